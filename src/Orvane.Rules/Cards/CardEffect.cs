@@ -1,0 +1,3 @@
+namespace Orvane.Rules;
+
+public abstract partial class CardEffect : QV_CoreModel;
