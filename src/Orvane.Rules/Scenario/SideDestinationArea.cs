@@ -1,3 +1,20 @@
 namespace Orvane.Rules;
 
-public partial class SideDestinationArea;
+/// <summary>Where a side's units go when an effect sends them away.</summary>
+public partial class SideDestinationArea
+{
+    public QV_NationSide? side { get; private set; }
+    public string area { get; } = "";
+
+    public SideDestinationArea(Dictionary<string, object?>? dict)
+    {
+        if (dict is null) return;
+        side = new QV_NationSide { id = ParserUtil.getGuidFromDict(dict, "sideId", Guid.Empty) };
+        area = ParserUtil.getStringFromDict(dict, "destArea", "");
+    }
+
+    public void updateIdModels(ScenarioController? sc)
+    {
+        if (sc is not null && side is not null) side = sc.nationSides.sideWithId(side.id);
+    }
+}
