@@ -7,7 +7,7 @@ namespace Orvane.Rules;
 public sealed class GameChance
 {
     readonly Lock oneAtATime = new();
-    RandomGenerator rules = new(Random.Shared.Next());
+    RandomGenerator rules = new(SystemUtil.looks.Next());
     RandomGenerator? ids;
     List<int>? forced;
 

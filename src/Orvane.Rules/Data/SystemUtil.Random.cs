@@ -8,7 +8,9 @@ public static partial class SystemUtil
     static GameChance chance => GM.isSeated ? GM.scenarioController.chance : withoutGame;
 
     /// <summary>For sounds, sparkle and rolling die faces. Never for rules: a replay would end differently.</summary>
+#pragma warning disable RS0030 // this is the place that the ban points to
     public static Random looks => Random.Shared;
+#pragma warning restore RS0030
 
     public static void initRNG(int seed, long draws = 0) => chance.seedRules(seed, draws);
     public static void initIds(int seed, long draws = 0) => chance.seedIds(seed, draws);
