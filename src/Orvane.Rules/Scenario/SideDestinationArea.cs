@@ -9,12 +9,11 @@ public partial class SideDestinationArea
     public SideDestinationArea(Dictionary<string, object?>? dict)
     {
         if (dict is null) return;
-        side = new QV_NationSide { id = ParserUtil.getGuidFromDict(dict, "sideId", Guid.Empty) };
-        area = ParserUtil.getStringFromDict(dict, "destArea", "");
+        throw new NotImplementedException();
     }
 
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is not null && side is not null) side = sc.nationSides.sideWithId(side.id);
+        throw new NotImplementedException();
     }
 }
