@@ -6,10 +6,10 @@ static class MapPictures
     /// The name of a picture of the scenario. Scenarios are downloaded: a name that leads out of the folder of pictures
     /// is no picture.
     /// </summary>
-    public static string? read(Dictionary<string, object?> dictionary, string key, string? current)
+    public static string read(Dictionary<string, object?> dictionary, string key, string current)
     {
-        string? path = ParserUtil.getPathFromDict(dictionary, key, current);
-        return string.IsNullOrEmpty(path) || staysInside(path) ? path : current;
+        string path = ParserUtil.getPathFromDict(dictionary, key, current);
+        return staysInside(path) ? path : current;
     }
 
     static bool staysInside(string path) =>

@@ -18,11 +18,11 @@ public partial class QV_Structure : QV_CoreModel, IModificator
     public int price { get; set; }
 
     public string description { get; set; } = "";
-    public string? shortName { get; set; }
-    public string? cityIcon { get; set; }
-    public string? mainBackgroundBorderImage { get; set; }
-    public string? mainBackgroundImage { get; set; }
-    public string? stamp { get; set; } = "";
+    public string shortName { get; set; } = "";
+    public string cityIcon { get; set; } = "";
+    public string mainBackgroundBorderImage { get; set; } = "";
+    public string mainBackgroundImage { get; set; } = "";
+    public string stamp { get; set; } = "";
 
     public bool pHasSiege { get; set; }
     public bool hasBlockade { get => field; set => changeSiege(ref field, value); }

@@ -29,8 +29,8 @@ public partial class QV_Terrain : QV_CoreModel
     public bool allowHeavySuperiority { get; set; } = true;
     public bool allowArtillerySuperiority { get; set; } = true;
 
-    public string? battleBackgroundImage { get; set; }
-    public string? stamp { get; set; }
+    public string battleBackgroundImage { get; set; } = "";
+    public string stamp { get; set; } = "";
     public string description { get; set; } = "";
 
     // A save holds the id alone: the base record.

@@ -10,21 +10,21 @@ static class SideResourcesEntries
 
     /// <summary>An empty entry when the side has none.</summary>
     public static SideResourcesTension entryFor(this List<SideResourcesTension>? list, QV_NationSide? side, bool toApply) =>
-        side is null || list is null ? default
-            : list.Find(entry => entry.side == side && (!toApply || entry.isPending()));
+        (side is null ? null : list?.Find(entry => entry.side == side && (!toApply || entry.isPending())))
+        ?? new SideResourcesTension(SideResourcesTensionType.None);
 
     public static IEnumerable<SideResourcesTension> pendingFor(this List<SideResourcesTension>? list, QV_NationSide? side) =>
-        side is null || list is null ? [] : list.Where(entry => entry.side == side && entry.isPending());
+        side is null || list is null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
 
     /// <summary>Marks the side's pending entries, or the first of them, and answers them as applied.</summary>
     public static List<SideResourcesTension> apply(this List<SideResourcesTension>? list, QV_NationSide side, bool onlyFirst)
     {
         List<SideResourcesTension> applied = [];
-        for (int i = 0; i < list?.Count; i++)
+        foreach (var entry in list ?? [])
         {
-            if (list[i].side != side || !list[i].isPending()) continue;
-            list[i] = list[i] with { applied = true };
-            applied.Add(list[i]);
+            if (entry.side != side || !entry.isPending()) continue;
+            entry.applied = true;
+            applied.Add(entry.copy());
             if (onlyFirst) break;
         }
         return applied;
@@ -48,21 +48,25 @@ static class SideResourcesEntries
         });
         if (known is null) return entries;
 
-        var met = new HashSet<int>();
+        List<SideResourcesTension> left = [.. known];
         foreach (var entry in entries)
         {
-            int i = Enumerable.Range(0, known.Count).FirstOrDefault(i => known[i].side?.id == entry.side?.id && !met.Contains(i), -1);
-            if (i < 0) continue;
-            met.Add(i);
-            known[i] = known[i] with { applied = entry.applied };
+            if (left.Find(one => one.side?.id == entry.side?.id) is not { } same) continue;
+            same.applied = entry.applied;
+            left.RemoveAll(one => ReferenceEquals(one, same));
         }
         return known;
     }
 
     /// <summary>The end of the game pays once, whatever the file says, and no save speaks of it.</summary>
     public static List<SideResourcesTension>? readEndGame(this List<SideResourcesTension>? known, Dictionary<string, object?> dictionary,
-        SideResourcesTensionType type) =>
-        known ?? known.read(dictionary, "sideGainsEndGame", type)?.ConvertAll(entry => entry with { applyOnce = true });
+        SideResourcesTensionType type)
+    {
+        if (known is not null) return known;
+        var entries = known.read(dictionary, "sideGainsEndGame", type);
+        entries?.ForEach(entry => entry.applyOnce = true);
+        return entries;
+    }
 
     public static void write(this List<SideResourcesTension>? list, Dictionary<string, object?> dictionary, string key)
     {
@@ -72,12 +76,7 @@ static class SideResourcesEntries
     /// <summary>Entries of sides that do not exist go.</summary>
     public static void updateIdModels(this List<SideResourcesTension>? list, ScenarioController sc)
     {
-        for (int i = 0; i < list?.Count; i++)
-        {
-            var entry = list[i];
-            entry.updateIdModels(sc);
-            list[i] = entry;
-        }
+        list?.ForEach(entry => entry.updateIdModels(sc));
         list?.RemoveAll(entry => entry.side is null);
     }
 }
