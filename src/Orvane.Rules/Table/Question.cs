@@ -4,4 +4,7 @@ namespace Orvane.Rules;
 public abstract class Question
 {
     public abstract bool isAnswered { get; }
+
+    /// <summary>The plainest allowed answer: pass where one may, the first or a random choice where one must.</summary>
+    public abstract void answerAtOnce();
 }

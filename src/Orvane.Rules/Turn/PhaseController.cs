@@ -1,3 +1,107 @@
 namespace Orvane.Rules;
 
-public partial class PhaseController : CoreController;
+/// <summary>Owns one object of every phase kind and the fixed order in which a turn visits them.</summary>
+public partial class PhaseController : CoreController
+{
+    readonly QV_Phase[] pPhases =
+    [
+        new ZUN_PhaseAIComputation(), new ZUN_PhaseAerialBackMovement(), new ZUN_PhaseAerialBattleDetails(),
+        new ZUN_PhaseAerialBombing(), new ZUN_PhaseAerialDefenseMovement(), new ZUN_PhaseAerialMovement(),
+        new ZUN_PhaseBattle(), new ZUN_PhaseBeginTurn(), new ZUN_PhaseBreakthrough(), new ZUN_PhaseDrawCard(),
+        new ZUN_PhaseEndTurn(), new ZUN_PhaseGroundBattleDetails(), new ZUN_PhaseIncome(), new ZUN_PhaseLandMovement(),
+        new ZUN_PhaseMaintenance(), new ZUN_PhaseNavalBattleDetails(), new ZUN_PhaseNavalMovement(),
+        new ZUN_PhaseSummary(), new ZUN_PhasePreAerialBattle(), new ZUN_PhasePreGroundBattle(),
+        new ZUN_PhasePreNavalBattle(), new ZUN_PhasePreSiege(), new ZUN_PhasePurchase(), new ZUN_PhasePurchaseCards(),
+        new ZUN_PhaseReinforcement(), new ZUN_PhaseReplacement(), new ZUN_PhaseSiege(), new ZUN_PhaseSiegeDetails(),
+        new ZUN_PhaseSupply(), new ZUN_PhaseUnitDelivery(),
+    ];
+
+    // The return of the aircraft stands twice: before the turn's business and after the fighting.
+    readonly List<GamePhaseType> pPhaseOrder =
+    [
+        GamePhaseType.BeginTurn, GamePhaseType.DrawCard, GamePhaseType.AerialBackMovement, GamePhaseType.Reinforcements,
+        GamePhaseType.Income, GamePhaseType.Maintenance, GamePhaseType.Purchase, GamePhaseType.PurchaseCards,
+        GamePhaseType.Supply, GamePhaseType.AIComputation, GamePhaseType.NavalMovement, GamePhaseType.AerialMovement,
+        GamePhaseType.PreNavalBattle, GamePhaseType.LandMovement, GamePhaseType.PreGroundBattle, GamePhaseType.PreSiege,
+        GamePhaseType.AerialBombing, GamePhaseType.AerialBackMovement, GamePhaseType.AerialDefenseMovement,
+        GamePhaseType.UnitDelivery, GamePhaseType.Replacement, GamePhaseType.EndTurn,
+    ];
+
+    GamePhaseType pCurrentPhaseType;
+
+    public int pCurrentOrderIndex { get; set; }
+
+    /// <summary>Names the next phase instead of the next step of the order, once.</summary>
+    public GamePhaseType overrideNextPhase { get; set; }
+
+    /// <summary>The card play offered before the current phase is over.</summary>
+    public bool prePhaseCardsPlayed { get; set; }
+
+    public GamePhaseType currentPhaseType
+    {
+        get => pCurrentPhaseType == GamePhaseType.None ? pPhaseOrder[pCurrentOrderIndex] : pCurrentPhaseType;
+        set => pCurrentPhaseType = value;
+    }
+
+    public QV_Phase current => getPhase(currentPhaseType)!;
+
+    public bool currentIsMovePhase => current.isControllableMovementPhase;
+
+    public DomainType currentMoveDomain => currentPhaseType switch
+    {
+        GamePhaseType.AerialDefenseMovement or GamePhaseType.AerialMovement => DomainType.Air,
+        GamePhaseType.LandMovement => DomainType.Land,
+        GamePhaseType.NavalMovement => DomainType.Sea,
+        _ => DomainType.None,
+    };
+
+    public int count => pPhaseOrder.Count;
+    public int phaseCount => pPhases.Length;
+    public List<QV_Phase> phases => [.. pPhases];
+
+    public QV_Phase? this[int position] => position >= 0 && position < count ? getPhase(pPhaseOrder[position]) : null;
+    public QV_Phase? this[GamePhaseType type] => getPhase(type);
+
+    public QV_Phase? getPhase(GamePhaseType type) => Array.Find(pPhases, phase => phase.type == type);
+
+    /// <summary>The phase object of a class: <c>phases.the&lt;ZUN_PhaseIncome&gt;()</c>.</summary>
+    public T the<T>() where T : QV_Phase => pPhases.OfType<T>().First();
+
+    public bool contains(GamePhaseType type) => getPhase(type) is not null;
+
+    public void setPhase(GamePhaseType type)
+    {
+        if (contains(type)) currentPhaseType = type;
+    }
+
+    public void addPhase(GamePhaseType type)
+    {
+        if (type != GamePhaseType.None) pPhaseOrder.Add(type);
+    }
+
+    public int orderIndexOf(GamePhaseType type) => pPhaseOrder.IndexOf(type);
+    public bool currentIsAfter(GamePhaseType type) => orderIndexOf(type) < pCurrentOrderIndex;
+    public bool currentIsBefore(GamePhaseType type) => pCurrentOrderIndex < orderIndexOf(type);
+    public bool phaseIsAfter(GamePhaseType a, GamePhaseType b) => orderIndexOf(b) < orderIndexOf(a);
+    public bool currentIsFirst => pCurrentOrderIndex == 0;
+    public bool currentIsLast => pCurrentOrderIndex + 1 == count;
+
+    public void overrideToSummaryPhase() => overrideNextPhase = GamePhaseType.Summary;
+
+    /// <summary>Back before the first step; nothing of the last game stays in any phase.</summary>
+    public void reset()
+    {
+        pCurrentOrderIndex = 0;
+        pCurrentPhaseType = overrideNextPhase = GamePhaseType.None;
+        prePhaseCardsPlayed = false;
+        foreach (var phase in pPhases) phase.reset(true);
+    }
+
+    public bool phaseIsSpkipped(QV_Phase? phase, QV_NationSide? currentSide) => throw new NotImplementedException();
+
+    /// <summary>Moves to the next phase.</summary>
+    public void nextPhase(ScenarioController sc) => throw new NotImplementedException();
+
+    /// <summary>The phase that would come next. Changes nothing.</summary>
+    public QV_Phase? getNextPhase(ScenarioController sc) => throw new NotImplementedException();
+}

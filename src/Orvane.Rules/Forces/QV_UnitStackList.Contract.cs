@@ -1,0 +1,74 @@
+namespace Orvane.Rules;
+
+public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
+{
+    public QV_UnitStackList() => throw new NotImplementedException();
+    public QV_UnitStackList(QV_UnitStackList? other) => throw new NotImplementedException();
+    public QV_UnitStackList(QV_UnitStack? stack) => throw new NotImplementedException();
+    public QV_UnitStackList(IEnumerable<QV_UnitStack>? stacks) => throw new NotImplementedException();
+    public QV_UnitStackList(IEnumerable<QV_UnitStackList>? lists) => throw new NotImplementedException();
+    public List<QV_UnitStack>.Enumerator GetEnumerator() => throw new NotImplementedException();
+    IEnumerator<QV_UnitStack> IEnumerable<QV_UnitStack>.GetEnumerator() => GetEnumerator();
+    System.Collections.IEnumerator System.Collections.IEnumerable.GetEnumerator() => GetEnumerator();
+
+    // The list keeps a copy of each stack it is given, and returns that copy.
+    public QV_UnitStack addStack(QV_UnitStack stack) => throw new NotImplementedException();
+    public void addStack(QV_UnitStackList? other) => throw new NotImplementedException();
+    public void addStack(QV_UnitStack[]? stacks) => throw new NotImplementedException();
+    public QV_UnitStack addUnit(QV_Unit unit) => throw new NotImplementedException();
+    public void setStack(QV_UnitStack stack) => throw new NotImplementedException();
+    public void resetUnits() => throw new NotImplementedException();
+    public bool removeUnit(QV_Unit? unit) => throw new NotImplementedException();
+    public void removeStack(QV_UnitStack? units) => throw new NotImplementedException();
+    public void fusion() => throw new NotImplementedException();
+    public void removeDeadUnits() => throw new NotImplementedException();
+    public void resetPanics() => throw new NotImplementedException();
+    public void resetShoots() => throw new NotImplementedException();
+    public void setPoolStatus(UnitStatusType status) => throw new NotImplementedException();
+    public void setHidden(bool state) => throw new NotImplementedException();
+    public void setLastMovementPath(QV_RegionList? regions) => throw new NotImplementedException();
+    public int stackCount => throw new NotImplementedException();
+    public QV_UnitStack? this[int index] => throw new NotImplementedException();
+    public QV_UnitStack? stackAtIndex(int index) => throw new NotImplementedException();
+    public int unitCount() => throw new NotImplementedException();
+    public int countFor(UnitCategoryType category) => throw new NotImplementedException();
+    public bool hasHomogeneousMoveDomain() => throw new NotImplementedException();
+    public DomainType mainMoveDomain => throw new NotImplementedException();
+    public QV_Nation? nation => throw new NotImplementedException();
+    public List<QV_Nation> nations => throw new NotImplementedException();
+    public QV_Unit? firstUnit => throw new NotImplementedException();
+    public QV_RegionList? lastMovementPath(int stackIndex) => throw new NotImplementedException();
+    public bool contains(QV_Unit? unit, bool includeTransported) => throw new NotImplementedException();
+    public bool contains(QV_UnitStack? stack, bool includeTransported) => throw new NotImplementedException();
+    public bool isSupplied() => throw new NotImplementedException();
+    public bool isHidden() => throw new NotImplementedException();
+    public bool hasDead() => throw new NotImplementedException();
+    public bool hasConvertibleUnits(bool onMap) => throw new NotImplementedException();
+    public List<DomainType> commonMoveDomains() => throw new NotImplementedException();
+    public QV_UnitStack toStack() => throw new NotImplementedException();
+    public QV_UnitStack units() => throw new NotImplementedException();
+    public List<QV_Unit> toUnit() => throw new NotImplementedException();
+    public QV_UnitStack withMoveDomain(DomainType domain) => throw new NotImplementedException();
+    public QV_UnitStack withMoveRangeGreaterThan(double moveRange, bool withBonus) => throw new NotImplementedException();
+    public QV_UnitStack withMainMoveDomain(params ReadOnlySpan<DomainType> domain) => throw new NotImplementedException();
+    public QV_UnitStack withOnlyMoveDomain(DomainType domain) => throw new NotImplementedException();
+    public QV_UnitStack withSide(QV_NationSide? side) => throw new NotImplementedException();
+    public QV_UnitStack withoutSide(QV_NationSide? side) => throw new NotImplementedException();
+    public QV_UnitStack supply() => throw new NotImplementedException();
+    public QV_UnitStack withUnitsAllowedToMove() => throw new NotImplementedException();
+    public QV_UnitStack withCombatDomain(DomainType domain) => throw new NotImplementedException();
+    public QV_UnitStack withCombatDomain(DomainType domain, bool canFight) => throw new NotImplementedException();
+    public QV_UnitStack leadersInCombatDomain(DomainType domain) => throw new NotImplementedException();
+    public QV_UnitStackList withoutMainMoveDomain(params ReadOnlySpan<DomainType> domain) => throw new NotImplementedException();
+    public QV_UnitStackList withoutBunker() => throw new NotImplementedException();
+    public QV_UnitStackList withStacksAllowedToMove() => throw new NotImplementedException();
+    public QV_UnitStackList stacksWithMoveDomain(DomainType domain) => throw new NotImplementedException();
+    public QV_UnitStackList stacksWithSide(QV_NationSide? side) => throw new NotImplementedException();
+    public QV_UnitStackList listWithSide(QV_NationSide? side) => throw new NotImplementedException();
+    public QV_UnitStack? biggestStack() => throw new NotImplementedException();
+    public QV_UnitStack? biggestStack(DomainType moveDomain) => throw new NotImplementedException();
+    public Dictionary<DomainType, QV_UnitStackList>? groupByMainMoveDomain() => throw new NotImplementedException();
+    public QV_UnitStackList sortByPowerIndex(BattleRole battleRole, bool ascending) => throw new NotImplementedException();
+    public List<object?> toStringList() => throw new NotImplementedException();
+    public bool fromStringList(List<object?>? list) => throw new NotImplementedException();
+}

@@ -1,3 +1,0 @@
-namespace Orvane.Rules;
-
-public partial class UnitController : CoreController;

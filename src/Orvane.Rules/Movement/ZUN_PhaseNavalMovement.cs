@@ -1,0 +1,11 @@
+namespace Orvane.Rules;
+
+/// <summary>Ships move.</summary>
+public partial class ZUN_PhaseNavalMovement : ZUN_MovementPhase
+{
+    protected override void resetImpl(bool loading)
+    {
+        identify(GamePhaseType.NavalMovement, screen: false);
+        base.resetImpl(loading);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Orvane.Rules;
+
+/// <summary>Passes every phase and answers with whatever comes first.</summary>
+public class PassingCommander : ICommander
+{
+    public virtual Task play(QV_Phase phase) => Task.CompletedTask;
+
+    public virtual Task answer(Question question)
+    {
+        question.answerAtOnce();
+        return Task.CompletedTask;
+    }
+}
