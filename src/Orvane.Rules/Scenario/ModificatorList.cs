@@ -75,7 +75,8 @@ public partial class ModificatorList : IEnumerable<Modificator>
     public double value(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects) =>
         list.Where(entry => effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry))).Sum(entry => entry.value);
 
-    static bool comesFromCard(Modificator entry) => throw new NotImplementedException();
+    static bool comesFromCard(Modificator entry) =>
+        entry.originObjectId != Guid.Empty && GM.cards.cardWithEffectId(entry.originObjectId) is not null;
 
     public void removeAt(int index, bool force)
     {

@@ -11,7 +11,7 @@ public partial class QV_ScenarioModel
     public string pathToStructuresGraphx(string imageName) => PathGameData.fullnameToStructuresGraphics(name, imageName);
     public string pathToTerrainsGraphx(string imageName) => PathGameData.fullnameToTerrainGraphics(name, imageName);
     public string pathToUnitsGraphx(string imageName) => PathGameData.fullnameToUnitsGraphics(name, imageName);
-    public string pathToScenarioDescription(SystemLanguage language) => PathGameData.fullNameToScenarioDescFile(name, language);
+    public string pathToScenarioDescription(string language) => PathGameData.fullNameToScenarioDescFile(name, language);
 
     public string fullPathScenarioAIFile =>
         SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename + PathGameData.dataFileExt);

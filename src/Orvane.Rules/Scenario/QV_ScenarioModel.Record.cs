@@ -109,15 +109,12 @@ public partial class QV_ScenarioModel
                 known.fromDictionary(entry);
                 continue;
             }
-            var condition = newCondition(ParserUtil.getEnumFromDict(entry, "type", VictoryConditionType.None));
+            var condition = VictoryCondition.create(ParserUtil.getEnumFromDict(entry, "type", VictoryConditionType.None));
             if (condition is null) continue;
             condition.fromDictionary(entry);
             addVictoryCondition(condition);
         }
     }
-
-    static VictoryCondition? newCondition(VictoryConditionType type) =>
-        VictoryCondition.typeMapping.GetValueOrDefault(type) is { } kind ? (VictoryCondition?)Activator.CreateInstance(kind) : null;
 
     void readSettings(Dictionary<string, object?> record)
     {

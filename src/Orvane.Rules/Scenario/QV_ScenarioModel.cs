@@ -32,6 +32,9 @@ public partial class QV_ScenarioModel : QV_CoreModel
     /// <summary>Where the record was last read from: the scenario's folder or a save's.</summary>
     public string? baseDirPath { get; set; }
 
+    /// <summary>The scenario's own folder, also while <see cref="baseDirPath"/> is a save's.</summary>
+    public string? scenarioDirPath { get; set; }
+
     public int mapWidth { get; set; } = 6000;
     public int mapHeight { get; set; } = 3200;
 

@@ -28,7 +28,15 @@ public partial class ScenarioController : CoreController
     public QV_UserProfile userProfile { get => field ??= new(); set; }
 
     /// <summary>The scenario being prepared or played; none in the menus until one is chosen.</summary>
-    public QV_ScenarioModel? current { get; set; }
+    public QV_ScenarioModel? current
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.applySettings(settings);
+        }
+    }
 
     public string previousScenarioName { get; set; } = "";
 
@@ -66,8 +74,8 @@ public partial class ScenarioController : CoreController
         statistics = new();
     }
 
-    public void nextPhase() => throw new NotImplementedException();
-    public void setPhase(QV_Phase phase) => throw new NotImplementedException();
+    public void nextPhase() => phases.nextPhase(this);
+    public void setPhase(GamePhaseType phase) => phases.setPhase(phase);
     public void nextTurn() => current?.nextTurn();
 
     public void gameSceneLoadedEvent() => players.gameSceneLoadedEvent();
