@@ -56,7 +56,7 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
 
     bool isGone(QV_Nation nation, ScenarioController sc)
     {
-        foreach (var unit in sc.units)
+        foreach (var unit in sc.units.units)
             if (nation.Equals(unit.nation) && !isGone(unit, sc)) return false;
         return true;
     }

@@ -19,5 +19,5 @@ public sealed class HighestVPVictoryCondition : VictoryCondition
     }
 
     // A neutral or disabled player can win nothing: leading the table, it would keep the war from ever ending.
-    static bool competes(QV_Player player) => !player.hasLost && !player.isNeutral && player.playerType != PlayerType.Disabled;
+    static bool competes(QV_Player player) => !player.hasLost && !player.neutral && player.playerType != PlayerType.Disabled;
 }

@@ -61,7 +61,7 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
         var regions = occupiedZone?.regions(DomainType.All).toList ?? [];
         if (regions.Count == 0) return false;
 
-        int held = regions.Count(region => side.Equals(region.nationSide) && (!ifUnitsSupplied || region.isSupplied));
+        int held = regions.Count(region => side.Equals(region.nationSide) && (!ifUnitsSupplied || region.isSupplied()));
         return enoughPlaces(held, regions.Count)
             && (!occupyWithSpecifiedUnits || enoughUnits(occupyingUnits.Count(unit => occupiedZone!.contains(unit, inclStructure: true))));
     }
@@ -81,7 +81,7 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
     // A besieged port is fed from the sea, unless a blockade closes that way as well.
     static bool isSupplied(QV_Structure structure, QV_Region region) => structure.hasSiege(withModificators: false)
         ? structure.isPort && !structure.hasBlockade
-        : region.isSupplied && region.nationSide is { } owner && owner.contains(structure.nation);
+        : region.isSupplied() && region.nationSide is { } owner && owner.contains(structure.nation);
 
     bool enoughPlaces(int held, int all) => matches(numOccupiedPlaces, held, all, minOccupiedPlaces, maxOccupiedPlaces);
     bool enoughUnits(int there) => matches(numberOccupyingUnits, there, occupyingUnits.Count, minOccupyingUnits, maxOccupyingUnits);

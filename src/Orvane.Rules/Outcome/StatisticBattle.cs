@@ -90,7 +90,7 @@ public sealed partial class StatisticBattle
     {
         var deck = new QV_CardDeck();
         foreach (var card in playedCards ?? [])
-            if (Equals(card.side, side)) deck.add(card);
+            if (Equals(card.side, side)) deck.addCard(card, -1);
         return deck;
     }
 

@@ -5,15 +5,18 @@ namespace Orvane.Rules;
 public sealed partial class StatisticManager
 {
     /// <summary>Nothing recorded, nothing written: that is no failure.</summary>
-    public bool saveToFile(string? pathToFile)
+    public bool saveToFile(string? pathToFile) =>
+        !string.IsNullOrEmpty(pathToFile) && (toDictionary() is not { } file || ParserUtil.save(file, pathToFile, force: true));
+
+    /// <summary>None while nothing is recorded.</summary>
+    public Dictionary<string, object?>? toDictionary()
     {
-        if (string.IsNullOrEmpty(pathToFile)) return false;
-        if (turns.Count == 0) return true;
+        if (turns.Count == 0) return null;
 
         Dictionary<string, object?> byTurn = [];
         foreach (var (turn, record) in turns)
             if (record.toDictionary() is { } written) byTurn[turn.ToString(CultureInfo.InvariantCulture)] = written;
-        return ParserUtil.save(new() { ["gameStats"] = byTurn }, pathToFile, force: true);
+        return new() { ["gameStats"] = byTurn };
     }
 
     /// <summary>Without such a file the statistics stay as they are.</summary>

@@ -34,8 +34,8 @@ public sealed class StatisticPlayerTurn
     /// <summary>Notes who holds what and what everybody owns. Taken again, it replaces the earlier picture.</summary>
     public void addStatisticsEndTurn(ScenarioController sc)
     {
-        endTurnRegionOwners = ownersOf(sc.regions, region => sc.players.with(region.nationSide));
-        endTurnStructureOwners = ownersOf(sc.structures, structure => sc.players.with(structure.nation));
+        endTurnRegionOwners = ownersOf(sc.regions.toList, region => sc.players.with(region.nationSide));
+        endTurnStructureOwners = ownersOf(sc.structures.toList, structure => sc.players.with(structure.nation));
         endTurnResources = sc.players.ToDictionary(player => player.id, player => new BasicResources(player.treasury, player.victoryPoints));
         if (sc.current is { usesTensionIndex: true } scenario) endTurnTensionIndex = scenario.tensionIndex;
     }

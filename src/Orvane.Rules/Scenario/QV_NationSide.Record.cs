@@ -53,17 +53,17 @@ public partial class QV_NationSide
         fowType = ParserUtil.getEnumFromDict(dictionary, "fowType", fowType);
         fowViewRange = ParserUtil.getInt32FromDict(dictionary, "fowViewRange", fowViewRange);
 
-        if (dictionary!.GetValueOrDefault("nations") is List<object?> entries)
+        if (ParserUtil.getFromDict<List<object?>>(dictionary, "nations") is { } entries)
             readNations(entries.OfType<Dictionary<string, object?>>(), isLaidOver);
         mainNation = this[ParserUtil.getGuidFromDict(dictionary, "mainNation", Guid.Empty)] ?? mainNation;
         if (name == "" && mainNation is { } nation) name = nation.name;
 
         facing = ParserUtil.getEnumFromDict(dictionary, "facing", facing);
-        if (dictionary.GetValueOrDefault("relations") is List<object?> others) readRelations(others);
+        if (ParserUtil.getFromDict<List<object?>>(dictionary, "relations") is { } others) readRelations(others);
 
         // A save lists all modifiers of the side, those of the scenario too.
         if (isLaidOver) modificators?.clear(true);
-        if (dictionary.GetValueOrDefault("bonus") is Dictionary<string, object?> bonus) (modificators ??= new()).fromDictionary(bonus);
+        if (ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "bonus") is { } bonus) (modificators ??= new()).fromDictionary(bonus);
 
         sideColor = colour(dictionary, "sideColor", sideColor);
         sideTextColor = colour(dictionary, "sideTextColor", sideTextColor);
@@ -100,7 +100,7 @@ public partial class QV_NationSide
         }
     }
 
-    Colour colour(Dictionary<string, object?> dictionary, string key, Colour known)
+    Colour colour(Dictionary<string, object?>? dictionary, string key, Colour known)
     {
         string digits = ParserUtil.getStringFromDict(dictionary, key, "");
         if (digits == "") return known;

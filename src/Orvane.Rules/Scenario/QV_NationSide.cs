@@ -18,8 +18,8 @@ public partial class QV_NationSide : QV_CoreModel, IModificator
 
     public QV_NationSide(Guid id) : base(id) => sideName = "";
 
-    public string? description { get; set; }
-    public string? nounPhrase { get; set; }
+    public string description { get; set; } = "";
+    public string nounPhrase { get; set; } = "";
 
     public override string name { get => orMainNations(sideName, nation => nation.nameM); set => sideName = value; }
     public string flag { get => orMainNations(sideFlag, nation => nation.flagTexture); set => sideFlag = value; }
@@ -53,7 +53,7 @@ public partial class QV_NationSide : QV_CoreModel, IModificator
     public Colour sideColor { get; set; }
     public Colour sideTextColor { get; set; }
     public bool anonymousUnits { get; set; }
-    public string? iconAnonymousUnits { get; set; }
+    public string iconAnonymousUnits { get; set; } = "";
     public int maxCardsInHand { get; set; } = SharedData.maxCardsInHandDefault;
     public FOWType fowType { get; set; } = FOWType.None;
     public int fowViewRange { get; set; }

@@ -83,8 +83,8 @@ public partial class ScenarioController
     public void reapplyActiveCardsAIEffects()
     {
         foreach (var card in cards.activeCards)
-            foreach (var effect in card.getEffects<ChangeAIEffect>(onlyToApply: true))
-                effect.apply(this, null);
+            foreach (var effect in card.getEffects<CardEffect>(onlyToApply: true))
+                if (effect.type == CardEffectType.CE_ChangeAIEffect) effect.apply(this, null);
     }
 
     public void initCards()
