@@ -6,7 +6,7 @@ public partial class QV_Region
         playable && terrain is { } ground && (domain == DomainType.Air || ground.domain == DomainType.All || ground.domain == domain);
 
     public bool accept(List<DomainType>? domains) => domains?.Exists(domain => accept(domain, false)) ?? false;
-    public bool accept(QV_Unit unit) => accept(unit.moveDomains) && !isForbidden(unit);
+    public bool accept(QV_Unit unit) => accept(unit.moveDomains()) && !isForbidden(unit);
 
     /// <summary>Whether the stack may enter, apart from what it meets here.</summary>
     public RegionState accept(QV_UnitStack? stack, QV_NationSide? movingSide, bool testDomain)

@@ -11,7 +11,7 @@ public partial class QV_Region
 
         var built = structure;
         if (built is not null && !nationSide.contains(built.nation)) return false;
-        return unit.moveDomains switch
+        return unit.moveDomains() switch
         {
             [DomainType.Air] => built is { isAirport: true },
             [DomainType.Sea] => built is { isPort: true },

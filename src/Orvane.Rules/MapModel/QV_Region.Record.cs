@@ -59,7 +59,7 @@ public partial class QV_Region
         if (dictionary.ContainsKey("sideId")) nationSide = new QV_NationSide(ParserUtil.getGuidFromDict(dictionary, "sideId", Guid.Empty));
         if (dictionary.ContainsKey("originNationId")) originNation = new QV_Nation(ParserUtil.getGuidFromDict(dictionary, "originNationId", Guid.Empty));
         if (dictionary.ContainsKey("nationId")) pNation = new QV_Nation(ParserUtil.getGuidFromDict(dictionary, "nationId", Guid.Empty));
-        if (originNation is null or { id: var id } && id == Guid.Empty) originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
+        if (originNation?.hasValidID() != true) originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
     }
 
     /// <summary>Exchanges the placeholders that the record left for the registered objects.</summary>
