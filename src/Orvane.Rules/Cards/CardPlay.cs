@@ -6,7 +6,7 @@ namespace Orvane.Rules;
 /// </summary>
 public sealed partial class CardPlay(ScenarioController sc)
 {
-    readonly ScenarioController sc = sc;
+    readonly Table table = sc.table;
 
     /// <summary>
     /// The turn has entered a new phase: marks of the last one go, cards that are over leave play, delayed effects come due.

@@ -17,8 +17,8 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     public override bool isAnswered => chosen;
 
     /// <summary>While the hand holds a playable forced card, nothing else may be played and the window stays open.</summary>
-    public bool mustPlay => throw new NotImplementedException();
-    public QV_CardDeck playableCards => throw new NotImplementedException();
+    public bool mustPlay => player.cardsInHand.hasForcedPlayCards;
+    public QV_CardDeck playableCards => mustPlay ? player.cardsInHand.forcedPlayCards : player.cardsInHand.withPlayability(true);
 
     public bool choose(QV_Card? card)
     {
