@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class UnitController
+public partial class UnitController : CoreController
 {
     public UnitController() => throw new NotImplementedException();
     public UnitController(IEnumerable<QV_Unit>? units) => throw new NotImplementedException();
