@@ -65,6 +65,14 @@ public sealed partial class CardController
         else card.deactivate(sc);
     }
 
+    /// <summary>The table shakes the cards that have just acted, once.</summary>
+    public void shakeRecentlyActiveCards(Table table)
+    {
+        if (recentlyActiveCards.count == 0) return;
+        table.tell(new CardsShaken(recentlyActiveCards.ToList()));
+        clearRecentlyActive();
+    }
+
     public void addEffectToDeactivate(CardEffect? effect)
     {
         if (effect is not null && !effectsToDeactivate.Contains(effect)) effectsToDeactivate.Add(effect);

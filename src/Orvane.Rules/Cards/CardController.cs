@@ -63,6 +63,21 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
         foreach (var card in this) card.updateIdModels(sc);
     }
 
+    /// <summary>Above 0 while a card is being applied: no other card is played then, and no save is written.</summary>
+    public int cardPlayLock { get; private set; }
+
+    /// <summary>Holds the lock until disposed.</summary>
+    public IDisposable lockCardPlay()
+    {
+        cardPlayLock++;
+        return new Held(this);
+    }
+
+    sealed class Held(CardController cards) : IDisposable
+    {
+        public void Dispose() => cards.cardPlayLock--;
+    }
+
     public int nextPlayOrder() => ++playOrder;
 
     public void addToRecentlyActive(QV_Card? card) => recentlyActiveCards.addCard(card);

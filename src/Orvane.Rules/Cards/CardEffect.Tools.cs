@@ -72,7 +72,7 @@ public abstract partial class CardEffect
     }
 
     /// <summary>Kills the units of the stack that stand on the map, and frees their places.</summary>
-    protected List<CardEffectGUIFeedback>? killUnits(ScenarioController sc, QV_UnitStack? stack)
+    public List<CardEffectGUIFeedback>? killUnits(ScenarioController sc, QV_UnitStack? stack)
     {
         if (stack is null) return null;
         var units = stack.toUnit();

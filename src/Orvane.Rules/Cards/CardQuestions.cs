@@ -11,6 +11,9 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     /// <summary>Above 0 when the answer "none" leads to a discard of that many cards.</summary>
     public int numToDiscard { get; init; }
 
+    /// <summary>The first question of its window.</summary>
+    public bool opensWindow { get; init; }
+
     /// <summary>Asked right after cards were drawn.</summary>
     public bool afterDraw { get; init; }
     public QV_Card? card { get; private set; }
