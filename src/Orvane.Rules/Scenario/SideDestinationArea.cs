@@ -15,6 +15,6 @@ public partial class SideDestinationArea
 
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is not null && side is not null) side = sc.nationSides.sideWithId(side.id);
+        if (sc is not null && side is not null) side = sc.nationSides.get(side.id);
     }
 }

@@ -57,7 +57,7 @@ public partial class SideResourcesTension
     }
 
     public void updateIdModels(ScenarioController sc) =>
-        side = side is null || side.id == Guid.Empty ? null : sc.nationSides.sideWithId(side.id);
+        side = side is null || side.id == Guid.Empty ? null : sc.nationSides.get(side.id);
 
     /// <summary>One entry a side, in the order of their first mention. None for an empty list.</summary>
     public static List<SideResourcesTension>? sumBySide(IReadOnlyCollection<SideResourcesTension>? list)

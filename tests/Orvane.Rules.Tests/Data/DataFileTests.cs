@@ -16,8 +16,8 @@ public class DataFileTests
         };
 
         Assert.Equal(
-            """{"a":1,"b":2.5,"c":"\u00e9","d":true,"e":null,"f":[1,2],"g":"Land","h":"3f2a9c01-0000-4000-8000-00000000abcd","""
-            + """"i":"a\n\"/\\\u0001","j":{"3f2a9c01-0000-4000-8000-00000000abcd":"3f2a9c01-0000-4000-8000-00000000abcd"},"k":"x"}""",
+            """{"a":1,"b":2.5,"c":"\u00e9","d":true,"e":null,"f":[1,2],"g":"Land","""
+            + $$""" "h":"{{id}}","i":"a\n\"/\\\u0001","j":{"{{id}}":"{{id}}"},"k":"x"}""".TrimStart(),
             ParserUtil.encode(record));
     }
 

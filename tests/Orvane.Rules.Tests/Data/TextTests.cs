@@ -6,7 +6,7 @@ public class TextTests
     public void A_table_gives_the_texts_of_one_language()
     {
         using var folder = Some.folder();
-        string file = folder.file("localization.csv", """
+        string file = folder.file("localization.csv", """"
             KEY;French;English
 
             Title_1;Bonjour;Hello
@@ -17,7 +17,7 @@ public class TextTests
             three"
             Title_2;;Only here
             Title_1;Salut;Hi
-            """);
+            """");
 
         var english = new LocalizeManager(SystemLanguage.English, file);
         Assert.Equal(["Hi", "Short", "c\nd", "one; \"two\"\nthree", "Only here"],
