@@ -1,1 +1,3 @@
-Console.WriteLine("Nothing to play yet.");
+using Orvane.World;
+
+return Commands.run(args);

@@ -1,0 +1,12 @@
+using System.Collections;
+
+namespace Orvane.Rules;
+
+/// <summary>Stack lists have no identity: two are the same when they hold the same units in the same order.</summary>
+public sealed class StackSelectionRequest(List<QV_UnitStackList>? stacks, QV_NationSide? side, int min, int max, string? title, bool filter = false)
+    : UserSelectionRequest<QV_UnitStackList>(SelectionRequestType.Stacks, stacks, side, min, max, title, filter)
+{
+    public bool stackSelected(QV_UnitStackList? stack) => isSelected(stack);
+    protected override bool same(QV_UnitStackList one, QV_UnitStackList other) => throw new NotImplementedException();
+    public override void filterSelectableUnits(IList? filterList) => throw new NotImplementedException();
+}

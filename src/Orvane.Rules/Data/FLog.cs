@@ -1,0 +1,80 @@
+namespace Orvane.Rules;
+
+/// <summary>One text file per run, named after the first game of the run; later games go on in it. Logging never fails a caller.</summary>
+public sealed class FLog
+{
+    public static FLog Instance { get; } = new();
+
+    const string logMsg = "[    LOG    ]";
+    const string errorMsg = "[   ERROR   ]";
+    const string warningMsg = "[  WARNING  ]";
+    const string exceptiongMsg = "[ EXCEPTION ]";
+
+    readonly Lock oneAtATime = new();
+    StreamWriter? logFile;
+    string lastFilename = "";
+
+    public static string logDir => PathGameData.pathToGameLogDir;
+
+    public bool createLogFile(string title)
+    {
+        lock (oneAtATime)
+        {
+            closeLogFile();
+            bool again = lastFilename != "";
+            if (!again)
+            {
+                var now = Clock.now;
+                lastFilename = SystemUtil.safeFileName($"{title}_({now.Day}_{now.Month}_{now.Year}.{now.Hour}_{now.Minute}).txt");
+            }
+            return ignoringErrors(() =>
+            {
+                Directory.CreateDirectory(logDir);
+                logFile = new StreamWriter(Path.Combine(logDir, lastFilename), append: again);
+            });
+        }
+    }
+
+    public void write(string message, bool cr)
+    {
+        lock (oneAtATime) ignoringErrors(() => logFile?.Write(cr ? message + Environment.NewLine : message));
+    }
+
+    public void log(string info, bool cr) => write(logMsg, info, cr);
+    public void logErr(string info, bool cr) => write(errorMsg, info, cr);
+    public void logWarn(string info, bool cr) => write(warningMsg, info, cr);
+    public void logEx(string info, bool cr) => write(exceptiongMsg, info, cr);
+
+    void write(string level, string info, bool cr)
+    {
+        write($"{level} : {info}", cr);
+        flush();
+    }
+
+    public void flush()
+    {
+        lock (oneAtATime) ignoringErrors(() => logFile?.Flush());
+    }
+
+    public void closeLogFile()
+    {
+        lock (oneAtATime)
+        {
+            ignoringErrors(() => logFile?.Dispose());
+            logFile = null;
+        }
+    }
+
+    static bool ignoringErrors(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException or ObjectDisposedException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,85 @@
+namespace Orvane.Rules;
+
+/// <summary>
+/// The chance of one game: dice and draws from one generator, ids made in play from another. Both are saved as seed and
+/// position. The planner draws from its worker too, so every draw holds the lock.
+/// </summary>
+public sealed class GameChance
+{
+    readonly Lock oneAtATime = new();
+    RandomGenerator rules = new(SystemUtil.looks.Next());
+    RandomGenerator? ids;
+    List<int>? forced;
+
+    public int seed { get { lock (oneAtATime) return rules.seed; } }
+    public long draws { get { lock (oneAtATime) return rules.draws; } }
+
+    /// <summary>0 with position 0 until a game has been seeded.</summary>
+    public int idSeed { get { lock (oneAtATime) return ids?.seed ?? 0; } }
+    public long idDraws { get { lock (oneAtATime) return ids?.draws ?? 0; } }
+
+    public void seedRules(int seed, long draws = 0)
+    {
+        lock (oneAtATime)
+        {
+            rules = new RandomGenerator(seed, draws);
+            ids ??= new RandomGenerator(seed);
+        }
+    }
+
+    public void seedIds(int seed, long draws = 0)
+    {
+        lock (oneAtATime) ids = new RandomGenerator(seed, draws);
+    }
+
+    public void force(List<int>? values)
+    {
+        lock (oneAtATime) forced = values;
+    }
+
+    public int range(int min, int max)
+    {
+        lock (oneAtATime)
+        {
+            if (forced is { Count: > 0 })
+            {
+                int next = forced[0];
+                forced.RemoveAt(0);
+                return next;
+            }
+            int result = rules.range(min, max);
+            SharedData.randomLog?.write($"Random [{min} ; {max}] = {result}", true);
+            return result;
+        }
+    }
+
+    public float range(float min, float max)
+    {
+        lock (oneAtATime)
+        {
+            float result = (float)(min + ((double)max - min) * rules.sample());
+            SharedData.randomLog?.write($"Random [{min} ; {max}] = {result}", true);
+            return result;
+        }
+    }
+
+    public Guid newGuid()
+    {
+        lock (oneAtATime)
+        {
+#pragma warning disable RS0030 // outside a seeded game (a match founded in the menu) an id must be unlike any other in the world
+            if (ids is null) return Guid.NewGuid();
+#pragma warning restore RS0030
+            Span<byte> bytes = stackalloc byte[16];
+            for (int i = 0; i < 16; i += 2)
+            {
+                int raw = ids.raw();
+                bytes[i] = (byte)(raw >> 8);
+                bytes[i + 1] = (byte)(raw >> 20);
+            }
+            bytes[6] = (byte)(bytes[6] & 0x0F | 0x40);
+            bytes[8] = (byte)(bytes[8] & 0x3F | 0x80);
+            return new Guid(bytes, bigEndian: true);
+        }
+    }
+}

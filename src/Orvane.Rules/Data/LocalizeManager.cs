@@ -1,0 +1,115 @@
+using System.Text;
+
+namespace Orvane.Rules;
+
+/// <summary>Text tables of the current language: one of the program, and one of the scenario that is played.</summary>
+public sealed class LocalizeManager
+{
+    static readonly AsyncLocal<LocalizeManager?> ofFlow = new();
+    static readonly Lazy<LocalizeManager> ofProgram = new(() => new LocalizeManager(SystemUtil.systemLanguage));
+
+    public static LocalizeManager Instance => ofFlow.Value ?? ofProgram.Value;
+
+    /// <summary>Other texts or another language for the calling flow alone.</summary>
+    public static void seat(LocalizeManager? texts) => ofFlow.Value = texts;
+
+    readonly GameTexts withoutGame = new();
+    string localizedGlobalPath;
+    Dictionary<string, string>? pLocalizedGlobalStrings;
+
+    public SystemLanguage currentLocale { get; private set; }
+
+    /// <summary>Those that the first table names; none before one was read.</summary>
+    public List<SystemLanguage>? availableLanguages { get; private set; }
+
+    GameTexts scenario => GM.isSeated ? GM.scenarioController.texts : withoutGame;
+
+    public LocalizeManager(SystemLanguage language, string? globalPath = null)
+    {
+        currentLocale = language;
+        localizedGlobalPath = globalPath ?? Path.Combine(PathGameData.pathToGameDefaultConfigDir, PathGameData.localizationDataFilename);
+        loadGlobalLocalizedStrings(localizedGlobalPath);
+    }
+
+    public static string str(string? key) => string.IsNullOrEmpty(key) ? "#MissingKey# ()" : Instance.strFor(key);
+
+    public string strFor(string key) =>
+        pLocalizedGlobalStrings?.GetValueOrDefault(key) ?? scenario.table?.GetValueOrDefault(key) ?? key;
+
+    public void setLocale(SystemLanguage language)
+    {
+        currentLocale = language;
+        loadGlobalLocalizedStrings(localizedGlobalPath);
+        loadLocalLocalizedStrings(scenario.path);
+    }
+
+    public void shiftCurrentLocale(bool reverse)
+    {
+        if (availableLanguages is not { Count: > 1 } languages || languages.IndexOf(currentLocale) is var i && i < 0) return;
+        setLocale(languages[(i + (reverse ? languages.Count - 1 : 1)) % languages.Count]);
+    }
+
+    public bool loadGlobalLocalizedStrings(string? path)
+    {
+        if (string.IsNullOrEmpty(path)) return false;
+        localizedGlobalPath = path;
+        if (readExpanded(path) is not { } table) return false;
+        pLocalizedGlobalStrings = table;
+        return true;
+    }
+
+    /// <summary>A scenario without a table has no texts of its own; it must not show those of the last one.</summary>
+    public bool loadLocalLocalizedStrings(string? path)
+    {
+        var texts = scenario;
+        if (texts.path != (path ?? "")) texts.table = null;
+        texts.path = path ?? "";
+        if (string.IsNullOrEmpty(path) || readExpanded(path) is not { } table) return false;
+        texts.table = table;
+        return true;
+    }
+
+    Dictionary<string, string>? readExpanded(string path) =>
+        localizedCSV2Dictionary(path)?.ToDictionary(pair => pair.Key, pair => TextParserUtil.parse(pair.Value));
+
+    public Dictionary<string, string>? localizedCSV2Dictionary(string path)
+    {
+        if (!File.Exists(path)) return null;
+        var records = TextTable.read(File.ReadAllText(path, Encoding.UTF8));
+        if (records.FirstOrDefault() is not { Count: >= 2 } header || header.Count > 2 && header[0] != "KEY") return null;
+
+        int column = header.IndexOf(currentLocale.ToString());
+        if (column < 0) column = header.IndexOf(languageNamed(header[1]).ToString());
+        if (column < 0)
+        {
+            Debugger.LogWarning("LocalizeManager CSV Error : no language found in " + path);
+            return null;
+        }
+        availableLanguages ??= header.Skip(1).Select(languageNamed).Distinct().ToList();
+
+        var table = new Dictionary<string, string>();
+        foreach (var record in records.Skip(1))
+            if (record.Count > column && record[0] != "" && record[column] != "" && !record[0].Contains("//"))
+                table[record[0]] = record[column];
+        return table;
+    }
+
+    static SystemLanguage languageNamed(string name) => EnumTypes.str2EnumType(name, SystemLanguage.English);
+
+    public static string rmSpace(string? text) => text?.Replace('_', ' ').Trim() ?? "";
+
+    public static string firstCharToUpper(string? text) =>
+        text?.Trim() is { Length: > 0 } word ? char.ToUpperInvariant(word[0]) + word[1..].ToLowerInvariant() : "";
+
+    public static string formatLocalNumber(long value) => value.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture);
+
+    public static string formatLocalNumber(double value) =>
+        (Math.Abs(value) < 1e15 ? (double)Math.Round((decimal)value, 2, MidpointRounding.AwayFromZero) : value)
+            .ToString("#,0.00", System.Globalization.CultureInfo.InvariantCulture);
+
+    public static string formatLocalNumberThousand2K(long value) =>
+        value < 1000 ? formatLocalNumber(value) : formatLocalNumber(value / 1000) + "K";
+
+    /// <summary>Empty for an unknown language.</summary>
+    public static string systemLanguage2CultureName(SystemLanguage language) => Languages.cultureOf(language);
+}

@@ -1,0 +1,168 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+
+namespace Orvane.Rules;
+
+// A getter never fails: what is missing or cannot be converted gives the default. That is how a save lies over its scenario.
+public static partial class ParserUtil
+{
+    static bool find(Dictionary<string, object?>? dict, string? key, out object? value)
+    {
+        value = null;
+        return dict is not null && !string.IsNullOrEmpty(key) && dict.TryGetValue(key, out value);
+    }
+
+    static string text(object? value) => value as string ?? Convert.ToString(value, invariant) ?? "";
+
+    static T convert<T>(Dictionary<string, object?>? dict, string? key, T defaultValue, Func<object, T> conversion) where T : struct
+    {
+        if (!find(dict, key, out object? value)) return defaultValue;
+        if (value is null) return default;
+        try { return conversion(value); }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException) { return defaultValue; }
+    }
+
+    public static string getStringFromDict(Dictionary<string, object?>? dict, string? key, string defaultValue) =>
+        find(dict, key, out object? value) ? text(value) : defaultValue;
+
+    public static string getPathFromDict(Dictionary<string, object?>? dict, string? key, string defaultValue) =>
+        PathGameData.convertPath(getStringFromDict(dict, key, defaultValue));
+
+    public static int getInt32FromDict(Dictionary<string, object?>? dict, string? key, int defaultValue) =>
+        convert(dict, key, defaultValue, value => Convert.ToInt32(value, invariant));
+
+    public static long getInt64FromDict(Dictionary<string, object?>? dict, string? key, long defaultValue) =>
+        convert(dict, key, defaultValue, value => Convert.ToInt64(value, invariant));
+
+    public static uint getUInt32FromDict(Dictionary<string, object?>? dict, string? key, uint defaultValue) =>
+        convert(dict, key, defaultValue, value => Convert.ToUInt32(value, invariant));
+
+    public static ulong getUInt64FromDict(Dictionary<string, object?>? dict, string? key, ulong defaultValue) =>
+        convert(dict, key, defaultValue, value => Convert.ToUInt64(value, invariant));
+
+    public static uint? getUIntNullableFromDict(Dictionary<string, object?>? dict, string? key, uint? defaultValue)
+    {
+        if (!find(dict, key, out object? value)) return defaultValue;
+        if (value is null) return null;
+        try { return Convert.ToUInt32(value, invariant); }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException) { return defaultValue; }
+    }
+
+    public static double getDoubleFromDict(Dictionary<string, object?>? dict, string? key, double defaultValue) =>
+        convert(dict, key, defaultValue, value => Convert.ToDouble(value, invariant));
+
+    public static decimal getDecimalFromDict(Dictionary<string, object?>? dict, string? key, decimal defaultValue) =>
+        convert(dict, key, defaultValue, value => Convert.ToDecimal(value, invariant));
+
+    public static float getFloatFromDict(Dictionary<string, object?>? dict, string? key, float defaultValue) =>
+        convert(dict, key, defaultValue, value => value as float? ?? (float)Convert.ToDecimal(value, invariant));
+
+    public static bool getBooleanFromDict(Dictionary<string, object?>? dict, string? key, bool defaultValue) =>
+        convert(dict, key, defaultValue, value => Convert.ToBoolean(value, invariant));
+
+    public static Guid getGuidFromDict(Dictionary<string, object?>? dict, string? key, Guid defaultValue) =>
+        find(dict, key, out object? value) ? value as Guid? ?? readGuid(text(value)) ?? defaultValue : defaultValue;
+
+    /// <summary>The value itself when it is of the type asked for: a nested dictionary, a list.</summary>
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
+    public static T? getFromDict<T>(Dictionary<string, object?>? dict, string? key, T? defaultValue = default) =>
+        find(dict, key, out object? value) && value is T found ? found : defaultValue;
+
+    static List<T>? list<T>(object? value, Func<object?, T?> item) where T : struct
+    {
+        if (value is not IList items) return null;
+        var result = new List<T>(items.Count);
+        foreach (object? one in items)
+            if (item(one) is { } good) result.Add(good);
+            else return null;
+        return result;
+    }
+
+    static List<int>? intList(object? value) => list<int>(value, item => item switch
+    {
+        long whole => unchecked((int)whole),
+        int whole => whole,
+        _ => null,
+    });
+
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
+    public static List<string>? getStringListFromDict(Dictionary<string, object?>? dict, string? key, List<string>? defaultValue = null)
+    {
+        if (!find(dict, key, out object? value) || value is not IList items) return defaultValue;
+        var result = new List<string>(items.Count);
+        foreach (object? item in items)
+            if (item is null) return defaultValue;
+            else result.Add(text(item));
+        return result;
+    }
+
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
+    public static List<int>? getIntListFromDict(Dictionary<string, object?>? dict, string? key, List<int>? defaultValue = null) =>
+        find(dict, key, out object? value) ? intList(value) ?? defaultValue : defaultValue;
+
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
+    public static List<List<int>>? get2DIntListFromDict(Dictionary<string, object?>? dict, string? key, List<List<int>>? defaultValue = null)
+    {
+        if (!find(dict, key, out object? value) || value is not IList rows) return defaultValue;
+        var result = new List<List<int>>(rows.Count);
+        foreach (object? row in rows)
+            if (intList(row) is { } good) result.Add(good);
+            else return defaultValue;
+        return result;
+    }
+
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
+    public static int[,]? get2DIntArrayFromDict(Dictionary<string, object?>? dict, string? key, int[,]? defaultValue = null)
+    {
+        var rows = get2DIntListFromDict(dict, key);
+        int columns = rows is { Count: > 0 } ? rows[0].Count : 0;
+        if (rows is null || rows.Any(row => row.Count != columns)) return defaultValue;
+
+        var grid = new int[rows.Count, columns];
+        for (int i = 0; i < rows.Count; i++)
+            for (int j = 0; j < columns; j++)
+                grid[i, j] = rows[i][j];
+        return grid;
+    }
+
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
+    public static List<Guid>? getGuidListFromDict(Dictionary<string, object?>? dict, string? key, List<Guid>? defaultValue = null) =>
+        find(dict, key, out object? value) ? list(value, item => item as Guid? ?? readGuid(text(item))) ?? defaultValue : defaultValue;
+
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
+    public static Dictionary<Guid, Guid>? getGuidDictFromDict(
+        Dictionary<string, object?>? dict, string? key, Dictionary<Guid, Guid>? defaultValue = null)
+    {
+        if (!find(dict, key, out object? value) || value is not IDictionary members) return defaultValue;
+        var result = new Dictionary<Guid, Guid>();
+        foreach (DictionaryEntry member in members)
+            if (readGuid(text(member.Key)) is { } from && readGuid(text(member.Value)) is { } to) result[from] = to;
+        return result;
+    }
+
+    public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, string? key, Vector3 defaultValue) =>
+        find(dict, key, out object? value) ? getVector3FromDict(value as Dictionary<string, object?>, Vector3.Zero) : defaultValue;
+
+    public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, Vector3 defaultValue) => new(
+        getFloatFromDict(dict, "x", defaultValue.X), getFloatFromDict(dict, "y", defaultValue.Y), getFloatFromDict(dict, "z", defaultValue.Z));
+
+    public static Vector2 getVector2FromDict(Dictionary<string, object?>? dict, Vector2 defaultValue) =>
+        new(getFloatFromDict(dict, "x", defaultValue.X), getFloatFromDict(dict, "y", defaultValue.Y));
+
+    public static Dictionary<string, object?> vector3ToDict(Vector3 v) => new() { ["x"] = v.X, ["y"] = v.Y, ["z"] = v.Z };
+    public static Dictionary<string, object?> vector2ToDict(Vector2 v) => new() { ["x"] = v.X, ["y"] = v.Y };
+
+    /// <summary>Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.</summary>
+    public static List<T>? createModelListFromDict<T>(Dictionary<string, object?>? dict, string? key, List<T>? defaultList = null)
+        where T : QV_CoreModel, new() =>
+        throw new NotImplementedException();
+
+    public static Dictionary<T, U>? getModelDictFromDict<T, U>(
+        Dictionary<string, object?>? dict, string? key, Dictionary<T, U>? defaultValue = null)
+        where T : QV_CoreModel, new() where U : QV_CoreModel, new() =>
+        throw new NotImplementedException();
+
+    public static List<E>? createEnumListFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue) where E : struct, Enum =>
+        getStringListFromDict(dict, key)?.ConvertAll(name => EnumTypes.str2EnumType(name, defaultValue));
+}

@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Text;
+
+namespace Orvane.Rules;
+
+/// <summary>Data files: JSON texts read as plain dictionaries and lists, and written back on one line of ASCII.</summary>
+public static partial class ParserUtil
+{
+    static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
+
+    /// <summary>None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.</summary>
+    public static Dictionary<string, object?>? load(string? path) => File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
+
+    public static Dictionary<string, object?>? load(byte[]? bytes)
+    {
+        if (bytes is not { Length: > 0 }) return null;
+        using var reader = new StreamReader(new MemoryStream(bytes), Encoding.UTF8, detectEncodingFromByteOrderMarks: true);
+        return load(reader);
+    }
+
+    public static Dictionary<string, object?>? load(TextReader reader)
+    {
+        using (reader) return JsonText.read(reader.ReadToEnd()) as Dictionary<string, object?>;
+    }
+
+    /// <summary>The old file stays whole until the new one stands beside it: a full disk costs nothing.</summary>
+    public static bool save(Dictionary<string, object?> data, string path, bool force)
+    {
+        if (!force && File.Exists(path)) throw new FileExistsException("File already exists : " + path);
+
+        string beside = path + ".new";
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+            {
+                file.Write(Encoding.ASCII.GetBytes(encode(data)));
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(beside, path, overwrite: true);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Debugger.LogException(e);
+            SystemUtil.deleteFile(beside);
+            return false;
+        }
+    }
+
+    public static string encode(Dictionary<string, object?> data) => JsonText.write(data);
+
+    public static int toInt(string? text, int defaultValue) =>
+        text is null ? 0 : int.TryParse(text, NumberStyles.Integer, invariant, out int value) ? value : defaultValue;
+
+    public static float toFloat(string? text, float defaultValue) =>
+        text is null ? 0 : float.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, invariant, out float value) ? value : defaultValue;
+
+    public static double toDouble(string? text, double defaultValue) =>
+        text is null ? 0 : double.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, invariant, out double value) ? value : defaultValue;
+
+    public static bool toBoolean(string? text, bool defaultValue) =>
+        text is not null && (bool.TryParse(text, out bool value) ? value : defaultValue);
+
+    public static Guid toGuid(string? text, Guid defaultValue) => readGuid(text) ?? defaultValue;
+
+    public static E toEnum<E>(string? text, E defaultValue) where E : struct, Enum => EnumTypes.str2EnumType(text, defaultValue);
+
+    public static bool isNullOrEmpty([System.Diagnostics.CodeAnalysis.NotNullWhen(false)] string? text) => string.IsNullOrEmpty(text);
+
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(text))]
+    public static string? removeLastCharacters(string? text, int n) =>
+        text is null || n <= 0 ? text : n >= text.Length ? "" : text[..^n];
+
+    // Guid.Parse also takes a form of nested hexadecimal numbers, which no file holds.
+    static Guid? readGuid(string? text) =>
+        text is not null && !text.Contains("0x", StringComparison.OrdinalIgnoreCase) && Guid.TryParse(text, out var id) ? id : null;
+}

@@ -1,0 +1,83 @@
+namespace Orvane.Rules;
+
+/// <summary>Names every folder and file of the game. Files keep these names: players have saves of them.</summary>
+public static partial class PathGameData
+{
+    public const string gameDataDir = "Data";
+    public const string gameConfigDir = "Config";
+    public const string gameRulesDir = "Rules";
+    public const string gameAIDir = "AI";
+    public const string gameImagesDir = "Images";
+    public const string gameCursorDir = "Cursors";
+    public const string gameSoundsDir = "Sounds";
+    public const string gameSoundsDefaultDir = "Default";
+    public const string gameMusicDir = "Music";
+    public const string gameLevelsDir = "Scenarios";
+    public const string gameLevelsImagesDir = "Images";
+    public const string gameImagesResourcesDir = "Graphics";
+    public const string gameUserDir = "ZUNData";
+    public const string gameSavesDir = "Saves";
+    public const string gameLogsDir = "Logs";
+    public const string gameAutoSaveDirName = "Autosave";
+    public const string gameAutoSavePreviousPhaseDirName = "AutosavePrevPhase";
+    public const string gameAutoSavePreviousPlayerDirName = "AutosavePrevPlayerTurn";
+    public const string gameAutoSaveTurnStartDirName = "AutosaveTurnStart";
+    public const string pbemZipBackupDir = "PBEM_Zip_Backup";
+    public const string scenarioUnitsResourcesDir = "Units";
+    public const string scenarioCardsResourcesDir = "Cards";
+    public const string scenarioTutorialResourcesDir = "Tutorial";
+    public const string scenarioCustomResourcesDir = "Scenario";
+    public const string scenarioNationsResourcesDir = "Nations";
+    public const string scenarioRegionsResourcesDir = "Regions";
+    public const string scenarioStructuresResourcesDir = "Structures";
+    public const string scenarioTerrainTypesResourcesDir = "TerrainTypes";
+    public const string s3ServerScenariosFolder = "Scenarios";
+    public const string s3ServerThumbnailsFolder = "Thumbnails";
+
+    public const string dataFileExt = ".json";
+    public const string scenarioDataFileName = "scenario" + dataFileExt;
+    public const string regionsDataFilename = "regions" + dataFileExt;
+    public const string structuresDataFilename = "structures" + dataFileExt;
+    public const string nationsDataFileName = "nations" + dataFileExt;
+    public const string unitsDataFileName = "units" + dataFileExt;
+    public const string cardsDataFileName = "cards" + dataFileExt;
+    public const string terrainsDataFileName = "terrainTypes" + dataFileExt;
+    public const string theatersDataFileName = "theatres" + dataFileExt;
+    public const string phasesDataFileName = "phases" + dataFileExt;
+    public const string playersDataFileName = "players" + dataFileExt;
+    public const string statisticsDataFileName = "stats" + dataFileExt;
+    public const string scenarioAIFilename = "scenarioAI" + dataFileExt;
+    public const string configDataFileName = "cfg" + dataFileExt;
+    public const string debugParamsFileName = "debugParams" + dataFileExt;
+    public const string debugCmdFilename = "debugCmd" + dataFileExt;
+    public const string storeProductListFilename = "scenarios" + dataFileExt;
+    public const string storeProductListTestingFilename = "scenariosTesting" + dataFileExt;
+    public const string tutoVideoListFilename = "tutoVideos" + dataFileExt;
+
+    public const string achievementFilename = ".achievements";
+    public const string localizationDataFilename = "localization.csv";
+    public const string aiRoleDataFilename = "AIRoles.csv";
+    public const string aiProfilFileExt = ".json";
+    public const string scenarioDescFilename = "{0}_Desc_{1}";
+    public const string rulesFilename = "Rules_{0}";
+    public const string pbemManualFilename = "PBEM_Manual_{0}";
+    public const string scenarioDescFileExt = ".pdf";
+    public const string rulesFileExt = ".pdf";
+    public const string pbemManualFileExt = ".pdf";
+    public const string imageFileExt = ".png";
+    public const string defaultSoundFileExtension = ".mp3";
+    public const string defaultMusicFileExtension = ".mp3";
+
+    // Built-in resources: no extension, always with "/".
+    public const string iconAttack = "Graphics/HUD/UnitContainerButtons/UI_Button_Attack";
+    public const string iconDefense = "Graphics/HUD/UnitContainerButtons/UI_Button_Defense";
+    public const string iconAttackDefense = "Graphics/HUD/UnitContainerButtons/UI_Button_Attack_Defense";
+    public const string iconAirDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Air_Domain";
+    public const string iconLandDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Land_Domain";
+    public const string iconSeaDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Sea_Domain";
+    public const string optionsResourcesLanguagesFlagPath = "Graphics/GUI/Options/Languages/";
+    public const string mapBattleSymbolPath = "Graphics/Game/PictoBattle_Generic_alt_1";
+    public const string soundBreakthroughStarts = "Sounds/OGG/Jingles_OGG/battle_breakthrough_02";
+    public const string soundBreakthroughRegionSelected = "Sounds/OGG/SFX_OGG/battle_breakthrough_target_selected";
+    public const string soundMovementTrain = "Sounds/Default/Generic/AMB_Map_Railroad_Movement";
+}

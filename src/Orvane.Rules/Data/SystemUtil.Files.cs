@@ -1,0 +1,143 @@
+using System.Security;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Orvane.Rules;
+
+/// <summary>Files and folders, joined and handled so that a failure is logged rather than raised, unless said otherwise.</summary>
+public static partial class SystemUtil
+{
+    /// <summary>Empty when the first or second part is.</summary>
+    public static string combinePath(string? p1, string? p2, string? p3 = null, string? p4 = null)
+    {
+        if (string.IsNullOrEmpty(p1) || string.IsNullOrEmpty(p2)) return "";
+        string path = Path.Combine(p1, p2);
+        if (!string.IsNullOrEmpty(p4)) return Path.Combine(path, Path.Combine(p3 ?? "", p4));
+        return string.IsNullOrEmpty(p3) ? path : Path.Combine(path, p3);
+    }
+
+    public static string combineResourcesPath(string p1, string p2, string? p3 = null, string? p4 = null) =>
+        !string.IsNullOrEmpty(p4) ? $"{p1}/{p2}/{p3}/{p4}" : string.IsNullOrEmpty(p3) ? $"{p1}/{p2}" : $"{p1}/{p2}/{p3}";
+
+    /// <summary>The name when it names one file or folder inside another, else none. Names out of received files pass here.</summary>
+    public static string? singleName(string? name) =>
+        string.IsNullOrWhiteSpace(name) || name is "." or ".." || name.Trim('.', ' ') == "" || name.Any(char.IsControl)
+            || name.IndexOfAny(['/', '\\', ':']) >= 0 ? null : name;
+
+    /// <summary>Where a name leads from a folder; none when it leads out of it.</summary>
+    public static string? pathInside(string? folder, string? name)
+    {
+        if (string.IsNullOrEmpty(folder) || string.IsNullOrEmpty(name) || name.Contains('\0')) return null;
+        // A backslash parts folders on some systems only; a name must be safe on all of them.
+        string local = name.Replace('\\', '/');
+        if (local.StartsWith('/') || local.Contains(':')) return null;
+        string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        return Path.GetFullPath(Path.Combine(root, local)).StartsWith(root, StringComparison.Ordinal) ? Path.Combine(folder, name) : null;
+    }
+
+    public static string safeFileName(string name) => string.Concat(name.Select(c => c is '/' or '\\' or ':' || char.IsControl(c) ? '_' : c));
+
+    public static bool fileExists(string? path) => File.Exists(path);
+    public static bool dirExists(string? path) => Directory.Exists(path);
+    public static bool dirIsEmpty(string? path) => Directory.Exists(path) && !Directory.EnumerateFiles(path).Any();
+
+    public static string dirName(string path, bool withPath)
+    {
+        string folder = Path.GetDirectoryName(path) ?? "";
+        return withPath ? folder : Path.GetFileName(folder);
+    }
+
+    public static string fileName(string path) => Path.GetFileName(path);
+
+    public static void createDir(string? path) => logged(() => Directory.CreateDirectory(path ?? ""));
+
+    public static void deleteDir(string? path, bool recursive)
+    {
+        if (Directory.Exists(path)) logged(() => Directory.Delete(path, recursive));
+    }
+
+    public static void renameDir(string? path, string? newName)
+    {
+        if (string.IsNullOrEmpty(newName) || !Directory.Exists(path)) return;
+        logged(() => Directory.Move(path, Path.Combine(Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)))!, newName)));
+    }
+
+    /// <summary>A missing source, or a file that may not be overwritten, is raised.</summary>
+    public static void copyDir(string source, string destination, bool copySubDirs, bool overwriteFiles, bool deleteDestFirst)
+    {
+        if (!Directory.Exists(source))
+            throw new DirectoryNotFoundException("Source directory does not exist or could not be found: " + source);
+
+        // Listed first: the destination may lie inside the source.
+        string[] folders = Directory.GetDirectories(source);
+        if (deleteDestFirst) deleteDir(destination, recursive: true);
+        if (!Directory.Exists(destination) && !logged(() => Directory.CreateDirectory(destination))) return;
+
+        foreach (string file in Directory.GetFiles(source))
+            File.Copy(file, Path.Combine(destination, Path.GetFileName(file)), overwriteFiles);
+        if (copySubDirs)
+            foreach (string folder in folders)
+                copyDir(folder, Path.Combine(destination, Path.GetFileName(folder)), copySubDirs, overwriteFiles, deleteDestFirst);
+    }
+
+    public static List<FileInfo>? getAllFilesNameFromPath(string? path, bool inSubdirectories) =>
+        getAllFilesNameFromPath(path, "*", inSubdirectories);
+
+    public static List<FileInfo>? getAllFilesNameFromPath(string? path, string pattern, bool inSubdirectories) =>
+        listed("getAllFilesNameFromDir", path, folder => folder
+            .EnumerateFiles(pattern, inSubdirectories ? SearchOption.AllDirectories : SearchOption.TopDirectoryOnly)
+            .OrderBy(file => file.FullName, StringComparer.Ordinal).ToList());
+
+    public static List<DirectoryInfo>? getAllDirNameFromPath(string? path) =>
+        listed("getAllDirNameFromPath", path, folder => folder.EnumerateDirectories().OrderBy(one => one.Name, StringComparer.Ordinal).ToList());
+
+    static List<T>? listed<T>(string asked, string? path, Func<DirectoryInfo, List<T>> list)
+    {
+        if (string.IsNullOrEmpty(path)) return null;
+        try { return list(new DirectoryInfo(path)); }
+        catch (Exception e) when (isSystemError(e))
+        {
+            Debugger.LogWarning($"[System Util - {asked}] Erreur : {e.Message}");
+            return null;
+        }
+    }
+
+    public static void copyFile(string source, string destination, bool force) => tried(() => File.Copy(source, destination, force));
+    public static void deleteFile(string path) => tried(() => File.Delete(path));
+
+    public static bool isEngineMetaFile(string fileName) => fileName.EndsWith(".meta", StringComparison.Ordinal);
+
+    /// <summary>Names downloaded archives. No secret hangs on it.</summary>
+    public static string? hash(string? text) =>
+        string.IsNullOrEmpty(text) ? null : Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text)));
+
+    /// <summary>0 for a character that a player may not type into a file name.</summary>
+    public static char validateCharForFilesystem(char c) => "\b\t\n\"'()*./:<>?[\\]^|".Contains(c) ? '\0' : c;
+
+    static bool tried(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception e) when (isSystemError(e)) { return false; }
+    }
+
+    static bool logged(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception e) when (isSystemError(e))
+        {
+            Debugger.LogException(e);
+            return false;
+        }
+    }
+
+    static bool isSystemError(Exception e) =>
+        e is IOException or UnauthorizedAccessException or SecurityException or ArgumentException or NotSupportedException;
+}

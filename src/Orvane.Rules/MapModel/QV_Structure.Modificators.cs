@@ -1,0 +1,14 @@
+namespace Orvane.Rules;
+
+public partial class QV_Structure
+{
+    public ModificatorList modificators { get; set; } = null!;
+
+    public void addModificator(Modificator modificator) => throw new NotImplementedException();
+    public void addModificators(ModificatorList? list) => throw new NotImplementedException();
+    public void removeModificator(Modificator modificator, bool force) => throw new NotImplementedException();
+    public void removeModificators(Guid originId, bool force) => throw new NotImplementedException();
+    public void removeModificators(ModificatorEffectType type, bool force) => throw new NotImplementedException();
+    public void clearModificators() => throw new NotImplementedException();
+    public ModificatorList getModificators() => throw new NotImplementedException();
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Stage;
+
+public interface IClipboard
+{
+    string text { get; set; }
+}

@@ -1,0 +1,90 @@
+namespace Orvane.Stage;
+
+public partial class Node
+{
+    Node[]? drawingOrder;
+
+    /// Reaches all children: the whole group fades as one picture.
+    public float alpha { get; set; } = 1;
+
+    /// What lies behind the children.
+    public ISurface? surface
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            outgrown();
+        }
+    }
+
+    /// Children are seen and clicked only inside the node's rectangle, also when it is turned.
+    public bool clip
+    {
+        get;
+        set
+        {
+            field = value;
+            outgrown();
+        }
+    }
+
+    /// Higher ones lie above their neighbours; equal ones as they stand in the list. Rows and grids keep their places.
+    public int order
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (parent != null) parent.drawingOrder = null;
+        }
+    }
+
+    public void draw(IPainter painter, in Matrix3x2 parentPlace)
+    {
+        if (!visible || alpha <= 0) return;
+        var place = toParent * parentPlace;
+        if (!reach.seenThrough(place).meets(painter.seen)) return;
+
+        painter.place = place;
+        float before = painter.alpha;
+        bool asOne = alpha < 1 && !isSingleShape;
+        if (asOne) painter.beginFade(reach, alpha);
+        else painter.alpha = before * alpha;
+
+        paint(painter);
+        if (hasChildren)
+        {
+            if (clip) painter.beginClip(area);
+            drawChildren(painter, inner * place);
+            painter.place = place;
+            if (clip) painter.endClip();
+        }
+        paintOver(painter);
+
+        if (asOne) painter.endFade();
+        else painter.alpha = before;
+    }
+
+    /// True when nothing the node paints lies on something else it paints: then it fades without a picture of its own.
+    protected virtual bool isSingleShape => !hasChildren && surface == null;
+
+    /// Paints in the node's own coordinates.
+    protected virtual void paint(IPainter painter) => surface?.paint(painter, area);
+
+    /// Paints above the children.
+    protected virtual void paintOver(IPainter painter) { }
+
+    protected virtual void drawChildren(IPainter painter, in Matrix3x2 place)
+    {
+        foreach (var child in inDrawingOrder()) child.draw(painter, place);
+    }
+
+    internal ReadOnlySpan<Node> inDrawingOrder()
+    {
+        if (list == null) return [];
+        return drawingOrder ??= list.Any(child => child.order != 0) ? [.. list.OrderBy(child => child.order)] : [.. list];
+    }
+}

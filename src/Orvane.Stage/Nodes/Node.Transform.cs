@@ -1,0 +1,96 @@
+namespace Orvane.Stage;
+
+public partial class Node
+{
+    Vector2 corner;
+    Matrix3x2 local = Matrix3x2.Identity;
+    Rect reached;
+    bool localStale = true, reachStale = true;
+
+    /// Moves the node from where the layout put it. Animations change it freely: nothing around it is laid out again.
+    public Vector2 position { get; set => move(ref field, value); }
+
+    public Vector2 scale { get; set => move(ref field, value); } = Vector2.One;
+
+    /// In degrees, clockwise.
+    public float rotation { get; set => move(ref field, value); }
+
+    /// The point about which the node turns and grows, from (0, 0) to (1, 1) of its size.
+    public Vector2 pivot { get; set => move(ref field, value); } = Anchor.center;
+
+    public Matrix3x2 toParent
+    {
+        get
+        {
+            if (!localStale) return local;
+            localStale = false;
+            var turn = pivot * actual;
+            var place = corner + position;
+            return local = rotation == 0 && scale == Vector2.One
+                ? Matrix3x2.CreateTranslation(place)
+                : Matrix3x2.CreateTranslation(-turn) * Matrix3x2.CreateScale(scale)
+                    * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(place + turn);
+        }
+    }
+
+    /// Laid on all children: a scrolled distance, a camera. Call `outgrown` when it changes.
+    protected internal virtual Matrix3x2 inner => Matrix3x2.Identity;
+
+    /// From the node's coordinates to pixels of the window.
+    public Matrix3x2 toWindow
+    {
+        get
+        {
+            var place = toParent;
+            for (var node = parent; node != null; node = node.parent) place = place * node.inner * node.toParent;
+            return place;
+        }
+    }
+
+    public Vector2 windowPoint(Vector2 inNode) => Vector2.Transform(inNode, toWindow);
+
+    public Vector2 ownPoint(Vector2 inWindow) =>
+        Matrix3x2.Invert(toWindow, out var back) ? Vector2.Transform(inWindow, back) : new(float.NaN);
+
+    /// The middle of the node in pixels of the window: where a test or a hint points.
+    public Vector2 windowCenter => windowPoint(actual / 2);
+
+    /// All that the node and its children cover, in its own coordinates. What lies outside the view is not drawn.
+    public Rect reach
+    {
+        get
+        {
+            if (!reachStale) return reached;
+            reachStale = false;
+            reached = area.grow(bleed);
+            if (clip || list == null) return reached;
+            var inside = inner;
+            foreach (var child in list)
+                if (child.visible) reached = reached.with(child.reach.seenThrough(child.toParent * inside));
+            return reached;
+        }
+    }
+
+    /// How far the node paints beyond its rectangle: outlines, shadows, a focus ring.
+    protected virtual float bleed => surface?.bleed ?? 0;
+
+    /// Call when the node paints over more or less room than before.
+    protected internal void outgrown()
+    {
+        for (var node = this; node != null && !node.reachStale; node = node.parent) node.reachStale = true;
+    }
+
+    void move<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        moved();
+    }
+
+    void moved()
+    {
+        localStale = true;
+        reachStale = true;
+        parent?.outgrown();
+    }
+}

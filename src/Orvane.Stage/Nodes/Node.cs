@@ -1,0 +1,95 @@
+namespace Orvane.Stage;
+
+/// One rectangle of the picture and all that lies on it. Everything but drawing works without a window.
+public partial class Node
+{
+    NodeList? list;
+
+    /// For tests and for finding one's way in the live tree; nothing is looked up by it.
+    public string name { get; set; } = "";
+
+    /// What this node stands for, for whoever built it.
+    public object? tag { get; set; }
+
+    public Node? parent { get; private set; }
+
+    /// Null while the node lies on no stage.
+    public StageRoot? stage { get; private set; }
+
+    public NodeList children => list ??= new(this);
+    public bool hasChildren => list is { Count: > 0 };
+
+    /// Counts how often the node has left the stage: what was tied to an earlier life is over.
+    internal int life { get; private set; }
+
+    public Screen? screen
+    {
+        get
+        {
+            for (var node = this; node != null; node = node.parent)
+                if (node is Screen screen) return screen;
+            return null;
+        }
+    }
+
+    public T add<T>(T node) where T : Node
+    {
+        children.Add(node);
+        return node;
+    }
+
+    /// Takes the node away and ends the calls, waits and tweens tied to it and to all below it. To move it elsewhere, add it there.
+    public void remove()
+    {
+        if (parent == null) return;
+        parent.children.take(this);
+        parent = null;
+        if (stage != null) setStage(null);
+    }
+
+    public bool isInside(Node other)
+    {
+        for (var node = this; node != null; node = node.parent)
+            if (node == other) return true;
+        return false;
+    }
+
+    /// The node now lies on a stage: fonts, pictures and clock can be reached.
+    protected virtual void appeared() { }
+
+    /// The node has just left its stage.
+    protected virtual void vanished(StageRoot stage) { }
+
+    internal void joined(Node newParent)
+    {
+        parent = newParent;
+        newParent.childrenChanged();
+        if (stage != newParent.stage) setStage(newParent.stage);
+    }
+
+    internal void childrenChanged()
+    {
+        drawingOrder = null;
+        relayout();
+        outgrown();
+    }
+
+    internal void setStage(StageRoot? next)
+    {
+        var last = stage;
+        stage = next;
+        if (last != null) life++;
+        measureStale = arrangeStale = true;
+        if (list != null)
+            for (int i = 0; i < list.Count; i++) list[i].setStage(next);
+        if (last != null)
+        {
+            last.forget(this);
+            vanished(last);
+        }
+        if (next != null)
+        {
+            appeared();
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Orvane.Stage;
+
+/// Covers the whole stage. It builds its parts once and closes itself, once.
+public class Screen : Node
+{
+    public Screen()
+    {
+        name = GetType().Name;
+        stretch = Stretch.Both;
+    }
+
+    public bool isOpen => stage?.screens.contains(this) ?? false;
+    public bool isTop => stage?.screens.top == this;
+
+    /// Nothing below this screen gets keys or clicks.
+    public virtual bool isModal => false;
+
+    /// The screen lies on the stage, above all others.
+    protected internal virtual void loaded() { }
+
+    /// The screen is gone for good.
+    protected internal virtual void closed() { }
+
+    public void close() => stage?.screens.close(this);
+}

@@ -1,0 +1,65 @@
+namespace Orvane.Stage;
+
+/// The open screens, the topmost last. What stands under a screen stays as it was.
+public sealed class ScreenList
+{
+    readonly StageRoot stage;
+    readonly List<Screen> open = [];
+    readonly Dictionary<string, Func<Screen>> known = [];
+
+    internal ScreenList(StageRoot stage) => this.stage = stage;
+
+    public event Action<Screen>? loaded;
+    public event Action<Screen>? closed;
+
+    public IReadOnlyList<Screen> all => open;
+    public Screen? top => open.Count > 0 ? open[^1] : null;
+
+    public bool contains(Screen screen) => open.Contains(screen);
+    public bool contains(string name) => open.Exists(screen => screen.name == name);
+
+    /// Makes a screen known by a name, so that it can be pushed without knowing its class.
+    public void define(string name, Func<Screen> build) => known[name] = build;
+
+    public bool knows(string name) => known.ContainsKey(name);
+
+    public Screen push(string name) => push(build(name));
+
+    /// Lays the screen over all others.
+    public T push<T>(T screen) where T : Screen
+    {
+        if (open.Contains(screen)) throw new InvalidOperationException($"The screen {screen.name} is open already.");
+        open.Add(screen);
+        stage.screenLayer.add(screen);
+        screen.loaded();
+        loaded?.Invoke(screen);
+        return screen;
+    }
+
+    public Screen pushAlone(string name) => pushAlone(build(name));
+
+    /// Closes all others first, from the top.
+    public T pushAlone<T>(T screen) where T : Screen
+    {
+        while (top is { } other) close(other);
+        return push(screen);
+    }
+
+    /// False when the screen was closed before.
+    public bool close(Screen screen)
+    {
+        if (!open.Remove(screen)) return false;
+        screen.remove();
+        screen.closed();
+        closed?.Invoke(screen);
+        return true;
+    }
+
+    Screen build(string name)
+    {
+        if (!known.TryGetValue(name, out var build)) throw new ArgumentException($"There is no screen \"{name}\".");
+        var screen = build();
+        screen.name = name;
+        return screen;
+    }
+}

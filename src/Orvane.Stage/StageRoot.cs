@@ -1,0 +1,83 @@
+namespace Orvane.Stage;
+
+/// The whole picture with all that moves it. A window turns its frames, and so does a test.
+public sealed partial class StageRoot
+{
+    /// The height of the stage in its own units. All sizes are given for it; the window scales them.
+    public const float height = 900;
+
+    readonly Node root = new() { name = "stage", solid = false };
+
+    public StageRoot(IPictures pictures, ITextMeasure? fonts = null)
+    {
+        this.pictures = pictures;
+        this.fonts = fonts ?? new Fonts();
+        screens = new(this);
+        pointer = new(this);
+        keyboard = new(this);
+        screenLayer = root.add(new Node { name = "screens", stretch = Stretch.Both, solid = false });
+        overlay = root.add(new Node { name = "overlay", stretch = Stretch.Both, solid = false });
+        root.setStage(this);
+        resize(1600, 900);
+    }
+
+    public IPictures pictures { get; }
+    public ITextMeasure fonts { get; }
+    public FrameLoop loop { get; } = new();
+    public Clock clock { get; } = new();
+    public ScreenList screens { get; }
+    public Pointer pointer { get; }
+    public Keyboard keyboard { get; }
+
+    /// In memory until the window brings the system's.
+    public IClipboard clipboard { get; set; } = new OwnClipboard();
+
+    /// What the pointer should look like now; null: the system's arrow. The window follows it.
+    public PointerShape? pointerShape { get; private set; }
+
+    /// Lies above all screens: tooltips, open lists, what is being dragged.
+    public Node overlay { get; }
+    internal Node screenLayer { get; }
+
+    /// Pixels of the window for one unit of the stage.
+    public float scale { get; private set; } = 1;
+
+    /// In units; the height is always 900.
+    public Vector2 size => root.size;
+
+    public void resize(int pixelsWide, int pixelsHigh)
+    {
+        scale = MathF.Max(1, pixelsHigh) / height;
+        root.size = new(MathF.Max(1, pixelsWide) / scale, height);
+        root.pivot = Vector2.Zero;
+        root.scale = new(scale);
+    }
+
+    /// One frame: time passes, then everything finds its place.
+    public void update(float seconds)
+    {
+        using var _ = loop.hold();
+        loop.run();
+        clock.update(seconds);
+        loop.run();
+        layout();
+    }
+
+    /// Finds the places at once. Only needed to read sizes before the next frame.
+    public void layout()
+    {
+        root.measure(root.size);
+        root.arrange(root.area);
+    }
+
+    public void draw(IPainter painter) => root.draw(painter, Matrix3x2.Identity);
+
+    internal Node? hit(Vector2 pixel, Func<Node, bool>? wanted = null) => root.hit(pixel, wanted);
+
+    internal void forget(Node node) { }
+
+    sealed class OwnClipboard : IClipboard
+    {
+        public string text { get; set; } = "";
+    }
+}

@@ -1,0 +1,59 @@
+using System.Text;
+
+namespace Orvane.Stage;
+
+/// The cuts of Open Sans that lie beside the program, each read when it is first needed.
+public sealed class Fonts : ITextMeasure
+{
+    readonly string folder;
+    readonly Typeface?[] faces = new Typeface?[64];
+
+    public Fonts(string? folder = null) => this.folder = folder ?? Path.Combine(AppContext.BaseDirectory, "fonts");
+
+    public Typeface face(Font font)
+    {
+        int place = ((int)font.width * 8 + (int)font.weight) * 2 + (font.italic ? 1 : 0);
+        return faces[place] ??= read(font);
+    }
+
+    public float width(ReadOnlySpan<char> text, Font font)
+    {
+        var face = this.face(font);
+        float ems = 0;
+        int letters = 0;
+        foreach (var letter in text.EnumerateRunes())
+        {
+            ems += face.advance(letter);
+            letters++;
+        }
+        return ems * font.size + letters * font.spacing;
+    }
+
+    public float advance(Rune letter, Font font) => face(font).advance(letter) * font.size + font.spacing;
+    public float ascent(Font font) => face(font).ascent * font.size;
+    public float descent(Font font) => face(font).descent * font.size;
+
+    Typeface read(Font font)
+    {
+        string path = Path.Combine(folder, fileName(font));
+        try
+        {
+            return new(File.ReadAllBytes(path));
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidDataException or IndexOutOfRangeException or ArgumentException)
+        {
+            var plain = new Font(font.size);
+            // Without any font nothing can be read; a missing cut only looks plainer.
+            if (font with { spacing = 0 } == plain) throw new InvalidDataException($"The font {path} is missing or broken.", problem);
+            StageLog.warn($"The font {path} is missing or broken: {problem.Message}");
+            return face(plain);
+        }
+    }
+
+    static string fileName(Font font)
+    {
+        string width = font.width == FontWidth.Normal ? "" : "_" + font.width;
+        string cut = font is { weight: FontWeight.Regular, italic: true } ? "Italic" : font.weight + (font.italic ? "Italic" : "");
+        return $"OpenSans{width}-{cut}.ttf";
+    }
+}

@@ -1,0 +1,55 @@
+namespace Orvane.Stage;
+
+/// The one clock of the stage. Calls are tied to an owner: with a node they end when it leaves the stage, with any other object at `end(owner)`.
+public sealed class Clock
+{
+    readonly List<Appointment> appointments = [];
+    readonly List<Appointment> added = [];
+
+    /// 2 plays everything twice as fast, 0 holds it.
+    public float scale { get; set; } = 1;
+
+    /// Scaled seconds since the start.
+    public double now { get; private set; }
+
+    public Appointment after(float seconds, Action call, object? owner = null) => add(new(owner) { due = now + seconds, call = call });
+
+    /// Also while the clock is held.
+    public Appointment nextFrame(Action call, object? owner = null) => add(new(owner) { due = double.NegativeInfinity, call = call });
+
+    /// With the scaled seconds since the last frame.
+    public Appointment eachFrame(Action<float> call, object? owner = null) => add(new(owner) { each = call });
+
+    /// Ends exactly once: true when the time is over, false when the owner ended before. Leaving cancels it.
+    public Task<bool> wait(float seconds, object? owner = null, CancellationToken leaving = default) =>
+        add(new(owner) { due = now + seconds, waiting = new(TaskCreationOptions.RunContinuationsAsynchronously), leaving = leaving }).waiting!.Task;
+
+    public void end(object owner)
+    {
+        foreach (var one in appointments) one.endWith(owner);
+        foreach (var one in added) one.endWith(owner);
+    }
+
+    internal void update(float seconds)
+    {
+        float step = seconds * scale;
+        now += step;
+        // What is added during this frame begins with the next one.
+        appointments.AddRange(added);
+        added.Clear();
+        int kept = 0;
+        for (int i = 0; i < appointments.Count; i++)
+        {
+            var one = appointments[i];
+            if (!one.isOver) one.run(now, step);
+            if (!one.isOver) appointments[kept++] = one;
+        }
+        appointments.RemoveRange(kept, appointments.Count - kept);
+    }
+
+    Appointment add(Appointment one)
+    {
+        added.Add(one);
+        return one;
+    }
+}

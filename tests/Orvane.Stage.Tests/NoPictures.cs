@@ -1,0 +1,6 @@
+namespace Orvane.Stage.Tests;
+
+sealed class NoPictures : IPictures
+{
+    public Picture? get(string path) => null;
+}

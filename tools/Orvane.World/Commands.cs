@@ -1,0 +1,31 @@
+using Orvane.World.Scenarios;
+
+namespace Orvane.World;
+
+static class Commands {
+    public static string assets { get; } = findAssets();
+
+    public static int run(string[] words) {
+        switch (words.FirstOrDefault()) {
+            case "make": make(); return 0;
+            case "sketch" when words.Length == 3: Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]); return 0;
+            default:
+                Console.WriteLine("""
+                    make                      writes maps, armies, cards and texts into assets
+                    sketch SCENARIO FILE.png  draws a scenario's map as it stands in its files
+                    """);
+                return words.Length == 0 ? 0 : 2;
+        }
+    }
+
+    static void make() {
+        string scenarios = Path.Combine(assets, "Scenarios");
+        FirstSmoke.write().write(scenarios);
+    }
+
+    static string findAssets() {
+        for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (File.Exists(Path.Combine(folder.FullName, "Orvane.slnx"))) return Path.Combine(folder.FullName, "assets");
+        return Path.Combine(Environment.CurrentDirectory, "assets");
+    }
+}

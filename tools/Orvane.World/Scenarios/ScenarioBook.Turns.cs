@@ -1,0 +1,120 @@
+namespace Orvane.World.Scenarios;
+
+partial class ScenarioBook {
+    readonly Record scenario = [];
+    readonly List<Record> conditions = [];
+    readonly Dictionary<string, Record> phaseRules = [];
+
+    static readonly string[] orderOfPlay = [
+        "BeginTurn", "DrawCard", "AerialBackMovement", "Reinforcements", "Income", "Maintenance", "Purchase", "PurchaseCards", "Supply",
+        "AIComputation", "NavalMovement", "AerialMovement", "PreNavalBattle", "LandMovement", "PreGroundBattle", "PreSiege", "AerialBombing",
+        "AerialDefenseMovement", "UnitDelivery", "Replacement", "EndTurn", "Battle",
+    ];
+
+    public void describe(Record rules) {
+        foreach (var (key, value) in rules) scenario[key] = value;
+    }
+
+    public void setPhase(string phase, Record rules) => phaseRules[phase] = rules;
+
+    public void addCondition(string name, string type, string side, string outcome, string when, Record rules) {
+        Record condition = new() {
+            ["id"] = names.declare("condition", name), ["name"] = name, ["type"] = type, ["sideId"] = this.side(side),
+            ["outcome"] = outcome, ["evaluation"] = when, ["description"] = $"VictoryCondition_{name}",
+        };
+        foreach (var (key, value) in rules) condition[key] = value;
+        conditions.Add(condition);
+    }
+
+    public static Record date(int year, int month, int day) => new() { ["year"] = year, ["month"] = month, ["day"] = day, ["hour"] = 0, ["minute"] = 0, ["second"] = 0 };
+
+    List<Record> phases() => [.. orderOfPlay.Select(type => {
+        Record phase = new() { ["type"] = type, ["description"] = $"PhaseDesc_{type}", ["enabled"] = true };
+        foreach (var (key, value) in phaseRules.GetValueOrDefault(type) ?? []) phase[key] = value;
+        if (type == "Reinforcements" && reinforcements.Count > 0) phase["reinforcements"] = reinforcements;
+        return phase;
+    })];
+
+    Record scenarioRecord() {
+        Record record = new() {
+            ["id"] = names.id("scenario", folder), ["name"] = folder, ["versionNumber"] = 1, ["saveVersion"] = "1.0",
+            ["mapW"] = mapWidth, ["mapH"] = mapHeight, ["sideOrder"] = playing.Select(side).ToList(), ["nbPlayers"] = playing.Count,
+        };
+        foreach (var (key, value) in scenario) record[key] = value;
+        foreach (string line in pictures.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)) {
+            string[] parts = line.Split(' ');
+            record[parts[0]] = parts[1] + ".png";
+        }
+        if (conditions.Count > 0) record["victoryConditions"] = conditions;
+        return record;
+    }
+
+    const string pictures = """
+        backgroundMap map
+        loadingScreen loading
+        damagedUnitSprite unit-damaged
+        noLeaderSprite no-leader
+        imageMountainPassBattle battle-pass
+        imageMajorRiverBattle battle-great-river
+        imageStraitsBattle battle-strait
+        imageMinorRiverBattle battle-river
+        imageMountainCrestBattle battle-crest
+        imageLakeBattle battle-lake
+        imageBeachBattle battle-beach
+        imageMinorBridgeBattle battle-bridge
+        imageMajorBridgeBattle battle-great-bridge
+        imageTexture paper
+        tensionIndexIcon icon-tension
+        iconCombatUnitAiming icon-aim
+        iconCombatUnitHit icon-hit
+        iconDisbandingUnit icon-disband
+        iconDeadUnit icon-dead
+        iconRoutedUnit icon-panic
+        iconLifePointUnit icon-step
+        iconLandCombatUnit icon-land
+        iconWaterCombatUnit icon-sea
+        iconAirCombatUnit icon-air
+        iconSupportCombatUnit icon-support
+        iconLoad icon-load
+        iconTransportUnit icon-transport
+        iconTransportFullUnit icon-transport-full
+        iconTransportHalfUnit icon-transport-half
+        iconSiege icon-siege
+        iconSupplySource icon-supply
+        iconSupplySourceBlocked icon-supply-blocked
+        iconUnsuppliedUnit icon-no-supply
+        iconLooting icon-looting
+        iconStrategicStructure icon-star
+        iconMinorRiver icon-river
+        iconMajorRiver icon-great-river
+        iconStraits icon-strait
+        iconMountainPass icon-pass
+        iconMountainCrest icon-crest
+        iconLake icon-lake
+        imageBattle icon-battle
+        imageNavalBattle icon-naval-battle
+        imageBackCommonUnitStack stack-back
+        imageUnitStep unit-step
+        iconMinorBridge icon-bridge
+        iconMajorBridge icon-great-bridge
+        iconPossibleBattle icon-possible-battle
+        iconBeach icon-beach
+        iconBombed icon-bombed
+        iconRoad icon-road
+        iconTrench icon-trench
+        iconUnitProduction icon-production
+        iconRailRoad icon-railway
+        portIcon icon-port
+        airPortIcon icon-airport
+        blockadeIcon icon-blockade
+        siegeIcon icon-siege
+        fortifiedIcon icon-fortress
+        tradingPostIcon icon-trading-post
+        iconCardsCards icon-use-cards
+        iconCardsSieges icon-use-sieges
+        iconCardsEndTurn icon-use-turn
+        iconCardsCombats icon-use-battles
+        iconCardsMovements icon-use-moves
+        iconCardsVP icon-use-points
+        """;
+}

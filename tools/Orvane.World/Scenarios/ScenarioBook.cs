@@ -1,0 +1,39 @@
+using Orvane.World.Data;
+using Orvane.World.Map;
+
+namespace Orvane.World.Scenarios;
+
+/// One scenario while it is being written: everything is told by name, in short tables,
+/// and ends up as the files of the scenario's folder.
+sealed partial class ScenarioBook(string folder) {
+    readonly Names names = new(folder);
+    public readonly TextTable texts = new();
+
+    public string id(string kind, string name) => names[kind, name];
+    public string side(string name) => names["side", name];
+    public string nation(string name) => names["nation", name];
+    public string region(string name) => names["region", name];
+    public string structure(string name) => names["structure", name];
+    public string unit(string name) => names["unit", name];
+    public string card(string name) => names["card", name];
+
+    public void write(string scenariosFolder) {
+        string home = Path.Combine(scenariosFolder, folder);
+        void file(string name, string key, object content) => DataFile.write(Path.Combine(home, name + ".json"), new() { [key] = content });
+
+        DataFile.write(Path.Combine(home, "regions.json"), new() { ["regions"] = regionRecords(), ["connections"] = connectionRecords() });
+        file("nations", "nationSides", sides);
+        file("units", "units", units);
+        file("structures", "structures", structures);
+        file("theatres", "theatres", theatres);
+        file("terrainTypes", "terraintypes", terrains);
+        file("cards", "cards", cards);
+        file("phases", "phaseList", phases());
+        file("scenario", "scenario", scenarioRecord());
+        texts.write(Path.Combine(home, "localization.csv"));
+        names.checkAll();
+    }
+
+    /// "a, b, c" as the ids of things of one kind.
+    List<string> ids(string kind, string list) => [.. MapPlan.list(list).Select(name => names[kind, name])];
+}
