@@ -74,6 +74,9 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
         if (unit is not null && indexOf(unit.id) < 0) append(unit);
     }
 
+    /// <summary>For a unit that is known not to be here, where the leader has no place of honour.</summary>
+    internal void addInOrder(QV_Unit unit) => units.Add(unit);
+
     public void push(QV_Unit? unit) => addUnit(unit);
 
     /// <summary>Appends the units that are not here yet. Nobody goes to the front.</summary>

@@ -30,12 +30,13 @@ public partial class UnitController
                 if (joined) sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: false));
                 return;
             }
-            var transporter = leader.lastTransporter is { isDead: false } last ? last : comrades.getTransporter(successor);
-            if (transporter is not null)
+            // The dead leader makes room first: a full ship would refuse his successor, who would then never come.
+            var last = leader.lastTransporter;
+            removeDeadLeaderFromTransporter(leader);
+            if (last is { isDead: false } && last.addTransportedUnit(successor)
+                || comrades.getTransporter(successor)?.addTransportedUnit(successor) == true)
             {
-                bool aboard = transporter.addTransportedUnit(successor);
-                removeDeadLeaderFromTransporter(leader);
-                if (aboard) sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: false));
+                sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: false));
                 return;
             }
         }
