@@ -64,6 +64,9 @@ public static partial class ParserUtil
     public static Guid getGuidFromDict(Dictionary<string, object?>? dict, string? key, Guid defaultValue) =>
         find(dict, key, out object? value) ? value as Guid? ?? readGuid(text(value)) ?? defaultValue : defaultValue;
 
+    public static E getEnumFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue) where E : struct, Enum =>
+        find(dict, key, out object? value) ? value as E? ?? EnumTypes.str2EnumType(text(value), defaultValue) : defaultValue;
+
     /// <summary>The value itself when it is of the type asked for: a nested dictionary, a list.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static T? getFromDict<T>(Dictionary<string, object?>? dict, string? key, T? defaultValue = default) =>

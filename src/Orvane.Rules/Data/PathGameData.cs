@@ -112,7 +112,7 @@ public static partial class PathGameData
 
     /// <summary>Turns of an e-mail match lie in the folder that the players share, each match in its own.</summary>
     public static string pathToSaveDir(string? saveName, QV_Match? match) => throw new NotImplementedException();
-    static string? pbemSavesDir => throw new NotImplementedException();
+    static string? pbemSavesDir => GM.isSeated ? GM.userProfile.pathToPBEMSavesDir : null;
     public static string? getPBEMMatchDirName(QV_Match? match) => throw new NotImplementedException();
 
     public static string pathToPBEMZipBackupDir => join(pbemSavesDir, pbemZipBackupDir);

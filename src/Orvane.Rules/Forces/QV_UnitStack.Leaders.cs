@@ -78,7 +78,7 @@ public partial class QV_UnitStack
 
     /// <summary>Everybody but the leader; this stack itself when nobody leads it.</summary>
     public QV_UnitStack withoutLeader() =>
-        leader() is { } leader ? select(leader, static (unit, leader) => unit.id != leader.id) : this;
+        leader() is { } chief ? select(chief, static (unit, chief) => unit.id != chief.id) : this;
 
     /// <summary>Its only leaders are wounded.</summary>
     public bool woundedLeader => leader() is null && leader(ignoreWound: true) is not null;
@@ -101,11 +101,11 @@ public partial class QV_UnitStack
     /// <summary>What it costs a leader to command more combat units than his rank allows: 0, -1 or -2.</summary>
     public int getGradePenalty() => gradePenalty(leader());
 
-    int gradePenalty(QV_Unit? leader)
+    int gradePenalty(QV_Unit? chief)
     {
-        if (leader?.leaderRank is not (LeaderRankType.Star_1 or LeaderRankType.Star_2)) return 0;
+        if (chief?.leaderRank is not (LeaderRankType.Star_1 or LeaderRankType.Star_2)) return 0;
         int led = countFor(UnitCategoryType.Combat);
-        bool oneStar = leader.leaderRank == LeaderRankType.Star_1;
+        bool oneStar = chief.leaderRank == LeaderRankType.Star_1;
         if (led > SharedData.unitCombatMaxCountForStar2Leader) return oneStar ? -2 : -1;
         return oneStar && led > SharedData.unitCombatMaxCountForStar1Leader ? -1 : 0;
     }
@@ -113,11 +113,11 @@ public partial class QV_UnitStack
     /// <summary>A penalty once given keeps its value until none is due.</summary>
     public void updateGradePenalty()
     {
-        if (leader() is not { } leader) return;
-        int penalty = gradePenalty(leader);
-        if (penalty == 0) leader.removeModificators(ModificatorEffectType.GradePenalty, force: false);
-        else if (!leader.hasModificatorEffect(ModificatorEffectType.GradePenalty))
-            leader.addModificator(new Modificator(ModificatorEffectType.GradePenalty, ModificatorType.Malus,
+        if (leader() is not { } chief) return;
+        int penalty = gradePenalty(chief);
+        if (penalty == 0) chief.removeModificators(ModificatorEffectType.GradePenalty, force: false);
+        else if (!chief.hasModificatorEffect(ModificatorEffectType.GradePenalty))
+            chief.addModificator(new Modificator(ModificatorEffectType.GradePenalty, ModificatorType.Malus,
                 ModificatorDurationType.Permanent, "Grade Penalty", penalty, isInternal: false));
     }
 

@@ -89,9 +89,9 @@ public partial class QV_UnitStack
     {
         var domain = mainMoveDomain;
         int power = 0;
-        if (leader(withoutIgnoredForBattle: true) is { } leader)
+        if (leader(withoutIgnoredForBattle: true) is { } chief)
             power = (count - countFor(UnitCategoryType.Leader)) * SharedData.stacPowerIndexSizeLeaderBonus
-                * Math.Max(1, leader.moral(true) + leader.combatFactor(domain, battleRole, true));
+                * Math.Max(1, chief.moral(true) + chief.combatFactor(domain, battleRole, true));
         foreach (var unit in all)
             if (!unit.isLeader) power += unit.powerIndex(domain, battleRole);
         return power;

@@ -1,3 +1,134 @@
 namespace Orvane.Rules;
 
-public partial class AchievementManager;
+/// <summary>
+/// Counts what a person does across games and unlocks achievements. Definitions and statistics stand in the achievements
+/// file; what is unlocked is kept beside it, so that a new list of achievements takes nothing away from anybody.
+/// Without a file it counts in memory only, as tests and games between computers do.
+/// </summary>
+public sealed class AchievementManager
+{
+    readonly string? file;
+    readonly string? shippedFile;
+    readonly Dictionary<AchievementStatType, int> statistics = [];
+
+    public List<Achievement> achievements { get; } = [];
+
+    /// <summary>Raised once when an achievement is reached, for whoever tells the player.</summary>
+    public event Action<Achievement>? onAchieved;
+
+    public AchievementManager(string? file = null, string? shippedFile = null)
+    {
+        (this.file, this.shippedFile) = (file, shippedFile);
+        load();
+    }
+
+    public Achievement? this[AchievementType type] => achievements.Find(achievement => achievement.type == type);
+
+    public int statValue(AchievementStatType type) => statistics.GetValueOrDefault(type);
+
+    /// <summary>How far the achievement has come, up to its objective.</summary>
+    public int achievementValue(AchievementType type) =>
+        this[type] is { } achievement ? Math.Min(statValue(achievement.statType), achievement.objectiveValue) : 0;
+
+    /// <summary>False when it is unknown or was achieved before.</summary>
+    public bool setAchievement(AchievementType type)
+    {
+        if (this[type] is not { achieved: false } achievement) return false;
+        achievement.achieved = true;
+        push();
+        onAchieved?.Invoke(achievement);
+        return true;
+    }
+
+    public bool setAchievementStat(AchievementStatType type, int value)
+    {
+        if (!statistics.ContainsKey(type)) return false;
+        statistics[type] = value;
+        foreach (var achievement in achievements.FindAll(one => one.statType == type && !one.achieved && one.isReachedAt(value)))
+            setAchievement(achievement.type);
+        return true;
+    }
+
+    public bool addToAchievementStat(AchievementStatType type, int amount) =>
+        amount != 0 && setAchievementStat(type, statValue(type) + amount);
+
+    public bool clearAchievement(AchievementType type)
+    {
+        if (this[type] is not { } achievement) return false;
+        achievement.achieved = false;
+        return push();
+    }
+
+    public bool clearAchievementStat(AchievementStatType type)
+    {
+        if (!statistics.ContainsKey(type)) return false;
+        statistics[type] = 0;
+        return push();
+    }
+
+    public void clearAll()
+    {
+        foreach (var type in statistics.Keys.ToArray()) statistics[type] = 0;
+        foreach (var achievement in achievements) achievement.achieved = false;
+        push();
+    }
+
+    void load()
+    {
+        var record = read(file) ?? read(shippedFile) ?? [];
+
+        foreach (var type in Enum.GetValues<AchievementStatType>()) statistics[type] = 0;
+        if (record.GetValueOrDefault("achievementStats") is Dictionary<string, object?> values)
+            foreach (string name in values.Keys)
+                statistics[EnumTypes.str2EnumType(name, AchievementStatType.None)] = ParserUtil.getInt32FromDict(values, name, 0);
+
+        // The shipped list is the newer one: it brings new achievements to players who have a file already.
+        foreach (var entry in listed(read(shippedFile)) ?? listed(record) ?? [])
+        {
+            var achievement = new Achievement(AchievementType.None);
+            achievement.fromDictionary(entry);
+            if (achievement.type != AchievementType.None) achievements.Add(achievement);
+        }
+        foreach (var type in Enum.GetValues<AchievementType>())
+            if (type != AchievementType.None && this[type] is null) achievements.Add(new Achievement(type));
+
+        var unlocked = ParserUtil.getStringListFromDict(read(unlockedFile), "unlocked") ?? [];
+        foreach (var achievement in achievements) achievement.achieved = unlocked.Contains(achievement.type.ToString());
+    }
+
+    string? unlockedFile => file is null ? null : file + ".unlocked";
+
+    // A damaged file must not cost the player the game; it is kept aside instead of being written over.
+    static Dictionary<string, object?>? read(string? path)
+    {
+        try
+        {
+            return path is null || !File.Exists(path) ? null : ParserUtil.load(path) ?? throw new FormatException("no record in it");
+        }
+        catch (Exception e) when (e is IOException or FormatException or UnauthorizedAccessException)
+        {
+            Debugger.LogError($"Can't read {path}: {e.Message}");
+            try { File.Copy(path!, path + ".damaged", overwrite: true); } catch (IOException) { }
+            return null;
+        }
+    }
+
+    static IEnumerable<Dictionary<string, object?>>? listed(Dictionary<string, object?>? record) =>
+        (record?.GetValueOrDefault("achievements") as List<object?>)?.OfType<Dictionary<string, object?>>();
+
+    /// <summary>Writes what was counted. Called when an achievement is reached and with every save of a game.</summary>
+    public bool push()
+    {
+        if (file is null) return true;
+        bool counted = ParserUtil.save(new()
+        {
+            ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
+            ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
+        }, file, force: true);
+        bool kept = ParserUtil.save(new()
+        {
+            ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()),
+        }, unlockedFile!, force: true);
+        return counted && kept;
+    }
+}

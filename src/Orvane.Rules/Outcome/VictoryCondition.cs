@@ -1,3 +1,95 @@
 namespace Orvane.Rules;
 
-public abstract partial class VictoryCondition : QV_CoreModel;
+/// <summary>A rule of the scenario that, once met, makes the player of one side win or lose.</summary>
+public abstract partial class VictoryCondition : QV_CoreModel, IModificator
+{
+    ModificatorList? modificators;
+
+    protected VictoryCondition(VictoryConditionType type) => this.type = type;
+
+    public VictoryConditionType type { get; }
+    public QV_NationSide? side { get; set; }
+    public PlayerOutcomeType outcomeType { get; set; }
+
+    /// <summary>Key of the text that the end-of-turn and end-of-game screens show.</summary>
+    public string description { get; set; } = "";
+
+    public VictoryConditionEvaluationTime evaluationTime { get; set; }
+    public int evaluationFirstTurn { get; set; }
+    public int evaluationLastTurn { get; set; }
+
+    /// <summary>The turn in which the condition was first met; -1 until then.</summary>
+    public int turnMet { get; set; } = -1;
+
+    bool enabledByItself = true;
+
+    /// <summary>The latest card that switches the condition on or off decides, else its own setting.</summary>
+    public bool enabled
+    {
+        get
+        {
+            for (int i = (modificators?.count ?? 0) - 1; i >= 0; i--)
+            {
+                if (modificators![i].effect == ModificatorEffectType.EnableVictoryCondition) return true;
+                if (modificators[i].effect == ModificatorEffectType.DisableVictoryCondition) return false;
+            }
+            return enabledByItself;
+        }
+    }
+
+    public void setEnabled(bool enabled) => enabledByItself = enabled;
+
+    /// <summary>A condition once met stays met for as long as it is enabled.</summary>
+    public bool evaluate(ScenarioController? sc)
+    {
+        if (sc?.current is null || !enabled) return false;
+        if (turnMet >= 0) return true;
+        if (!evaluateImpl(sc)) return false;
+        turnMet = sc.currentTurn;
+        return true;
+    }
+
+    protected abstract bool evaluateImpl(ScenarioController sc);
+
+    /// <summary>Whether the condition is asked at the end of this turn.</summary>
+    public bool isDue(int turn, int lastTurn) => evaluationTime switch
+    {
+        VictoryConditionEvaluationTime.EndEachTurnVC => true,
+        VictoryConditionEvaluationTime.EndGameVC => turn == lastTurn,
+        VictoryConditionEvaluationTime.EndSpecifiedTurnsVC => turn >= evaluationFirstTurn && turn <= evaluationLastTurn,
+        _ => false,
+    };
+
+    public static bool isPrioritaryVCType(VictoryConditionType type) =>
+        type is VictoryConditionType.TensionIndex or VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits;
+
+    /// <summary>What is applied first: points count only after every goal on the map has been applied.</summary>
+    public static List<VictoryCondition> getPrioritaryVC(List<VictoryCondition>? conditions)
+    {
+        if (conditions is null) return [];
+        var first = conditions.FindAll(condition => isPrioritaryVCType(condition.type));
+        return first.Count > 0 ? first : [.. conditions];
+    }
+
+    /// <summary>How many of a set must pass, for the conditions that count places, units or nations.</summary>
+    protected static bool matches(ConditionOptionsOperator wanted, int count, int all, int min, int max) => wanted switch
+    {
+        ConditionOptionsOperator.AllOptions => count == all,
+        ConditionOptionsOperator.NoneOption => count == 0,
+        ConditionOptionsOperator.AnyOption => count >= 1,
+        ConditionOptionsOperator.InRange => count >= min && count <= max,
+        _ => false,
+    };
+
+    public void addModificator(Modificator mod) => (modificators ??= new()).add(new Modificator(mod));
+
+    public void addModificators(ModificatorList? modList)
+    {
+        if (modList is not null) (modificators ??= new()).add(modList);
+    }
+
+    public void removeModificator(Modificator mod, bool force) => modificators?.remove(mod, force);
+    public void removeModificators(Guid id, bool force) => modificators?.remove(id, force);
+    public void removeModificators(ModificatorEffectType modType, bool force) => modificators?.remove(modType, force);
+    public ModificatorList getModificators() => new(modificators);
+}

@@ -1,3 +1,4 @@
 namespace Orvane.Rules;
 
-public partial class NationRelation;
+/// <summary>How a side stands to another, and since which turn.</summary>
+public readonly partial record struct NationRelation(NationRelationType type, int turn);

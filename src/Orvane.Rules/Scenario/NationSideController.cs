@@ -1,3 +1,100 @@
 namespace Orvane.Rules;
 
-public partial class NationSideController : CoreController;
+/// <summary>The sides of a game and, through them, its nations.</summary>
+public partial class NationSideController() : ModelRegistry<QV_NationSide>("nationSides")
+{
+    public NationSideController(uint nbSides) : this() => initWithNbSides(nbSides);
+
+    public void initWithNbSides(uint nbSides)
+    {
+        for (uint i = 0; i < nbSides; i++) addNationSide(new QV_NationSide());
+    }
+
+    public void addNationSide(QV_NationSide? side)
+    {
+        if (side is not null && !contains(side)) register(side);
+    }
+
+    protected override QV_NationSide create(Guid id, Dictionary<string, object?> entry) => new(id);
+
+    public QV_NationSide[] toArray => [.. this];
+    public List<QV_NationSide> toList => [.. this];
+    public List<QV_Nation> toNationList => [.. this.SelectMany(side => side.nations)];
+
+    public QV_NationSide? this[QV_Nation? nation] => sideFor(nation);
+    public QV_NationSide? this[QV_UnitStack? stack] => sideFor(stack);
+
+    public QV_NationSide? get(Guid id) => this[id];
+
+    public QV_NationSide? sideFor(QV_Nation? nation)
+    {
+        if (nation is null) return null;
+        foreach (var side in this)
+            if (side.contains(nation)) return side;
+        return null;
+    }
+
+    public QV_NationSide? sideFor(QV_UnitStack? stack) => stack is null || stack.count == 0 ? null : sideFor(stack.nation);
+    public QV_NationSide? sideFor(QV_Region? region) => region is null ? null : region.nationSide ?? sideFor(region.nation);
+    public QV_NationSide? sideFor(string name) => this.FirstOrDefault(side => side.name == name);
+
+    /// <summary>Each side once, in the order first met.</summary>
+    public List<QV_NationSide>? sidesFor(IReadOnlyCollection<QV_Nation>? nations) =>
+        nations is null or { Count: 0 } ? null : [.. nations.Select(sideFor).OfType<QV_NationSide>().Distinct()];
+
+    public QV_Nation? nationFor(Guid id)
+    {
+        foreach (var side in this)
+            if (side[id] is { } nation) return nation;
+        return null;
+    }
+
+    public QV_Nation? nationAtIndex(QV_NationSide? ns, int index) => ns?[index];
+    public int indexOf(QV_NationSide? ns) => ns is null ? -1 : toList.IndexOf(ns);
+
+    /// <summary>The side after this place; the first one after the last.</summary>
+    public QV_NationSide? next(int index) => this[index + 1] ?? this[0];
+
+    public QV_NationSide? enemy(QV_NationSide? side) => next(indexOf(side));
+
+    public bool sameSide(QV_Nation? nationA, QV_Nation? nationB) => sideFor(nationA) is { } side && side == sideFor(nationB);
+    public bool sameSide(QV_Nation? nationA, QV_UnitStack? nationB) => sameSide(nationA, firstNation(nationB));
+    public bool sameSide(QV_UnitStack? nationA, QV_UnitStack? nationB) => sameSide(firstNation(nationA), firstNation(nationB));
+
+    static QV_Nation? firstNation(QV_UnitStack? stack) => stack is { count: > 0 } ? stack[0]?.nation : null;
+
+    public NationRelationType nationsRelation(QV_NationSide a, QV_NationSide b) => a.relationTypeWithSide(b);
+    public NationRelation nationRelation(QV_NationSide? a, QV_NationSide? b) => a?.relationWithSide(b) ?? default;
+
+    public List<QV_NationSide>? relationForType(QV_NationSide? nationSide, NationRelationType relation)
+    {
+        if (nationSide is null) return null;
+        List<QV_NationSide> related = [.. this.Where(side => nationSide.relationTypeWithSide(side) == relation)];
+        return related.Count == 0 ? null : related;
+    }
+
+    public List<string> nationsName() => [.. this.Select(side => side.name)];
+    public QV_NationSide[] nationSortedByHigherScore() => [.. this.OrderByDescending(side => side.victoryPoints)];
+
+    /// <summary>A save may have moved nations between sides. Each goes to the side that lists it, in the order of the save.</summary>
+    public override void updateIdModels(ScenarioController sc)
+    {
+        var free = toNationList;
+        foreach (var side in this)
+        {
+            if (side.nationsFromSave is { } saved)
+            {
+                side.clear();
+                foreach (var id in saved)
+                {
+                    int index = free.FindIndex(nation => nation.id == id);
+                    if (index < 0) continue;
+                    side.addNation(free[index]);
+                    free.RemoveAt(index);
+                }
+                side.clearNationsFromSave();
+            }
+            side.updateIdModels(sc);
+        }
+    }
+}

@@ -1,3 +1,85 @@
 namespace Orvane.Rules;
 
-public partial class QV_Nation : QV_CoreModel;
+/// <summary>One power of a scenario. It belongs to a side, whose record holds it.</summary>
+public partial class QV_Nation : QV_CoreModel, IModificator
+{
+    ModificatorList modificators = new();
+
+    public QV_Nation() : this(SystemUtil.newGuid()) { }
+    public QV_Nation(Guid id) : base(id) => nameM = nameF = nameAdjM = nameAdjF = $"Nation{id}";
+
+    public string nameM { get; set; }
+    public string nameF { get; set; }
+    public string nameAdjM { get; set; }
+    public string nameAdjF { get; set; }
+    public string tag { get; set; } = "";
+    public string description { get; set; } = "";
+    public string alias { get; set; } = "";
+
+    public string flagTexture { get; set; } = "";
+    public string mapFlagTexture { get; set; } = "";
+    public string filterButtonTexture { get; set; } = "";
+    public string unitBackGroundColorIcon { get; set; } = "";
+    public string stackQuantityBackground { get; set; } = "";
+    public string cardBackImage { get; set; } = "";
+    public string cardFrontImage { get; set; } = "";
+    public string treasuryAlias { get; set; } = "";
+    public string treasuryIcon { get; set; } = "";
+    public string victoryPointsIcon { get; set; } = "";
+    public string hiddenUnitsTexture { get; set; } = "";
+    public string introMainImage { get; set; } = "";
+    public string introDescription { get; set; } = "";
+    public Colour nationColor { get; set; }
+    public Colour nationDarkColor { get; set; }
+    public Colour nationTextColor { get; set; }
+
+    public DomainType preferedDomain { get; set; } = DomainType.None;
+    public int navalManeuverModifier { get; set; }
+    public int initialRegionCount { get; set; }
+    public bool isRandom { get; set; }
+    public bool hasRadar { get; set; }
+    public List<string>? hymns { get; set; }
+    public List<string>? predilectionTheaters { get; set; }
+
+    public QV_Region? capital { get; set; }
+
+    /// <summary>Always a port, or none.</summary>
+    public QV_Structure? mainPort { get; set; }
+
+    /// <summary>Always an airport, or none.</summary>
+    public QV_Structure? mainAirport { get; set; }
+
+    public void addModificator(Modificator mod) => modificators.add(mod);
+    public void addModificators(ModificatorList? modList) => modificators.add(modList);
+    public void removeModificator(Modificator mod, bool force) => modificators.remove(mod, force);
+    public void removeModificators(Guid id, bool force) => modificators.remove(id, force);
+    public void removeModificators(ModificatorEffectType modType, bool force) => modificators.remove(modType, force);
+    public ModificatorList getModificators() => new(modificators);
+    public void clearBonus() => modificators = new();
+
+    public int predilectionTheatersCount => predilectionTheaters?.Count ?? 0;
+    public bool isPredilectionTheater(string theater) => predilectionTheaters?.Contains(theater) ?? false;
+
+    public string predilectionTheaterAtIndex(int index) =>
+        index >= 0 && index < predilectionTheatersCount ? predilectionTheaters![index] : "";
+
+    // Each change makes a new list: one handed out earlier never changes behind its holder.
+    public void addPredilectionTheater(string theater) => addPredilectionTheaters(theater);
+    public void addPredilectionTheaters(params string[] theaters) => predilectionTheaters = [.. (predilectionTheaters ?? []).Union(theaters)];
+
+    public void removePredilectionTheater(string theater) => removePredilectionTheaters(theater);
+
+    public void removePredilectionTheaters(params string[] theaters)
+    {
+        if (predilectionTheaters is null) return;
+        List<string> left = [.. predilectionTheaters];
+        foreach (string theater in theaters) left.Remove(theater);
+        predilectionTheaters = left;
+    }
+
+    public void setPredilectionTheaters(params string[] theaters)
+    {
+        predilectionTheaters = null;
+        addPredilectionTheaters(theaters);
+    }
+}

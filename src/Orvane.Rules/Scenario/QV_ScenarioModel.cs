@@ -1,3 +1,123 @@
 namespace Orvane.Rules;
 
-public partial class QV_ScenarioModel : QV_CoreModel;
+/// <summary>
+/// One scenario, and what holds for the whole game played on it: dates and turns, the order of sides, special rules, the
+/// tension index, the ways to win, and the outcome.
+/// </summary>
+public partial class QV_ScenarioModel : QV_CoreModel
+{
+    public QV_ScenarioModel(string name)
+    {
+        this.name = name;
+        drawSeeds();
+    }
+
+    /// <summary>A scenario of the store that is not installed, when <paramref name="storeStub"/> is set.</summary>
+    public QV_ScenarioModel(string name, bool storeStub, int year) : this(name)
+    {
+        isStoreStub = storeStub;
+        startDate.setYear(year);
+    }
+
+    public string? longName { get; set; }
+    public string shortDescription { get; set; } = "";
+    public string longDescription { get; set; } = "";
+    public string backgroundMap { get; set; } = "";
+    public string loadingScreen { get; set; } = "";
+    public bool tutorial { get; set; }
+    public bool isStoreStub { get; set; }
+    public int versionNumber { get; set; } = 1;
+    public string saveSystemVersion { get; set; } = SharedData.saveSystemVersion;
+
+    /// <summary>Where the record was last read from: the scenario's folder or a save's.</summary>
+    public string? baseDirPath { get; set; }
+
+    /// <summary>The scenario's own folder, also while <see cref="baseDirPath"/> is a save's.</summary>
+    public string? scenarioDirPath { get; set; }
+
+    public int mapWidth { get; set; } = 6000;
+    public int mapHeight { get; set; } = 3200;
+
+    public HistoricalDate startDate { get; set; } = new();
+    public HistoricalDate endDate { get; set; } = new();
+    public HistoricalDate currentDate { get; set; } = new();
+    public int currentTurn { get; set; } = SharedData.defaultFirstTurn;
+    public int lastTurn { get; set; } = SharedData.defaultTurnCountMax;
+    public int firstTurn { get; set; }
+    public int turnTimeUnitNumber { get; set; } = 1;
+    public DateType turnTimeUnit { get; set; } = DateType.Year;
+
+    public bool usesTensionIndex { get; set; }
+    public int initialTensionIndex { get; set; }
+    public int tensionIndex { get; set; }
+    public string tensionIndexName { get; set; } = "";
+
+    public int turnsSurvivedWithoutSupply { get; set; } = 1;
+    public int normalCardDrawnPerTurn { get; set; } = 1;
+    public bool allowExtraCardsAfterPurchase { get; set; } = true;
+
+    public bool sRule_blockadeStopsSupply { get; set; } = true;
+    public bool sRule_siegeNeedsBlockade { get; set; }
+    public bool sRule_noLeaderLossPhase { get; set; }
+
+    /// <summary>A beaten defender falls back into the fortress of the region before it looks for a way out.</summary>
+    public bool sRule_retreatPriorToFortress { get; set; }
+
+    public bool sRule_navalBattleTwoRounds { get; set; }
+
+    public TimeSpan playedTime { get; set; }
+    public DateTime lastDatePlayed { get; set; }
+    public DateTime beginPlayTime { get; set; } = Clock.now;
+    public DateTime inGameTime { get; set; } = Clock.now;
+    public QV_Match match { get; set; } = new();
+
+    public bool localMusicAddedToDefault { get; set; }
+    public List<string>? ambientLandBattleSounds { get; set; }
+    public List<string>? ambientAirBattleSounds { get; set; }
+    public List<string>? ambientNavalBattleSounds { get; set; }
+    public List<string>? ambientSiegeBattleSounds { get; set; }
+
+    /// <summary>The seed of the player's turn now, and the one that the game began with.</summary>
+    public int currentRandomSeed { get; set; }
+    public int initialRandomSeed { get; set; }
+
+    /// <summary>How far the dice were when the game was saved: so many raw values since the last seeding.</summary>
+    public long randomDraws { get; set; }
+
+    /// <summary>The generator of ids made in play, and how far it was.</summary>
+    public int idSeed { get; set; }
+    public long idDraws { get; set; }
+
+    Dictionary<uint, ScenarioEraType>? eraYears;
+
+    // A launch sets the real ones. Records are also read for mere lists, which must not move the dice.
+    void drawSeeds() => currentRandomSeed = initialRandomSeed = SystemUtil.looks.Next(int.MinValue, int.MaxValue);
+
+    public void reset()
+    {
+        sideOrder.Clear();
+        startDate.reset();
+        endDate.reset();
+        currentDate.reset();
+        playedTime = TimeSpan.Zero;
+        turnTimeUnitNumber = mapWidth = mapHeight = lastTurn = firstTurn = normalCardDrawnPerTurn = 0;
+        sRule_siegeNeedsBlockade = sRule_noLeaderLossPhase = sRule_retreatPriorToFortress = sRule_navalBattleTwoRounds = false;
+        sRule_blockadeStopsSupply = allowExtraCardsAfterPurchase = true;
+        turnTimeUnit = DateType.Year;
+        lastDatePlayed = inGameTime = beginPlayTime = Clock.now;
+        eraYears?.Clear();
+        name = shortDescription = longDescription = backgroundMap = loadingScreen = "";
+        currentTurn = SharedData.defaultFirstTurn;
+        versionNumber = 1;
+        tensionIndex = initialTensionIndex = 0;
+        usesTensionIndex = tutorial = false;
+        saveSystemVersion = SharedData.saveSystemVersion;
+        ambientLandBattleSounds?.Clear();
+        ambientAirBattleSounds?.Clear();
+        ambientNavalBattleSounds?.Clear();
+        ambientSiegeBattleSounds?.Clear();
+        conditions?.Clear();
+        drawSeeds();
+        match = new QV_Match();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Orvane.Rules;
+
+/// <summary>A reward for a person across games: reached when its statistic comes up to the objective, or given by the game itself.</summary>
+public sealed class Achievement(AchievementType type)
+{
+    public AchievementType type { get; private set; } = type;
+    public AchievementStatType statType { get; private set; }
+    public string achievedIcon { get; private set; } = "";
+    public string unachievedIcon { get; private set; } = "";
+    public bool hidden { get; private set; }
+    public string setBy { get; private set; } = "";
+    public string description { get; private set; } = "";
+    public string name { get; private set; } = type.ToString();
+    public int objectiveValue { get; private set; }
+
+    /// <summary>Kept by the achievement service, not with the definition.</summary>
+    public bool achieved { get; set; }
+
+    public bool isReachedAt(int value) => objectiveValue > 0 && value >= objectiveValue;
+
+    public Dictionary<string, object?> toDictionary()
+    {
+        Dictionary<string, object?> record = [];
+        if (type != AchievementType.None) record["type"] = type;
+        if (statType != AchievementStatType.None) record["stat"] = statType;
+        write("achievedIcon", achievedIcon);
+        write("unachievedIcon", unachievedIcon);
+        write("setBy", setBy);
+        write("desc", description);
+        write("name", name);
+        if (hidden) record["hidden"] = true;
+        record["objectiveValue"] = objectiveValue;
+        return record;
+
+        void write(string key, string text)
+        {
+            if (text != "") record[key] = text;
+        }
+    }
+
+    public void fromDictionary(Dictionary<string, object?> record)
+    {
+        type = ParserUtil.getEnumFromDict(record, "type", type);
+        statType = ParserUtil.getEnumFromDict(record, "stat", statType);
+        achievedIcon = ParserUtil.getStringFromDict(record, "achievedIcon", achievedIcon);
+        unachievedIcon = ParserUtil.getStringFromDict(record, "unachievedIcon", unachievedIcon);
+        setBy = ParserUtil.getStringFromDict(record, "setBy", setBy);
+        description = ParserUtil.getStringFromDict(record, "desc", description);
+        name = ParserUtil.getStringFromDict(record, "name", type.ToString());
+        hidden = ParserUtil.getBooleanFromDict(record, "hidden", hidden);
+        objectiveValue = ParserUtil.getInt32FromDict(record, "objectiveValue", objectiveValue);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Orvane.Rules;
+
+/// <summary>Listed units, or all units of listed nations, are gone from the map or from a zone.</summary>
+public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(VictoryConditionType.EliminatedUnits)
+{
+    public VictoryConditionEliminationType eliminationType { get; set; }
+    public List<QV_Nation> eliminatedNations { get; set; } = [];
+    public ConditionOptionsOperator numEliminatedNations { get; set; }
+    public int minEliminatedNations { get; set; }
+    public int maxEliminatedNations { get; set; }
+    public List<QV_Unit> eliminatedUnits { get; set; } = [];
+    public ConditionOptionsOperator numEliminatedUnits { get; set; }
+    public int minEliminatedUnits { get; set; }
+    public int maxEliminatedUnits { get; set; }
+
+    /// <summary>None: they must be gone from the whole map.</summary>
+    public MapZone? eliminationZone { get; set; }
+
+    protected override void fromDictionaryImpl(Dictionary<string, object?> record)
+    {
+        eliminationType = ParserUtil.getEnumFromDict(record, "eliminationType", eliminationType);
+        if (eliminationType == VictoryConditionEliminationType.NationsElimination)
+        {
+            eliminatedNations = ParserUtil.getGuidListFromDict(record, "eliminatedNations")?.ConvertAll(id => new QV_Nation(id)) ?? [];
+            numEliminatedNations = ParserUtil.getEnumFromDict(record, "numEliminatedNations", numEliminatedNations);
+            minEliminatedNations = ParserUtil.getInt32FromDict(record, "minEliminatedNations", minEliminatedNations);
+            maxEliminatedNations = ParserUtil.getInt32FromDict(record, "maxEliminatedNations", maxEliminatedNations);
+        }
+        else if (eliminationType == VictoryConditionEliminationType.UnitsElimination)
+        {
+            eliminatedUnits = ParserUtil.getGuidListFromDict(record, "eliminatedUnits")?.ConvertAll(id => new QV_Unit(id)) ?? [];
+            numEliminatedUnits = ParserUtil.getEnumFromDict(record, "numEliminatedUnits", numEliminatedUnits);
+            minEliminatedUnits = ParserUtil.getInt32FromDict(record, "minEliminatedUnits", minEliminatedUnits);
+            maxEliminatedUnits = ParserUtil.getInt32FromDict(record, "maxEliminatedUnits", maxEliminatedUnits);
+        }
+        if (ParserUtil.getBooleanFromDict(record, "inSpecifiedZone", false))
+            eliminationZone = readZone(record, "eliminationZone", eliminationZone);
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        eliminatedUnits = registered(eliminatedUnits, id => sc.units[id]);
+        eliminatedNations = registered(eliminatedNations, id => sc.nationSides.nationFor(id));
+        eliminationZone?.updateIdModels(sc);
+    }
+
+    protected override bool evaluateImpl(ScenarioController sc) => eliminationType switch
+    {
+        VictoryConditionEliminationType.UnitsElimination => eliminatedUnits.Count > 0 && matches(
+            numEliminatedUnits, eliminatedUnits.Count(unit => isGone(unit, sc)), eliminatedUnits.Count, minEliminatedUnits, maxEliminatedUnits),
+        VictoryConditionEliminationType.NationsElimination => eliminatedNations.Count > 0 && matches(
+            numEliminatedNations, eliminatedNations.Count(nation => isGone(nation, sc)), eliminatedNations.Count,
+            minEliminatedNations, maxEliminatedNations),
+        _ => false,
+    };
+
+    bool isGone(QV_Nation nation, ScenarioController sc)
+    {
+        foreach (var unit in sc.units.units)
+            if (nation.Equals(unit.nation) && !isGone(unit, sc)) return false;
+        return true;
+    }
+
+    bool isGone(QV_Unit unit, ScenarioController sc) => unit.poolStatus != UnitStatusType.On_Map
+        || (eliminationZone is not null
+            && !eliminationZone.contains(sc.regions.regionWith(unit, inStructure: true, includeTransported: false)));
+}

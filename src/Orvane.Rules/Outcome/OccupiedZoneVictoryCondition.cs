@@ -1,0 +1,88 @@
+namespace Orvane.Rules;
+
+/// <summary>A side holds the regions of a zone or a list of structures, if asked with given units there.</summary>
+public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryConditionType.OccupiedZone)
+{
+    public QV_NationSide? occupyingSide { get; set; }
+    public LocationType occupiedLocationType { get; set; }
+    public ConditionOptionsOperator numOccupiedPlaces { get; set; }
+    public int minOccupiedPlaces { get; set; }
+    public int maxOccupiedPlaces { get; set; }
+    public MapZone? occupiedZone { get; set; }
+    public List<QV_Structure> occupiedStructures { get; set; } = [];
+    public bool ifUnitsSupplied { get; set; }
+    public bool occupyWithSpecifiedUnits { get; set; }
+    public List<QV_Unit> occupyingUnits { get; set; } = [];
+    public ConditionOptionsOperator numberOccupyingUnits { get; set; }
+    public int minOccupyingUnits { get; set; }
+    public int maxOccupyingUnits { get; set; }
+
+    protected override void fromDictionaryImpl(Dictionary<string, object?> record)
+    {
+        occupyingSide = new QV_NationSide(ParserUtil.getGuidFromDict(record, "occupyingSideId", Guid.Empty));
+        occupiedLocationType = ParserUtil.getEnumFromDict(record, "occupiedLocationType", occupiedLocationType);
+        numOccupiedPlaces = ParserUtil.getEnumFromDict(record, "numberOccupiedPlaces", numOccupiedPlaces);
+        minOccupiedPlaces = ParserUtil.getInt32FromDict(record, "minOccupiedPlaces", minOccupiedPlaces);
+        maxOccupiedPlaces = ParserUtil.getInt32FromDict(record, "maxOccupiedPlaces", maxOccupiedPlaces);
+        occupiedZone = readZone(record, "occupiedZone", occupiedZone);
+        if (ParserUtil.getGuidListFromDict(record, "occupiedStructures") is { } structures)
+            occupiedStructures = structures.ConvertAll(id => new QV_Structure(id));
+        ifUnitsSupplied = ParserUtil.getBooleanFromDict(record, "ifUnitsSupplied", ifUnitsSupplied);
+        occupyWithSpecifiedUnits = ParserUtil.getBooleanFromDict(record, "occupyWithSpecifiedUnits", occupyWithSpecifiedUnits);
+        if (ParserUtil.getGuidListFromDict(record, "occupyingUnits") is { } units)
+            occupyingUnits = units.ConvertAll(id => new QV_Unit(id));
+        // Scenarios rely on it: where the units' own operator is missing, that of the places counts for them too.
+        numberOccupyingUnits = ParserUtil.getEnumFromDict(record, "numberOccupyingUnits", numOccupiedPlaces);
+        minOccupyingUnits = ParserUtil.getInt32FromDict(record, "minOccupyingUnits", minOccupyingUnits);
+        maxOccupyingUnits = ParserUtil.getInt32FromDict(record, "maxOccupyingUnits", maxOccupyingUnits);
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        if (occupyingSide is not null) occupyingSide = sc.nationSides[occupyingSide.id];
+        occupiedZone?.updateIdModels(sc);
+        occupiedStructures = registered(occupiedStructures, id => sc.structures[id]);
+        occupyingUnits = registered(occupyingUnits, id => sc.units[id]);
+    }
+
+    protected override bool evaluateImpl(ScenarioController sc)
+    {
+        if (occupyingSide is null || (occupyWithSpecifiedUnits && occupyingUnits.Count == 0)) return false;
+        return occupiedLocationType switch
+        {
+            LocationType.Regions => holdsRegions(occupyingSide),
+            LocationType.Structures => holdsStructures(occupyingSide, sc.regions),
+            _ => false,
+        };
+    }
+
+    bool holdsRegions(QV_NationSide side)
+    {
+        var regions = occupiedZone?.regions(DomainType.All).toList ?? [];
+        if (regions.Count == 0) return false;
+
+        int held = regions.Count(region => side.Equals(region.nationSide) && (!ifUnitsSupplied || region.isSupplied()));
+        return enoughPlaces(held, regions.Count)
+            && (!occupyWithSpecifiedUnits || enoughUnits(occupyingUnits.Count(unit => occupiedZone!.contains(unit, inclStructure: true))));
+    }
+
+    bool holdsStructures(QV_NationSide side, QV_RegionController regions)
+    {
+        if (occupiedStructures.Count == 0) return false;
+
+        var held = occupiedStructures.FindAll(structure =>
+            side.contains(structure.nation)
+            && regions.withStructure(structure) is { } region
+            && (!ifUnitsSupplied || isSupplied(structure, region)));
+        return enoughPlaces(held.Count, occupiedStructures.Count)
+            && (!occupyWithSpecifiedUnits || enoughUnits(occupyingUnits.Count(unit => held.Exists(structure => structure.contains(unit)))));
+    }
+
+    // A besieged port is fed from the sea, unless a blockade closes that way as well.
+    static bool isSupplied(QV_Structure structure, QV_Region region) => structure.hasSiege(withModificators: false)
+        ? structure.isPort && !structure.hasBlockade
+        : region.isSupplied() && region.nationSide is { } owner && owner.contains(structure.nation);
+
+    bool enoughPlaces(int held, int all) => matches(numOccupiedPlaces, held, all, minOccupiedPlaces, maxOccupiedPlaces);
+    bool enoughUnits(int there) => matches(numberOccupyingUnits, there, occupyingUnits.Count, minOccupyingUnits, maxOccupyingUnits);
+}

@@ -1,0 +1,60 @@
+namespace Orvane.Rules;
+
+/// <summary>What the other players did since a player's last turn: the turn summary is made of it.</summary>
+public sealed partial class StatisticManager
+{
+    public List<StatisticBattle>? statisticBattleSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
+        since(sc, turn, player, currentTurn, currentPlayer,
+            (time, other) => of(time, other)?.statisticBattle(DomainType.All, currentPlayer));
+
+    public List<StatisticSiege>? statisticSiegeSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
+        since(sc, turn, player, currentTurn, currentPlayer,
+            (time, other) => of(time, other)?.statisticSiege(currentPlayer));
+
+    public List<UnitDamageInfo>? getUnitHitsSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
+        since(sc, turn, player, currentTurn, currentPlayer,
+            (time, other) => of(time, other)?.unitHits);
+
+    /// <summary>A unit that only gave its place to another is no loss.</summary>
+    public List<UnitDeathInfo>? getUnitDeathsSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
+        since(sc, turn, player, currentTurn, currentPlayer,
+            (time, other) => of(time, other)?.unitDeaths.FindAll(death => death.cause != UnitDamageCause.ReplacedByOther));
+
+    public List<QV_Card>? getCardsPlayedSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
+        since(sc, turn, player, currentTurn, currentPlayer,
+            (time, other) => sc!.cards.cardsPlayed(time, other));
+
+    /// <summary>Walks the players' turns from the one after (turn, player) up to the current player's, which is left out.</summary>
+    List<T>? since<T>(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer,
+        Func<int, QV_Player, IEnumerable<T>?> contribution)
+    {
+        if (sc is null || player is null || currentPlayer is null || currentTurn < turn || !turns.ContainsKey(turn)) return null;
+
+        // The first of the playing order, not of the registry: the registry's first may have no part in the war, and the walk would never end.
+        var order = playingOrder(sc, player);
+        if (order.Count < 2) return [];
+
+        List<T> found = [];
+        int next = (order.IndexOf(player) + 1) % order.Count;
+        for (int time = next == 0 ? turn + 1 : turn; time <= currentTurn; time++, next = 0)
+        {
+            if (!turns.ContainsKey(time)) continue;
+            for (; next < order.Count; next++)
+            {
+                if (time == currentTurn && ReferenceEquals(order[next], currentPlayer)) return found;
+                found.AddRange(contribution(time, order[next]) ?? []);
+            }
+        }
+        return found;
+    }
+
+    // Eliminated players keep their place: what they did before they fell still counts.
+    static List<QV_Player> playingOrder(ScenarioController sc, QV_Player someone)
+    {
+        List<QV_Player> round = [someone];
+        while (sc.nextPlayer(round[^1], false) is { } next && !round.Contains(next)) round.Add(next);
+
+        int begin = round.FindIndex(sc.isBeginPlayer);
+        return begin <= 0 ? round : [.. round[begin..], .. round[..begin]];
+    }
+}

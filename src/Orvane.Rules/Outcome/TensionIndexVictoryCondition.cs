@@ -1,0 +1,28 @@
+namespace Orvane.Rules;
+
+/// <summary>The tension between the nations reaches or leaves a threshold.</summary>
+public sealed class TensionIndexVictoryCondition() : VictoryCondition(VictoryConditionType.TensionIndex)
+{
+    public ValueComparison tiComparison { get; set; }
+    public int tiThreshold { get; set; }
+
+    protected override void fromDictionaryImpl(Dictionary<string, object?> record)
+    {
+        tiComparison = ParserUtil.getEnumFromDict(record, "tiComparison", tiComparison);
+        tiThreshold = ParserUtil.getInt32FromDict(record, "tiThreshold", tiThreshold);
+    }
+
+    protected override bool evaluateImpl(ScenarioController sc)
+    {
+        int tension = sc.current!.tensionIndex;
+        return tiComparison switch
+        {
+            ValueComparison.GreaterThanOrEqual => tension >= tiThreshold,
+            ValueComparison.GreaterThan => tension > tiThreshold,
+            ValueComparison.Equal => tension == tiThreshold,
+            ValueComparison.LessThan => tension < tiThreshold,
+            ValueComparison.LessThanOrEqual => tension <= tiThreshold,
+            _ => false,
+        };
+    }
+}

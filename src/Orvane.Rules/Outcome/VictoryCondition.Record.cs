@@ -1,0 +1,85 @@
+namespace Orvane.Rules;
+
+public abstract partial class VictoryCondition
+{
+    /// <summary>None for a kind without a class of its own: such an entry of a file is left out.</summary>
+    public static VictoryCondition? create(VictoryConditionType type) => type switch
+    {
+        VictoryConditionType.TensionIndex => new TensionIndexVictoryCondition(),
+        VictoryConditionType.OccupiedZone => new OccupiedZoneVictoryCondition(),
+        VictoryConditionType.EliminatedUnits => new EliminatedUnitsVictoryCondition(),
+        VictoryConditionType.HighestVP => new HighestVPVictoryCondition(),
+        VictoryConditionType.GoalVP => new GoalVPVictoryCondition(),
+        _ => null,
+    };
+
+    // These two are added by the game itself and stand in no scenario file, so a save must carry them whole.
+    bool isMadeByTheGame => type is VictoryConditionType.HighestVP or VictoryConditionType.GoalVP;
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["enabled"] = enabledByItself;
+        record["turnMet"] = turnMet;
+        if (modificators is not null) record["modificators"] = modificators.toDictionary();
+        if (isMadeByTheGame)
+        {
+            record["type"] = type;
+            record["outcome"] = outcomeType;
+            record["evaluation"] = evaluationTime;
+            record["description"] = description;
+            if (side is not null) record["sideId"] = side.id.ToString();
+        }
+        return record;
+    }
+
+    /// <summary>The first record defines the condition; one laid over it, as a save is, changes only its state.</summary>
+    public override bool fromDictionary(Dictionary<string, object?>? record)
+    {
+        if (record is null) return false;
+
+        enabledByItself = ParserUtil.getBooleanFromDict(record, "enabled", enabledByItself);
+        turnMet = ParserUtil.getInt32FromDict(record, "turnMet", turnMet);
+        if (record.TryGetValue("modificators", out var value))
+        {
+            modificators = new();
+            modificators.fromDictionary(value as Dictionary<string, object?>);
+        }
+        if (alreadyLoaded) return true;
+        if (!base.fromDictionary(record)) return false;
+
+        if (record.ContainsKey("sideId")) side = new QV_NationSide(ParserUtil.getGuidFromDict(record, "sideId", Guid.Empty));
+        outcomeType = ParserUtil.getEnumFromDict(record, "outcome", outcomeType);
+        description = ParserUtil.getStringFromDict(record, "description", description);
+        evaluationTime = ParserUtil.getEnumFromDict(record, "evaluation", evaluationTime);
+        if (evaluationTime == VictoryConditionEvaluationTime.EndSpecifiedTurnsVC)
+        {
+            evaluationFirstTurn = ParserUtil.getInt32FromDict(record, "evalFirstTurn", evaluationFirstTurn);
+            evaluationLastTurn = ParserUtil.getInt32FromDict(record, "evalLastTurn", evaluationLastTurn);
+        }
+        fromDictionaryImpl(record);
+        return true;
+    }
+
+    protected virtual void fromDictionaryImpl(Dictionary<string, object?> record) { }
+
+    public void updateIdModels(ScenarioController sc)
+    {
+        if (side is not null) side = sc.nationSides[side.id];
+        updateIdModelsImpl(sc);
+    }
+
+    protected virtual void updateIdModelsImpl(ScenarioController sc) { }
+
+    protected static MapZone? readZone(Dictionary<string, object?> record, string key, MapZone? known)
+    {
+        if (!record.TryGetValue(key, out var value)) return known;
+        var zone = new MapZone();
+        zone.fromDictionary(value as Dictionary<string, object?>);
+        return zone;
+    }
+
+    /// <summary>The registered objects with these ids; what is gone from the scenario no longer counts.</summary>
+    protected static List<T> registered<T>(List<T> placeholders, Func<Guid, T?> find) where T : QV_CoreModel =>
+        placeholders.Select(one => find(one.id)).OfType<T>().ToList();
+}

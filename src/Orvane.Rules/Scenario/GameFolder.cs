@@ -1,0 +1,77 @@
+using System.Text;
+
+namespace Orvane.Rules;
+
+/// <summary>
+/// A saved game's folder. A game is written whole into a new folder beside the old one, then the two are swapped: whenever
+/// the program dies, the old game or the new one stands there whole. Player's names hold no point, so none can be taken for
+/// one of the folders of a swap.
+/// </summary>
+public static class GameFolder
+{
+    const string ofNew = ".new";
+    const string ofOld = ".old";
+
+    /// <param name="files">Names and contents, in the order written.</param>
+    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files)
+    {
+        folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        finishSwap(folder);
+        string beside = folder + ofNew;
+        string file = folder;
+        try
+        {
+            Directory.CreateDirectory(beside);
+            foreach (var (name, content) in files)
+            {
+                file = Path.Combine(folder, name);
+                using var stream = new FileStream(Path.Combine(beside, name), FileMode.Create, FileAccess.Write);
+                stream.Write(Encoding.ASCII.GetBytes(ParserUtil.encode(content)));
+                stream.Flush(flushToDisk: true);
+            }
+            keepOtherFiles(folder, beside);
+            if (Directory.Exists(folder)) Directory.Move(folder, folder + ofOld);
+            Directory.Move(beside, folder);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            finishSwap(folder);
+            throw new IOException($"The game was not saved. {file}: {e.Message}", e);
+        }
+        finishSwap(folder);
+    }
+
+    /// <summary>What somebody else has put beside the game's files is not ours to lose.</summary>
+    static void keepOtherFiles(string folder, string beside)
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (string path in Directory.EnumerateFiles(folder))
+        {
+            string name = Path.GetFileName(path);
+            if (!GameFiles.all.Contains(name)) File.Copy(path, Path.Combine(beside, name));
+        }
+        foreach (string path in Directory.EnumerateDirectories(folder))
+            SystemUtil.copyDir(path, Path.Combine(beside, Path.GetFileName(path)), copySubDirs: true, overwriteFiles: true, deleteDestFirst: false);
+    }
+
+    /// <summary>Finishes a save that was cut off, or takes back what it had begun.</summary>
+    public static void finishSwap(string folder)
+    {
+        folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        string old = folder + ofOld, beside = folder + ofNew;
+
+        // The old game steps aside only once the new one is whole.
+        if (!Directory.Exists(folder) && Directory.Exists(old)) Directory.Move(Directory.Exists(beside) ? beside : old, folder);
+        if (Directory.Exists(beside)) Directory.Delete(beside, recursive: true);
+        if (Directory.Exists(old)) Directory.Delete(old, recursive: true);
+    }
+
+    /// <summary>For every game in the folder. To be called before its games are listed.</summary>
+    public static void finishSwaps(string parent)
+    {
+        if (!Directory.Exists(parent)) return;
+        var cutOff = Directory.GetDirectories(parent).Where(path => Path.GetExtension(path) is ofNew or ofOld)
+            .Select(path => path[..^ofNew.Length]).Distinct();
+        foreach (string folder in cutOff) finishSwap(folder);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Collections;
+
+namespace Orvane.Rules;
+
+/// <summary>
+/// Keeps the objects of one kind in file order and finds them by Guid through an index. A file laid over a registry
+/// changes the objects that it names, adds the ones that it introduces and leaves the others as they are.
+/// </summary>
+public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumerable<T> where T : QV_CoreModel
+{
+    readonly List<T> items = [];
+    readonly Dictionary<Guid, T> byId = [];
+
+    public int count => items.Count;
+    protected IReadOnlyList<T> all => items;
+
+    /// <summary>None outside the list.</summary>
+    public T? this[int index] => index >= 0 && index < items.Count ? items[index] : null;
+
+    /// <summary>None for the empty Guid and for one that nothing here has.</summary>
+    public T? this[Guid id] => byId.GetValueOrDefault(id);
+
+    public bool contains(T? model) => model is not null && byId.ContainsKey(model.id);
+
+    public virtual void reset()
+    {
+        items.Clear();
+        byId.Clear();
+    }
+
+    /// <summary>Appends the object. Where two have the same id, the first is the one found by it.</summary>
+    protected void register(T model)
+    {
+        items.Add(model);
+        if (model.hasValidID()) byId.TryAdd(model.id, model);
+    }
+
+    protected bool unregister(T model)
+    {
+        if (!items.Remove(model)) return false;
+        byId.Remove(model.id);
+        if (items.Find(other => other.id == model.id) is { } twin) byId.Add(twin.id, twin);
+        return true;
+    }
+
+    /// <summary>A new object for an id met in a file. None leaves the entry out.</summary>
+    protected abstract T? create(Guid id, Dictionary<string, object?> entry);
+
+    public override Dictionary<string, object?> toDictionary() =>
+        new() { [fileKey] = items.Select(model => (object?)model.toDictionary()).ToList() };
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null || !dictionary.TryGetValue(fileKey, out var value)) return false;
+        if (value is not List<object?> entries) throw new FormatException($"\"{fileKey}\" is no list");
+
+        foreach (var one in entries)
+        {
+            if (one is null) continue;
+            if (one is not Dictionary<string, object?> entry) throw new FormatException($"\"{fileKey}\" lists something that is no object");
+
+            var id = QV_CoreModel.idFromDictionary(entry);
+            if (id == Guid.Empty) continue;
+            if (this[id] is { } known) known.fromDictionary(entry);
+            else if (create(id, entry) is { } model)
+            {
+                model.fromDictionary(entry);
+                register(model);
+            }
+        }
+        return true;
+    }
+
+    public List<T>.Enumerator GetEnumerator() => items.GetEnumerator();
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => items.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Orvane.Rules;
+
+public partial class QV_Nation
+{
+    /// <summary>A save holds what may change; all else comes from the scenario.</summary>
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (modificators.count > 0) record["bonus"] = modificators.toDictionary();
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (!base.fromDictionary(dictionary)) return false;
+
+        alias = text("alias", alias);
+        introMainImage = text("introMainImage", introMainImage);
+        tag = text("tag", tag);
+        flagTexture = text("flagTexture", flagTexture);
+        mapFlagTexture = text("mapFlagTexture", mapFlagTexture);
+        filterButtonTexture = text("filterButtonTexture", filterButtonTexture);
+        unitBackGroundColorIcon = text("unitBackGroundColorIcon", unitBackGroundColorIcon);
+        stackQuantityBackground = text("stackCounterBackgTexture", stackQuantityBackground);
+        cardBackImage = text("cardBackImage", cardBackImage);
+        cardFrontImage = text("cardFrontImage", cardFrontImage);
+        treasuryAlias = text("treasuryAlias", treasuryAlias);
+        treasuryIcon = text("treasuryIcon", treasuryIcon);
+        victoryPointsIcon = text("victoryPointsIcon", victoryPointsIcon);
+        hiddenUnitsTexture = text("hiddenUnitsTexture", hiddenUnitsTexture);
+
+        if (dictionary!.ContainsKey("capitalRegion")) capital = new QV_Region(reference("capitalRegion"));
+        if (dictionary.ContainsKey("mainPort")) mainPort = new QV_Structure(reference("mainPort"));
+        if (dictionary.ContainsKey("mainAirport")) mainAirport = new QV_Structure(reference("mainAirport"));
+
+        isRandom = ParserUtil.getBooleanFromDict(dictionary, "isRandom", isRandom);
+        hasRadar = ParserUtil.getBooleanFromDict(dictionary, "hasRadar", hasRadar);
+        preferedDomain = ParserUtil.getEnumFromDict(dictionary, "preferedDomain", preferedDomain);
+        nationColor = colour("nationColor", nationColor);
+        nationDarkColor = colour("nationDarkColor", nationDarkColor);
+        nationTextColor = colour("nationTextColor", nationTextColor);
+
+        if (dictionary.TryGetValue("bonus", out var bonus))
+        {
+            modificators.clear(false);
+            modificators.fromDictionary(bonus as Dictionary<string, object?>);
+        }
+
+        initialRegionCount = ParserUtil.getInt32FromDict(dictionary, "initialRegionCount", initialRegionCount);
+        navalManeuverModifier = ParserUtil.getInt32FromDict(dictionary, "navalManeuverModifier", navalManeuverModifier);
+        predilectionTheaters = ParserUtil.getStringListFromDict(dictionary, "predilectionTheaters", predilectionTheaters);
+
+        nameM = text("nameM", nameM);
+        nameF = text("nameF", nameF);
+        nameAdjM = text("nameAdjM", nameAdjM);
+        nameAdjF = text("nameAdjF", nameAdjF);
+        description = text("description", description);
+        introDescription = text("introDescription", introDescription);
+        hymns = ParserUtil.getStringListFromDict(dictionary, "hymns", null);
+        return true;
+
+        string text(string key, string known) => ParserUtil.getStringFromDict(dictionary, key, known);
+        Guid reference(string key) => ParserUtil.getGuidFromDict(dictionary, key, Guid.Empty);
+        Colour colour(string key, Colour known) => colourFrom(ParserUtil.getStringFromDict(dictionary, key, "")) ?? known;
+    }
+
+    /// <summary>HTML notation without the leading "#": RGB, RGBA, RRGGBB or RRGGBBAA.</summary>
+    static Colour? colourFrom(string digits)
+    {
+        if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(digit => new string(digit, 2)));
+        if (digits.Length == 6) digits += "FF";
+        if (digits.Length != 8 || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint rgba)) return null;
+        return new Colour((rgba >> 24) / 255f, (rgba >> 16 & 255) / 255f, (rgba >> 8 & 255) / 255f, (rgba & 255) / 255f);
+    }
+
+    public void updateIdModels(ScenarioController? sc)
+    {
+        if (sc is null) return;
+        if (capital is not null) capital = sc.regions[capital.id];
+        if (mainPort is not null) mainPort = sc.structures[mainPort.id] is { isPort: true } port ? port : null;
+        if (mainAirport is not null) mainAirport = sc.structures[mainAirport.id] is { isAirport: true } airport ? airport : null;
+    }
+}

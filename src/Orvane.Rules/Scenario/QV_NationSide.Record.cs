@@ -1,0 +1,123 @@
+namespace Orvane.Rules;
+
+public partial class QV_NationSide
+{
+    /// <summary>The nations that a save gives the side. The registry moves them here once every file is read.</summary>
+    public List<Guid>? nationsFromSave { get; private set; }
+
+    public void clearNationsFromSave() => nationsFromSave = null;
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["anonymousUnits"] = anonymousUnits;
+        record["nations"] = nations.Select(nation => (object?)nation.toDictionary()).ToList();
+
+        // Also at 0: a missing key would bring back what the side had at the start of the scenario.
+        record["initialVP"] = victoryPoints;
+        record["treasury"] = treasury;
+
+        if (relations.Count > 0) record["relations"] = relations.Select(entry => (object?)new Dictionary<string, object?>
+        {
+            ["relationType"] = entry.Value.type.ToString(),
+            ["relationTurn"] = entry.Value.turn,
+            ["relationNationId"] = entry.Key.id.ToString(),
+        }).ToList();
+        if (modificators is { count: > 0 }) record["bonus"] = modificators.toDictionary();
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        bool isLaidOver = alreadyLoaded;
+        if (!base.fromDictionary(dictionary)) return false;
+
+        description = ParserUtil.getStringFromDict(dictionary, "description", description);
+        nounPhrase = ParserUtil.getStringFromDict(dictionary, "nounPhrase", nounPhrase);
+        sideFlag = ParserUtil.getStringFromDict(dictionary, "sideFlag", sideFlag);
+        sideMapFlag = ParserUtil.getStringFromDict(dictionary, "sideMapFlag", sideMapFlag);
+
+        neutral = ParserUtil.getBooleanFromDict(dictionary, "neutral", neutral);
+        aiOnly = ParserUtil.getBooleanFromDict(dictionary, "aiOnly", aiOnly);
+        canEntrench = ParserUtil.getBooleanFromDict(dictionary, "canEntrench", canEntrench);
+        breaksThrough = ParserUtil.getBooleanFromDict(dictionary, "canBreakthrough", breaksThrough);
+        canTakeRailroad = ParserUtil.getBooleanFromDict(dictionary, "canTakeRailroad", canTakeRailroad);
+        alwaysShootsFirst = ParserUtil.getBooleanFromDict(dictionary, "alwaysShootsFirst", alwaysShootsFirst);
+
+        treasury = ParserUtil.getInt32FromDict(dictionary, "treasury", treasury);
+        resources.victoryPoints = ParserUtil.getInt32FromDict(dictionary, "initialVP", victoryPoints);
+        winningScore = ParserUtil.getInt32FromDict(dictionary, "goalVP", winningScore);
+        maxCardsInHand = ParserUtil.getInt32FromDict(dictionary, "maxCardsInHand", maxCardsInHand);
+        anonymousUnits = ParserUtil.getBooleanFromDict(dictionary, "anonymousUnits", anonymousUnits);
+        iconAnonymousUnits = ParserUtil.getStringFromDict(dictionary, "iconAnonymousUnits", iconAnonymousUnits);
+        fowType = ParserUtil.getEnumFromDict(dictionary, "fowType", fowType);
+        fowViewRange = ParserUtil.getInt32FromDict(dictionary, "fowViewRange", fowViewRange);
+
+        if (ParserUtil.getFromDict<List<object?>>(dictionary, "nations") is { } entries)
+            readNations(entries.OfType<Dictionary<string, object?>>(), isLaidOver);
+        mainNation = this[ParserUtil.getGuidFromDict(dictionary, "mainNation", Guid.Empty)] ?? mainNation;
+        if (name == "" && mainNation is { } nation) name = nation.name;
+
+        facing = ParserUtil.getEnumFromDict(dictionary, "facing", facing);
+        if (ParserUtil.getFromDict<List<object?>>(dictionary, "relations") is { } others) readRelations(others);
+
+        // A save lists all modifiers of the side, those of the scenario too.
+        if (isLaidOver) modificators?.clear(true);
+        if (ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "bonus") is { } bonus) (modificators ??= new()).fromDictionary(bonus);
+
+        sideColor = colour(dictionary, "sideColor", sideColor);
+        sideTextColor = colour(dictionary, "sideTextColor", sideTextColor);
+        return true;
+    }
+
+    void readNations(IEnumerable<Dictionary<string, object?>> entries, bool isLaidOver)
+    {
+        if (isLaidOver)
+        {
+            nationsFromSave = [.. entries.Select(idFromDictionary)];
+            return;
+        }
+        foreach (var entry in entries)
+        {
+            var id = idFromDictionary(entry);
+            var nation = this[id];
+            if (nation is null) nations.Add(nation = new QV_Nation(id));
+            nation.fromDictionary(entry);
+        }
+    }
+
+    void readRelations(List<object?> entries)
+    {
+        // What an entry leaves out it takes from the one before.
+        var type = NationRelationType.Self;
+        int turn = 0;
+        foreach (var entry in entries.Select(entry => entry as Dictionary<string, object?>))
+        {
+            type = ParserUtil.getEnumFromDict(entry, "relationType", type);
+            turn = ParserUtil.getInt32FromDict(entry, "relationTurn", turn);
+            var other = new QV_NationSide(ParserUtil.getGuidFromDict(entry, "relationNationId", Guid.Empty));
+            relations[other] = new NationRelation(type, turn);
+        }
+    }
+
+    Colour colour(Dictionary<string, object?>? dictionary, string key, Colour known)
+    {
+        string digits = ParserUtil.getStringFromDict(dictionary, key, "");
+        if (digits == "") return known;
+        try
+        {
+            return ConvertUtil.HexToColor(digits);
+        }
+        catch (FormatException)
+        {
+            // A slip in one colour must not cost the game its other sides.
+            Debugger.LogWarning($"Side {id}: \"{key}\" is no colour: {digits}");
+            return known;
+        }
+    }
+
+    public void updateIdModels(ScenarioController sc)
+    {
+        foreach (var nation in nations) nation.updateIdModels(sc);
+    }
+}

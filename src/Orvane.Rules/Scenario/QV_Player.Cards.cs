@@ -1,0 +1,96 @@
+namespace Orvane.Rules;
+
+public partial class QV_Player
+{
+    public QV_CardDeck cardsInHand { get; set; } = new();
+
+    /// <summary>The last card is the top.</summary>
+    public QV_CardDeck deck { get; set; } = new();
+
+    public int cardsInHandMaxCount => nationSide?.maxCardsInHand ?? SharedData.maxCardsInHandDefault;
+    public int cardsInHandCount => cardsInHand.count;
+    public int totalCardsInDeckCount => deck.count;
+    public bool hasPlayableCards => cardsInHand.hasPlayableCards;
+
+    public bool hasPlayableCardWithEffect(CardEffectType effectType) =>
+        hasPlayableCards && cardsInHand.withEffect(effectType, false).hasPlayableCards;
+
+    public bool hasCardWithEffect(CardEffectType effectType) =>
+        hasPlayableCards && cardsInHand.withEffect(effectType, false).count > 0;
+
+    public void addCardInHand(QV_Card? card) => cardsInHand.addCard(card, -1);
+    public void addCardsInHand(QV_CardDeck? cards) => cardsInHand.addCards(cards);
+    public void addCardsInDeck(QV_CardDeck? cards) => deck.addCards(cards);
+    public void removeCardInHand(QV_Card card) => cardsInHand.removeCard(card);
+    public void playCard(QV_Card card) => cardsInHand.removeCard(card);
+
+    /// <summary>Tells for every card of the deck whether it can be drawn now.</summary>
+    public void updateDeck(QV_ScenarioModel? s)
+    {
+        if (s is null) return;
+        for (int i = 0; i < deck.count; i++)
+            if (deck[i] is { } card) card.canBeDrawn = canBeDrawnNow(card, s);
+    }
+
+    static bool canBeDrawnNow(QV_Card card, QV_ScenarioModel s)
+    {
+        if (card.isRemovedFromGame || card.forceDrawOnTurn && s.currentTurn != card.forcedDrawTurn) return false;
+        if (card.drawIfOtherCards && !neededCardsWerePlayed(card)) return false;
+        if (card.inDeckDuringTurnRange && (s.currentTurn < card.firstTurn || card.lastTurn != 0 && s.currentTurn > card.lastTurn)) return false;
+        return !card.inDeckIfTIInRange || s.tensionIndex >= card.minTI && s.tensionIndex <= card.maxTI;
+    }
+
+    static bool neededCardsWerePlayed(QV_Card card)
+    {
+        if (card.neededCards is not { } needed) return true;
+        int played = needed.Count(other => other.lastPlayTurn >= 0);
+        return card.neededCardsOp switch
+        {
+            ConditionOptionsOperator.AllOptions => played == needed.Count,
+            ConditionOptionsOperator.NoneOption => played == 0,
+            ConditionOptionsOperator.AnyOption => played > 0,
+            ConditionOptionsOperator.InRange => played >= card.minCardsNeeded && played <= card.maxCardsNeeded,
+            _ => true,
+        };
+    }
+
+    /// <summary>A card forced on this turn comes first, even one that cannot be bought; else the topmost that qualifies.</summary>
+    public QV_Card? drawCard(bool isPurchase)
+    {
+        var forced = deck.forcedDrawCards;
+        if (forced.count > 0) return draw(forced[SystemUtil.randomRange(0, forced.count - 1)]);
+
+        for (int i = deck.count - 1; i >= 0; i--)
+            if (deck[i] is { canBeDrawn: true } card && !(isPurchase && card.cannotBeBought)) return draw(card);
+        return null;
+    }
+
+    public void drawCard(QV_Card c)
+    {
+        if (deck.contains(c) && c.canBeDrawn) draw(c);
+    }
+
+    QV_Card? draw(QV_Card? card)
+    {
+        if (card is null) return null;
+        cardsInHand.addCard(card, -1);
+        deck.removeCard(card);
+        card.inHand = true;
+        return card;
+    }
+
+    /// <summary>Negative while the hand is below its limit.</summary>
+    public int numCardsToDiscard(bool allowExtraCardsAfterPurchase, GamePhaseType currentPhase) =>
+        allowExtraCardsAfterPurchase && currentPhase != GamePhaseType.DrawCard
+            ? 0
+            : cardsInHand.withoutTutorial().count - cardsInHandMaxCount;
+
+    /// <summary>Ends a card of the player's side that is in force. It goes under the deck, or out of the game.</summary>
+    public void deactivateCard(QV_Card? card, bool removeFromGame, ScenarioController sc, BattleController? bc)
+    {
+        if (card is not { isActive: true } || card.side != nationSide) return;
+        card.deactivate(sc);
+        if (removeFromGame) card.isRemovedFromGame = true;
+        else deck.addCard(card, 0);
+    }
+}

@@ -1,0 +1,214 @@
+using System.Globalization;
+
+namespace Orvane.Rules;
+
+// A scenario's file holds the whole record. A save holds what changes in play and is laid over it.
+public partial class QV_ScenarioModel
+{
+    const string dateFormat = "M/d/yyyy h:mm:ss tt";
+
+    /// <summary>Settings that the scenario makes for the whole program while it is the one being played.</summary>
+    readonly GameSettings settings = new();
+
+    public override bool fromDictionary(Dictionary<string, object?>? parser)
+    {
+        if (!base.fromDictionary(parser)) return false;
+        var record = parser!;
+
+        match.fromDictionary(record.GetValueOrDefault("match") as Dictionary<string, object?>);
+        currentTurn = number("turnCount", currentTurn);
+        mapWidth = number("mapW", mapWidth);
+        mapHeight = number("mapH", mapHeight);
+        firstTurn = number("firstTurn", firstTurn);
+        lastTurn = number("lastTurn", lastTurn);
+        turnsSurvivedWithoutSupply = number("unsuppliedSurvival", turnsSurvivedWithoutSupply);
+        turnTimeUnit = ParserUtil.getEnumFromDict(record, "turnTimeUnit", turnTimeUnit);
+        turnTimeUnitNumber = number("turnTimeUnitNumber", turnTimeUnitNumber) is not 0 and var units ? units : 1;
+        currentRandomSeed = number("currentRandomSeed", currentRandomSeed);
+        initialRandomSeed = number("initialRandomSeed", initialRandomSeed);
+
+        sRule_siegeNeedsBlockade = flag("siegeNeedsBlocus", sRule_siegeNeedsBlockade);
+        sRule_blockadeStopsSupply = flag("activateBlocusRule", sRule_blockadeStopsSupply);
+        sRule_noLeaderLossPhase = flag("noLeaderLossPhase", sRule_noLeaderLossPhase);
+        sRule_retreatPriorToFortress = flag("retreatPriorToFortress", sRule_retreatPriorToFortress);
+        sRule_navalBattleTwoRounds = flag("navalBattleTwoRounds", sRule_navalBattleTwoRounds);
+
+        lastDatePlayed = record.ContainsKey("lastDatePlayed") ? dateFrom(text("lastDatePlayed", ""), lastDatePlayed) : Clock.now;
+        playedTime = TimeSpan.TryParse(text("playedTime", ""), CultureInfo.InvariantCulture, out var played) ? played : TimeSpan.Zero;
+        backgroundMap = text("backgroundMap", backgroundMap);
+        loadingScreen = text("loadingScreen", loadingScreen);
+
+        if (record.TryGetValue("startDate", out var start)) startDate.fromDictionary(dictionary(start));
+        if (record.TryGetValue("currentDate", out var now)) currentDate.fromDictionary(dictionary(now));
+        else currentDate = new HistoricalDate { date = startDate.date, era = startDate.era };
+        if (record.TryGetValue("endDate", out var end)) endDate.fromDictionary(dictionary(end));
+
+        longDescription = text("longDescription", longDescription);
+        shortDescription = text("shortDescription", shortDescription);
+        sideOrder.AddRange(ParserUtil.getGuidListFromDict(record, "sideOrder", null) ?? []);
+        if (record.GetValueOrDefault("eraYears") is Dictionary<string, object?> years) readEraYears(years);
+        readPictures(record);
+
+        ambientLandBattleSounds = ParserUtil.getStringListFromDict(record, "landBattleAmbiences", ambientLandBattleSounds);
+        ambientNavalBattleSounds = ParserUtil.getStringListFromDict(record, "navalBattleAmbiences", ambientNavalBattleSounds);
+        ambientAirBattleSounds = ParserUtil.getStringListFromDict(record, "aerialBattleAmbiences", ambientAirBattleSounds);
+        ambientSiegeBattleSounds = ParserUtil.getStringListFromDict(record, "siegeAmbiences", ambientSiegeBattleSounds);
+        localMusicAddedToDefault = flag("localMusicAddedToDefault", localMusicAddedToDefault);
+        readSettings(record);
+
+        usesTensionIndex = flag("usesTensionIndex", usesTensionIndex);
+        tutorial = flag("tutorial", tutorial);
+        initialTensionIndex = number("initialTensionIndex", initialTensionIndex);
+        tensionIndex = number("tensionIndex", initialTensionIndex);
+        tensionIndexName = text("tensionIndexName", tensionIndexName);
+        normalCardDrawnPerTurn = number("normalCardDrawAmount", normalCardDrawnPerTurn);
+        allowExtraCardsAfterPurchase = flag("allowExtraCardsAfterPurchase", allowExtraCardsAfterPurchase);
+        versionNumber = number("versionNumber", versionNumber);
+        saveSystemVersion = text("saveVersion", saveSystemVersion);
+
+        if (record.GetValueOrDefault("victoryConditions") is List<object?> entries)
+            readVictoryConditions(entries.OfType<Dictionary<string, object?>>());
+        outcomeType = ParserUtil.getEnumFromDict(record, "outcomeType", GameOutcomeType.None);
+        loosingConditions = withMet("loosingVCs", loosingConditions);
+        winningConditions = withMet("winningVCs", winningConditions);
+
+        idSeed = number("idSeed", 0);
+        idDraws = ParserUtil.getInt64FromDict(record, "idDraws", 0);
+        randomDraws = ParserUtil.getInt64FromDict(record, "randomDraws", 0);
+        return true;
+
+        int number(string key, int known) => ParserUtil.getInt32FromDict(record, key, known);
+        bool flag(string key, bool known) => ParserUtil.getBooleanFromDict(record, key, known);
+        string text(string key, string known) => ParserUtil.getStringFromDict(record, key, known);
+        Dictionary<string, object?> dictionary(object? value) => value as Dictionary<string, object?> ?? [];
+
+        List<VictoryCondition>? withMet(string key, List<VictoryCondition>? known) =>
+            ParserUtil.getGuidListFromDict(record, key, null) is { } ids
+                ? [.. known ?? [], .. ids.Select(victoryCondition).OfType<VictoryCondition>()]
+                : known;
+    }
+
+    // Newer culture data parts the time from AM and PM by a narrow blank.
+    static DateTime dateFrom(string text, DateTime known) =>
+        DateTime.TryParse(text.Replace('\u202F', ' '), CultureInfo.InvariantCulture, out var date) ? date : known;
+
+    void readEraYears(Dictionary<string, object?> years)
+    {
+        eraYears = [];
+        foreach (string year in years.Keys)
+            if (uint.TryParse(year, NumberStyles.None, CultureInfo.InvariantCulture, out uint number))
+                eraYears[number] = ParserUtil.getEnumFromDict(years, year, ScenarioEraType.None);
+    }
+
+    void readVictoryConditions(IEnumerable<Dictionary<string, object?>> entries)
+    {
+        foreach (var entry in entries)
+        {
+            if (victoryCondition(idFromDictionary(entry)) is { } known)
+            {
+                known.fromDictionary(entry);
+                continue;
+            }
+            var condition = VictoryCondition.create(ParserUtil.getEnumFromDict(entry, "type", VictoryConditionType.None));
+            if (condition is null) continue;
+            condition.fromDictionary(entry);
+            addVictoryCondition(condition);
+        }
+    }
+
+    void readSettings(Dictionary<string, object?> record)
+    {
+        settings.sfxVolume = ParserUtil.getInt32FromDict(record, "soundVolume", settings.sfxVolume);
+        settings.maxSoundVolume = ParserUtil.getInt32FromDict(record, "maxSoundVolume", settings.maxSoundVolume);
+        settings.nbPlayers = ParserUtil.getInt32FromDict(record, "nbPlayers", settings.nbPlayers);
+        settings.defaultWinningScore = ParserUtil.getInt32FromDict(record, "winningScore", settings.defaultWinningScore);
+        settings.playingTurnDuration = ParserUtil.getInt32FromDict(record, "playingTurnDuration", settings.playingTurnDuration);
+        settings.turnBetweenAutoSave = ParserUtil.getInt32FromDict(record, "turnBetweenAutoSave", settings.turnBetweenAutoSave);
+        settings.turnBetweenStatSave = ParserUtil.getInt32FromDict(record, "turnBetweenStatSave", settings.turnBetweenStatSave);
+        settings.zoomMouseSensibility = ParserUtil.getFloatFromDict(record, "zoomMouseSensibility", settings.zoomMouseSensibility);
+        settings.inverseMapZoom = ParserUtil.getBooleanFromDict(record, "inverseMapZoom", settings.inverseMapZoom);
+        settings.zoomKeySensibility = ParserUtil.getFloatFromDict(record, "zoomKeySensibility", settings.zoomKeySensibility);
+    }
+
+    /// <summary>The record becomes the one being played.</summary>
+    public void applySettings(GameSettings ofTheGame)
+    {
+        ofTheGame.sfxVolume = settings.sfxVolume;
+        ofTheGame.maxSoundVolume = settings.maxSoundVolume;
+        ofTheGame.nbPlayers = settings.nbPlayers;
+        ofTheGame.defaultWinningScore = settings.defaultWinningScore;
+        ofTheGame.playingTurnDuration = settings.playingTurnDuration;
+        ofTheGame.turnBetweenAutoSave = settings.turnBetweenAutoSave;
+        ofTheGame.turnBetweenStatSave = settings.turnBetweenStatSave;
+        ofTheGame.zoomMouseSensibility = settings.zoomMouseSensibility;
+        ofTheGame.inverseMapZoom = settings.inverseMapZoom;
+        ofTheGame.zoomKeySensibility = settings.zoomKeySensibility;
+    }
+
+    /// <summary>What a save keeps. The record's own id is not in it: the scenario has it.</summary>
+    public override Dictionary<string, object?> toDictionary()
+    {
+        Dictionary<string, object?> record = new()
+        {
+            ["name"] = name,
+            ["versionNumber"] = versionNumber,
+            ["saveVersion"] = SharedData.saveSystemVersion,
+            ["build"] = $"{BuildInfo.hash}; {BuildInfo.date}; {BuildInfo.dateVers}",
+            ["match"] = match.toDictionary(),
+            ["loadingScreen"] = loadingScreen,
+            ["currentDate"] = currentDate.toDictionary(),
+            ["turnCount"] = currentTurn,
+            ["playedTime"] = (playedTime + (Clock.now - beginPlayTime)).ToString("c", CultureInfo.InvariantCulture),
+            ["lastDatePlayed"] = lastDatePlayed.ToString(dateFormat, CultureInfo.InvariantCulture),
+            ["normalCardDrawAmount"] = normalCardDrawnPerTurn,
+            ["allowExtraCardsAfterPurchase"] = allowExtraCardsAfterPurchase,
+            ["outcomeType"] = outcomeType.ToString(),
+            ["currentRandomSeed"] = currentRandomSeed,
+            ["initialRandomSeed"] = initialRandomSeed,
+        };
+        if (loosingConditions is { Count: > 0 }) record["loosingVCs"] = idsOf(loosingConditions);
+        if (winningConditions is { Count: > 0 }) record["winningVCs"] = idsOf(winningConditions);
+        if (victoryConditionCount > 0) record["victoryConditions"] = conditions!.Select(condition => (object?)condition.toDictionary()).ToList();
+        writeSettings(record);
+        if (eraYears is not null)
+            record["eraYears"] = eraYears.ToDictionary(entry => entry.Key.ToString(CultureInfo.InvariantCulture), entry => (object?)entry.Value.ToString());
+        record["tensionIndex"] = tensionIndex;
+        record["idSeed"] = idSeed;
+        record["idDraws"] = idDraws;
+        record["randomDraws"] = randomDraws;
+        return new() { ["scenario"] = record };
+
+        static List<object?> idsOf(List<VictoryCondition> met) => [.. met.Select(condition => condition.id.ToString())];
+    }
+
+    static void writeSettings(Dictionary<string, object?> record)
+    {
+        record["soundVolume"] = SharedData.sfxVolume;
+        record["maxSoundVolume"] = SharedData.maxSoundVolume;
+        record["nbPlayers"] = SharedData.nbPlayers;
+        record["playingTurnDuration"] = SharedData.playingTurnDuration;
+        record["turnBetweenAutoSave"] = SharedData.turnBetweenAutoSave;
+        record["turnBetweenStatSave"] = SharedData.turnBetweenStatSave;
+        record["zoomMouseSensibility"] = SharedData.zoomMouseSensibility;
+        record["inverseMapZoom"] = SharedData.inverseMapZoom;
+        record["seaFrontierEnabled"] = SharedData.seaFrontierEnabled;
+        record["aiProvisionCenterGarrisonMultiplier"] = SharedData.aiProvisionCenterGarrisonMultiplier;
+        record["aiPresenceCountSameTheater"] = SharedData.aiPresenceCountSameTheater;
+        record["aiPresenceCountPredilectionTheaterPeace"] = SharedData.aiPresenceCountPredilectionTheaterPeace;
+        record["aiPresenceCountPredilectionTheaterWar"] = SharedData.aiPresenceCountPredilectionTheaterWar;
+        record["aiPresenceCountAboveAvgGarrison"] = SharedData.aiPresenceCountAboveAvgGarrison;
+        record["aiGarrisonSpyThreshold"] = SharedData.aiGarrisonSpyThreshold;
+        record["aiFortifiedDefBasedAttackMultiplier"] = SharedData.aiFortifiedDefBasedAttackMultiplier;
+        record["aiDefBasedAttackMultiplier"] = SharedData.aiDefBasedAttackMultiplier;
+    }
+
+    /// <param name="withDefaults">Not while a save is still to be laid over: its conditions would join twins.</param>
+    public void updateIdModels(ScenarioController? sc, bool withDefaults = true)
+    {
+        if (sc is null) return;
+        foreach (var condition in conditions ?? []) condition.updateIdModels(sc);
+        loosingConditions = loosingConditions?.Select(met => victoryCondition(met.id) ?? met).ToList();
+        winningConditions = winningConditions?.Select(met => victoryCondition(met.id) ?? met).ToList();
+        if (withDefaults) addDefaultVictoryConditions(sc);
+    }
+}

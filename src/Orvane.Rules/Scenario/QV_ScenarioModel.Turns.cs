@@ -1,0 +1,65 @@
+namespace Orvane.Rules;
+
+public partial class QV_ScenarioModel
+{
+    /// <summary>The sides in playing order. They form a ring.</summary>
+    public List<Guid> sideOrder { get; set; } = [];
+
+    public void nextTurn()
+    {
+        currentTurn++;
+        try
+        {
+            advanceDate();
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            // The calendar ends with the year 9999; the war goes on.
+            Debugger.LogWarning($"The date of turn {currentTurn} lies outside the calendar and stays {currentDate}");
+        }
+    }
+
+    void advanceDate()
+    {
+        int n = turnTimeUnitNumber;
+        switch (turnTimeUnit)
+        {
+            case DateType.Millenium: currentDate.addMillenium(n); break;
+            case DateType.Century: currentDate.addCentury(n); break;
+            case DateType.Decade: currentDate.addDecade(n); break;
+            case DateType.Year: currentDate.addYear(n); break;
+            case DateType.Month: currentDate.addMonth(n); break;
+            case DateType.Week: currentDate.addWeek(n); break;
+            case DateType.Day: currentDate.addDay(n); break;
+            case DateType.HalfDay: currentDate.addHalfDay(n); break;
+            case DateType.Hour: currentDate.addHour(n); break;
+            case DateType.Minute: currentDate.addMinute(n); break;
+            case DateType.Second: currentDate.addSecond(n); break;
+        }
+    }
+
+    public void debugSetLastTurn(int lastTurn)
+    {
+        if (lastTurn > 0) this.lastTurn = lastTurn;
+    }
+
+    public int playOrder(QV_NationSide? side) => side is null ? -1 : sideOrder.IndexOf(side.id);
+
+    public void playOrderChange(QV_NationSide? side, int order)
+    {
+        if (side is null || order < 0 || order >= sideOrder.Count) return;
+        sideOrder.Remove(side.id);
+        sideOrder.Insert(order, side.id);
+    }
+
+    public bool isBeginSide(QV_NationSide? side) => playOrder(side) == 0;
+
+    /// <summary>The empty Guid for a side outside the order.</summary>
+    public Guid nextPlayingSide(QV_NationSide? side) => playingSide(side, 1);
+    public Guid previousPlayingSide(QV_NationSide? side) => playingSide(side, -1);
+    public Guid firstPlayingSide() => sideOrder.FirstOrDefault();
+    public Guid lastPlayingSide() => sideOrder.LastOrDefault();
+
+    Guid playingSide(QV_NationSide? side, int step) =>
+        playOrder(side) is >= 0 and var place ? sideOrder[(place + step + sideOrder.Count) % sideOrder.Count] : Guid.Empty;
+}

@@ -1,0 +1,47 @@
+namespace Orvane.Rules;
+
+public partial class QV_ScenarioModel
+{
+    List<VictoryCondition>? conditions;
+
+    public GameOutcomeType outcomeType { get; set; } = GameOutcomeType.None;
+
+    /// <summary>The conditions met, by which somebody won or lost.</summary>
+    public List<VictoryCondition>? winningConditions { get; set; }
+    public List<VictoryCondition>? loosingConditions { get; set; }
+
+    public int victoryConditionCount => conditions?.Count ?? 0;
+    public VictoryCondition[]? victoryConditionsArray() => conditions?.ToArray();
+    public VictoryCondition? victoryCondition(Guid id) => conditions?.Find(condition => condition.id == id);
+    public List<VictoryCondition> victoryConditions(VictoryConditionType type) =>
+        [.. (conditions ?? []).Where(condition => condition.type == type)];
+
+    public void addVictoryCondition(VictoryCondition? victoryCondition)
+    {
+        if (victoryCondition is null || this.victoryCondition(victoryCondition.id) is not null) return;
+        (conditions ??= []).Add(victoryCondition);
+    }
+
+    public bool removeVictoryCondition(VictoryCondition victoryCondition) => conditions?.Remove(victoryCondition) ?? false;
+
+    /// <summary>Where the scenario names no such way to win, every side that plays can reach its goal or have the highest score.</summary>
+    public void addDefaultVictoryConditions(ScenarioController? sc)
+    {
+        if (sc is null) return;
+        if (victoryConditions(VictoryConditionType.GoalVP).Count == 0)
+            addForEachPlayer(sc, player => new GoalVPVictoryCondition { name = $"Player {player.name} reaches {player.nationSide!.winningScore} VPs" });
+        if (victoryConditions(VictoryConditionType.HighestVP).Count == 0)
+            addForEachPlayer(sc, player => new HighestVPVictoryCondition { name = $"Player {player.name} has higher VP score" });
+    }
+
+    void addForEachPlayer(ScenarioController sc, Func<QV_Player, VictoryCondition> make)
+    {
+        foreach (var player in sc.players.Where(player => player is { nationSide: not null, neutral: false }))
+        {
+            var condition = make(player);
+            condition.side = player.nationSide;
+            condition.setEnabled(true);
+            addVictoryCondition(condition);
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Orvane.Rules;
+
+// How a war begins, or goes on. Same scenario, same seed, same answers: same war.
+public partial class ScenarioController
+{
+    // The computers' minds draw while they wake. After that the dice stand where the war left them.
+    Action? restoreChance;
+
+    /// <summary>Begins the current scenario, whose sides and players are set up. False when its files cannot be read.</summary>
+    public bool launchNewGame(int? seed = null)
+    {
+        if (current is null) return false;
+        int chosen = seed ?? (SharedData.debugRandomSeedString != ""
+            ? int.Parse(SharedData.debugRandomSeedString, CultureInfo.InvariantCulture)
+            : SystemUtil.randomRange(int.MinValue, int.MaxValue - 1));
+        chance.seedIds(chosen);
+        if (!loadNewGame()) return false;
+
+        current.initialRandomSeed = current.currentRandomSeed = chosen;
+        onScenarioDataLoaded();
+        return true;
+    }
+
+    /// <summary>Goes on with a saved war. A damaged save raises <see cref="UnreadableSaveException"/> and leaves no game here,
+    /// so that nothing can be saved over it.</summary>
+    /// <param name="s">The save's own record, read from its folder.</param>
+    public void launchSavedGame(QV_ScenarioModel s)
+    {
+        string savePath = s.baseDirPath ?? "";
+        try
+        {
+            string scenario = PathGameData.pathToScenario(s.name);
+            if (scenario == "" || !loadNewScenario(scenario))
+                throw new UnreadableSaveException(savePath, $"its scenario \"{s.name}\" is not installed or cannot be read");
+            updateLocalization();
+            bool isWhole = loadNewPlayersSides(createPlayer: false);
+            isWhole &= loadNewGame(saveFollows: true);
+            if (!isWhole) throw new UnreadableSaveException(scenario, "files of the scenario are missing or damaged");
+            loadSavedGame(savePath);
+        }
+        catch (UnreadableSaveException)
+        {
+            forgetGame();
+            current = null;
+            throw;
+        }
+        onScenarioDataLoaded();
+    }
+
+    void onScenarioDataLoaded()
+    {
+        var scenario = current!;
+        logSeed("Initial random seed = ", scenario.initialRandomSeed);
+        chance.seedRules(scenario.initialRandomSeed);
+        players.initAI();
+        initCards();
+
+        logSeed("Random seed set to ", scenario.currentRandomSeed);
+        restoreChance = () =>
+        {
+            chance.seedRules(scenario.currentRandomSeed, scenario.randomDraws);
+            if (scenario.idDraws > 0) chance.seedIds(scenario.idSeed, scenario.idDraws);
+        };
+        restoreChance();
+    }
+
+    static void logSeed(string text, int seed) => SharedData.randomLog?.write(text + seed.ToString(CultureInfo.InvariantCulture), true);
+}

@@ -1,0 +1,200 @@
+namespace Orvane.Rules;
+
+// A scenario's folder defines everything. A saved game holds what changed: its scenario is read first, the save is laid over it.
+public partial class ScenarioController
+{
+    /// <summary>Reads a scenario file into the record, or into a new one when there is none. Whatever is wrong with the file
+    /// makes it unreadable and is logged, so that one bad folder never hides the others.</summary>
+    public static bool loadScenarioFile(string pathToScenarioFile, ref QV_ScenarioModel? s)
+    {
+        try
+        {
+            if (scenarioRecord(ParserUtil.load(pathToScenarioFile)) is not { } record) return false;
+            var scenario = s ?? new QV_ScenarioModel(ParserUtil.getStringFromDict(record, "name", ""));
+            scenario.baseDirPath = Path.GetDirectoryName(pathToScenarioFile);
+            scenario.fromDictionary(record);
+            s = scenario;
+            return true;
+        }
+        catch (Exception e)
+        {
+            Debugger.LogWarning($"Can't load Scenario file : {pathToScenarioFile}\n{e.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>The record stands under "scenario" or is the file itself. One without a name is none.</summary>
+    static Dictionary<string, object?>? scenarioRecord(Dictionary<string, object?>? file)
+    {
+        if (file is null) return null;
+        var record = file.TryGetValue("scenario", out var inner) ? inner as Dictionary<string, object?> : file;
+        return ParserUtil.getStringFromDict(record, "name", "") == "" ? null : record;
+    }
+
+    public bool loadNewScenario(string pathToDir)
+    {
+        QV_ScenarioModel? scenario = null;
+        if (!loadScenarioFile(Path.Combine(pathToDir, GameFiles.scenario), ref scenario)) return false;
+        scenario!.baseDirPath = scenario.scenarioDirPath = pathToDir;
+        current = scenario;
+        return true;
+    }
+
+    public void updateLocalization()
+    {
+        if (scenarioBaseDirPath != "")
+            LocalizeManager.Instance.loadLocalLocalizedStrings(Path.Combine(scenarioBaseDirPath, PathGameData.localizationDataFilename));
+    }
+
+    /// <summary>True when the nations were read.</summary>
+    /// <param name="createPlayer">Without a players file, every side that is not neutral gets a player.</param>
+    public bool loadNewPlayersSides(bool createPlayer)
+    {
+        nationSides = new();
+        players = new();
+        bool hasSides = read(GameFiles.nations, nationSides, isRequired: true);
+        if (!read(GameFiles.players, players, isRequired: true) && createPlayer)
+        {
+            players = new();
+            // The side's own id: the same war has the same players.
+            foreach (var side in nationSides.Where(side => !side.neutral)) players.addPlayer(new QV_Player(side.id) { nationSide = side });
+        }
+        players.updateIdModels(this);
+        return hasSides;
+    }
+
+    /// <summary>Reads the rest of the scenario. False when the war could not be played: something needed is missing, or a
+    /// file is there but cannot be read.</summary>
+    /// <param name="saveFollows">The scenario is only the ground on which a save will be laid.</param>
+    public bool loadNewGame(bool saveFollows = false)
+    {
+        if (scenarioBaseDirPath == "") return false;
+        forgetGame();
+
+        bool isWhole = read(GameFiles.units, units, isRequired: true);
+        isWhole &= read(GameFiles.regions, regions, isRequired: true);
+        isWhole &= read(GameFiles.regions, regionsConnections, isRequired: true);
+        isWhole &= read(GameFiles.structures, structures, isRequired: false);
+        isWhole &= read(GameFiles.theatres, theaters, isRequired: false);
+        isWhole &= read(GameFiles.cards, cards, isRequired: false);
+        isWhole &= read(GameFiles.terrainTypes, terrains, isRequired: true);
+        isWhole &= read(GameFiles.phases, phases, isRequired: true);
+
+        updateControllers(withDefaults: !saveFollows);
+        applyDifficulty();
+        return isWhole;
+    }
+
+    bool read(string file, CoreController registry, bool isRequired)
+    {
+        string path = Path.Combine(scenarioBaseDirPath, file);
+        if (DatabaseManager.load(path, registry) || !isRequired && !File.Exists(path)) return true;
+        Debugger.LogWarning($"{path} was not read");
+        return false;
+    }
+
+    void applyDifficulty()
+    {
+        if (players.nbComputerPlayers == 0) return;
+        int bonus = SharedData.aiPVBonus(userProfile.aiLevel);
+        foreach (var player in players)
+            if (player.isComputer) player.addVictoryPoints(bonus);
+            else if (player.isHuman) player.removeVictoryPoints(bonus);
+    }
+
+    /// <summary>Lays a save over its scenario. A damaged one is refused: <see cref="UnreadableSaveException"/> names the file.</summary>
+    public bool loadSavedGame(string savePath)
+    {
+        GameFolder.finishSwap(savePath);
+        var files = GameFiles.ofEverySave.ToDictionary(name => name, name => parsed(savePath, name));
+        var record = scenarioRecord(files[GameFiles.scenario]) ?? throw unreadable(savePath, GameFiles.scenario, "it names no scenario");
+
+        current ??= new QV_ScenarioModel(ParserUtil.getStringFromDict(record, "name", ""));
+        layOver(GameFiles.scenario, () => current.fromDictionary(record));
+        current.applySettings(settings);
+        current.baseDirPath = savePath;
+
+        layOver(GameFiles.units, () => units.fromDictionary(files[GameFiles.units]));
+        layOver(GameFiles.regions, () => regions.fromDictionary(files[GameFiles.regions]));
+        layOver(GameFiles.regions, () => regionsConnections.fromDictionary(files[GameFiles.regions]));
+        layOver(GameFiles.structures, () => structures.fromDictionary(files[GameFiles.structures]));
+        layOver(GameFiles.cards, () => cards.fromDictionary(files[GameFiles.cards]));
+        layOver(GameFiles.terrainTypes, () => terrains.fromDictionary(files[GameFiles.terrainTypes]));
+        layOver(GameFiles.phases, () => phases.fromDictionary(files[GameFiles.phases]));
+        layOver(GameFiles.players, () => players.fromDictionary(files[GameFiles.players]));
+        layOver(GameFiles.nations, () => nationSides.fromDictionary(files[GameFiles.nations]));
+
+        bool hasStatistics = loadStatistics(savePath);
+        layOver("", () =>
+        {
+            updateControllers();
+            statistics.updateIdModels(this);
+            return true;
+        });
+        return hasStatistics;
+
+        void layOver(string file, Func<bool> read)
+        {
+            try
+            {
+                if (!read()) throw unreadable(savePath, file, "what it should hold is missing");
+            }
+            catch (Exception e) when (e is not UnreadableSaveException)
+            {
+                throw unreadable(savePath, file, e.Message, e);
+            }
+        }
+    }
+
+    static UnreadableSaveException unreadable(string folder, string file, string reason, Exception? inner = null) =>
+        new(Path.Combine(folder, file), reason, inner);
+
+    static Dictionary<string, object?> parsed(string folder, string file)
+    {
+        string path = Path.Combine(folder, file);
+        if (!File.Exists(path)) throw unreadable(folder, file, "the file is missing");
+        try
+        {
+            return ParserUtil.load(path) ?? throw unreadable(folder, file, "the file is damaged");
+        }
+        catch (Exception e) when (e is not UnreadableSaveException)
+        {
+            throw unreadable(folder, file, e.Message, e);
+        }
+    }
+
+    bool loadStatistics(string savePath)
+    {
+        string path = Path.Combine(savePath, GameFiles.stats);
+        try
+        {
+            return statistics.loadFromFile(path);
+        }
+        catch (Exception e)
+        {
+            // The war can be played without its past.
+            Debugger.LogWarning($"{path}: {e.Message}");
+            statistics = new();
+            return false;
+        }
+    }
+
+    /// <summary>Every file is read: placeholders give way to the objects themselves. Sides and players come first, since the
+    /// others look for them.</summary>
+    public void updateControllers(bool withDefaults = true)
+    {
+        updateController(nationSides);
+        updateController(players);
+        updateController(units);
+        updateController(structures);
+        updateController(regions);
+        updateController(theaters);
+        updateController(regionsConnections);
+        updateController(terrains);
+        updateController(phases);
+        updateController(cards);
+        current?.updateIdModels(this, withDefaults);
+    }
+
+    public void updateController(CoreController? controller) => controller?.updateIdModels(this);
+}

@@ -1,0 +1,55 @@
+namespace Orvane.Rules;
+
+public partial class ScenarioController
+{
+    /// <summary>
+    /// Writes the game into the base folder, whole or not at all. What goes wrong is raised and names the file: nobody may
+    /// take a lost save for a good one.
+    /// </summary>
+    /// <param name="force">Whether a game that is there already may be replaced.</param>
+    public void save(bool force)
+    {
+        if (current is null) throw new InvalidOperationException("There is no game to save.");
+        string folder = scenarioBaseDirPath;
+        if (folder == "" || isScenarioFolder(folder)) throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
+        if (!force && GameFiles.all.Any(file => File.Exists(Path.Combine(folder, file))))
+            throw new FileExistsException("File already exists : " + folder);
+
+        current.lastDatePlayed = Clock.now;
+        current.randomDraws = chance.draws;
+        (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
+
+        // Everything is put into words before the first byte is written.
+        GameFolder.write(folder, [.. filesOfGame()]);
+    }
+
+    IEnumerable<(string name, Dictionary<string, object?> content)> filesOfGame()
+    {
+        yield return (GameFiles.regions, new()
+        {
+            ["regions"] = regions.toDictionary()["regions"],
+            ["connections"] = regionsConnections.toDictionary()["connections"],
+        });
+        yield return (GameFiles.scenario, current!.toDictionary());
+        yield return (GameFiles.nations, nationSides.toDictionary());
+        yield return (GameFiles.players, players.toDictionary());
+        yield return (GameFiles.units, units.toDictionary());
+        yield return (GameFiles.structures, structures.toDictionary());
+        yield return (GameFiles.theatres, []);
+        yield return (GameFiles.cards, cards.toDictionary());
+        yield return (GameFiles.terrainTypes, terrains.toDictionary());
+        yield return (GameFiles.phases, phases.toDictionary());
+        if (statistics.toDictionary() is { } stats) yield return (GameFiles.stats, stats);
+    }
+
+    // An e-mail match without a folder leaves the base folder where the game came from. A scenario is never written to.
+    bool isScenarioFolder(string folder) =>
+        isSameOrInside(folder, current!.scenarioDirPath)
+        || isSameOrInside(folder, PathGameData.pathToDefaultScenarios)
+        || isSameOrInside(folder, PathGameData.pathToDownloadedScenarios);
+
+    static bool isSameOrInside(string folder, string? parent) =>
+        !string.IsNullOrEmpty(parent)
+        && (Path.GetFullPath(folder) + Path.DirectorySeparatorChar).StartsWith(
+            Path.TrimEndingDirectorySeparator(Path.GetFullPath(parent)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+}

@@ -1,0 +1,75 @@
+namespace Orvane.Rules;
+
+// The scenarios that the menus offer: the installed ones, and those of the store that are not installed.
+public partial class ScenarioController
+{
+    List<QV_ScenarioModel>? listed;
+
+    /// <summary>Folders that hold a scenario which cannot be read.</summary>
+    public List<string> invalidScenarios { get; } = [];
+
+    public int count => listed?.Count ?? 0;
+    public List<QV_ScenarioModel> availableScenarios => [.. listed ?? []];
+    public QV_ScenarioModel? this[string name] => name == "" ? null : listed?.Find(scenario => scenario.name == name);
+
+    public QV_ScenarioModel[]? updateAvailableScenarios()
+    {
+        if (PathGameData.scenarioDirs() is not { } folders) return null;
+        clearAvailablesScenario();
+        foreach (var folder in folders) addAvailableScenario(folder.FullName, false);
+        current = null;
+        return listed?.ToArray();
+    }
+
+    /// <summary>A scenario read later takes the place of one with the same name and goes to the end.</summary>
+    public void addAvailableScenario(string? dir, bool isNew)
+    {
+        if (dir is null) return;
+        QV_ScenarioModel? scenario = null;
+        if (!loadScenarioFile(Path.Combine(dir, GameFiles.scenario), ref scenario))
+        {
+            invalidScenarios.Add(Path.GetFileName(Path.TrimEndingDirectorySeparator(dir)));
+            return;
+        }
+        scenario!.scenarioDirPath = dir;
+        scenario.longName = getLocalizedScenarioName(scenario);
+        removeAvailableScenario(scenario.name);
+        addAvailableScenario(scenario);
+    }
+
+    public bool addAvailableScenario(QV_ScenarioModel? scenario)
+    {
+        if (scenario is null || scenario.isStoreStub && this[scenario.name] is not null) return false;
+        (listed ??= []).Add(scenario);
+        return true;
+    }
+
+    public void addStubScenario(string name, int year, bool isNew)
+    {
+        if (name != "") addAvailableScenario(new QV_ScenarioModel(name, storeStub: true, year));
+    }
+
+    public void removeAvailableScenario(string scenarioName)
+    {
+        if (this[scenarioName] is { } scenario) listed!.Remove(scenario);
+    }
+
+    public void resetScenario(QV_ScenarioModel scenarioModel)
+    {
+        if (listed?.Contains(scenarioModel) != true) return;
+        removeAvailableScenario(scenarioModel.name);
+        addAvailableScenario(scenarioModel.baseDirPath, false);
+    }
+
+    public void clearAvailablesScenario()
+    {
+        listed?.Clear();
+        invalidScenarios.Clear();
+    }
+
+    /// <summary>By the scenario's own texts, since none of them are loaded while it is only listed.</summary>
+    public static string getLocalizedScenarioName(QV_ScenarioModel? scenario) =>
+        string.IsNullOrEmpty(scenario?.baseDirPath) ? ""
+        : LocalizeManager.Instance.localizedCSV2Dictionary(Path.Combine(scenario.baseDirPath, PathGameData.localizationDataFilename))
+            ?.GetValueOrDefault(scenario.name) ?? scenario.name;
+}
