@@ -4,13 +4,15 @@ namespace Orvane.Rules;
 
 /// <summary>
 /// A saved game's folder. A game is written whole into a new folder beside the old one, then the two are swapped: whenever
-/// the program dies, the old game or the new one stands there whole. Player's names hold no point, so none can be taken for
-/// one of the folders of a swap.
+/// the program dies, the old game or the new one stands there whole.
 /// </summary>
 public static class GameFolder
 {
-    const string ofNew = ".new";
-    const string ofOld = ".old";
+    // No player can type a point into the name of a save.
+    const string ofNew = ".saving";
+    const string ofOld = ".replaced";
+
+    public static bool isPartOfSwap(string folder) => folder.EndsWith(ofNew, StringComparison.Ordinal) || folder.EndsWith(ofOld, StringComparison.Ordinal);
 
     /// <param name="files">Names and contents, in the order written.</param>
     public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files)
@@ -70,8 +72,7 @@ public static class GameFolder
     public static void finishSwaps(string parent)
     {
         if (!Directory.Exists(parent)) return;
-        var cutOff = Directory.GetDirectories(parent).Where(path => Path.GetExtension(path) is ofNew or ofOld)
-            .Select(path => path[..^ofNew.Length]).Distinct();
+        var cutOff = Directory.GetDirectories(parent).Where(isPartOfSwap).Select(path => path[..path.LastIndexOf('.')]).Distinct();
         foreach (string folder in cutOff) finishSwap(folder);
     }
 }
