@@ -21,6 +21,7 @@ static class Commands {
     static void make() {
         string scenarios = Path.Combine(assets, "Scenarios");
         FirstSmoke.write().write(scenarios);
+        MarrowLine.write().write(scenarios);
     }
 
     static string findAssets() {

@@ -2,23 +2,116 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    public bool accept(DomainType domain, bool isMoving) => throw new NotImplementedException();
-    public bool accept(List<DomainType>? domains) => throw new NotImplementedException();
-    public bool accept(QV_Unit unit) => throw new NotImplementedException();
-    public RegionState accept(QV_UnitStack? stack, QV_NationSide? movingSide, bool testDomain) => throw new NotImplementedException();
-    public QV_UnitStack? rejected(QV_UnitStack? stack) => throw new NotImplementedException();
-    public void clearDiplomacy() => throw new NotImplementedException();
+    public bool accept(DomainType domain, bool isMoving) =>
+        playable && terrain is { } ground && (domain == DomainType.Air || ground.domain == DomainType.All || ground.domain == domain);
 
-    public bool isForbidden(QV_Unit? unit) => throw new NotImplementedException();
-    public bool isForbidden(QV_UnitStack? units) => throw new NotImplementedException();
-    public bool isAllowed(QV_Unit? unit) => throw new NotImplementedException();
-    public QV_UnitStack forbiddenUnits(QV_UnitStack? units) => throw new NotImplementedException();
-    public void addForbiddenUnits(QV_UnitStack? units) => throw new NotImplementedException();
-    public void removeForbiddenUnits(QV_UnitStack? units) => throw new NotImplementedException();
-    public bool allowsStackToHide(QV_UnitStack? stack) => throw new NotImplementedException();
+    public bool accept(List<DomainType>? domains) => domains?.Exists(domain => accept(domain, false)) ?? false;
+    public bool accept(QV_Unit unit) => accept(unit.moveDomains()) && !isForbidden(unit);
+
+    /// <summary>Whether the stack may enter, apart from what it meets here.</summary>
+    public RegionState accept(QV_UnitStack? stack, QV_NationSide? movingSide, bool testDomain)
+    {
+        if (stack is null or { isEmpty: true }) return RegionState.MoveUnitNotAccepted;
+        if (testDomain && !accept(stack.mainMoveDomain, true)) return RegionState.MoveUnitNotAccepted;
+        if (hasPort && stack.mainMoveDomain == DomainType.Sea && !ownsPortOf(stack.nation)) return RegionState.MoveUnitNotAccepted;
+        if (isForbidden(stack)) return RegionState.MoveUnitNotAccepted;
+        if (movingSide is null || nationSide is null) return RegionState.MoveSelectedPass;
+
+        foreach (var rule in movingSide.getModificators())
+        {
+            if (rule.effect != ModificatorEffectType.FordbidMovesDiplomacy || !isRefusedBy(rule)) continue;
+            diplomaticEntityId = rule.originObjectId;
+            return RegionState.MoveUnitNotAcceptedDiplomacy;
+        }
+        return RegionState.MoveSelectedPass;
+    }
+
+    bool ownsPortOf(QV_Nation? fleet) => nationSide is not null ? nationSide.contains(fleet) : nation is null || nation.Equals(fleet);
+
+    bool isRefusedBy(Modificator rule)
+    {
+        if (rule.refIds?.Contains(nationSide!.id) != true || !rule.hasStrings()) return false;
+        return EnumTypes.str2EnumType(rule.getString(0), ForbiddenMovesDiplomacy.None) switch
+        {
+            ForbiddenMovesDiplomacy.ForeignRegions => true,
+            ForbiddenMovesDiplomacy.NotEmptyForeignRegions =>
+                hasAlliedUnit(nationSide, false, false) || structure is { } built && nationSide!.contains(built.nation),
+            ForbiddenMovesDiplomacy.ForeignRegionsWithUnits => hasAlliedUnit(nationSide, false, false),
+            _ => false,
+        };
+    }
+
+    public QV_UnitStack? rejected(QV_UnitStack? stack)
+    {
+        var refused = new QV_UnitStack(stack?.toUnit().FindAll(unit => !accept(unit)));
+        return refused.isEmpty ? null : refused;
+    }
+
+    public void clearDiplomacy() => diplomaticEntityId = Guid.Empty;
+
+    /// <summary>The latest word of a card decides; without one the scenario's list does.</summary>
+    public bool isForbidden(QV_Unit? unit)
+    {
+        if (unit is null) return false;
+        for (int i = modificators.count - 1; i >= 0; i--)
+        {
+            var rule = modificators[i];
+            if (rule.effect is not (ModificatorEffectType.ForbidUnits or ModificatorEffectType.AllowUnits)) continue;
+            if (rule.refIds?.Contains(unit.id) == true) return rule.effect == ModificatorEffectType.ForbidUnits;
+        }
+        return pForbiddenUnits?.contains(unit) ?? false;
+    }
+
+    public bool isForbidden(QV_UnitStack? units)
+    {
+        if (units is null || modificators.count == 0 && pForbiddenUnits is null) return false;
+        foreach (var unit in units)
+            if (isForbidden(unit)) return true;
+        return false;
+    }
+
+    public bool isAllowed(QV_Unit? unit) => !isForbidden(unit);
+    public QV_UnitStack forbiddenUnits(QV_UnitStack? units) => new(units?.toUnit().FindAll(isForbidden));
+
+    public void addForbiddenUnits(QV_UnitStack? units)
+    {
+        if (units is not null) (pForbiddenUnits ??= new QV_UnitStack()).addUnit(units);
+    }
+
+    public void removeForbiddenUnits(QV_UnitStack? units) => pForbiddenUnits?.removeUnit(units);
+
+    public bool allowsStackToHide(QV_UnitStack? stack)
+    {
+        if (stack is null) return false;
+        foreach (var rule in modificators)
+        {
+            if (rule.effect != ModificatorEffectType.RegionForbidCamouflage || rule.refIds is not { } named) continue;
+            foreach (var unit in stack)
+                if (named.Contains(unit.id)) return false;
+        }
+        return true;
+    }
 
     /// <summary>This region holds the transports.</summary>
-    public EmbarkCasesType canEmbark(QV_Region? fromRegion, QV_UnitStack? units, QV_NationSide? forSide) => throw new NotImplementedException();
-    public EmbarkCasesType canEmbark(QV_Region? fromRegion, QV_Unit? unit, QV_NationSide? forSide) => throw new NotImplementedException();
-    public QV_RegionList? adjacentEmbarkRegion(QV_UnitStack units, QV_NationSide forSide) => throw new NotImplementedException();
+    public EmbarkCasesType canEmbark(QV_Region? fromRegion, QV_UnitStack? units, QV_NationSide? forSide)
+    {
+        if (fromRegion is null || forSide is null || units is null or { isEmpty: true } || fromRegion.domain != DomainType.Land)
+            return EmbarkCasesType.NotAuthorized;
+        if (!hasAlliedUnit(forSide, false, false)) return EmbarkCasesType.NoTransport;
+        if (connectionWith(fromRegion) is not { } crossing || !crossing.hasPort() && crossing.naturalType != NaturalType.Beach)
+            return EmbarkCasesType.NoValidConnection;
+        return unitsAllied(forSide, false).canTransport(units) switch
+        {
+            TransportCasesType.Ok => EmbarkCasesType.Ok,
+            TransportCasesType.NoTransport => EmbarkCasesType.NoTransport,
+            TransportCasesType.NoTransportCapacity => EmbarkCasesType.NoTransportCapacity,
+            _ => EmbarkCasesType.NotAuthorized,
+        };
+    }
+
+    public EmbarkCasesType canEmbark(QV_Region? fromRegion, QV_Unit? unit, QV_NationSide? forSide) =>
+        canEmbark(fromRegion, new QV_UnitStack(unit), forSide);
+
+    public QV_RegionList? adjacentEmbarkRegion(QV_UnitStack? units, QV_NationSide? forSide) =>
+        neighboursWhere(region => region.canEmbark(this, units, forSide) == EmbarkCasesType.Ok);
 }

@@ -1,26 +1,100 @@
 namespace Orvane.Rules;
 
+/// <summary>Marks of what happens here during a turn. Most are slots switched on and off, so that they are saved.</summary>
 public partial class QV_Region
 {
-    public bool battleSymbol { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public bool isInBattle => throw new NotImplementedException();
-    public void setInBattle(bool battleState) => throw new NotImplementedException();
-    public void decreaseMultiStackAttack() => throw new NotImplementedException();
+    public bool battleSymbol
+    {
+        get => anchors.firstAnchorType(RegionAnchorType.BattleSymbol) is { enabled: true };
+        set
+        {
+            var mark = anchors.firstAnchorType(RegionAnchorType.BattleSymbol);
+            if (value) (mark ?? anchors.addAnchor(RegionAnchorType.BattleSymbol)).enabled = true;
+            else if (mark is not null) mark.enabled = false;
+        }
+    }
 
-    public RegionAnchorBombed? bombed => throw new NotImplementedException();
-    public bool isBombed => throw new NotImplementedException();
-    /// <summary>Setting adds to what is there; only 0 clears. Whoever bombs calls <see cref="setBombed"/>, which also tells.</summary>
-    public int bombedCount { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public int bombedCountRegion => throw new NotImplementedException();
-    public int bombedCountStructure => throw new NotImplementedException();
-    public void setBombed(int count) => throw new NotImplementedException();
+    public bool isInBattle => battleSymbol;
 
-    public bool isSupplySource { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public RegionAnchorSupply? supplySource => throw new NotImplementedException();
-    public bool allowSupply { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public bool canSupply(QV_NationSide? side) => throw new NotImplementedException();
-    public bool isSupplied() => throw new NotImplementedException();
-    public void setSupplied(bool state) => throw new NotImplementedException();
+    public void setInBattle(bool battleState)
+    {
+        bool before = isInBattle;
+        if (before && battleState) decreaseMultiStackAttack();
+        battleSymbol = battleState;
+        if (before != battleState) MapEvents.tell(new RegionInBattleChanged(this, battleState));
+    }
 
-    public void setFOW(bool state) => throw new NotImplementedException();
+    /// <summary>One more stack joins the attack: the latest allowance that has uses left loses one, spent ones go.</summary>
+    public void decreaseMultiStackAttack()
+    {
+        List<Modificator> allowances =
+            [.. modificatorWith(ModificatorEffectType.RegionMultiStackAttack), .. modificatorWith(ModificatorEffectType.RegionMultiStackAttackLateSkip)];
+        for (int i = allowances.Count - 1; i >= 0; i--)
+        {
+            var allowance = allowances[i];
+            int left = allowance.valueAsInt();
+            modificators.list.Remove(allowance);
+            if (left == 0) continue;
+            if (left != 1) modificators.add(new Modificator(allowance, left - 1));
+            return;
+        }
+    }
+
+    RegionAnchorBombed? bombedSlot => anchors.firstAnchorType(RegionAnchorType.Bombed) as RegionAnchorBombed;
+
+    public RegionAnchorBombed? bombed =>
+        anchors.anchors.Find(anchor => anchor is RegionAnchorBombed { enabled: true }) as RegionAnchorBombed;
+
+    public bool isBombed => bombed is not null;
+    public int bombedCountRegion => bombedSlot is { enabled: true } slot ? slot.bombedCountRegion : 0;
+    public int bombedCountStructure => bombedSlot is { enabled: true } slot ? slot.bombedCountStructure : 0;
+
+    /// <summary>Setting adds to the damage that is there; only 0 clears it.</summary>
+    public int bombedCount
+    {
+        get => bombedSlot is { enabled: true } slot ? slot.bombedCount : 0;
+        set
+        {
+            if (value == 0)
+            {
+                anchors.removeAnchor(bombedSlot);
+                return;
+            }
+            var slot = bombedSlot ?? (RegionAnchorBombed)anchors.addAnchor(RegionAnchorType.Bombed);
+            slot.add(this, value);
+            slot.enabled = true;
+        }
+    }
+
+    /// <summary>The smoke rises where the region shows its looting, when it has such a place.</summary>
+    public void setBombed(int count)
+    {
+        if (count == 0 && bombedSlot is null) return;
+        bool isNew = bombedSlot is null;
+        bombedCount = count;
+        if (isNew && anchors.firstAnchorType(RegionAnchorType.LootingPillage) is { enabled: true } looting)
+            bombedSlot!.regionPosition = looting.regionPosition;
+        MapEvents.tell(new RegionBombed(this, bombedCount));
+    }
+
+    public bool isSupplySource
+    {
+        get => hasAnchorType(RegionAnchorType.SupplySource);
+        set => enableSlots(RegionAnchorType.SupplySource, value);
+    }
+
+    public RegionAnchorSupply? supplySource => anchors.firstAnchorType(RegionAnchorType.SupplySource) as RegionAnchorSupply;
+
+    /// <summary>Setting changes the ground, and so every region of that ground.</summary>
+    public bool allowSupply
+    {
+        get => isSupplySource || terrain is null or { allowSupply: true };
+        set { if (terrain is not null) terrain.allowSupply = value; }
+    }
+
+    public bool canSupply(QV_NationSide? side) => allowSupply && supplySource?.isAllowed(side) == true;
+    public bool isSupplied() => pSupplied || isSupplySource && supplySource!.isAllowed(nationSide);
+    public void setSupplied(bool state) => pSupplied = state;
+
+    public void setFOW(bool state) => isUnderFow = state;
 }

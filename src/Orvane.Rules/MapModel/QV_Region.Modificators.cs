@@ -2,16 +2,16 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    public ModificatorList modificators { get; set; } = null!;
+    public ModificatorList modificators { get; } = new();
 
-    public void addModificator(Modificator modificator) => throw new NotImplementedException();
-    public void addModificators(ModificatorList? list) => throw new NotImplementedException();
-    public void removeModificator(Modificator modificator, bool force) => throw new NotImplementedException();
-    public void removeModificators(Guid originId, bool force) => throw new NotImplementedException();
-    public void removeModificators(ModificatorEffectType type, bool force) => throw new NotImplementedException();
-    public void removeModificators(ModificatorList list, bool force) => throw new NotImplementedException();
-    public void clearModificators() => throw new NotImplementedException();
-    public bool hasModificator(ModificatorEffectType type) => throw new NotImplementedException();
-    public ModificatorList modificatorWith(ModificatorEffectType type) => throw new NotImplementedException();
-    public ModificatorList getModificators() => throw new NotImplementedException();
+    public void addModificator(Modificator modificator) => modificators.add(modificator);
+    public void addModificators(ModificatorList? list) => modificators.add(list);
+    public void removeModificator(Modificator modificator, bool force) => modificators.remove(modificator, force);
+    public void removeModificators(Guid originId, bool force) => modificators.remove(originId, force);
+    public void removeModificators(ModificatorEffectType type, bool force) => modificators.remove(type, force);
+    public void removeModificators(ModificatorList list, bool force) => modificators.remove(list, force);
+    public void clearModificators() => modificators.clear(force: false);
+    public bool hasModificator(ModificatorEffectType type) => modificators.hasEffect(type);
+    public ModificatorList modificatorWith(ModificatorEffectType type) => modificators.withEffect(type);
+    public ModificatorList getModificators() => new(modificators);
 }

@@ -3,40 +3,93 @@ namespace Orvane.Rules;
 public partial class QV_Region
 {
     /// <summary>The stored nation, else the main nation of the side that holds the region.</summary>
-    public QV_Nation? nation { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public void setNation(QV_Nation? nation) => throw new NotImplementedException();
-    public void setNoOrigin() => throw new NotImplementedException();
+    public QV_Nation? nation { get => pNation ?? nationSide?.mainNation; set => pNation = value; }
+    public void setNation(QV_Nation? nation) => pNation = nation;
+    public void setNoOrigin() => originNation = null;
 
-    public bool isAllied(QV_NationSide? side) => throw new NotImplementedException();
-    public bool isEnemy(QV_NationSide? side) => throw new NotImplementedException();
-    public bool hasSameSide(QV_Nation? nation) => throw new NotImplementedException();
-    public bool hasSameSide(QV_NationSide? side) => throw new NotImplementedException();
-    public bool hasSameSide(QV_Region? other) => throw new NotImplementedException();
-    public bool hasSameSide(QV_UnitStack? stack) => throw new NotImplementedException();
+    public bool isAllied(QV_NationSide? side) => side is not null && side.contains(this);
+    public bool isEnemy(QV_NationSide? side) => !isAllied(side);
+
+    public bool hasSameSide(QV_Nation? nation) =>
+        nationSide is not null ? nationSide.contains(nation) : nation is not null && ReferenceEquals(this.nation, nation);
+
+    public bool hasSameSide(QV_NationSide? side) =>
+        side is not null && (nationSide is not null ? nationSide == side : side.contains(nation));
+
+    public bool hasSameSide(QV_Region? other) =>
+        other is not null && (other.nation is { } owner ? hasSameSide(owner) : hasSameSide(other.nationSide));
+
+    public bool hasSameSide(QV_UnitStack? stack) => stack is not null && hasSameSide(stack.nation);
 
     /// <summary>Answers what the change gives and takes; the caller credits it.</summary>
     public List<SideResourcesTension> changeNationality(ScenarioController sc, QV_NationSide? newSide, int year,
-        bool includeStructure, QV_Nation? structureNation = null) => throw new NotImplementedException();
-    public List<SideResourcesTension> simulateChangeNationality(NationSideController sides, QV_NationSide? newSide,
-        bool includeStructure) => throw new NotImplementedException();
+        bool includeStructure, QV_Nation? structureNation = null)
+    {
+        var previousSide = nationSide;
+        if (newSide is null || newSide == previousSide) return [];
 
-    public bool hasConquestResources(bool toApply) => throw new NotImplementedException();
-    public bool hasLossResources(bool toApply) => throw new NotImplementedException();
-    public bool hasEndGameResources(bool toApply) => throw new NotImplementedException();
-    public bool isStrategic => throw new NotImplementedException();
-    public SideResourcesTension conquestResources(QV_NationSide? side, bool toApply) => throw new NotImplementedException();
-    public SideResourcesTension lossResources(QV_NationSide? side, bool toApply) => throw new NotImplementedException();
-    public SideResourcesTension endGameResources(QV_NationSide? side, bool toApply) => throw new NotImplementedException();
+        nationSide = newSide;
+        pNation = newSide.contains(originNation) ? originNation : null;
 
-    public int baseIncome => throw new NotImplementedException();
-    public int income => throw new NotImplementedException();
-    public int victoryPoints => throw new NotImplementedException();
-    public void setResources(int income, int victoryPoints) => throw new NotImplementedException();
+        List<SideResourcesTension> gains = [];
+        if (structure is { } built && (includeStructure || !built.isFortification))
+            gains.AddRange(built.changeNationality(sc, structureNation ?? nation, sc.nationSides.sideFor(built.nation), newSide, killUnits: true));
+        if (previousSide is not null)
+        {
+            gains.AddRange(lossResourcesTension.apply(previousSide, onlyFirst: true));
+            gains.AddRange(conquestResourcesTension.apply(newSide, onlyFirst: true));
+        }
+        yearConquest = year;
+        updateNationFlag();
+        sc.table.tell(new RegionTaken(this, previousSide, newSide, gains));
+        return gains;
+    }
 
-    public RegionAnchorNationFlag? nationFlag => throw new NotImplementedException();
-    public void updateNationFlag() => throw new NotImplementedException();
+    /// <summary>What such a change could give and take; it changes nothing.</summary>
+    public List<SideResourcesTension> simulateChangeNationality(NationSideController sides, QV_NationSide? newSide, bool includeStructure)
+    {
+        List<SideResourcesTension> gains = [];
+        if (includeStructure && structure is { isFortification: false } built)
+            gains.AddRange(built.simulateChangeNationality(sides.sideFor(built.nation), newSide));
+        if (nationSide is null || nationSide == newSide) return gains;
+        return [.. gains, .. lossResourcesTension.pendingFor(nationSide), .. conquestResourcesTension.pendingFor(newSide)];
+    }
 
-    public void setAuthorized(QV_Nation nation, bool authorize) => throw new NotImplementedException();
-    public bool authorized(QV_Nation? nation) => throw new NotImplementedException();
-    public int unauthorizedCount => throw new NotImplementedException();
+    public bool hasConquestResources(bool toApply) => conquestResourcesTension.hasEntry(toApply);
+    public bool hasLossResources(bool toApply) => lossResourcesTension.hasEntry(toApply);
+    public bool hasEndGameResources(bool toApply) => endGameResourcesTension.hasEntry(toApply);
+    public bool isStrategic => hasConquestResources(true) || hasLossResources(true) || hasEndGameResources(true);
+    public SideResourcesTension conquestResources(QV_NationSide? side, bool toApply) => conquestResourcesTension.entryFor(side, toApply);
+    public SideResourcesTension lossResources(QV_NationSide? side, bool toApply) => lossResourcesTension.entryFor(side, toApply);
+    public SideResourcesTension endGameResources(QV_NationSide? side, bool toApply) => endGameResourcesTension.entryFor(side, toApply);
+
+    public int baseIncome => resources?.income ?? 0;
+    public int income => baseIncome + modificators.sumAsInt(ModificatorEffectType.RegionIncomeChange);
+    public int victoryPoints => resources?.victoryPoints ?? 0;
+
+    public void setResources(int income, int victoryPoints)
+    {
+        resources ??= new BasicResources();
+        resources.income = income;
+        resources.victoryPoints = victoryPoints;
+    }
+
+    public RegionAnchorNationFlag? nationFlag => anchors.firstAnchorType(RegionAnchorType.NationFlag) as RegionAnchorNationFlag;
+
+    public void updateNationFlag()
+    {
+        string flag = nation is { } owner && owner.hasValidID() ? owner.mapFlagTexture
+            : nationSide is { } side && side.hasValidID() ? side.mapFlag : "";
+        foreach (var anchor in anchors.anchors)
+            if (anchor is RegionAnchorNationFlag slot) slot.flag = flag;
+    }
+
+    public void setAuthorized(QV_Nation nation, bool authorize)
+    {
+        if (authorize) pUnauthorizedNations?.Remove(nation);
+        else if (authorized(nation)) (pUnauthorizedNations ??= []).Add(nation);
+    }
+
+    public bool authorized(QV_Nation? nation) => nation is null || !(pUnauthorizedNations?.Contains(nation) ?? false);
+    public int unauthorizedCount => pUnauthorizedNations?.Count ?? 0;
 }

@@ -2,52 +2,88 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    public RegionAnchorController anchors { get; set; } = null!;
+    public RegionAnchorController anchors { get; } = new();
 
-    public int anchorCount() => throw new NotImplementedException();
-    public List<RegionAnchor> anchorType(RegionAnchorType type) => throw new NotImplementedException();
-    public RegionAnchor? anchorTypeFirstOccurence(RegionAnchorType type) => throw new NotImplementedException();
-    public bool hasAnchorType(RegionAnchorType type) => throw new NotImplementedException();
-    public RegionAnchor addAnchor(RegionAnchorType type) => throw new NotImplementedException();
+    public int anchorCount() => anchors.count;
+    public List<RegionAnchor> anchorType(RegionAnchorType type) => anchors.anchorType(type);
+    public RegionAnchor? anchorTypeFirstOccurence(RegionAnchorType type) => anchors.firstAnchorType(type);
+    public bool hasAnchorType(RegionAnchorType type) => anchors.anchors.Exists(anchor => anchor.type == type && anchor.enabled);
+    public RegionAnchor addAnchor(RegionAnchorType type) => anchors.addAnchor(type);
     /// <summary>The region keeps a copy: go on with the slot that is answered.</summary>
-    public RegionAnchor? addAnchor(RegionAnchor? anchor) => throw new NotImplementedException();
-    public bool removeAnchor(RegionAnchorType type) => throw new NotImplementedException();
-    public bool removeAnchor(RegionAnchor? anchor) => throw new NotImplementedException();
-    public void clearAnchors() => throw new NotImplementedException();
+    public RegionAnchor? addAnchor(RegionAnchor? anchor) => anchors.addAnchor(anchor);
+    public bool removeAnchor(RegionAnchorType type) => anchors.removeAnchor(type);
+    public bool removeAnchor(RegionAnchor? anchor) => anchors.removeAnchor(anchor);
+    public void clearAnchors() => anchors.reset();
 
-    public RegionAnchorStructure? structuresAnchor => throw new NotImplementedException();
-    public QV_Structure? structure => throw new NotImplementedException();
-    public bool hasStructure => throw new NotImplementedException();
-    public RegionAnchorStructure? port => throw new NotImplementedException();
-    public bool hasPort => throw new NotImplementedException();
-    public RegionAnchorStructure? airport => throw new NotImplementedException();
-    public bool hasAirport => throw new NotImplementedException();
-    public QV_Structure? fortresse => throw new NotImplementedException();
-    public bool hasFortress => throw new NotImplementedException();
+    public RegionAnchorStructure? structuresAnchor => anchors.anchorStructure();
+    public QV_Structure? structure => structuresAnchor?.structure;
+    public bool hasStructure => structure is not null;
+    public RegionAnchorStructure? port => structuresAnchor is { enabled: true, structure.isPort: true } slot ? slot : null;
+    public bool hasPort => port is not null;
+    public RegionAnchorStructure? airport => structuresAnchor is { enabled: true, structure.isAirport: true } slot ? slot : null;
+    public bool hasAirport => airport is not null;
+    public QV_Structure? fortresse => structure is { isFortification: true } fort ? fort : null;
+    public bool hasFortress => fortresse is not null;
 
-    public List<RegionAnchorUnit> unitsAnchors() => throw new NotImplementedException();
-    public RegionAnchorUnit? unitAnchor(QV_UnitStack? stack) => throw new NotImplementedException();
-    public RegionAnchorUnit? firstFreeAnchorUnit() => throw new NotImplementedException();
-    public RegionAnchorUnit? firstOccupiedAnchorUnit(QV_NationSide? side) => throw new NotImplementedException();
-    public RegionAnchorUnit? firstAlliedAnchorUnit(QV_NationSide? side, DomainType domain) => throw new NotImplementedException();
-    public RegionAnchorUnit? firstAlliedAnchorUnit(QV_NationSide? side, DomainType mainDomain, List<DomainType>? altDomains) => throw new NotImplementedException();
-    public RegionAnchorUnit? firstEnemyAnchorUnit(QV_NationSide? side) => throw new NotImplementedException();
-    public List<RegionAnchorUnit> anchorUnitsAllied(QV_NationSide? side) => throw new NotImplementedException();
-    public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => throw new NotImplementedException();
-    public List<RegionAnchorUnit>? anchorUnitsAllied(QV_Player? player) => throw new NotImplementedException();
-    public List<RegionAnchorUnit>? anchorUnitsEnemy(QV_Player? player) => throw new NotImplementedException();
+    public List<RegionAnchorUnit> unitsAnchors() => anchors.anchorUnits();
+    public RegionAnchorUnit? unitAnchor(QV_UnitStack? stack) => unitsAnchors().Find(slot => slot.contains(stack, false));
+    public RegionAnchorUnit? firstFreeAnchorUnit() => anchors.firstFree();
+    public RegionAnchorUnit? firstOccupiedAnchorUnit(QV_NationSide? side) => anchors.firstOccupied(side);
+    public RegionAnchorUnit? firstAlliedAnchorUnit(QV_NationSide? side, DomainType domain) => anchors.firstAllied(side, domain);
+    public RegionAnchorUnit? firstAlliedAnchorUnit(QV_NationSide? side, DomainType mainDomain, List<DomainType>? altDomains) =>
+        anchors.firstAllied(side, mainDomain, altDomains);
+    public RegionAnchorUnit? firstEnemyAnchorUnit(QV_NationSide? side) => anchors.firstEnemy(side);
+    public List<RegionAnchorUnit> anchorUnitsAllied(QV_NationSide? side) => anchors.anchorUnitsAllied(side);
+    public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchors.anchorUnitsEnemy(side);
+    public List<RegionAnchorUnit>? anchorUnitsAllied(QV_Player? player) => player is null ? null : anchorUnitsAllied(player.nationSide);
+    public List<RegionAnchorUnit>? anchorUnitsEnemy(QV_Player? player) => player is null ? null : anchorUnitsEnemy(player.nationSide);
 
     /// <summary>Joins the side's slot, else takes a free one; null when the region has neither and nothing was placed.</summary>
-    public RegionAnchorUnit? addStack(QV_UnitStack stack, QV_NationSide? side) => throw new NotImplementedException();
+    public RegionAnchorUnit? addStack(QV_UnitStack stack, QV_NationSide? side)
+    {
+        var slot = anchors.firstAllied(side, DomainType.All) ?? anchors.firstFree();
+        slot?.addStack(stack);
+        return slot;
+    }
+
     /// <summary>Places the stack in a slot of its own: a free one, else a new one. Always finds room.</summary>
-    public RegionAnchorUnit placeStack(QV_UnitStack stack) => throw new NotImplementedException();
-    /// <summary>Takes the units out of every slot and of the structure; slots made in play go when they are empty.</summary>
-    public void removeStack(QV_UnitStack? stack) => throw new NotImplementedException();
-    public void removeDeadUnits() => throw new NotImplementedException();
-    public void clearUnits(RegionAnchorType unitType) => throw new NotImplementedException();
-    /// <summary>Merges a side's slots of one domain into the first of them; units inside hosts stay where they are.</summary>
-    public void fusionAnchorUnitStacks(QV_NationSide? side, DomainType moveDomain) => throw new NotImplementedException();
-    /// <summary>The same for every side that stands here.</summary>
-    public void fusionAnchorUnitStacks(DomainType moveDomain) => throw new NotImplementedException();
-    public List<QV_NationSide> anchorsSide() => throw new NotImplementedException();
+    public RegionAnchorUnit placeStack(QV_UnitStack stack)
+    {
+        var slot = anchors.firstFree() ?? (RegionAnchorUnit)anchors.addAnchor(RegionAnchorType.UnitsStack);
+        slot.setStack(stack);
+        return slot;
+    }
+
+    /// <summary>Takes the units out of every slot and of the structure.</summary>
+    public void removeStack(QV_UnitStack? stack)
+    {
+        foreach (var slot in anchors.anchorUnitsOccupied())
+        {
+            slot.removeStack(stack);
+            removeWhenEmpty(slot);
+        }
+        structure?.removeStack(stack);
+    }
+
+    public void removeDeadUnits()
+    {
+        foreach (var slot in anchors.anchorUnitsOccupied())
+        {
+            slot.removeDeadUnits();
+            removeWhenEmpty(slot);
+        }
+        structure?.removeDeadUnits();
+    }
+
+    // A slot made for a stack goes with it.
+    void removeWhenEmpty(RegionAnchorUnit slot)
+    {
+        if (slot.free) anchors.removeAnchor(slot);
+    }
+
+    public void clearUnits(RegionAnchorType unitType)
+    {
+        if (unitType != RegionAnchorType.UnitsStack) return;
+        foreach (var slot in unitsAnchors()) slot.resetUnits();
+    }
 }

@@ -2,36 +2,145 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    public List<QV_UnitStackList> stacks(bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStack units(bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStack unitsAllied(QV_NationSide? side, bool inStructureUnits) => throw new NotImplementedException();
-    public QV_UnitStack unitsEnemy(QV_NationSide? side, bool inStructureUnits) => throw new NotImplementedException();
-    public QV_UnitStack unitsFromNation(QV_Nation? nation, QV_NationSide? side, bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStackList unitsAlliedStackList(QV_NationSide? side, bool inStructureUnits) => throw new NotImplementedException();
-    public QV_UnitStackList unitsEnemyStackList(QV_NationSide? side, bool inStructureUnits) => throw new NotImplementedException();
+    public List<QV_UnitStackList> stacks(bool inStructure)
+    {
+        List<QV_UnitStackList> found = [];
+        foreach (var anchor in anchors.anchors)
+        {
+            if (anchor is RegionAnchorUnit { free: false } slot) found.Add(slot.stacks);
+            if (inStructure && anchor is RegionAnchorStructure { structure: { unitCount: > 0 } built }) found.Add(built.stacks);
+        }
+        return found;
+    }
 
-    public QV_UnitStack unitsAlliedForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStack unitsAlliedForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool canFight, bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStack alliedLeadersInCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStack unitsEnemyForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStack unitsEnemyForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool canFight, bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStack unitsEnemyForMoveDomain(QV_NationSide? side, DomainType moveDomain, bool inStructure) => throw new NotImplementedException();
-    public QV_UnitStack enemyLeadersInCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) => throw new NotImplementedException();
+    public QV_UnitStack units(bool inStructure) => gather(stacks(inStructure));
 
-    public QV_UnitStackList? stackFor(QV_Unit? unit, bool inStructure) => throw new NotImplementedException();
-    public bool contains(QV_Unit? unit, bool inStructure, bool includeTransported) => throw new NotImplementedException();
-    public bool contains(QV_UnitStack? stack, bool inStructure, bool includeTransported) => throw new NotImplementedException();
-    public bool contains(QV_Structure? structure) => throw new NotImplementedException();
-    public bool containsHost(QV_CoreModel? host, bool inStructure, bool includeTransported) => throw new NotImplementedException();
-    public bool hasEnemyUnit(QV_NationSide? side, bool inStructure) => throw new NotImplementedException();
-    public bool hasAlliedUnit(QV_NationSide? side, bool inStructure, bool withTransportCapacity) => throw new NotImplementedException();
-    public bool hasHiddenEnemyUnit(QV_NationSide? side) => throw new NotImplementedException();
-    public bool hasUnhiddenEnemyUnits(QV_NationSide? side) => throw new NotImplementedException();
-    public bool hasVisibleInsideUnits() => throw new NotImplementedException();
-    public QV_UnitStack aircraftCarrier(QV_NationSide? side) => throw new NotImplementedException();
+    static QV_UnitStack gather(IEnumerable<QV_UnitStackList> lists)
+    {
+        var all = new QV_UnitStack();
+        foreach (var list in lists)
+            foreach (var stack in list) all.addUnit(stack);
+        return all;
+    }
 
-    public static List<QV_Unit>? filterUnits(QV_RegionList? regions, List<QV_Unit>? units, bool inclStructure) => throw new NotImplementedException();
-    public static List<QV_UnitStackList>? filterStacks(QV_RegionList? regions, List<QV_UnitStackList>? stacks, bool inclStructure) => throw new NotImplementedException();
-    public static QV_RegionList? filterRegions(QV_RegionList? regions, QV_UnitStack? units, bool inclStructure) => throw new NotImplementedException();
-    public static QV_RegionList? filterRegions(QV_RegionList? regions, List<QV_UnitStackList>? stacks, bool inclStructure) => throw new NotImplementedException();
+    public QV_UnitStack unitsAllied(QV_NationSide? side, bool inStructureUnits)
+    {
+        var allied = gather(anchorUnitsAllied(side).Select(slot => slot.stacks));
+        return inStructureUnits && side is not null ? allied.addUnit(structure?.stacks.withSide(side)) : allied;
+    }
+
+    public QV_UnitStack unitsEnemy(QV_NationSide? side, bool inStructureUnits)
+    {
+        var enemy = gather(anchorUnitsEnemy(side).Select(slot => slot.stacks));
+        return inStructureUnits ? enemy.addUnit(enemyStructure(side)?.toStack) : enemy;
+    }
+
+    QV_Structure? enemyStructure(QV_NationSide? side) =>
+        side is not null && structure is { } built && !side.contains(built.nation) ? built : null;
+
+    public QV_UnitStack unitsFromNation(QV_Nation? nation, QV_NationSide? side, bool inStructure) =>
+        nation is null || side is null || !side.contains(nation) ? new QV_UnitStack() : unitsAllied(side, inStructure).withNation(nation);
+
+    public QV_UnitStackList unitsAlliedStackList(QV_NationSide? side, bool inStructureUnits) =>
+        stackList(anchorUnitsAllied(side), inStructureUnits && side is not null ? structure?.stacks.withSide(side) : null);
+
+    public QV_UnitStackList unitsEnemyStackList(QV_NationSide? side, bool inStructureUnits) =>
+        stackList(anchorUnitsEnemy(side), inStructureUnits && side is not null ? structure?.stacks.withoutSide(side) : null);
+
+    // Units inside a structure stand there in one heap: those that move alike form a stack.
+    static QV_UnitStackList stackList(List<RegionAnchorUnit> slots, QV_UnitStack? inside)
+    {
+        var list = new QV_UnitStackList();
+        foreach (var slot in slots)
+            if (!list.contains(slot.toStack, false)) list.addStack(slot.stacks);
+        foreach (var stack in inside?.groupByMainMoveDomain()?.Values ?? Enumerable.Empty<QV_UnitStack>()) list.addStack(stack);
+        return list;
+    }
+
+    public QV_UnitStack unitsAlliedForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) =>
+        unitsAllied(side, inStructure).withCombatDomain(combatDomain);
+    public QV_UnitStack unitsAlliedForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool canFight, bool inStructure) =>
+        unitsAllied(side, inStructure).withCombatDomain(combatDomain, canFight);
+    public QV_UnitStack alliedLeadersInCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) =>
+        unitsAllied(side, inStructure).leadersInCombatDomain(combatDomain);
+    public QV_UnitStack unitsEnemyForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) =>
+        unitsEnemy(side, inStructure).withCombatDomain(combatDomain);
+    public QV_UnitStack unitsEnemyForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool canFight, bool inStructure) =>
+        unitsEnemy(side, inStructure).withCombatDomain(combatDomain, canFight);
+    public QV_UnitStack unitsEnemyForMoveDomain(QV_NationSide? side, DomainType moveDomain, bool inStructure) =>
+        unitsEnemy(side, inStructure).withMoveDomain(moveDomain);
+    public QV_UnitStack enemyLeadersInCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) =>
+        unitsEnemy(side, inStructure).leadersInCombatDomain(combatDomain);
+
+    public QV_UnitStackList? stackFor(QV_Unit? unit, bool inStructure) => stacks(inStructure).Find(list => list.contains(unit, false));
+
+    public bool contains(QV_Unit? unit, bool inStructure, bool includeTransported)
+    {
+        foreach (var anchor in anchors.anchors)
+        {
+            if (anchor is RegionAnchorUnit slot && slot.contains(unit, includeTransported)) return true;
+            if (inStructure && anchor is RegionAnchorStructure { structure: { } built } && built.stacks.contains(unit, includeTransported)) return true;
+        }
+        return false;
+    }
+
+    public bool contains(QV_UnitStack? stack, bool inStructure, bool includeTransported)
+    {
+        foreach (var anchor in anchors.anchors)
+        {
+            if (anchor is RegionAnchorUnit slot && slot.contains(stack, includeTransported)) return true;
+            if (inStructure && anchor is RegionAnchorStructure { structure: { } built } && built.stacks.contains(stack, includeTransported)) return true;
+        }
+        return false;
+    }
+
+    public bool contains(QV_Structure? structure)
+    {
+        if (structure is null) return false;
+        foreach (var anchor in anchors.anchors)
+            if (anchor is RegionAnchorStructure { structure: { } built } && built.id == structure.id) return true;
+        return false;
+    }
+
+    public bool containsHost(QV_CoreModel? host, bool inStructure, bool includeTransported) => host switch
+    {
+        QV_Unit unit => contains(unit, inStructure, includeTransported),
+        QV_Structure built => contains(built),
+        _ => false,
+    };
+
+    // Asked for every region of every path: no lists are made.
+    public bool hasEnemyUnit(QV_NationSide? side, bool inStructure) =>
+        anchors.firstEnemy(side) is not null || inStructure && enemyStructure(side) is { unitCount: > 0 };
+
+    public bool hasAlliedUnit(QV_NationSide? side, bool inStructure, bool withTransportCapacity) =>
+        withTransportCapacity ? !unitsAllied(side, inStructure).withTransportCapacity().isEmpty
+            : anchors.firstOccupied(side) is not null || inStructure && side is not null && structure is { unitCount: > 0 } built && !built.stacks.withSide(side).isEmpty;
+
+    public bool hasHiddenEnemyUnit(QV_NationSide? side) => unitsEnemy(side, false).hasHiddenUnit();
+    public bool hasUnhiddenEnemyUnits(QV_NationSide? side) => unitsEnemyStackList(side, false).Any(stack => !stack.isHidden());
+    public bool hasVisibleInsideUnits() => unitsAnchors().Exists(slot => slot.insideStructure || slot.insideTransport);
+    public QV_UnitStack aircraftCarrier(QV_NationSide? side) => unitsAllied(side, false).aircraftCarrierUnits();
+
+    /// <summary>Those of the units that stand in the regions, region by region.</summary>
+    public static List<QV_Unit>? filterUnits(QV_RegionList? regions, List<QV_Unit>? units, bool inclStructure) =>
+        MapPlaces.gather(regions, units, (region, unit) => region.contains(unit, inclStructure, false));
+
+    public static List<QV_UnitStackList>? filterStacks(QV_RegionList? regions, List<QV_UnitStackList>? stacks, bool inclStructure) =>
+        MapPlaces.gather(regions, stacks, (region, list) => region.stacks(inclStructure).Exists(own => ReferenceEquals(own, list)));
+
+    /// <summary>The regions where one of the units stands; without units, the regions as they are.</summary>
+    public static QV_RegionList? filterRegions(QV_RegionList? regions, QV_UnitStack? units, bool inclStructure) =>
+        units is null or { isEmpty: true } ? regions
+            : holding(regions, region => region.units(inclStructure).containsAtLeastOne(units));
+
+    public static QV_RegionList? filterRegions(QV_RegionList? regions, List<QV_UnitStackList>? stacks, bool inclStructure) =>
+        stacks is null or { Count: 0 } ? regions
+            : holding(regions, region => region.stacks(inclStructure).Exists(own => stacks.Exists(list => ReferenceEquals(own, list))));
+
+    static QV_RegionList? holding(QV_RegionList? regions, Func<QV_Region, bool> fits)
+    {
+        var found = new QV_RegionList(regions?.Where(fits));
+        return found.count == 0 ? null : found;
+    }
 }

@@ -3,13 +3,15 @@ using System.Numerics;
 namespace Orvane.Rules;
 
 /// <summary>One area of the map. Who stands in it is told by its slots: a stack has no region of its own.</summary>
-public partial class QV_Region : QV_CoreModel
+public partial class QV_Region : QV_CoreModel, IModificator
 {
+    public QV_Region() : this(SystemUtil.newGuid()) { }
+    public QV_Region(Guid id) : base(id) => name = "Region";
+
     public List<string>? areas { get; set; }
     public QV_Terrain? terrain { get; set; }
     public int strategicImportance { get; set; }
     public List<QV_Nation>? pUnauthorizedNations { get; set; }
-    public RegionState selection { get; set; }
     public bool isTrench { get; set; }
     public bool dangerous { get; set; }
     public bool infiniteFOWDistance { get; set; }
@@ -20,31 +22,41 @@ public partial class QV_Region : QV_CoreModel
     public QV_Nation? pNation { get; set; }
     public string description { get; set; } = "";
     public Vector2 position { get; set; }
+
+    /// <summary>The outline, around the position.</summary>
     public Vector2[]? zone { get; set; }
+
     public int maxUnitStackPerNationCount { get; set; } = int.MaxValue;
     public bool pSupplied { get; set; } = true;
+
+    /// <summary>Units known by their ids alone.</summary>
     public QV_UnitStack? pForbiddenUnits { get; set; }
+
     public BasicResources? resources { get; set; }
     public bool isUnderFow { get; set; }
     public List<SideResourcesTension>? conquestResourcesTension { get; set; }
     public List<SideResourcesTension>? lossResourcesTension { get; set; }
     public List<SideResourcesTension>? endGameResourcesTension { get; set; }
+
+    /// <summary>What made the diplomatic rule that last refused a move into the region.</summary>
     public Guid diplomaticEntityId { get; set; }
 
-    public QV_Region() => throw new NotImplementedException();
-    public QV_Region(Guid id) => throw new NotImplementedException();
+    public DomainType domain => terrain?.domain ?? DomainType.None;
+    public float moveCost => terrain?.moveCost ?? 0;
+    public bool isDifficult => terrain is { isDifficult: true };
+    public int maxCU => terrain is { isDifficult: true } ground ? ground.maxCombatUnits : int.MaxValue;
+    public bool playable => enabled && connectionsCount > 0;
 
-    public DomainType domain => throw new NotImplementedException();
-    public float moveCost => throw new NotImplementedException();
-    public bool isDifficult => throw new NotImplementedException();
-    public int maxCU => throw new NotImplementedException();
-    public bool playable => throw new NotImplementedException();
+    // A placeholder read from a file equals the region it stands for.
+    public static bool operator ==(QV_Region? a, QV_Region? b) => ReferenceEquals(a, b) || a is not null && b is not null && a.id == b.id;
+    public static bool operator !=(QV_Region? a, QV_Region? b) => !(a == b);
+    public override bool Equals(object? other) => other is QV_Region region && this == region;
+    public override int GetHashCode() => id.GetHashCode();
 
-    public static bool operator ==(QV_Region? a, QV_Region? b) => throw new NotImplementedException();
-    public static bool operator !=(QV_Region? a, QV_Region? b) => throw new NotImplementedException();
-    public override bool Equals(object? other) => throw new NotImplementedException();
-    public override int GetHashCode() => throw new NotImplementedException();
-
-    public void reset() => throw new NotImplementedException();
-    public string log() => throw new NotImplementedException();
+    public void reset()
+    {
+        anchors.reset();
+        zone = null;
+        connections = null;
+    }
 }

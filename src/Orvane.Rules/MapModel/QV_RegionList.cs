@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 
 namespace Orvane.Rules;
@@ -20,44 +21,120 @@ public partial class QV_RegionList : IEnumerable<QV_Region>
     public int count => pRegions.Count;
     public QV_Region? last => pRegions.Count == 0 ? null : pRegions[^1];
 
-    public bool contains(QV_Region? region) => throw new NotImplementedException();
-    public QV_Region? this[int index] { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public QV_Region? this[Guid id] => throw new NotImplementedException();
-    public int this[QV_Region? region] => throw new NotImplementedException();
-    public QV_Region? this[string name] { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    // A placeholder counts as the region it stands for.
+    public bool contains(QV_Region? region) => this[region] >= 0;
 
-    public QV_RegionList add(QV_Region? region) => throw new NotImplementedException();
-    public QV_RegionList add(IEnumerable<QV_Region>? regions) => throw new NotImplementedException();
-    public bool remove(QV_Region? region) => throw new NotImplementedException();
-    public bool remove(QV_RegionList? regions) => throw new NotImplementedException();
-    public void removeAt(int index) => throw new NotImplementedException();
-    public int removeAll(Predicate<QV_Region> match) => throw new NotImplementedException();
-    public void clear() => throw new NotImplementedException();
-    public void reverse() => throw new NotImplementedException();
+    public QV_Region? this[int index]
+    {
+        get => index >= 0 && index < count ? pRegions[index] : null;
+        set { if (index >= 0 && index < count && value is not null) pRegions[index] = value; }
+    }
+
+    public QV_Region? this[Guid id] => pRegions.Find(region => region.id == id);
+    public int this[QV_Region? region] => region is null ? -1 : pRegions.FindIndex(one => one == region);
+
+    public QV_Region? this[string name]
+    {
+        get => this[indexOf(name)];
+        set => this[indexOf(name)] = value;
+    }
+
+    int indexOf(string name) => pRegions.FindIndex(region => region.name.Trim() == name.Trim());
+
+    public QV_RegionList add(QV_Region? region)
+    {
+        if (region is not null) pRegions.Add(region);
+        return this;
+    }
+
+    public QV_RegionList add(IEnumerable<QV_Region>? regions)
+    {
+        if (regions is not null) pRegions.AddRange(ReferenceEquals(regions, this) ? toList : regions);
+        return this;
+    }
+
+    public bool remove(QV_Region? region)
+    {
+        int index = this[region];
+        removeAt(index);
+        return index >= 0;
+    }
+
+    /// <summary>One occurrence for each region given.</summary>
+    public bool remove(QV_RegionList? regions)
+    {
+        bool removed = false;
+        for (int i = (regions?.count ?? 0) - 1; i >= 0; i--) removed |= remove(regions![i]);
+        return removed;
+    }
+
+    public void removeAt(int index)
+    {
+        if (index >= 0 && index < count) pRegions.RemoveAt(index);
+    }
+
+    public int removeAll(Predicate<QV_Region> match) => pRegions.RemoveAll(match);
+    public void clear() => pRegions.Clear();
+    public void reverse() => pRegions.Reverse();
     public QV_RegionList clone() => new(pRegions);
-    public void updateIdModels(ScenarioController sc) => throw new NotImplementedException();
+
+    /// <summary>Exchanges the placeholders read from a file for the registered regions; unknown ones go.</summary>
+    public void updateIdModels(ScenarioController? sc)
+    {
+        if (sc is not null) pRegions = [.. pRegions.Select(region => sc.regions[region.id]).OfType<QV_Region>()];
+    }
+
+    public static implicit operator bool(QV_RegionList? list) => list is { count: > 0 };
 
     /// <summary>Strings the two together in a new list; repeats stay.</summary>
-    public static QV_RegionList? operator +(QV_RegionList? list, QV_Region? region) => throw new NotImplementedException();
-    public static QV_RegionList? operator +(QV_RegionList? list, QV_RegionList? other) => throw new NotImplementedException();
+    [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(region))]
+    public static QV_RegionList? operator +(QV_RegionList? list, QV_Region? region) =>
+        list is null && region is null ? null : new QV_RegionList(list).add(region);
+
+    [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(other))]
+    public static QV_RegionList? operator +(QV_RegionList? list, QV_RegionList? other) =>
+        list is null && other is null ? null : new QV_RegionList(list).add(other);
+
     /// <summary>A new list without one occurrence of each region on the right.</summary>
-    public static QV_RegionList? operator -(QV_RegionList? list, QV_Region? region) => throw new NotImplementedException();
-    public static QV_RegionList? operator -(QV_RegionList? list, QV_RegionList? other) => throw new NotImplementedException();
-    public static bool operator ==(QV_RegionList? a, QV_RegionList? b) => throw new NotImplementedException();
+    [return: NotNullIfNotNull(nameof(list))]
+    public static QV_RegionList? operator -(QV_RegionList? list, QV_Region? region)
+    {
+        var left = list?.clone();
+        left?.remove(region);
+        return left;
+    }
+
+    [return: NotNullIfNotNull(nameof(list))]
+    public static QV_RegionList? operator -(QV_RegionList? list, QV_RegionList? other)
+    {
+        var left = list?.clone();
+        left?.remove(other);
+        return left;
+    }
+
+    public static bool operator ==(QV_RegionList? a, QV_RegionList? b) =>
+        ReferenceEquals(a, b) || a is not null && b is not null && a.pRegions.SequenceEqual(b.pRegions);
+
     public static bool operator !=(QV_RegionList? a, QV_RegionList? b) => !(a == b);
     public override bool Equals(object? other) => other is QV_RegionList list && this == list;
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(pRegions);
 
-    public QV_RegionList? withUnitAllied(QV_NationSide? side, bool inStructure) => throw new NotImplementedException();
-    public QV_RegionList? withUnitEnemy(QV_NationSide? side, bool inStructure) => throw new NotImplementedException();
-    public QV_RegionList? withNationSide(QV_NationSide? side) => throw new NotImplementedException();
-    public QV_RegionList? withoutNationSide(QV_NationSide? side) => throw new NotImplementedException();
-    public QV_RegionList withoutNation(QV_Nation? nation) => throw new NotImplementedException();
-    public QV_RegionList regionsWithNoSide() => throw new NotImplementedException();
-    public QV_RegionList withPort() => throw new NotImplementedException();
-    public QV_RegionList withAirport() => throw new NotImplementedException();
-    public QV_RegionList? withStructureForSide(QV_NationSide? side) => throw new NotImplementedException();
-    public QV_RegionList? withStructureNotForSide(QV_NationSide? side) => throw new NotImplementedException();
+    // Lists change, so their content gives no hash.
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    public override string ToString() => string.Join(", ", pRegions.Select(region => region.name));
+
+    QV_RegionList where(Predicate<QV_Region> fits) => new(pRegions.FindAll(fits));
+
+    // Filters by a side answer null without one.
+    public QV_RegionList? withUnitAllied(QV_NationSide? side, bool inStructure) => side is null ? null : where(region => region.hasAlliedUnit(side, inStructure, false));
+    public QV_RegionList? withUnitEnemy(QV_NationSide? side, bool inStructure) => side is null ? null : where(region => region.hasEnemyUnit(side, inStructure));
+    public QV_RegionList? withNationSide(QV_NationSide? side) => side is null ? null : where(side.contains);
+    public QV_RegionList? withoutNationSide(QV_NationSide? side) => side is null ? null : where(region => !side.contains(region));
+    public QV_RegionList withoutNation(QV_Nation? nation) => where(region => region.nation is not { } owner || !owner.Equals(nation));
+    public QV_RegionList regionsWithNoSide() => where(region => region.nationSide is null);
+    public QV_RegionList withPort() => where(region => region.hasPort);
+    public QV_RegionList withAirport() => where(region => region.hasAirport);
+    public QV_RegionList? withStructureForSide(QV_NationSide? side) => side is null ? null : where(region => region.structure is { } built && side.contains(built.nation));
+    public QV_RegionList? withStructureNotForSide(QV_NationSide? side) => side is null ? null : where(region => region.structure is { } built && !side.contains(built.nation));
 
     public List<QV_Region>.Enumerator GetEnumerator() => pRegions.GetEnumerator();
     IEnumerator<QV_Region> IEnumerable<QV_Region>.GetEnumerator() => pRegions.GetEnumerator();

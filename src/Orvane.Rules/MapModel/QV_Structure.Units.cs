@@ -2,30 +2,113 @@ namespace Orvane.Rules;
 
 public partial class QV_Structure
 {
-    public bool contains(QV_Unit? unit) => throw new NotImplementedException();
-    public int unitCount => throw new NotImplementedException();
-    public int stackCount => throw new NotImplementedException();
-    public QV_UnitStack toStack => throw new NotImplementedException();
+    public QV_UnitStackList stacks { get; set; } = new();
 
-    public bool acceptPhysical(QV_Unit unit) => throw new NotImplementedException();
-    public bool acceptPhysical(QV_UnitStack? stack) => throw new NotImplementedException();
-    public bool accepts(QV_UnitStack? stack, QV_NationSide side) => throw new NotImplementedException();
-    /// <summary>Whether a stack may be put in here from a region: own side, no siege in the way, access not closed.</summary>
-    public bool acceptDrop(ScenarioController sc, QV_UnitStack? stack, QV_Region? regionFrom) => throw new NotImplementedException();
+    /// <summary>Units carried inside other units do not count.</summary>
+    public bool contains(QV_Unit? unit) => stacks.contains(unit, false);
+    public int unitCount => stacks.unitCount();
+    public int stackCount => stacks.stackCount;
+    public QV_UnitStack toStack => stacks.toStack();
+
+    public bool acceptPhysical(QV_Unit unit) => !contains(unit) && unit.mainMoveDomain switch
+    {
+        DomainType.Air => isAirport,
+        DomainType.Sea => isPort,
+        _ => true,
+    };
+
+    public bool acceptPhysical(QV_UnitStack? stack) => stack is not null && stack.All(acceptPhysical);
+
+    public bool accepts(QV_UnitStack? stack, QV_NationSide side) =>
+        acceptPhysical(stack) && side.contains(nation) && !isClosedTo(side);
+
+    /// <summary>The card effect that keeps the side out, or nothing.</summary>
+    public Modificator? closedBy(QV_NationSide side)
+    {
+        foreach (var rule in modificators)
+            if (rule.effect == ModificatorEffectType.StructureCloseAccess && rule.refIds?.Contains(side.id) == true) return rule;
+        return null;
+    }
+
+    bool isClosedTo(QV_NationSide side) => closedBy(side) is not null;
+
+    /// <summary>Whether a stack may be put in here from a region: a siege keeps out everyone who does not stand before the walls.</summary>
+    public bool acceptDrop(ScenarioController sc, QV_UnitStack? stack, QV_Region? regionFrom)
+    {
+        if (stack is null or { isEmpty: true }) return false;
+        var side = sc.nationSides.sideFor(stack);
+        if (side is not null && !side.contains(nation)) return false;
+
+        var region = sc.regions.withStructure(this);
+        if (hasSiege(true) && regionFrom != region || !acceptPhysical(stack)) return false;
+        if (side is not null && isClosedTo(side)) return false;
+        return region is null || region.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass;
+    }
 
     /// <summary>Answers the refused units, or null when all went in. Taking them out of their old place is the caller's business.</summary>
-    public QV_UnitStack? addStack(QV_UnitStack? stack) => throw new NotImplementedException();
-    public void setStack(QV_UnitStack? stack) => throw new NotImplementedException();
-    public bool addUnit(QV_Unit unit) => throw new NotImplementedException();
-    public void removeUnit(QV_Unit? unit) => throw new NotImplementedException();
-    public void removeStack(QV_UnitStack? stack) => throw new NotImplementedException();
-    public void removeUnits() => throw new NotImplementedException();
-    public void removeDeadUnits() => throw new NotImplementedException();
-    public void fusionAnchorUnitStacks() => throw new NotImplementedException();
-    public void killUnits(ScenarioController sc) => throw new NotImplementedException();
+    public QV_UnitStack? addStack(QV_UnitStack? stack)
+    {
+        if (stack is null or { isEmpty: true }) return stack;
 
-    public static List<QV_Unit>? removeUnitsOutside(QV_StructureList? structures, List<QV_Unit>? units) => throw new NotImplementedException();
-    public static List<QV_UnitStackList>? removeStacksOutside(QV_StructureList? structures, List<QV_UnitStackList>? stacks) => throw new NotImplementedException();
-    public static QV_StructureList? filterStructures(QV_StructureList? structures, QV_UnitStack? units) => throw new NotImplementedException();
-    public static QV_StructureList? filterStructures(QV_StructureList? structures, List<QV_UnitStackList>? stacks) => throw new NotImplementedException();
+        var accepted = new QV_UnitStack();
+        var refused = new QV_UnitStack();
+        for (int i = stack.count - 1; i >= 0; i--) (acceptPhysical(stack[i]!) ? accepted : refused).addUnit(stack[i]);
+        takeIn(accepted);
+        return refused.isEmpty ? null : refused;
+    }
+
+    void takeIn(QV_UnitStack accepted)
+    {
+        if (accepted.isEmpty) return;
+        stacks.addStack(accepted);
+        foreach (var unit in accepted) enter(unit);
+    }
+
+    void enter(QV_Unit unit)
+    {
+        unit.poolStatus = UnitStatusType.On_Map;
+        unit.insideStructure = true;
+        unit.lastHost = this;
+    }
+
+    public void setStack(QV_UnitStack? stack)
+    {
+        removeUnits();
+        addStack(stack);
+    }
+
+    public bool addUnit(QV_Unit unit)
+    {
+        if (!acceptPhysical(unit)) return false;
+        stacks.addUnit(unit);
+        enter(unit);
+        return true;
+    }
+
+    public void removeUnit(QV_Unit? unit)
+    {
+        if (unit is null) return;
+        stacks.removeUnit(unit);
+        unit.insideStructure = false;
+    }
+
+    public void removeStack(QV_UnitStack? stack)
+    {
+        if (stack is null) return;
+        stacks.removeStack(stack);
+        foreach (var unit in stack) unit.insideStructure = false;
+    }
+
+    public void removeUnits() => stacks.resetUnits();
+    public void removeDeadUnits() => stacks.removeDeadUnits();
+    public void fusionAnchorUnitStacks() => stacks.fusion();
+
+    public void killUnits(ScenarioController sc)
+    {
+        var inside = toStack;
+        if (inside.isEmpty) return;
+        sc.units.killStack(inside, UnitDamageCause.StructureOwnerChange, id);
+        sc.units.manageDeadLeaders(sc, inside.withCategory(UnitCategoryType.Leader), null, this);
+        removeUnits();
+    }
 }

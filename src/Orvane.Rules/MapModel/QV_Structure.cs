@@ -1,45 +1,83 @@
 namespace Orvane.Rules;
 
 /// <summary>A port, airport, fortification or trading post, or several of them at once, with the units inside.</summary>
-public partial class QV_Structure : QV_CoreModel
+public partial class QV_Structure : QV_CoreModel, IModificator
 {
+    public QV_Structure() : this(SystemUtil.newGuid()) { }
+    public QV_Structure(Guid id) : base(id) => name = "";
+
+    /// <summary>The owner; the side that holds it owns the structure.</summary>
     public QV_Nation? nation { get; set; }
-    public QV_UnitStackList stacks { get; set; } = null!;
-    public StructureSizeType structureSize { get; set; }
+
     public bool isAirport { get; set; }
     public bool isPort { get; set; }
     public bool isTradingPost { get; set; }
     public bool isFortification { get; set; }
     public bool isColony { get; set; }
-    public string description { get; set; } = "";
-    public string? shortName { get; set; }
-    public string? cityIcon { get; set; }
-    public string? mainBackgroundBorderImage { get; set; }
-    public string? mainBackgroundImage { get; set; }
-    public string stamp { get; set; } = "";
-    public bool pHasSiege { get; set; }
-    public bool hasBlockade { get; set; }
+    public StructureSizeType structureSize { get; set; }
     public int price { get; set; }
-    public BasicResources? pProduction { get; set; }
-    public BasicResources? losing { get; set; }
-    public BasicResources? won { get; set; }
+
+    public string description { get; set; } = "";
+    public string shortName { get; set; } = "";
+    public string cityIcon { get; set; } = "";
+    public string mainBackgroundBorderImage { get; set; } = "";
+    public string mainBackgroundImage { get; set; } = "";
+    public string stamp { get; set; } = "";
+
+    public bool pHasSiege { get; set; }
+    public bool hasBlockade { get => field; set => changeSiege(ref field, value); }
     public int baseSurrenderValue { get; set; }
-    public List<SideResourcesTension>? conquestResourcesTension { get; set; }
-    public List<SideResourcesTension>? lossResourcesTension { get; set; }
-    public List<SideResourcesTension>? endGameResourcesTension { get; set; }
 
-    public QV_Structure() => throw new NotImplementedException();
-    public QV_Structure(Guid id) => throw new NotImplementedException();
+    public BasicResources? pProduction { get; set; } = new();
 
-    public bool meetsTypeCondition(StructureTypeCondOption condition) => throw new NotImplementedException();
-    public bool hasSiege(bool withModificators) => throw new NotImplementedException();
-    public void setSiege(bool hasSiege) => throw new NotImplementedException();
+    /// <summary>For the side that loses a siege of it.</summary>
+    public BasicResources? losing { get; set; } = new();
 
-    public int baseIncome => throw new NotImplementedException();
-    public int productionIncome => throw new NotImplementedException();
-    public int productionVictoryPoints => throw new NotImplementedException();
-    public int losingIncome => throw new NotImplementedException();
-    public int losingVictoryPoints => throw new NotImplementedException();
-    public int wonIncome => throw new NotImplementedException();
-    public int wonVictoryPoints => throw new NotImplementedException();
+    /// <summary>For the side that wins a siege of it.</summary>
+    public BasicResources? won { get; set; } = new();
+
+    public bool meetsTypeCondition(StructureTypeCondOption condition) => condition switch
+    {
+        StructureTypeCondOption.AnyStructure => true,
+        StructureTypeCondOption.Airport => isAirport,
+        StructureTypeCondOption.Port => isPort,
+        StructureTypeCondOption.TradingPost => isTradingPost,
+        StructureTypeCondOption.Fortification => isFortification,
+        _ => false,
+    };
+
+    /// <param name="withModificators">A card may lift the siege for a while.</param>
+    public bool hasSiege(bool withModificators) =>
+        pHasSiege && !(withModificators && modificators.hasEffect(ModificatorEffectType.StructureNoSiege));
+
+    public void setSiege(bool hasSiege)
+    {
+        bool state = pHasSiege;
+        changeSiege(ref state, hasSiege);
+        pHasSiege = state;
+    }
+
+    void changeSiege(ref bool state, bool value)
+    {
+        if (state == value) return;
+        state = value;
+        MapEvents.tell(new StructureSiegeChanged(this));
+    }
+
+    public int baseIncome => pProduction?.income ?? 0;
+    public int productionIncome => baseIncome + modificators.sumAsInt(ModificatorEffectType.StructureIncomeChange);
+    public int productionVictoryPoints => pProduction?.victoryPoints ?? 0;
+    public int losingIncome => losing?.income ?? 0;
+    public int losingVictoryPoints => losing?.victoryPoints ?? 0;
+    public int wonIncome => won?.income ?? 0;
+    public int wonVictoryPoints => won?.victoryPoints ?? 0;
+
+    public ModificatorList modificators { get; } = new();
+    public void addModificator(Modificator modificator) => modificators.add(modificator);
+    public void addModificators(ModificatorList? list) => modificators.add(list);
+    public void removeModificator(Modificator modificator, bool force) => modificators.remove(modificator, force);
+    public void removeModificators(Guid originId, bool force) => modificators.remove(originId, force);
+    public void removeModificators(ModificatorEffectType type, bool force) => modificators.remove(type, force);
+    public void clearModificators() => modificators.clear(force: false);
+    public ModificatorList getModificators() => new(modificators);
 }

@@ -3,20 +3,44 @@ namespace Orvane.Rules;
 /// <summary>A named part of the map: its additional regions, then those of its areas.</summary>
 public partial class QV_Theater : QV_CoreModel
 {
+    public QV_Theater() { }
+    public QV_Theater(Guid id) : base(id) { }
+
     public List<string>? areas { get; set; }
     public QV_RegionList? regions { get; set; }
     public bool custom { get; set; }
 
-    public QV_Theater() => throw new NotImplementedException();
-    public QV_Theater(Guid id) => throw new NotImplementedException();
+    public int areaCount => areas?.Count ?? 0;
+    public int regionCount => regions?.count ?? 0;
+    public QV_Region? this[int index] => regions?[index];
+    public bool contains(QV_Region? region) => regions?.contains(region) ?? false;
+    public bool contains(string area) => areas?.Contains(area) ?? false;
 
-    public int areaCount => throw new NotImplementedException();
-    public int regionCount => throw new NotImplementedException();
-    public QV_Region? this[int index] => throw new NotImplementedException();
-    public bool contains(QV_Region? region) => throw new NotImplementedException();
-    public bool contains(string area) => throw new NotImplementedException();
-    public void addArea(string area) => throw new NotImplementedException();
-    public List<string> areasWith(QV_Region? region) => throw new NotImplementedException();
-    public QV_RegionList? regionsForArea(string? area) => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController sc) => throw new NotImplementedException();
+    public void addArea(string area)
+    {
+        if (area != "") areas?.Add(area);
+    }
+
+    public List<string> areasWith(QV_Region? region) => contains(region) ? [.. (region!.areas ?? []).Where(contains)] : [];
+
+    public QV_RegionList? regionsForArea(string? area) =>
+        string.IsNullOrEmpty(area) ? null : new(regions?.Where(region => region.areas?.Contains(area) ?? false));
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        areas = ParserUtil.getStringListFromDict(dictionary, "areas", null);
+        custom = ParserUtil.getBooleanFromDict(dictionary, "custom", false);
+        if (ParserUtil.createModelListFromDict<QV_Region>(dictionary, "additionalRegions") is { } named) regions = new(named);
+        return true;
+    }
+
+    public void updateIdModels(ScenarioController sc)
+    {
+        regions ??= [];
+        regions.updateIdModels(sc);
+        foreach (string area in areas ?? [])
+            foreach (var region in sc.regions.regionsForArea(area) ?? [])
+                if (!regions.contains(region)) regions.add(region);
+    }
 }

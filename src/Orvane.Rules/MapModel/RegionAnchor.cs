@@ -5,21 +5,56 @@ namespace Orvane.Rules;
 /// <summary>A positioned slot of a region.</summary>
 public partial class RegionAnchor : QV_CoreModel
 {
+    public RegionAnchor() { }
+    public RegionAnchor(RegionAnchorType type) => this.type = type;
+
+    /// <summary>Keeps the id of the other slot, but is no fixed slot of the region.</summary>
+    public RegionAnchor(RegionAnchor other) : base(other)
+    {
+        type = other.type;
+        enabled = other.enabled;
+        regionPosition = other.regionPosition;
+        mapPosition = other.mapPosition;
+    }
+
     public RegionAnchorType type { get; set; }
     public virtual Vector3 regionPosition { get; set; }
     public virtual Vector3 mapPosition { get; set; }
     public bool selected { get; set; }
+
+    /// <summary>Switched off, the slot counts as absent.</summary>
     public bool enabled { get; set; } = true;
+
     /// <summary>A fixed slot of the region: it stays when emptied.</summary>
     public bool isDefaultAnchor { get; set; }
-    /// <summary>Nothing stands here, so an arriving stack may take the slot.</summary>
-    public virtual bool free { get; set; } = true;
-
-    public RegionAnchor() { }
-    public RegionAnchor(RegionAnchorType type) => throw new NotImplementedException();
-    /// <summary>Keeps the id of the other slot.</summary>
-    public RegionAnchor(RegionAnchor other) => throw new NotImplementedException();
 
     public void setType(RegionAnchorType type) => this.type = type;
+
+    /// <summary>A copy for the slots of another region.</summary>
+    public virtual RegionAnchor copy() => new(this);
+
     public virtual void updateIdModels(ScenarioController sc) { }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["enabled"] = enabled;
+        if (isDefaultAnchor) record["isDefaultAnchor"] = true;
+        record["position"] = ParserUtil.vector2ToDict(new Vector2(regionPosition.X, regionPosition.Y));
+        if (type != RegionAnchorType.Undefined) record["type"] = type.ToString();
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        regionPosition = ParserUtil.getVector3FromDict(dictionary, "position", regionPosition);
+        mapPosition = regionPosition;
+        enabled = ParserUtil.getBooleanFromDict(dictionary, "enabled", enabled);
+        isDefaultAnchor = ParserUtil.getBooleanFromDict(dictionary, "isDefaultAnchor", isDefaultAnchor);
+        return true;
+    }
+
+    public virtual string toString() =>
+        $"Region Pos {regionPosition}, Map Pos {mapPosition}, Type {type}, Enabled {enabled}, Selected {selected}";
 }

@@ -3,10 +3,53 @@ namespace Orvane.Rules;
 /// <summary>How much income bombs have cost the region and its structure.</summary>
 public partial class RegionAnchorBombed : RegionAnchor
 {
+    public RegionAnchorBombed() : base(RegionAnchorType.Bombed) { }
+
+    public RegionAnchorBombed(RegionAnchor other) : base(other)
+    {
+        if (other is not RegionAnchorBombed damage) return;
+        bombedCountStructure = damage.bombedCountStructure;
+        bombedCountRegion = damage.bombedCountRegion;
+    }
+
+    public override RegionAnchor copy() => new RegionAnchorBombed(this);
+
     public int bombedCountStructure { get; set; }
     public int bombedCountRegion { get; set; }
     public int bombedCount => bombedCountStructure + bombedCountRegion;
 
-    public void set(QV_Region region, int count) => throw new NotImplementedException();
-    public void add(QV_Region region, int count) => throw new NotImplementedException();
+    /// <summary>The structure bears the damage first; nobody loses more than the income there is.</summary>
+    public void set(QV_Region region, int count)
+    {
+        if (region.structure is { productionIncome: not 0 } structure)
+        {
+            bombedCountStructure = Math.Min(structure.productionIncome, count);
+            count -= bombedCountStructure;
+        }
+        bombedCountRegion = Math.Min(region.income, count);
+    }
+
+    public void add(QV_Region region, int count)
+    {
+        // Both shares are spread anew: a structure that yields nothing any more must not keep the old one as well.
+        count += bombedCount;
+        bombedCountStructure = bombedCountRegion = 0;
+        set(region, count);
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (bombedCountRegion != 0) record["bombedCountRegion"] = bombedCountRegion;
+        if (bombedCountStructure != 0) record["bombedCountStructure"] = bombedCountStructure;
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        bombedCountRegion = ParserUtil.getInt32FromDict(dictionary, "bombedCountRegion", 0);
+        bombedCountStructure = ParserUtil.getInt32FromDict(dictionary, "bombedCountStructure", 0);
+        return true;
+    }
 }

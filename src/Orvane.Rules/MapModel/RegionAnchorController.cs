@@ -6,30 +6,134 @@ public partial class RegionAnchorController
     public List<RegionAnchor> anchors { get; } = [];
 
     public int count => anchors.Count;
-    public RegionAnchor? this[int index] => throw new NotImplementedException();
-    public RegionAnchor? this[Guid id] => throw new NotImplementedException();
-    public List<RegionAnchor> this[RegionAnchorType type] => throw new NotImplementedException();
-    public List<RegionAnchor> anchorType(RegionAnchorType type) => throw new NotImplementedException();
-    public RegionAnchor? firstAnchorType(RegionAnchorType type) => throw new NotImplementedException();
-    public List<RegionAnchorUnit> anchorUnits() => throw new NotImplementedException();
-    public List<RegionAnchorUnit> anchorUnits(DomainType mainMoveDomain) => throw new NotImplementedException();
-    public List<RegionAnchorUnit> anchorUnitsAllied(QV_NationSide? side) => throw new NotImplementedException();
-    public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => throw new NotImplementedException();
-    public List<RegionAnchorUnit> anchorUnitsOccupied() => throw new NotImplementedException();
-    public RegionAnchorUnit? anchorUnit(QV_Unit? unit, bool includeTransported) => throw new NotImplementedException();
-    public RegionAnchorUnit? firstAllied(QV_NationSide? side, DomainType domain) => throw new NotImplementedException();
-    public RegionAnchorUnit? firstAllied(QV_NationSide? side, DomainType mainDomain, List<DomainType>? altDomains) => throw new NotImplementedException();
-    public RegionAnchorUnit? firstEnemy(QV_NationSide? side) => throw new NotImplementedException();
-    public RegionAnchorUnit? firstFree() => throw new NotImplementedException();
-    public RegionAnchorUnit? firstOccupied(QV_NationSide? side) => throw new NotImplementedException();
-    public bool hasAlliedAnchorUnit(QV_NationSide? side) => throw new NotImplementedException();
-    public bool hasEnemyAnchorUnit(QV_NationSide? side) => throw new NotImplementedException();
-    public List<RegionAnchorUnit> anchorsForMainMoveDomain(DomainType domain, QV_NationSide? side) => throw new NotImplementedException();
-    public RegionAnchorStructure? anchorStructure() => throw new NotImplementedException();
+    public RegionAnchor? this[int index] => index >= 0 && index < count ? anchors[index] : null;
+    public RegionAnchor? this[Guid id] => anchors.Find(anchor => anchor.id == id);
+    public List<RegionAnchor> this[RegionAnchorType type] => anchorType(type);
+    public List<RegionAnchor> anchorType(RegionAnchorType type) => anchors.FindAll(anchor => anchor.type == type);
+
+    public RegionAnchor? firstAnchorType(RegionAnchorType type)
+    {
+        foreach (var anchor in anchors)
+            if (anchor.type == type) return anchor;
+        return null;
+    }
+
+    public RegionAnchorStructure? anchorStructure() => firstAnchorType(RegionAnchorType.Structure) as RegionAnchorStructure;
+
+    public List<RegionAnchorUnit> anchorUnits() => [.. anchors.OfType<RegionAnchorUnit>()];
+    List<RegionAnchorUnit> anchorUnits(Func<RegionAnchorUnit, bool> fits) => [.. anchors.OfType<RegionAnchorUnit>().Where(fits)];
+
+    RegionAnchorUnit? firstAnchorUnit(Predicate<RegionAnchorUnit> fits)
+    {
+        foreach (var anchor in anchors)
+            if (anchor is RegionAnchorUnit slot && fits(slot)) return slot;
+        return null;
+    }
+
+    public List<RegionAnchorUnit> anchorUnits(DomainType mainMoveDomain) => anchorUnits(slot => slot.mainMoveDomain == mainMoveDomain);
+    public List<RegionAnchorUnit> anchorUnitsAllied(QV_NationSide? side) => anchorUnits(slot => slot.isAllied(side));
+    public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchorUnits(slot => slot.isEnemy(side));
+    public List<RegionAnchorUnit> anchorUnitsOccupied() => anchorUnits(slot => !slot.free);
+    public List<RegionAnchorUnit> anchorsForMainMoveDomain(DomainType domain, QV_NationSide? side) =>
+        anchorUnits(slot => !slot.free && slot.mainMoveDomain == domain && (side is null || slot.isAllied(side)));
+
+    public RegionAnchorUnit? anchorUnit(QV_Unit? unit, bool includeTransported) => firstAnchorUnit(slot => slot.contains(unit, includeTransported));
+
+    public RegionAnchorUnit? firstAllied(QV_NationSide? side, DomainType domain) =>
+        firstAnchorUnit(slot => slot.isAllied(side) && (domain == DomainType.All || slot.mainMoveDomain == domain));
+
+    public RegionAnchorUnit? firstAllied(QV_NationSide? side, DomainType mainDomain, List<DomainType>? altDomains) =>
+        altDomains is null ? firstAllied(side, mainDomain)
+            : altDomains.Prepend(mainDomain).Select(domain => firstAllied(side, domain)).FirstOrDefault(slot => slot is not null);
+
+    public RegionAnchorUnit? firstEnemy(QV_NationSide? side) => firstAnchorUnit(slot => slot.isEnemy(side));
+    public RegionAnchorUnit? firstFree() => firstAnchorUnit(slot => slot.free);
+    public RegionAnchorUnit? firstOccupied(QV_NationSide? side) => firstAnchorUnit(slot => slot.isAllied(side));
+    public bool hasAlliedAnchorUnit(QV_NationSide? side) => side is null || firstOccupied(side) is not null;
+    public bool hasEnemyAnchorUnit(QV_NationSide? side) => side is null || firstEnemy(side) is not null;
+
     public static bool isDefaultAnchor(RegionAnchorType type) => type is not (RegionAnchorType.Undefined or RegionAnchorType.UnitsStack);
-    public RegionAnchor? addAnchor(RegionAnchor? anchor) => throw new NotImplementedException();
-    public RegionAnchor addAnchor(RegionAnchorType type) => throw new NotImplementedException();
-    public bool removeAnchor(RegionAnchor? anchor) => throw new NotImplementedException();
-    public bool removeAnchor(RegionAnchorType type) => throw new NotImplementedException();
-    public void reset() => throw new NotImplementedException();
+
+    /// <summary>Keeps a copy, so that a slot of another region may be given. Go on with the slot that is answered.</summary>
+    public RegionAnchor? addAnchor(RegionAnchor? anchor)
+    {
+        if (anchor is null || this[anchor.id] is not null) return anchor;
+        var kept = anchor.copy();
+        anchors.Add(kept);
+        return kept;
+    }
+
+    public RegionAnchor addAnchor(RegionAnchorType type)
+    {
+        var anchor = create(type);
+        anchors.Add(anchor);
+        return anchor;
+    }
+
+    static RegionAnchor create(RegionAnchorType type) => type switch
+    {
+        RegionAnchorType.UnitsStack => new RegionAnchorUnit(),
+        RegionAnchorType.Structure => new RegionAnchorStructure(),
+        RegionAnchorType.NationFlag => new RegionAnchorNationFlag(),
+        RegionAnchorType.Bombed => new RegionAnchorBombed(),
+        RegionAnchorType.SupplySource => new RegionAnchorSupply(),
+        RegionAnchorType.Production => new RegionAnchorProduction(),
+        RegionAnchorType.Resource => new RegionAnchorResource(),
+        RegionAnchorType.BattleSymbol => new RegionAnchorBattle(),
+        _ => new RegionAnchor(type),
+    };
+
+    /// <summary>A fixed slot only becomes empty and hidden.</summary>
+    public bool removeAnchor(RegionAnchor? anchor)
+    {
+        if (anchor is null || this[anchor.id] is not { } kept) return false;
+        if (!kept.isDefaultAnchor) return anchors.Remove(kept);
+        kept.enabled = false;
+        (kept as RegionAnchorUnit)?.resetUnits();
+        return true;
+    }
+
+    /// <summary>Takes the first slot of the type away, a fixed one too.</summary>
+    public bool removeAnchor(RegionAnchorType type) => firstAnchorType(type) is { } first && anchors.Remove(first);
+
+    public void reset() => anchors.Clear();
+
+    /// <summary>Units shown outside their host are saved with the host.</summary>
+    public Dictionary<string, object?> toDictionary() => count == 0 ? [] : new()
+    {
+        ["anchors"] = anchors.FindAll(anchor => anchor is not RegionAnchorUnit { isHosted: true, isDefaultAnchor: false })
+            .ConvertAll(anchor => (object?)anchor.toDictionary()),
+    };
+
+    public bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null || !dictionary.TryGetValue("anchors", out object? list)) return false;
+        foreach (var record in (list as List<object?> ?? []).OfType<Dictionary<string, object?>>()) read(record);
+        return true;
+    }
+
+    void read(Dictionary<string, object?> record)
+    {
+        if (this[QV_CoreModel.idFromDictionary(record)] is { } known)
+        {
+            known.fromDictionary(record);
+            return;
+        }
+        var type = ParserUtil.getEnumFromDict(record, "type", RegionAnchorType.Undefined);
+        if (type == RegionAnchorType.Undefined) return;
+
+        // Scenarios name their fixed places for stacks by kind; in the game all are alike.
+        bool isFixedPlace = type is RegionAnchorType.UnitsAirStackA or RegionAnchorType.UnitsAirStackB
+            or RegionAnchorType.UnitsStackA or RegionAnchorType.UnitsStackB;
+        var anchor = create(isFixedPlace ? RegionAnchorType.UnitsStack : type);
+        anchor.fromDictionary(record);
+        anchor.isDefaultAnchor |= isFixedPlace;
+        if (anchor is RegionAnchorUnit { enabled: false } hidden) hidden.resetUnits();
+        anchors.Add(anchor);
+    }
+
+    public void updateIdModels(ScenarioController sc)
+    {
+        foreach (var anchor in anchors) anchor.updateIdModels(sc);
+    }
 }

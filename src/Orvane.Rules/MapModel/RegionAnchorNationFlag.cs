@@ -2,6 +2,17 @@ namespace Orvane.Rules;
 
 public partial class RegionAnchorNationFlag : RegionAnchor
 {
-    /// <summary>The picture of the owner's flag.</summary>
+    public RegionAnchorNationFlag() : base(RegionAnchorType.NationFlag) { }
+    public RegionAnchorNationFlag(RegionAnchor other) : base(other) => flag = (other as RegionAnchorNationFlag)?.flag;
+    public override RegionAnchor copy() => new RegionAnchorNationFlag(this);
+
+    /// <summary>The picture of the owner's flag. The region sets it; what a file says is only for readers of files.</summary>
     public string? flag { get; set; }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (flag is not null) record["flagImage"] = flag;
+        return record;
+    }
 }

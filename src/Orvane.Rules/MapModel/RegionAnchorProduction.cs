@@ -3,18 +3,68 @@ namespace Orvane.Rules;
 /// <summary>Where units are built, and those that were bought and wait for delivery.</summary>
 public partial class RegionAnchorProduction : RegionAnchor
 {
+    public RegionAnchorProduction() : base(RegionAnchorType.Production) { }
+    public RegionAnchorProduction(RegionAnchor other) : base(other) { }
+    public override RegionAnchor copy() => new RegionAnchorProduction(this);
+
     public QV_UnitStack? unitsInProduction { get; set; }
+
+    /// <summary>Units that are produced everywhere need not be listed.</summary>
     public QV_UnitStack? allowedProductionUnits { get; set; }
 
-    public bool canProduce(QV_Unit? unit) => throw new NotImplementedException();
-    public void addProductible(QV_Unit? unit) => throw new NotImplementedException();
-    public void addProductible(QV_UnitStack? stack) => throw new NotImplementedException();
-    public bool removeProductible(QV_Unit? unit) => throw new NotImplementedException();
-    public void removeProductible(QV_UnitStack? stack) => throw new NotImplementedException();
-    public bool isProduced(QV_Unit? unit) => throw new NotImplementedException();
-    public void addProduction(QV_UnitStack stack) => throw new NotImplementedException();
-    public void addProduction(QV_Unit unit) => throw new NotImplementedException();
-    public bool removeProduction(QV_Unit? unit) => throw new NotImplementedException();
-    public void reset() => throw new NotImplementedException();
-    public int unitCount() => throw new NotImplementedException();
+    public bool canProduce(QV_Unit? unit) => unit is not null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));
+
+    public void addProductible(QV_Unit? unit)
+    {
+        if (unit is { produceEverywhere: false }) (allowedProductionUnits ??= new QV_UnitStack()).addUnit(unit);
+    }
+
+    public void addProductible(QV_UnitStack? stack) => (allowedProductionUnits ??= new QV_UnitStack()).addUnit(stack);
+
+    public bool removeProductible(QV_Unit? unit) => unit is { produceEverywhere: false } && (allowedProductionUnits?.removeUnit(unit) ?? false);
+
+    public void removeProductible(QV_UnitStack? stack)
+    {
+        foreach (var unit in stack?.toUnit() ?? []) removeProductible(unit);
+    }
+
+    public bool isProduced(QV_Unit? unit) => unitsInProduction?.contains(unit) ?? false;
+    public void addProduction(QV_UnitStack stack) => (unitsInProduction ??= new QV_UnitStack()).addUnit(stack);
+    public void addProduction(QV_Unit unit) => (unitsInProduction ??= new QV_UnitStack()).addUnit(unit);
+    public bool removeProduction(QV_Unit? unit) => unitsInProduction?.removeUnit(unit) ?? false;
+    public int unitCount() => unitsInProduction?.count ?? 0;
+
+    public void reset()
+    {
+        unitsInProduction?.clear();
+        enabled = false;
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["enabled"] = true;
+        write("unitProduction", allowedProductionUnits);
+        write("unitInProduction", unitsInProduction);
+        return record;
+
+        void write(string key, QV_UnitStack? units)
+        {
+            if (units is { isEmpty: false }) record[key] = units.toList().ConvertAll(id => (object?)id);
+        }
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary.GetValueOrDefault("unitProduction") is List<object?> allowed) (allowedProductionUnits ??= new QV_UnitStack()).fromList(allowed);
+        if (dictionary.GetValueOrDefault("unitInProduction") is List<object?> bought) (unitsInProduction ??= new QV_UnitStack()).fromList(bought);
+        return true;
+    }
+
+    public override void updateIdModels(ScenarioController sc)
+    {
+        unitsInProduction?.updateIdModels(sc);
+        allowedProductionUnits?.updateIdModels(sc);
+    }
 }

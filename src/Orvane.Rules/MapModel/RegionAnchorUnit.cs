@@ -5,56 +5,91 @@ namespace Orvane.Rules;
 /// <summary>The slot where stacks stand.</summary>
 public partial class RegionAnchorUnit : RegionAnchor
 {
-    public QV_UnitStackList stacks { get; set; } = null!;
-    public Vector3 finalRegionPosition { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public Vector3 finalMapPosition { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    static readonly Vector3 onTop = new(0, 0, SharedData.regionAnchorUnitViewDepthLevel);
 
-    public RegionAnchorUnit() => throw new NotImplementedException();
-    public RegionAnchorUnit(QV_UnitStack stack) => throw new NotImplementedException();
-    public RegionAnchorUnit(RegionAnchor other) => throw new NotImplementedException();
+    public RegionAnchorUnit() : base(RegionAnchorType.UnitsStack) => regionPosition = mapPosition = onTop;
+    public RegionAnchorUnit(QV_UnitStack stack) : this() => setStack(stack);
 
-    public int unitCount => throw new NotImplementedException();
-    public int stackCount => throw new NotImplementedException();
-    public QV_UnitStack? stackAtIndex(int index) => throw new NotImplementedException();
-    public QV_UnitStack toStack => throw new NotImplementedException();
-    public QV_Nation? nation => throw new NotImplementedException();
-    public DomainType mainMoveDomain => throw new NotImplementedException();
-    public bool isHosted => throw new NotImplementedException();
-    public bool insideStructure { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public bool insideTransport => throw new NotImplementedException();
-    public RegionAnchorType hostType => throw new NotImplementedException();
-    public QV_UnitStack hostAsStack => throw new NotImplementedException();
-    public QV_Structure? hostAsStructure => throw new NotImplementedException();
-    public QV_Structure? structureStackIsIn => throw new NotImplementedException();
-    public QV_StructureList lastStructures => throw new NotImplementedException();
-    public QV_UnitStack lastTransporters => throw new NotImplementedException();
+    public RegionAnchorUnit(RegionAnchor other) : base(other)
+    {
+        type = RegionAnchorType.UnitsStack;
+        if (other is RegionAnchorUnit slot) stacks = new QV_UnitStackList(slot.stacks);
+    }
 
-    public void setStack(QV_UnitStack stack) => throw new NotImplementedException();
-    public void addStack(QV_UnitStack stack) => throw new NotImplementedException();
-    public void addUnit(QV_Unit unit) => throw new NotImplementedException();
-    public QV_UnitStack? addTransportedUnit(QV_UnitStack stack) => throw new NotImplementedException();
-    public bool removeUnit(QV_Unit unit) => throw new NotImplementedException();
-    public void removeStack(QV_UnitStack? stack) => throw new NotImplementedException();
-    public void removeDeadUnits() => throw new NotImplementedException();
-    public void resetUnits() => throw new NotImplementedException();
-    public void resetPanics() => throw new NotImplementedException();
-    public void fusion(RegionAnchorUnit? anchor) => throw new NotImplementedException();
-    public void fusion(List<RegionAnchorUnit> anchors) => throw new NotImplementedException();
-    public void fusionUnitStacks() => throw new NotImplementedException();
-    public void setLastMovementPath(QV_RegionList regions) => throw new NotImplementedException();
-    public void kill(UnitDamageCause cause, Guid contextEntityId) => throw new NotImplementedException();
+    public override RegionAnchor copy() => new RegionAnchorUnit(this);
 
-    public bool contains(QV_Unit? unit, bool includeTransported) => throw new NotImplementedException();
-    public bool contains(QV_UnitStack? stack, bool includeTransported) => throw new NotImplementedException();
-    public bool hasDead() => throw new NotImplementedException();
-    public bool hasMoveDomain(DomainType domain) => throw new NotImplementedException();
-    public bool hasOneMoveDomain(List<DomainType> domains) => throw new NotImplementedException();
-    public bool canMoveOn(DomainType domain) => throw new NotImplementedException();
-    public QV_UnitStack withMainMoveDomain(DomainType domain) => throw new NotImplementedException();
-    public List<DomainType> commonMoveDomains() => throw new NotImplementedException();
-    public QV_UnitStack unitsAllowedToMove() => throw new NotImplementedException();
-    public QV_UnitStack unitsWithCombatDomain(DomainType domain) => throw new NotImplementedException();
-    public QV_UnitStack unitsWithCombatDomain(DomainType domain, bool canFight) => throw new NotImplementedException();
-    public QV_UnitStack leaderInCombatDomain(DomainType domain) => throw new NotImplementedException();
-    public QV_RegionList? lastMovementPath(int stackIndex) => throw new NotImplementedException();
+    /// <summary>Stack objects of the slot's own, over units that all share.</summary>
+    public QV_UnitStackList stacks { get; set; } = new();
+
+    public override Vector3 regionPosition { get; set => field = atDepth(value); }
+    public override Vector3 mapPosition { get; set => field = atDepth(value); }
+
+    /// <summary>Where the counter rests: it returns here when its move is cut short.</summary>
+    public Vector3 finalRegionPosition { get; set => field = atDepth(value); } = SharedData.invalidVector3;
+    public Vector3 finalMapPosition { get; set => field = atDepth(value); } = SharedData.invalidVector3;
+
+    static Vector3 atDepth(Vector3 value) => value.Z < onTop.Z ? value : value with { Z = onTop.Z };
+
+    /// <summary>Nothing stands here, so an arriving stack may take the slot.</summary>
+    public bool free => unitCount == 0;
+
+    public int unitCount => stacks.unitCount();
+    public int stackCount => stacks.stackCount;
+    public QV_UnitStack? stackAtIndex(int index) => stacks[index];
+    public QV_UnitStack toStack => stacks.toStack();
+    public QV_Nation? nation => stacks.nation;
+    public DomainType mainMoveDomain => free ? DomainType.None : stacks.mainMoveDomain;
+
+    /// <summary>An empty slot is neither allied nor enemy.</summary>
+    public bool isAllied(QV_NationSide? side) => side is not null && nation is { } owner && side.contains(owner);
+    public bool isEnemy(QV_NationSide? side) => side is not null && nation is { } owner && !side.contains(owner);
+
+    bool all(Predicate<QV_Unit> fits)
+    {
+        foreach (var stack in stacks)
+            foreach (var unit in stack)
+                if (!fits(unit)) return false;
+        return !free;
+    }
+
+    /// <summary>All units are inside a host that keeps them; the slot only shows them.</summary>
+    public bool isHosted => all(unit => unit.insideStructure || unit.insideTransport);
+    public bool insideTransport => all(unit => unit.insideTransport);
+
+    public bool insideStructure
+    {
+        get => all(unit => unit.insideStructure);
+        set { foreach (var unit in toStack) unit.insideStructure = value; }
+    }
+
+    public RegionAnchorType hostType => toStack.lastHostType;
+    public QV_UnitStack hostAsStack => toStack.lastTransporters;
+    public QV_Structure? hostAsStructure => toStack.lastHost as QV_Structure;
+    public QV_Structure? structureStackIsIn => insideStructure ? toStack.structureStackIsIn : null;
+    public List<QV_Structure> lastStructures => toStack.lastStructures;
+    public QV_UnitStack lastTransporters => toStack.lastTransporters;
+
+    public bool contains(QV_Unit? unit, bool includeTransported) => stacks.contains(unit, includeTransported);
+    public bool contains(QV_UnitStack? stack, bool includeTransported) => stacks.contains(stack, includeTransported);
+    public bool hasDead() => stacks.hasDead();
+    public bool hasMoveDomain(DomainType domain) => !free && toStack.hasMoveDomain(domain);
+    public bool hasOneMoveDomain(List<DomainType> domains) => !free && toStack.hasOneMoveDomain(domains);
+
+    /// <summary>Aircraft stand on land or at sea.</summary>
+    public bool canMoveOn(DomainType domain) =>
+        toStack.mainMoveDomain == DomainType.Air ? domain is DomainType.Land or DomainType.Sea : hasMoveDomain(domain);
+
+    public QV_UnitStack withMainMoveDomain(DomainType domain) => toStack.withMainMoveDomain(domain);
+    public List<DomainType> commonMoveDomains() => stacks.commonMoveDomains();
+    public QV_UnitStack unitsAllowedToMove() => stacks.withUnitsAllowedToMove();
+    public QV_UnitStack unitsWithCombatDomain(DomainType domain) => stacks.withCombatDomain(domain);
+    public QV_UnitStack unitsWithCombatDomain(DomainType domain, bool canFight) => stacks.withCombatDomain(domain, canFight);
+    public QV_UnitStack leaderInCombatDomain(DomainType domain) => stacks.leadersInCombatDomain(domain);
+    public QV_RegionList? lastMovementPath(int stackIndex) => stacks.lastMovementPath(stackIndex);
+
+    public override string toString() =>
+        $"{base.toString()}, Unit count {unitCount}, Stack Count {stackCount}, Structure Stack Is In {structureStackIsIn?.name ?? "NONE"}, "
+        + $"Main Domain {mainMoveDomain} Units {toStack.toString(", ")}";
+
+    public override string ToString() => toString();
 }

@@ -1,43 +1,116 @@
 namespace Orvane.Rules;
 
 /// <summary>What lies between two regions and how it is crossed.</summary>
-public partial class RegionConnection : QV_CoreModel
+public partial class RegionConnection : QV_CoreModel, IModificator
 {
+    public RegionConnection() { }
+    public RegionConnection(Guid id) : base(id) { }
+
     public NaturalType naturalType { get; set; }
     public LocomotionType pLocomotionType { get; set; }
+
+    /// <summary>What decided the last cost that was asked with its words.</summary>
     public string? lastDebugCostStr { get; set; }
     public string? lastCostStr { get; set; }
+
     public bool pIsOneWay { get; set; }
-    public QV_Region? regionA { get; set; }
-    public QV_Region? regionB { get; set; }
+    public QV_Region? regionA { get; set => field = exchangeEnd(field, value); }
+    public QV_Region? regionB { get; set => field = exchangeEnd(field, value); }
     public ConnectionDirectionType connectionDirection { get; set; } = ConnectionDirectionType.None;
-    public ModificatorList? modificators { get; set; }
 
-    public RegionConnection() => throw new NotImplementedException();
-    public RegionConnection(Guid id) => throw new NotImplementedException();
+    // Regions keep their neighbours ready.
+    QV_Region? exchangeEnd(QV_Region? before, QV_Region? after)
+    {
+        before?.forgetNeighbours();
+        after?.forgetNeighbours();
+        regionA?.forgetNeighbours();
+        regionB?.forgetNeighbours();
+        return after;
+    }
 
-    /// <summary>The way of crossing in force: a card may have changed the stored one.</summary>
-    public LocomotionType locomotionType => throw new NotImplementedException();
-    public bool isOneWay => throw new NotImplementedException();
-    public float crossCost(QV_UnitStack? stack, bool allowRailroad, bool updateStrings) => throw new NotImplementedException();
-    public bool cancelTerrainCost(QV_UnitStack? stack, bool allowRailroad) => throw new NotImplementedException();
-    public bool hasRailRoad(QV_UnitStack? stack) => throw new NotImplementedException();
-    public bool hasRailRoad() => throw new NotImplementedException();
-    public bool hasRoad() => throw new NotImplementedException();
-    public bool hasBridge() => throw new NotImplementedException();
-    public bool hasPort() => throw new NotImplementedException();
-    public bool hasSameSide() => throw new NotImplementedException();
-    public bool hasSameDomain() => throw new NotImplementedException();
-    public bool hasDomain(DomainType dA, DomainType dB) => throw new NotImplementedException();
-    public bool contains(QV_Region? region) => throw new NotImplementedException();
-    public QV_Region? connectedRegion(QV_Region? region) => throw new NotImplementedException();
-    public void connect(QV_Region region, QV_Region toRegion) => throw new NotImplementedException();
+    public void connect(QV_Region region, QV_Region toRegion)
+    {
+        regionA = region;
+        regionB = toRegion;
+    }
 
-    public void addModificator(Modificator modificator) => throw new NotImplementedException();
-    public void addModificators(ModificatorList? list) => throw new NotImplementedException();
-    public void removeModificator(Modificator modificator, bool force) => throw new NotImplementedException();
-    public void removeModificators(Guid originId, bool force) => throw new NotImplementedException();
-    public void removeModificators(ModificatorEffectType type, bool force) => throw new NotImplementedException();
-    public void clearBonus() => throw new NotImplementedException();
-    public ModificatorList getModificators() => throw new NotImplementedException();
+    /// <summary>The way of crossing in force: the latest card decides, else the map.</summary>
+    public LocomotionType locomotionType
+    {
+        get
+        {
+            for (int i = modificators.count - 1; i >= 0; i--)
+                if (modificators[i] is { effect: ModificatorEffectType.SetLocomotionType } change)
+                    return change.hasStrings() ? EnumTypes.str2EnumType(change.getString(0), LocomotionType.None) : pLocomotionType;
+            return pLocomotionType;
+        }
+    }
+
+    /// <summary>Crossed only in its direction; without one it is open both ways, whatever else is said.</summary>
+    public bool isOneWay
+    {
+        get
+        {
+            if (connectionDirection == ConnectionDirectionType.None) return false;
+            for (int i = modificators.count - 1; i >= 0; i--)
+            {
+                if (modificators[i].effect == ModificatorEffectType.OneWayConnectionDisabled) return false;
+                if (modificators[i].effect == ModificatorEffectType.OneWayConnectionEnabled) return true;
+            }
+            return pIsOneWay;
+        }
+    }
+
+    /// <param name="updateStrings">Keeps the words for the player. A planner on its worker must not ask for them.</param>
+    public float crossCost(QV_UnitStack? stack, bool allowRailroad, bool updateStrings)
+    {
+        if (allowRailroad && hasRailRoad(stack)) return priced(0, "Rail Road", "Connection_LocomotionType_RailRoad");
+        if (hasRoad()) return priced(0.5f, "Road", "Connection_LocomotionType_Road");
+        if (hasBridge()) return priced(0, "Bridge", "Connection_LocomotionType_Bridge");
+        return priced(SharedData.connectionNaturalMoveCost(naturalType), naturalType.ToString(),
+            naturalType == NaturalType.None ? "" : SharedData.locaNaturalTypePrefix + naturalType);
+
+        float priced(float cost, string label, string key)
+        {
+            if (!updateStrings) return cost;
+            lastDebugCostStr = label;
+            lastCostStr = key == "" ? "" : L.str(key);
+            return cost;
+        }
+    }
+
+    public bool cancelTerrainCost(QV_UnitStack? stack, bool allowRailroad) => hasRoad() || allowRailroad && hasRailRoad(stack);
+
+    /// <summary>Trains run only within the stack's own side.</summary>
+    public bool hasRailRoad(QV_UnitStack? stack) => hasRailRoad() && hasSameSide() && regionA!.hasSameSide(stack);
+
+    public bool hasRailRoad() => locomotionType is LocomotionType.RailRoad or LocomotionType.RailRoadBridge;
+    public bool hasRoad() => locomotionType is LocomotionType.Road or LocomotionType.RoadBridge;
+    public bool hasBridge() => locomotionType is LocomotionType.Bridge or LocomotionType.RailRoadBridge or LocomotionType.RoadBridge;
+    public bool hasPort() => locomotionType == LocomotionType.Port;
+
+    public bool hasSameSide() => regionA is not null && regionA.hasSameSide(regionB);
+    public bool hasSameDomain() => regionA is not null && regionB is not null && regionA.domain == regionB.domain;
+    public bool hasDomain(DomainType dA, DomainType dB) =>
+        regionA is { domain: var a } && regionB is { domain: var b } && (a == dA && b == dB || a == dB && b == dA);
+
+    public bool contains(QV_Region? region) => region is not null && (regionA == region || regionB == region);
+
+    /// <summary>The other end.</summary>
+    public QV_Region? connectedRegion(QV_Region? region) =>
+        region is null || regionA is null ? null : regionA == region ? regionB : regionA;
+
+    public ModificatorList modificators { get; } = new();
+    public void addModificator(Modificator modificator) => modificators.add(modificator);
+    public void addModificators(ModificatorList? list) => modificators.add(list);
+    public void removeModificator(Modificator modificator, bool force) => modificators.remove(modificator, force);
+    public void removeModificators(Guid originId, bool force) => modificators.remove(originId, force);
+    public void removeModificators(ModificatorEffectType type, bool force) => modificators.remove(type, force);
+    public void clearBonus() => modificators.clear(force: true);
+    public ModificatorList getModificators() => new(modificators);
+
+    public override string ToString() => $"{regionA?.name ?? "null"} <-> {regionB?.name ?? "null"}";
+
+    public string toString() =>
+        (hasRailRoad() ? "RailRoad " : "") + (hasRoad() ? "Road " : "") + (hasBridge() ? "Bridge " : "") + naturalType;
 }

@@ -1,14 +1,45 @@
 namespace Orvane.Rules;
 
-public partial class RegionConnectionController : CoreController
+public partial class RegionConnectionController() : ModelRegistry<RegionConnection>("connections")
 {
-    public RegionConnection[]? connections { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public RegionConnection[]? toArray => throw new NotImplementedException();
-    public int count => throw new NotImplementedException();
-    public RegionConnection? this[int index] => throw new NotImplementedException();
-    public RegionConnection? this[Guid id] => throw new NotImplementedException();
-    public RegionConnection? this[QV_Region a, QV_Region b] => throw new NotImplementedException();
-    public List<RegionConnection>? this[QV_Region? region] => throw new NotImplementedException();
-    public List<RegionConnection>? connectionsFor(QV_Region? region) => throw new NotImplementedException();
-    public void reset() => throw new NotImplementedException();
+    public RegionConnection[] connections => [.. this];
+
+    public RegionConnection? this[QV_Region? a, QV_Region? b] =>
+        a is null || b is null ? null : this.FirstOrDefault(connection =>
+            connection.regionA == a && connection.regionB == b || connection.regionA == b && connection.regionB == a);
+
+    public List<RegionConnection>? this[QV_Region? region] => connectionsFor(region);
+
+    /// <summary>Null when none touches the region. In play a region knows its own connections.</summary>
+    public List<RegionConnection>? connectionsFor(QV_Region? region) =>
+        this.Where(connection => connection.contains(region)).ToList() is { Count: > 0 } found ? found : null;
+
+    /// <summary>The connections of every region at once: asking for each region would grow with their square.</summary>
+    internal Dictionary<Guid, List<RegionConnection>> byRegion()
+    {
+        Dictionary<Guid, List<RegionConnection>> touching = [];
+        foreach (var connection in this)
+        {
+            note(connection.regionA, connection);
+            if (connection.regionB != connection.regionA) note(connection.regionB, connection);
+        }
+        return touching;
+
+        void note(QV_Region? end, RegionConnection connection)
+        {
+            if (end is null) return;
+            if (!touching.TryGetValue(end.id, out var list)) touching[end.id] = list = [];
+            list.Add(connection);
+        }
+    }
+
+    /// <summary>Takes a connection made elsewhere than in a file.</summary>
+    public void add(RegionConnection connection) => register(connection);
+
+    protected override RegionConnection create(Guid id, Dictionary<string, object?> entry) => new(id);
+
+    public override void updateIdModels(ScenarioController sc)
+    {
+        foreach (var connection in this) connection.updateIdModels(sc);
+    }
 }

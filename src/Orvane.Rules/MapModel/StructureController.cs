@@ -1,29 +1,54 @@
 namespace Orvane.Rules;
 
-public partial class StructureController : CoreController
+public partial class StructureController() : ModelRegistry<QV_Structure>("structures")
 {
-    public QV_StructureList structures => throw new NotImplementedException();
+    /// <summary>The structure picked on the map.</summary>
     public QV_Structure? currentSelected { get; set; }
 
-    public List<QV_Structure> toList => throw new NotImplementedException();
-    public int count => throw new NotImplementedException();
-    public QV_Structure? this[int index] => throw new NotImplementedException();
-    public QV_Structure? this[Guid id] => throw new NotImplementedException();
-    public QV_Structure? this[string name] => throw new NotImplementedException();
-    public QV_Structure? structureAtIndex(int index) => throw new NotImplementedException();
-    public bool contains(QV_Structure? structure) => throw new NotImplementedException();
-    public QV_Structure? withUnit(QV_Unit? unit) => throw new NotImplementedException();
-    public QV_StructureList withNation(QV_Nation? nation) => throw new NotImplementedException();
-    public QV_StructureList withoutNation(QV_Nation? nation) => throw new NotImplementedException();
-    public QV_StructureList withNationSide(QV_NationSide? side) => throw new NotImplementedException();
-    public QV_StructureList withoutNationSide(QV_NationSide? side) => throw new NotImplementedException();
-    public QV_StructureList withNoSide() => throw new NotImplementedException();
-    public QV_StructureList withSiege(bool withModificators) => throw new NotImplementedException();
-    public QV_StructureList withPort() => throw new NotImplementedException();
-    public QV_StructureList withAirport() => throw new NotImplementedException();
+    public QV_StructureList structures => new(this);
+    public List<QV_Structure> toList => [.. this];
+    public QV_Structure? this[string name] => this.FirstOrDefault(structure => structure.name == name);
+    public QV_Structure? structureAtIndex(int index) => this[index];
 
-    public void addStructure(QV_Structure? structure) => throw new NotImplementedException();
-    public bool removeStructure(QV_Structure? structure) => throw new NotImplementedException();
-    public void reset() => throw new NotImplementedException();
-    public void fusionAnchorUnitStacks() => throw new NotImplementedException();
+    public QV_Structure? withUnit(QV_Unit? unit)
+    {
+        foreach (var structure in this)
+            if (structure.contains(unit)) return structure;
+        return null;
+    }
+
+    public QV_StructureList withNation(QV_Nation? nation) => structures.withNation(nation);
+    public QV_StructureList withoutNation(QV_Nation? nation) => structures.withoutNation(nation);
+    public QV_StructureList withNationSide(QV_NationSide? side) => structures.withNationSide(side);
+    public QV_StructureList withoutNationSide(QV_NationSide? side) => structures.withoutNationSide(side);
+    public QV_StructureList withNoSide() => structures.withNoSide();
+    public QV_StructureList withSiege(bool withModificators) => structures.withSiege(withModificators);
+    public QV_StructureList withPort() => structures.withPort();
+    public QV_StructureList withAirport() => structures.withAirport();
+
+    public void addStructure(QV_Structure? structure)
+    {
+        if (structure is not null) register(structure);
+    }
+
+    public bool removeStructure(QV_Structure? structure) => structure is not null && unregister(structure);
+
+    public override void reset()
+    {
+        base.reset();
+        currentSelected = null;
+    }
+
+    public void fusionAnchorUnitStacks()
+    {
+        foreach (var structure in this) structure.fusionAnchorUnitStacks();
+    }
+
+    protected override QV_Structure create(Guid id, Dictionary<string, object?> entry) => new(id);
+
+    public override void updateIdModels(ScenarioController sc)
+    {
+        var homes = sc.regions.byStructure();
+        foreach (var structure in this) structure.updateIdModels(sc, homes.GetValueOrDefault(structure.id));
+    }
 }

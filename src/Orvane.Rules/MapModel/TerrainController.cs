@@ -1,15 +1,17 @@
 namespace Orvane.Rules;
 
-public partial class TerrainController : CoreController
+public partial class TerrainController() : ModelRegistry<QV_Terrain>("terraintypes")
 {
-    public List<QV_Terrain> list => throw new NotImplementedException();
-    public int count => throw new NotImplementedException();
-    public QV_Terrain? this[int index] => throw new NotImplementedException();
-    public QV_Terrain? this[Guid id] => throw new NotImplementedException();
-    public QV_Terrain? terrainFor(Guid id) => throw new NotImplementedException();
-    public bool contains(QV_Terrain? terrain) => throw new NotImplementedException();
-    public List<string> listNames() => throw new NotImplementedException();
-    public void addTerrain(QV_Terrain? terrain) => throw new NotImplementedException();
-    public bool removeTerrain(QV_Terrain? terrain) => throw new NotImplementedException();
-    public void reset() => throw new NotImplementedException();
+    public List<QV_Terrain> list => [.. this];
+    public QV_Terrain? terrainFor(Guid id) => this[id];
+    public List<string> listNames() => [.. this.Select(terrain => terrain.name).Where(name => name != "")];
+
+    public void addTerrain(QV_Terrain? terrain)
+    {
+        if (terrain is not null) register(terrain);
+    }
+
+    public bool removeTerrain(QV_Terrain? terrain) => terrain is not null && unregister(terrain);
+
+    protected override QV_Terrain create(Guid id, Dictionary<string, object?> entry) => new(id);
 }

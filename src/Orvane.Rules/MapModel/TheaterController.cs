@@ -1,13 +1,24 @@
 namespace Orvane.Rules;
 
-public partial class TheaterController : CoreController
+/// <summary>The theatres of the scenario. Saves hold none.</summary>
+public partial class TheaterController() : ModelRegistry<QV_Theater>("theatres")
 {
-    public List<QV_Theater> toList => throw new NotImplementedException();
-    public int count => throw new NotImplementedException();
-    public QV_Theater? this[int index] => throw new NotImplementedException();
-    public QV_Theater? this[Guid id] => throw new NotImplementedException();
-    public QV_Theater? this[string name] => throw new NotImplementedException();
-    public List<QV_Theater> this[QV_Region region] => throw new NotImplementedException();
-    public void addTheater(QV_Theater? theater) => throw new NotImplementedException();
-    public void reset() => throw new NotImplementedException();
+    public List<QV_Theater> toList => [.. this];
+    public QV_Theater? this[string name] => this.FirstOrDefault(theater => theater.name == name);
+    public List<QV_Theater> this[QV_Region? region] => [.. this.Where(theater => theater.contains(region))];
+
+    public void addTheater(QV_Theater? theater)
+    {
+        if (theater is not null) register(theater);
+    }
+
+    public void clear() => reset();
+
+    protected override QV_Theater create(Guid id, Dictionary<string, object?> entry) => new(id);
+    public override Dictionary<string, object?> toDictionary() => [];
+
+    public override void updateIdModels(ScenarioController sc)
+    {
+        foreach (var theater in this) theater.updateIdModels(sc);
+    }
 }

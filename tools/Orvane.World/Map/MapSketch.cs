@@ -12,6 +12,12 @@ static class MapSketch {
         ["Shore Sea"] = 0xFFA9C8D0, ["Open Sea"] = 0xFF9ABDC7,
     };
 
+    static SKTypeface openSans() {
+        string fonts = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget", "packages", "uno.fonts.opensans");
+        string? file = Directory.Exists(fonts) ? Directory.EnumerateFiles(fonts, "OpenSans-Bold.ttf", SearchOption.AllDirectories).FirstOrDefault() : null;
+        return file == null ? SKTypeface.Default : SKTypeface.FromFile(file);
+    }
+
     public static void draw(string scenario, string file) {
         JsonNode read(string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(scenario, name + ".json")))!;
         JsonNode map = read("regions"), record = read("scenario")["scenario"]!;
@@ -23,7 +29,7 @@ static class MapSketch {
         SKCanvas canvas = surface.Canvas;
         SKPoint at(JsonNode p, float x = 0, float y = 0) => new(((float)p["x"]! + x + width / 2) * zoom, (height / 2 - (float)p["y"]! - y) * zoom);
         using SKPaint fill = new() { IsAntialias = true }, line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = 1.5f, Color = 0xFF33443E };
-        using SKFont font = new(SKTypeface.Default, 13);
+        using SKFont font = new(openSans(), 13);
         var regions = map["regions"]!.AsArray();
         Dictionary<string, JsonNode> byId = regions.ToDictionary(r => (string)r!["id"]!, r => r!);
         foreach (JsonNode? region in regions) {

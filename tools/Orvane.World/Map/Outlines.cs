@@ -72,8 +72,7 @@ sealed class Outlines {
             step = stepsFrom(x, y).Single(s => s != back);
         }
         bool edge = left < 0 || right < 0, coast = !edge && plan.regions[left].sea != plan.regions[right].sea;
-        var drawn = edge ? line : thin(smooth(line, coast ? 3 : 8), coast ? 0.55 : 0.8);
-        if (edge) drawn = [line[0], line[^1]];
+        var drawn = edge ? [line[0], line[^1]] : coast ? thin(fray(smooth(line, 4)), 0.5) : thin(smooth(line, 8), 0.8);
         return new(left, right, [.. drawn.Select(p => raster.corner(p.x, p.y)).Select(p => place(p.x, p.y)).Distinct()]);
     }
 
@@ -86,6 +85,10 @@ sealed class Outlines {
         }
         return line;
     }
+
+    /// Waves have been at work on a coast: small bays and heads that no frontier has.
+    static List<(double x, double y)> fray(List<(double x, double y)> line) => [.. line.Select((p, i) => i == 0 || i == line.Count - 1 ? p
+        : (p.x + 1.5 * Noise.at(p.x, p.y, 5, 7) + 0.8 * Noise.at(p.x, p.y, 2.5, 8), p.y + 1.5 * Noise.at(p.x, p.y, 5, 9) + 0.8 * Noise.at(p.x, p.y, 2.5, 10)))];
 
     /// Leaves out every point that the line hardly needs.
     static List<(double x, double y)> thin(List<(double x, double y)> line, double tolerance) {

@@ -103,7 +103,8 @@ partial class ScenarioBook {
         if (fights && of.type != "Combat") unit["role"] = of.type;
         unit["moraleFactor"] = of.morale;
         unit["movementFactor"] = of.moves;
-        unit["steps"] = unit["stepsCurrent"] = of.steps;
+        unit["steps"] = of.steps;
+        unit["stepsCurrent"] = of.steps;
         unit["damagePerHit"] = 1;
         unit["transportCost"] = of.load;
         unit["attackDomains"] = of.attack;

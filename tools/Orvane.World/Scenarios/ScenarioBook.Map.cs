@@ -176,12 +176,11 @@ partial class ScenarioBook {
             if (!plannedCrossings.TryGetValue(key, out var crossing)) crossing = new(one.name, other.name, usual(one, other), "None");
             if (crossing.natural != "Closed") records.Add(connection(crossing));
         }
-        // A strait may join two shores that do not touch.
-        foreach (var (key, crossing) in plannedCrossings) {
-            if (done.Contains(key)) continue;
-            if (crossing.natural is not "Strait") throw new InvalidDataException($"{folder}: {crossing.from} and {crossing.to} do not touch");
-            records.Add(connection(crossing));
-        }
+        // Only a strait may join two shores that do not touch.
+        var apart = plannedCrossings.Where(c => !done.Contains(c.Key)).Select(c => c.Value).ToList();
+        if (apart.Exists(c => c.natural != "Strait"))
+            throw new InvalidDataException($"{folder}: these do not touch\n  " + string.Join("\n  ", apart.Where(c => c.natural != "Strait").Select(c => $"{c.from} - {c.to}")));
+        records.AddRange(apart.Select(connection));
         return records;
     }
 

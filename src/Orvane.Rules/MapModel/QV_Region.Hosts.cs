@@ -1,0 +1,65 @@
+namespace Orvane.Rules;
+
+/// <summary>Merging slots, and units that stand before their structure to fight while they still belong inside.</summary>
+public partial class QV_Region
+{
+    /// <summary>Merges a side's slots of one domain into the first of them; units inside hosts stay where they are.</summary>
+    public void fusionAnchorUnitStacks(QV_NationSide? side, DomainType moveDomain)
+    {
+        var slots = anchors.anchorUnitsAllied(side).FindAll(slot => !slot.isHosted && slot.hasMoveDomain(moveDomain));
+        if (slots.Count < 2) return;
+
+        var into = slots[0];
+        foreach (var slot in slots.Skip(1))
+        {
+            into.fusion(slot);
+            slot.resetUnits();
+            anchors.removeAnchor(slot);
+        }
+        MapEvents.tell(new StacksMerged(this, into));
+    }
+
+    /// <summary>The same for every side that stands here.</summary>
+    public void fusionAnchorUnitStacks(DomainType moveDomain)
+    {
+        foreach (var side in anchorsSide()) fusionAnchorUnitStacks(side, moveDomain);
+    }
+
+    public List<QV_NationSide> anchorsSide() =>
+        [.. unitsAnchors().Select(slot => GM.nationSides.sideFor(slot.nation)).OfType<QV_NationSide>().Distinct()];
+
+    RegionAnchorUnit? slotBeforeStructure => unitsAnchors().Find(slot => slot.insideStructure);
+
+    /// <summary>Shows units of the structure before it, in a slot that holds them besides the structure. Null without units.</summary>
+    public RegionAnchorUnit? outOfStructure(QV_UnitStack? stack)
+    {
+        if (stack is null or { isEmpty: true } || structuresAnchor?.contains(stack) != true) return null;
+        if (unitAnchor(stack) is { } shown) return shown;
+
+        var before = slotBeforeStructure;
+        if (before is null)
+        {
+            before = (RegionAnchorUnit)anchors.addAnchor(RegionAnchorType.UnitsStack);
+            before.regionPosition = structuresAnchor.regionPosition;
+            before.mapPosition = structuresAnchor.mapPosition;
+        }
+        var coming = new QV_UnitStack(stack.toUnit().FindAll(unit => !before.contains(unit, false)));
+        before.addStack(coming);
+        MapEvents.tell(new GarrisonCameOut(this, before));
+        return before;
+    }
+
+    public RegionAnchorUnit? outOfStructure(DomainType domain) => domain == DomainType.None ? null
+        : outOfStructure(domain == DomainType.All ? structure?.toStack : structure?.toStack.withMoveDomain(domain));
+
+    public RegionAnchorUnit? outOfStructure(QV_Unit unit) => outOfStructure(new QV_UnitStack(unit));
+
+    /// <summary>They go back behind the walls.</summary>
+    public void hideAnchorOutOfStructure()
+    {
+        if (slotBeforeStructure is not { } before) return;
+        before.resetUnits();
+        anchors.removeAnchor(before);
+        MapEvents.tell(new GarrisonWentIn(this));
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Orvane.Rules;
+
+public partial class QV_Region
+{
+    /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (modificators.count > 0) record["bonus"] = modificators.toDictionary();
+        if (nationSide is not null) record["sideId"] = nationSide.id.ToString();
+        if (nation is not null) record["nationId"] = nation.id.ToString();
+        if (yearConquest != 0) record["yearConquest"] = yearConquest;
+        if (originNation is not null && nationSide is not null && !ReferenceEquals(originNation, nation))
+            record["originNationId"] = originNation.id.ToString();
+        if (pForbiddenUnits is not null) record["forbiddenUnits"] = pForbiddenUnits.toList().ConvertAll(id => (object?)id);
+        conquestResourcesTension.write(record, "sideGains");
+        lossResourcesTension.write(record, "sideLosses");
+        if (anchors.count > 0) record["anchors"] = anchors.toDictionary()["anchors"];
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        bool isOverlay = alreadyLoaded;
+        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+
+        yearConquest = ParserUtil.getInt32FromDict(dictionary, "yearConquest", yearConquest);
+        strategicImportance = ParserUtil.getInt32FromDict(dictionary, "strategicImportance", strategicImportance);
+        readOwners(dictionary);
+        if (dictionary.ContainsKey("terrainId")) terrain = new QV_Terrain(ParserUtil.getGuidFromDict(dictionary, "terrainId", Guid.Empty));
+        areas = ParserUtil.getStringListFromDict(dictionary, "areas", areas);
+        modificators.readRecord(dictionary, isOverlay);
+        selection = ParserUtil.getEnumFromDict(dictionary, "selection", selection);
+        description = ParserUtil.getStringFromDict(dictionary, "description", description);
+        if (dictionary.ContainsKey("position"))
+            position = ParserUtil.getVector2FromDict(dictionary["position"] as Dictionary<string, object?>, Vector2.Zero);
+        enabled = ParserUtil.getBooleanFromDict(dictionary, "enabled", enabled);
+        isTrench = ParserUtil.getBooleanFromDict(dictionary, "isTrench", isTrench);
+        dangerous = ParserUtil.getBooleanFromDict(dictionary, "dangerous", dangerous);
+        infiniteFOWDistance = ParserUtil.getBooleanFromDict(dictionary, "infiniteFOWDistance", infiniteFOWDistance);
+        resources = new BasicResources(
+            ParserUtil.getInt32FromDict(dictionary, "commonResourcesProductionIncome", baseIncome),
+            ParserUtil.getInt32FromDict(dictionary, "commonResourcesProductionVP", victoryPoints));
+        anchors.reset();
+        anchors.fromDictionary(dictionary);
+        if (dictionary.GetValueOrDefault("zone") is List<object?> points)
+            zone = [.. points.Select(point => ParserUtil.getVector2FromDict(point as Dictionary<string, object?>, Vector2.Zero))];
+        if (dictionary.GetValueOrDefault("forbiddenUnits") is List<object?> units) (pForbiddenUnits ??= new QV_UnitStack()).fromList(units);
+        conquestResourcesTension = conquestResourcesTension.read(dictionary, "sideGains", SideResourcesTensionType.Region);
+        lossResourcesTension = lossResourcesTension.read(dictionary, "sideLosses", SideResourcesTensionType.Region);
+        endGameResourcesTension = endGameResourcesTension.readEndGame(dictionary, SideResourcesTensionType.Region);
+        return true;
+    }
+
+    void readOwners(Dictionary<string, object?> dictionary)
+    {
+        if (dictionary.ContainsKey("sideId")) nationSide = new QV_NationSide(ParserUtil.getGuidFromDict(dictionary, "sideId", Guid.Empty));
+        if (dictionary.ContainsKey("originNationId")) originNation = new QV_Nation(ParserUtil.getGuidFromDict(dictionary, "originNationId", Guid.Empty));
+        if (dictionary.ContainsKey("nationId")) pNation = new QV_Nation(ParserUtil.getGuidFromDict(dictionary, "nationId", Guid.Empty));
+        if (originNation?.hasValidID() != true) originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
+    }
+
+    /// <summary>Exchanges the placeholders that the record left for the registered objects.</summary>
+    public void updateIdModels(ScenarioController sc) => updateIdModels(sc, sc.regionsConnections.connectionsFor(this));
+
+    internal void updateIdModels(ScenarioController sc, List<RegionConnection>? touching)
+    {
+        if (nationSide is not null) nationSide = sc.nationSides[nationSide.id];
+        if (nation is { } owner) pNation = sc.nationSides.nationFor(owner.id);
+        if (originNation is not null) originNation = sc.nationSides.nationFor(originNation.id);
+        if (terrain is not null) terrain = sc.terrains.terrainFor(terrain.id);
+        // The connections themselves say what they join; a region that none touches takes no part in the game.
+        connections = touching?.ToArray();
+        anchors.updateIdModels(sc);
+        updateNationFlag();
+        conquestResourcesTension.updateIdModels(sc);
+        lossResourcesTension.updateIdModels(sc);
+        endGameResourcesTension.updateIdModels(sc);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Orvane.Rules;
+
+public partial class QV_Region
+{
+    /// <summary>What the region shows while a move, a drop or a choice is planned. Never saved.</summary>
+    public RegionState selection { get; set; }
+
+    /// <summary>Ratings of the path finder are not shown.</summary>
+    public void setSelectState(RegionState state, bool showSelectionState)
+    {
+        selection = state;
+        if (showSelectionState) MapEvents.tell(new RegionStateChanged(this, state));
+    }
+
+    public void clearState()
+    {
+        if (selection != RegionState.None) setSelectState(RegionState.None, true);
+        clearDiplomacy();
+    }
+
+    public void clearState(RegionState[]? states)
+    {
+        if (states?.Contains(selection) == true) clearState();
+    }
+
+    public void clearRegionsMoveState()
+    {
+        if (selection is >= RegionState.MoveHighlighted and <= RegionState.MoveUnitNotAcceptedDiplomacy
+            and not (RegionState.MoveSelectedNoNationality or RegionState.MoveNotAuthorized)) clearState();
+    }
+
+    /// <summary>Marks the region when the stack may not go there at all.</summary>
+    public void updateAcceptMoveState(QV_UnitStack? stack, QV_NationSide? movingSide)
+    {
+        var state = accept(stack, movingSide, testDomain: false);
+        if (state != RegionState.MoveSelectedPass) setSelectState(state, true);
+    }
+}

@@ -1,0 +1,59 @@
+namespace Orvane.Rules;
+
+public partial class QV_RegionController
+{
+    /// <summary>Puts the marks of a map right that is about to be played: owners of structures, flags, sieges, blockades, battles.</summary>
+    public void prepareForPlay(ScenarioController sc)
+    {
+        foreach (var region in regions)
+        {
+            if (region.structure is { nation: null } unowned) unowned.nation = region.nationSide?.mainNation;
+            if (!region.playable && region.nationFlag is { } flag) flag.enabled = false;
+            if (region.hasStructure)
+            {
+                ZUN_PhaseSiege.setBlockade(region, ZUN_PhaseSiege.verifyBlockade(region));
+                ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
+            }
+            sc.updateBattleStatus(region);
+        }
+    }
+
+    public void removeStack(QV_UnitStack? stack) => withStack(stack, false, false)?.removeStack(stack);
+
+    /// <summary>Marks the battle that a stack begins by ending its move here; a garrison that can fight comes out.</summary>
+    public void startBattle(QV_Region? region, QV_UnitStack? movingStack)
+    {
+        if (region is null || movingStack is null) return;
+
+        var lateSkips = region.modificatorWith(ModificatorEffectType.RegionMultiStackAttackLateSkip);
+        if (region.isInBattle && lateSkips.count > 0) joinLate(movingStack, lateSkips.last().originObjectId);
+        if (movingStack.isHidden() && !movingStack.canAttackHidden()) movingStack.setHidden(false);
+        if (region.structure is { isFortification: false } built) region.outOfStructure(garrisonOf(built));
+        region.setInBattle(true);
+    }
+
+    static void joinLate(QV_UnitStack movingStack, Guid origin)
+    {
+        ReadOnlySpan<ModificatorEffectType> effects = [ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle];
+        foreach (var effect in effects)
+            movingStack.addModificator(new Modificator(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase,
+                L.str("CardModificator_UnitIgnoredForBattleFirstTurn"), 0d, GamePhaseType.None, origin, false) { removable = false });
+    }
+
+    static QV_UnitStack garrisonOf(QV_Structure structure)
+    {
+        var inside = structure.toStack;
+        var fighters = inside.withMoveDomain([DomainType.Land, DomainType.Air]).withCombatDomain(DomainType.Land, true).withoutMoveLocked();
+        if (!fighters.isEmpty) fighters.addUnit(inside.leader());
+        return fighters;
+    }
+
+    public void cancelBattle(QV_Region? region, QV_UnitStack? movingStack)
+    {
+        if (region is null || movingStack is null) return;
+        region.setInBattle(false);
+        if (region.structure is { } built && !GM.nationSides.sameSide(built.nation, movingStack.nation)) region.hideAnchorOutOfStructure();
+        movingStack.removeModificators(ModificatorEffectType.UnitIgnoredForBattle, force: true);
+        movingStack.removeModificators(ModificatorEffectType.UnitIgnoredForBattleFirstTurn, force: true);
+    }
+}

@@ -1,0 +1,115 @@
+namespace Orvane.Rules;
+
+public partial class QV_RegionController
+{
+    public QV_RegionList toRegionList => new(regions);
+    public List<QV_Region> toList => [.. regions];
+    public int this[QV_Region? region] => region is null ? -1 : Array.IndexOf(regions, region);
+    public QV_Region? this[string name] => Array.Find(regions, region => region.name.Trim() == name.Trim());
+    public QV_Region? regionAtIndex(int index) => this[index];
+    public QV_Region? regionWithName(string name) => Array.Find(regions, region => region.name == name);
+    public QV_Region? regionWithTerrainName(string terrainName) => Array.Find(regions, region => region.playable && region.terrain?.name == terrainName);
+
+    QV_RegionList? where(Predicate<QV_Region> fits)
+    {
+        var found = Array.FindAll(regions, fits);
+        return found.Length == 0 ? null : new QV_RegionList(found);
+    }
+
+    /// <summary>Empty when no region lies in the area, null without a name.</summary>
+    public QV_RegionList? regionsForArea(string? areaName) =>
+        string.IsNullOrEmpty(areaName) ? null : new(regions.Where(region => region.areas?.Contains(areaName) ?? false));
+
+    public List<string> areas() => [.. regions.SelectMany(region => region.areas ?? []).Distinct()];
+
+    public QV_RegionList? regionsFor(QV_Nation? nation) => nation is null ? null : where(region => nation.Equals(region.nation));
+    public QV_RegionList? regionsFor(QV_NationSide? side) => side is null ? null : where(side.contains);
+    public QV_RegionList? regionsFor(QV_Player? player) => regionsFor(player?.nationSide);
+    public int countFor(QV_Player? player) => regionsFor(player)?.count ?? 0;
+
+    public QV_RegionList? withDomain(DomainType domain) => where(region => region.domain == domain);
+    public QV_RegionList? withAnchor(RegionAnchorType type) => where(region => region.anchors.firstAnchorType(type) is not null);
+    public QV_RegionList? regionsWithAnchor(RegionAnchorType type, QV_NationSide? side) =>
+        side is null ? withAnchor(type) : where(region => side.contains(region) && region.anchors.firstAnchorType(type) is not null);
+
+    public QV_RegionList? withUnitAlliedSide(QV_NationSide? side, bool inStructure) =>
+        side is null ? null : where(region => region.hasAlliedUnit(side, inStructure, false));
+    public QV_RegionList? withUnitEnemySide(QV_NationSide? side, bool inStructure) =>
+        side is null ? null : where(region => region.hasEnemyUnit(side, inStructure));
+
+    public QV_RegionList? regionsAllowingProduction(QV_Unit? unit) => unit is null ? null : where(region => region.canProduce(unit));
+
+    /// <summary>Without a side, the slots of regions that nobody holds.</summary>
+    public List<RegionAnchorProduction>? productionAnchorsFor(QV_NationSide? side, bool enabledOnly)
+    {
+        List<RegionAnchorProduction> found = [.. regions.Where(region => region.nationSide == side)
+            .SelectMany(region => region.anchors.anchors).OfType<RegionAnchorProduction>().Where(slot => slot.enabled || !enabledOnly)];
+        return found.Count == 0 ? null : found;
+    }
+
+    public bool unitHasProductionPlaces(QV_Unit? unit) =>
+        unit is not null && (unit.produceEverywhere || Array.Exists(regions, region => region.enabled && region.canProduce(unit)));
+
+    public QV_Region? getProductionRegion(QV_Unit? unit) => Array.Find(regions, region => region.produces(unit));
+
+    public QV_Region? regionWith(QV_Unit? unit, bool inStructure, bool includeTransported)
+    {
+        if (unit is null) return null;
+        foreach (var region in regions)
+            if (region.contains(unit, inStructure, includeTransported)) return region;
+        return null;
+    }
+
+    public QV_Region? withStack(QV_UnitStack? stack, bool inStructure, bool includeTransported)
+    {
+        if (stack is null or { isEmpty: true }) return null;
+        foreach (var region in regions)
+            if (region.contains(stack, inStructure, includeTransported)) return region;
+        return null;
+    }
+
+    public QV_Region? withStructure(QV_Structure? structure)
+    {
+        if (structure is null) return null;
+        foreach (var region in regions)
+            if (region.contains(structure)) return region;
+        return null;
+    }
+
+    /// <summary>The home of every structure at once.</summary>
+    internal Dictionary<Guid, QV_Region> byStructure()
+    {
+        Dictionary<Guid, QV_Region> homes = [];
+        foreach (var region in regions)
+            foreach (var anchor in region.anchors.anchors)
+                if (anchor is RegionAnchorStructure { structure: { } structure }) homes.TryAdd(structure.id, region);
+        return homes;
+    }
+
+    public QV_UnitStackList regionsStacksFor(QV_NationSide? side, bool inStructureUnits) =>
+        new(regions.Select(region => region.unitsAllied(side, inStructureUnits)).Where(stack => !stack.isEmpty));
+    public QV_UnitStackList regionsStacksNotFor(QV_NationSide? side, bool inStructureUnits) =>
+        new(regions.Select(region => region.unitsEnemy(side, inStructureUnits)).Where(stack => !stack.isEmpty));
+
+    public QV_RegionList getRegionListFromGuidList(IEnumerable<Guid>? guids) =>
+        new((guids ?? []).Distinct().Select(id => this[id]).OfType<QV_Region>());
+
+    /// <summary>For each region of the second list that touches the first: the regions it touches.</summary>
+    public Dictionary<QV_Region, QV_RegionList>? connectedRegions(QV_RegionList? regionsA, QV_RegionList? regionsB)
+    {
+        if (regionsA is null || regionsB is null) return null;
+        Dictionary<QV_Region, QV_RegionList> touching = [];
+        foreach (var a in regionsA)
+            foreach (var b in regionsB)
+                if (b.connectionWith(a) is not null) touching[b] = touching.GetValueOrDefault(b) + a;
+        return touching;
+    }
+
+    public QV_RegionList? battleList(DomainType domain, QV_Player? currentPlayer) =>
+        currentPlayer?.nationSide is not { } side ? null
+            : where(region => region.domain == domain && region.isInBattle && region.hasAlliedUnit(side, false, false) && region.hasEnemyUnit(side, false));
+
+    public QV_RegionList? siegeList(bool withModificators) => where(region => ZUN_PhaseSiege.hasSiege(region, withModificators));
+    public QV_RegionList? siegeList(QV_NationSide? side, bool withModificators) =>
+        side is null ? null : where(region => side.contains(region) && ZUN_PhaseSiege.hasSiege(region, withModificators));
+}

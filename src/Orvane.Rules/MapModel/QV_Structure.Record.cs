@@ -1,0 +1,76 @@
+namespace Orvane.Rules;
+
+public partial class QV_Structure
+{
+    /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["unitsId"] = stacks.toStringList();
+        if (nation is not null) record["nationId"] = nation.id.ToString();
+        if (pHasSiege) record["hasSiege"] = true;
+        if (hasBlockade) record["hasBlockade"] = true;
+        conquestResourcesTension.write(record, "sideGains");
+        lossResourcesTension.write(record, "sideLosses");
+        if (modificators.count > 0) record["bonus"] = modificators.toDictionary();
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        bool isOverlay = alreadyLoaded;
+        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+
+        nation = new QV_Nation(ParserUtil.getGuidFromDict(dictionary, "nationId", Guid.Empty));
+        shortName = ParserUtil.getStringFromDict(dictionary, "shortName", shortName);
+        description = ParserUtil.getStringFromDict(dictionary, "description", description);
+        stamp = MapPictures.read(dictionary, "stamp", stamp);
+        cityIcon = MapPictures.read(dictionary, "cityIcon", cityIcon);
+        mainBackgroundBorderImage = MapPictures.read(dictionary, "mainBackgroundBorderImage", mainBackgroundBorderImage);
+        mainBackgroundImage = MapPictures.read(dictionary, "mainBackgroundImage", mainBackgroundImage);
+        isPort = flag("isPort", isPort);
+        isAirport = flag("isAirport", isAirport);
+        isTradingPost = flag("isTradingPost", isTradingPost);
+        isFortification = flag("isFortification", isFortification);
+        // A save says nothing of a siege that was lifted.
+        pHasSiege = flag("hasSiege", pHasSiege && !isOverlay);
+        hasBlockade = flag("hasBlockade", hasBlockade && !isOverlay);
+        pProduction = resources("commonProductionIncome", "commonProductionVP", pProduction);
+        losing = resources("commonLosingIncome", "commonLosingVP", losing);
+        won = resources("wonIncome", "wonVP", won);
+        baseSurrenderValue = number("maxDefensePoints", baseSurrenderValue);
+        price = number("structurePrice", price);
+        structureSize = ParserUtil.getEnumFromDict(dictionary, "citySize", structureSize);
+        if (dictionary.TryGetValue("unitsId", out object? units))
+        {
+            stacks.resetUnits();
+            stacks.fromStringList(units as List<object?>);
+        }
+        conquestResourcesTension = conquestResourcesTension.read(dictionary, "sideGains", SideResourcesTensionType.Structure);
+        lossResourcesTension = lossResourcesTension.read(dictionary, "sideLosses", SideResourcesTensionType.Structure);
+        endGameResourcesTension = endGameResourcesTension.readEndGame(dictionary, SideResourcesTensionType.Structure);
+        modificators.readRecord(dictionary, isOverlay);
+        return true;
+
+        bool flag(string key, bool current) => ParserUtil.getBooleanFromDict(dictionary, key, current);
+        int number(string key, int current) => ParserUtil.getInt32FromDict(dictionary, key, current);
+        BasicResources resources(string income, string points, BasicResources? current) =>
+            new(number(income, current?.income ?? 0), number(points, current?.victoryPoints ?? 0));
+    }
+
+    /// <param name="region">Where it stands. Regions resolve later, so their owners are looked up by id.</param>
+    internal void updateIdModels(ScenarioController sc, QV_Region? region)
+    {
+        // All units inside form one stack, in the order of the file. Unknown ones must not stay as empty shells.
+        var inside = sc.units.newStack(stacks.toStack());
+        removeUnits();
+        takeIn(new QV_UnitStack(inside.toUnit().FindAll(acceptPhysical)));
+
+        nation = owner(nation) ?? owner(region?.nation) ?? (region?.nationSide is { } side ? sc.nationSides[side.id]?.mainNation : null);
+        conquestResourcesTension.updateIdModels(sc);
+        lossResourcesTension.updateIdModels(sc);
+        endGameResourcesTension.updateIdModels(sc);
+
+        QV_Nation? owner(QV_Nation? placeholder) => placeholder is null ? null : sc.nationSides.nationFor(placeholder.id);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Orvane.Rules;
+
+public partial class RegionAnchorUnit
+{
+    public void setStack(QV_UnitStack stack)
+    {
+        stacks.setStack(stack);
+        occupied();
+    }
+
+    public void addStack(QV_UnitStack stack)
+    {
+        stacks.addStack(stack);
+        occupied();
+    }
+
+    public void addUnit(QV_Unit unit)
+    {
+        stacks.addUnit(unit);
+        occupied();
+    }
+
+    // A slot that is switched off loses its units when the game is loaded.
+    void occupied()
+    {
+        enabled = true;
+        stacks.setPoolStatus(UnitStatusType.On_Map);
+        updateGradePenalty();
+    }
+
+    /// <summary>The leader of all who stand here bears the penalty of commanding too many.</summary>
+    void updateGradePenalty() => toStack.updateGradePenalty();
+
+    /// <summary>Loads the stack onto the transporters here; answers the units loaded.</summary>
+    public QV_UnitStack addTransportedUnit(QV_UnitStack stack)
+    {
+        var loaded = toStack.transportUnits(stack);
+        updateGradePenalty();
+        return loaded;
+    }
+
+    public bool removeUnit(QV_Unit unit)
+    {
+        if (!stacks.removeUnit(unit)) return false;
+        updateGradePenalty();
+        return true;
+    }
+
+    public void removeStack(QV_UnitStack? stack)
+    {
+        stacks.removeStack(stack);
+        updateGradePenalty();
+    }
+
+    public void removeDeadUnits()
+    {
+        stacks.removeDeadUnits();
+        updateGradePenalty();
+    }
+
+    public void resetUnits() => stacks.resetUnits();
+    public void resetPanics() => stacks.resetPanics();
+
+    /// <summary>Takes the other slot's stacks too; that slot is not changed.</summary>
+    public void fusion(RegionAnchorUnit? anchor) => stacks.addStack(anchor?.stacks);
+
+    public void fusion(List<RegionAnchorUnit> anchors)
+    {
+        foreach (var anchor in anchors) fusion(anchor);
+    }
+
+    public void fusionUnitStacks() => stacks.fusion();
+    public void setLastMovementPath(QV_RegionList regions) => stacks.setLastMovementPath(regions);
+    public void kill(UnitDamageCause cause, Guid contextEntityId) => GM.units.killStack(toStack, cause, contextEntityId);
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (isHosted) record["enabled"] = false;
+        else if (!free) record["units"] = stacks.toStringList();
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        stacks.fromStringList(dictionary.GetValueOrDefault("units") as List<object?>);
+        return true;
+    }
+
+    /// <summary>After loading all units here form one stack; unknown ones are gone.</summary>
+    public override void updateIdModels(ScenarioController sc)
+    {
+        if (free) return;
+        var known = sc.units.newStack(toStack);
+        if (known.isEmpty) resetUnits();
+        else setStack(known);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Orvane.Rules;
+
+public partial class RegionConnection
+{
+    /// <summary>The one-way flag belongs to the scenario alone.</summary>
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["naturalType"] = naturalType.ToString();
+        record["locomotionType"] = pLocomotionType.ToString();
+        if (regionA is not null) record["regionA"] = regionA.id.ToString();
+        if (regionB is not null) record["regionB"] = regionB.id.ToString();
+        record["direction"] = connectionDirection.ToString();
+        if (modificators.count > 0) record["bonus"] = modificators.toDictionary();
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        bool isOverlay = alreadyLoaded;
+        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+
+        naturalType = ParserUtil.getEnumFromDict(dictionary, "naturalType", naturalType);
+        pLocomotionType = ParserUtil.getEnumFromDict(dictionary, "locomotionType", pLocomotionType);
+        connectionDirection = ParserUtil.getEnumFromDict(dictionary, "direction", connectionDirection);
+        pIsOneWay = ParserUtil.getBooleanFromDict(dictionary, "isOneWay", pIsOneWay);
+        if (dictionary.ContainsKey("regionA")) regionA = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionA", Guid.Empty));
+        if (dictionary.ContainsKey("regionB")) regionB = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionB", Guid.Empty));
+        modificators.readRecord(dictionary, isOverlay);
+        return true;
+    }
+
+    public void updateIdModels(ScenarioController sc)
+    {
+        regionA = regionA is null ? null : sc.regions[regionA.id];
+        regionB = regionB is null ? null : sc.regions[regionB.id];
+    }
+}
