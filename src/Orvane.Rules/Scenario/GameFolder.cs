@@ -8,6 +8,17 @@ namespace Orvane.Rules;
 /// </summary>
 public static class GameFolder
 {
+    public static readonly string[] filesOfEverySave =
+    [
+        PathGameData.regionsDataFilename, PathGameData.scenarioDataFileName, PathGameData.nationsDataFileName,
+        PathGameData.playersDataFileName, PathGameData.unitsDataFileName, PathGameData.structuresDataFilename,
+        PathGameData.theatersDataFileName, PathGameData.cardsDataFileName, PathGameData.terrainsDataFileName,
+        PathGameData.phasesDataFileName,
+    ];
+
+    /// <summary>The statistics join once there are any.</summary>
+    public static readonly string[] allFiles = [.. filesOfEverySave, PathGameData.statisticsDataFileName];
+
     // No player can type a point into the name of a save.
     const string ofNew = ".saving";
     const string ofOld = ".replaced";
@@ -50,7 +61,7 @@ public static class GameFolder
         foreach (string path in Directory.EnumerateFiles(folder))
         {
             string name = Path.GetFileName(path);
-            if (!GameFiles.all.Contains(name)) File.Copy(path, Path.Combine(beside, name));
+            if (!allFiles.Contains(name)) File.Copy(path, Path.Combine(beside, name));
         }
         foreach (string path in Directory.EnumerateDirectories(folder))
             SystemUtil.copyDir(path, Path.Combine(beside, Path.GetFileName(path)), copySubDirs: true, overwriteFiles: true, deleteDestFirst: false);

@@ -37,7 +37,7 @@ public partial class ScenarioController
     void listSave(string save)
     {
         QV_ScenarioModel? game = null;
-        if (!loadScenarioFile(Path.Combine(save, GameFiles.scenario), ref game) || game!.match.type != MatchType.Email) return;
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game) || game!.match.type != MatchType.Email) return;
 
         var match = QV_Match.getMatchWithId(availableEmailMatches, game.match.id);
         if (match is null)
@@ -85,7 +85,7 @@ public partial class ScenarioController
         string save = Directory.Exists(inner) ? inner : unpacked;
 
         QV_ScenarioModel? game = null;
-        if (!loadScenarioFile(Path.Combine(save, GameFiles.scenario), ref game)) return false;
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game)) return false;
         if (PathGameData.getPBEMMatchDirName(game!.match) is not { } matchName) return false;
 
         string place = Path.Combine(shared, matchName, saveName);

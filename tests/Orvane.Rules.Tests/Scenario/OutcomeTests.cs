@@ -2,7 +2,10 @@ namespace Orvane.Rules.Tests;
 
 public class OutcomeTests
 {
-    sealed class Met(VictoryConditionType type) : VictoryCondition(type);
+    sealed class Met(VictoryConditionType type) : VictoryCondition(type)
+    {
+        protected override bool evaluateImpl(ScenarioController sc) => true;
+    }
 
     // Each entry: a side, W for a goal reached, H for the highest score, L for a loss.
     [Theory]
