@@ -1,6 +1,7 @@
 namespace Orvane.World.Scenarios;
 
-static partial class MarrowLine {
+static partial class MarrowLine
+{
     const string forces = """
         # Velmar: many men, and rails to move them
         Sallowfield       | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 4 levy, 2 guns

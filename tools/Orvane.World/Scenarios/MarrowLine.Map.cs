@@ -1,6 +1,7 @@
 namespace Orvane.World.Scenarios;
 
-static partial class MarrowLine {
+static partial class MarrowLine
+{
     const string regions = """
         # name          | ground    | seeds                             | nation   | areas
 

@@ -2,9 +2,11 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
-/// The Marrow Line: four years of war between Velmar's trains, Sorrin's walls and Dask's ships.
-static partial class MarrowLine {
-    public static ScenarioBook write() {
+/// <summary>The Marrow Line: four years of war between Velmar's trains, Sorrin's walls and Dask's ships.</summary>
+static partial class MarrowLine
+{
+    public static ScenarioBook write()
+    {
         ScenarioBook book = new("MarrowLine");
         book.useMap(MapPlan.read(-290, -125, 1710, 1075, regions, crossings));
         book.addTerrains(SharedWorld.terrains);

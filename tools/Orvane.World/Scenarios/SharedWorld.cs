@@ -1,7 +1,8 @@
 namespace Orvane.World.Scenarios;
 
-/// What every scenario of this world shares: its ground, its powers and the troops of 1911.
-static class SharedWorld {
+/// <summary>What every scenario of this world shares: its ground, its powers and the troops of 1911.</summary>
+static class SharedWorld
+{
     public const string terrains = """
         # name     | domain | cost | attack, defence, morale | traits
         Plain      | Land | 1 | 0, 0, 0   |
