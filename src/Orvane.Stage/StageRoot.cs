@@ -8,21 +8,23 @@ public sealed partial class StageRoot
 
     readonly Node root = new() { name = "stage", solid = false };
 
-    public StageRoot(IPictures pictures, ITextMeasure? fonts = null)
+    public StageRoot(IPictures pictures, Theme? theme = null, ITextMeasure? fonts = null)
     {
         this.pictures = pictures;
+        this.theme = theme ?? new();
         this.fonts = fonts ?? new Fonts();
         screens = new(this);
         pointer = new(this);
         keyboard = new(this);
-        screenLayer = root.add(new Node { name = "screens", stretch = Stretch.Both, solid = false });
-        overlay = root.add(new Node { name = "overlay", stretch = Stretch.Both, solid = false });
+        screenLayer = root.add(new Node { name = "screens", stretch = Stretch.Both });
+        overlay = root.add(new Node { name = "overlay", stretch = Stretch.Both });
         root.setStage(this);
         resize(1600, 900);
     }
 
     public IPictures pictures { get; }
     public ITextMeasure fonts { get; }
+    public Theme theme { get; }
     public FrameLoop loop { get; } = new();
     public Clock clock { get; } = new();
     public ScreenList screens { get; }
@@ -32,8 +34,22 @@ public sealed partial class StageRoot
     /// In memory until the window brings the system's.
     public IClipboard clipboard { get; set; } = new OwnClipboard();
 
-    /// What the pointer should look like now; null: the system's arrow. The window follows it.
-    public PointerShape? pointerShape { get; private set; }
+    /// What the pointer looks like where no node says otherwise. Null: the system's arrow.
+    public PointerShape? usualPointer { get; set; }
+
+    /// What the pointer should look like now. The window follows it.
+    public PointerShape? pointerShape
+    {
+        get
+        {
+            for (var node = pointer.held ?? pointer.top; node != null; node = node.parent)
+                if (node.pointerShape is { } shape) return shape;
+            return usualPointer;
+        }
+    }
+
+    /// Every click on a control passes here: one place for its sound.
+    public Action<Control>? controlClicked { get; set; }
 
     /// Lies above all screens: tooltips, open lists, what is being dragged.
     public Node overlay { get; }
@@ -44,6 +60,20 @@ public sealed partial class StageRoot
 
     /// In units; the height is always 900.
     public Vector2 size => root.size;
+
+    /// Kept free by all screens, in units: notches and rounded corners of a display.
+    public Edges safeMargins
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var screen in screens.all) screen.relayout();
+        }
+    }
+
+    /// Real seconds since the start, whatever the clock's scale.
+    public double seconds { get; private set; }
 
     public void resize(int pixelsWide, int pixelsHigh)
     {
@@ -57,9 +87,13 @@ public sealed partial class StageRoot
     public void update(float seconds)
     {
         using var _ = loop.hold();
+        this.seconds += seconds;
         loop.run();
         clock.update(seconds);
         loop.run();
+        layout();
+        pointer.settle();
+        updateTip(seconds);
         layout();
     }
 
@@ -72,9 +106,13 @@ public sealed partial class StageRoot
 
     public void draw(IPainter painter) => root.draw(painter, Matrix3x2.Identity);
 
-    internal Node? hit(Vector2 pixel, Func<Node, bool>? wanted = null) => root.hit(pixel, wanted);
+    internal Node? hit(Vector2 pixel) => root.hit(pixel);
 
-    internal void forget(Node node) { }
+    internal void forget(Node node)
+    {
+        pointer.forget(node);
+        keyboard.forget(node);
+    }
 
     sealed class OwnClipboard : IClipboard
     {

@@ -2,11 +2,14 @@ using Orvane.World.Scenarios;
 
 namespace Orvane.World;
 
-static class Commands {
+static class Commands
+{
     public static string assets { get; } = findAssets();
 
-    public static int run(string[] words) {
-        switch (words.FirstOrDefault()) {
+    public static int run(string[] words)
+    {
+        switch (words.FirstOrDefault())
+        {
             case "make": make(); return 0;
             case "sketch" when words.Length == 3: Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]); return 0;
             default:
@@ -18,12 +21,15 @@ static class Commands {
         }
     }
 
-    static void make() {
+    static void make()
+    {
         string scenarios = Path.Combine(assets, "Scenarios");
         FirstSmoke.write().write(scenarios);
+        MarrowLine.write().write(scenarios);
     }
 
-    static string findAssets() {
+    static string findAssets()
+    {
         for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (File.Exists(Path.Combine(folder.FullName, "Orvane.slnx"))) return Path.Combine(folder.FullName, "assets");
         return Path.Combine(Environment.CurrentDirectory, "assets");

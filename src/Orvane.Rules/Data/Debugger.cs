@@ -3,10 +3,8 @@ namespace Orvane.Rules;
 public enum LogType { Error, Assert, Warning, Log, Exception }
 
 /// <summary>The console log. Lines go to the standard error output, and to whoever listens.</summary>
-public static class Debugger
+public static partial class Debugger
 {
-    public const string defaultSeparator = "\n";
-
     static readonly AsyncLocal<Action<LogType, string>?> listenerOfFlow = new();
     static Action<LogType, string>? listeners;
 

@@ -159,12 +159,13 @@ public static partial class ParserUtil
     /// <summary>Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.</summary>
     public static List<T>? createModelListFromDict<T>(Dictionary<string, object?>? dict, string? key, List<T>? defaultList = null)
         where T : QV_CoreModel, new() =>
-        throw new NotImplementedException();
+        dict is null || string.IsNullOrEmpty(key) ? null
+        : getGuidListFromDict(dict, key) is { } ids ? ids.ConvertAll(id => new T { id = id }) : defaultList;
 
     public static Dictionary<T, U>? getModelDictFromDict<T, U>(
         Dictionary<string, object?>? dict, string? key, Dictionary<T, U>? defaultValue = null)
         where T : QV_CoreModel, new() where U : QV_CoreModel, new() =>
-        throw new NotImplementedException();
+        getGuidDictFromDict(dict, key)?.ToDictionary(pair => new T { id = pair.Key }, pair => new U { id = pair.Value }) ?? defaultValue;
 
     public static List<E>? createEnumListFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue) where E : struct, Enum =>
         getStringListFromDict(dict, key)?.ConvertAll(name => EnumTypes.str2EnumType(name, defaultValue));

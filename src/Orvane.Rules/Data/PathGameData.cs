@@ -111,9 +111,22 @@ public static partial class PathGameData
     public static string pathToGameUserSoundData => join(pathToGameUserDir, gameSoundsDir);
 
     /// <summary>Turns of an e-mail match lie in the folder that the players share, each match in its own.</summary>
-    public static string pathToSaveDir(string? saveName, QV_Match? match) => throw new NotImplementedException();
+    public static string pathToSaveDir(string? saveName, QV_Match? match) => match?.type switch
+    {
+        null or MatchType.Local => saveIn(pathToSavesDir, saveName),
+        MatchType.Email when pbemSavesDir is { Length: > 0 } shared && getPBEMMatchDirName(match) is { } folder =>
+            saveIn(Path.Combine(shared, folder), saveName),
+        _ => "",
+    };
+
+    static string saveIn(string folder, string? saveName) =>
+        SystemUtil.singleName(saveName) is { } name ? Path.Combine(folder, name) : "";
+
     static string? pbemSavesDir => GM.isSeated ? GM.userProfile.pathToPBEMSavesDir : null;
-    public static string? getPBEMMatchDirName(QV_Match? match) => throw new NotImplementedException();
+
+    /// <summary>None when the match has no name, or one that would lead out of the folder.</summary>
+    public static string? getPBEMMatchDirName(QV_Match? match) =>
+        SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 
     public static string pathToPBEMZipBackupDir => join(pbemSavesDir, pbemZipBackupDir);
 

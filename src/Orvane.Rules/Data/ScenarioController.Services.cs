@@ -3,6 +3,9 @@ namespace Orvane.Rules;
 public partial class ScenarioController
 {
     public GameChance chance { get; } = new();
-    public GameSettings settings { get; } = GameSettings.ofTheProgram.copy();
+
+    /// <summary>Begins with what the player and the debug parameters have set so far.</summary>
+    public GameSettings settings { get; } = SharedData.settings.copy();
+
     public GameTexts texts { get; } = new();
 }

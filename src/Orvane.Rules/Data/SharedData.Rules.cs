@@ -40,7 +40,7 @@ public static partial class SharedData
     };
 
     public static int combatMaxRoundCount(DomainType domain, QV_ScenarioModel? scenario) =>
-        throw new NotImplementedException();
+        domain == DomainType.Land || domain == DomainType.Sea && scenario is { sRule_navalBattleTwoRounds: true } ? 2 : 1;
 
     public static int battleVPLeaderKilled(LeaderRankType rank) => rank switch
     {

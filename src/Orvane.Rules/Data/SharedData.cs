@@ -8,7 +8,7 @@ public static partial class SharedData
     public const string guiPhaseScenePrefix = "SZun_GUI";
 
     /// <summary>Folders of the scenarios that ship with the game. Every other one was installed by the player.</summary>
-    public static readonly IReadOnlyList<string> defaultScenarios = ["FirstSmoke", "TheMarrowLine"];
+    public static readonly IReadOnlyList<string> defaultScenarios = ["Tutorial", "MarrowLine"];
 
     public const string zipFileExtension = ".zip";
     public const int completedScenariosForReviewRequest = 3;

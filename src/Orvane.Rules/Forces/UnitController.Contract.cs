@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class UnitController : CoreController
 {
-    public UnitController() => throw new NotImplementedException();
+    public UnitController() { }
     public UnitController(IEnumerable<QV_Unit>? units) => throw new NotImplementedException();
     public IReadOnlyList<QV_Unit> units => throw new NotImplementedException();
     public int count => throw new NotImplementedException();

@@ -9,11 +9,12 @@ public partial class SideDestinationArea
     public SideDestinationArea(Dictionary<string, object?>? dict)
     {
         if (dict is null) return;
-        throw new NotImplementedException();
+        side = new QV_NationSide { id = ParserUtil.getGuidFromDict(dict, "sideId", Guid.Empty) };
+        area = ParserUtil.getStringFromDict(dict, "destArea", "");
     }
 
     public void updateIdModels(ScenarioController? sc)
     {
-        throw new NotImplementedException();
+        if (sc is not null && side is not null) side = sc.nationSides.get(side.id);
     }
 }

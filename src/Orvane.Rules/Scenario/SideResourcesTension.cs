@@ -32,9 +32,32 @@ public partial class SideResourcesTension
 
     public SideResourcesTension copy() => (SideResourcesTension)MemberwiseClone();
 
-    public void fromDictionary(Dictionary<string, object?>? dictionary) => throw new NotImplementedException();
-    public Dictionary<string, object?> toDictionary() => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController sc) => throw new NotImplementedException();
+    public void fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null) return;
+        type = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "type", ""), type);
+        side = new QV_NationSide { id = ParserUtil.getGuidFromDict(dictionary, "sideId", side?.id ?? Guid.Empty) };
+        vpChange = ParserUtil.getInt32FromDict(dictionary, "pvChange", vpChange);
+        tiChange = ParserUtil.getInt32FromDict(dictionary, "tiChange", tiChange);
+        goldChange = ParserUtil.getInt32FromDict(dictionary, "goldChange", goldChange);
+        applyOnce = ParserUtil.getBooleanFromDict(dictionary, "applyOnce", applyOnce);
+        applied = ParserUtil.getBooleanFromDict(dictionary, "applied", applied);
+    }
+
+    public Dictionary<string, object?> toDictionary()
+    {
+        var record = new Dictionary<string, object?> { ["type"] = type };
+        if (side is not null) record["sideId"] = side.id;
+        record["pvChange"] = vpChange;
+        record["tiChange"] = tiChange;
+        record["goldChange"] = goldChange;
+        record["applyOnce"] = applyOnce;
+        if (applied) record["applied"] = true;
+        return record;
+    }
+
+    public void updateIdModels(ScenarioController sc) =>
+        side = side is null || side.id == Guid.Empty ? null : sc.nationSides.get(side.id);
 
     /// <summary>One entry a side, in the order of their first mention. None for an empty list.</summary>
     public static List<SideResourcesTension>? sumBySide(IReadOnlyCollection<SideResourcesTension>? list)

@@ -1,20 +1,196 @@
 namespace Orvane.Stage;
 
-public enum PointerButton { Left, Right, Middle }
-
 /// The mouse or the finger. The window, or a test, tells what it does; places are pixels of the window.
-public sealed partial class Pointer
+/// The topmost node that listens to a press takes it; then the press is used up.
+public sealed class Pointer
 {
+    /// Units the pointer has to move before a press becomes a drag.
+    const float pull = 6;
+
     readonly StageRoot stage;
+    List<Node> over = [], before = [];
+    PointerButton heldButton;
+    Vector2 pressedAt;
+    Drag? drag;
+    bool mayDrag;
 
     internal Pointer(StageRoot stage) => this.stage = stage;
 
     public Vector2 at { get; private set; } = new(-1);
 
-    public void moveTo(Vector2 pixel) => at = pixel;
-    public void press(PointerButton button = PointerButton.Left) { }
-    public void release(PointerButton button = PointerButton.Left) { }
+    /// The node that took the press which still lasts.
+    public Node? held { get; private set; }
+
+    public Drag? carried => drag;
+
+    /// The topmost node under the pointer.
+    public Node? top => over.Count > 0 ? over[0] : null;
+
+    /// Real seconds since the pointer came onto something else.
+    internal float rest { get; set; }
+
+    public void moveTo(Vector2 pixel)
+    {
+        if (pixel == at) return;
+        using var _ = stage.loop.hold();
+        at = pixel;
+        settle();
+        if (held != null && drag == null && mayDrag && Vector2.Distance(at, pressedAt) > pull * stage.scale) beginDrag();
+        if (drag != null) carry();
+        else if (held != null) held.onPointerMoved(held.ownPoint(at));
+        else tellMove();
+    }
+
+    public void press(PointerButton button = PointerButton.Left)
+    {
+        using var _ = stage.loop.hold();
+        settle();
+        stage.hideTip();
+        if (held != null || drag != null) return;
+        if (stage.popup is { } popup && !(top?.isInside(popup) ?? false))
+        {
+            popup.close();
+            return;
+        }
+        var taker = find(node => node.takes(button));
+        if (button == PointerButton.Left) stage.keyboard.focusByPointer(find(node => node.canFocus));
+        if (taker is not { isEnabled: true }) return;
+        held = taker;
+        heldButton = button;
+        pressedAt = at;
+        mayDrag = button == PointerButton.Left;
+        taker.onPress(new(taker.ownPoint(at), button));
+    }
+
+    public void release(PointerButton button = PointerButton.Left)
+    {
+        using var _ = stage.loop.hold();
+        if (button != heldButton) return;
+        if (drag != null)
+        {
+            endDrag(drop: true);
+            return;
+        }
+        if (held is not { } node) return;
+        settle();
+        held = null;
+        bool stillOn = over.Contains(node);
+        node.onRelease(new(node.ownPoint(at), button));
+        if (!stillOn || node.stage == null || !node.isEnabled) return;
+        if (button == PointerButton.Left) node.onClick();
+        else if (button == PointerButton.Right) node.rightClicked?.Invoke();
+    }
 
     /// Steps of the wheel, positive away from the user.
-    public void wheel(float steps) { }
+    public void wheel(float steps)
+    {
+        using var _ = stage.loop.hold();
+        settle();
+        stage.hideTip();
+        foreach (var node in over.ToArray())
+            if (node.isEnabled && node.onWheel(steps)) return;
+    }
+
+    /// Puts back what is carried and lets go of what is held: the window lost the pointer, or Escape was pressed.
+    public void cancel()
+    {
+        using var _ = stage.loop.hold();
+        if (drag != null) endDrag(drop: false);
+        if (held is not { } node) return;
+        held = null;
+        node.onRelease(new(node.ownPoint(at), heldButton));
+    }
+
+    /// Moves, presses and lets go, as a user would.
+    public void click(Node node, PointerButton button = PointerButton.Left)
+    {
+        moveTo(node.windowCenter);
+        press(button);
+        release(button);
+    }
+
+    /// Looks again what lies under the pointer: things move and vanish below a resting one.
+    internal void settle()
+    {
+        (over, before) = (before, over);
+        over.Clear();
+        var hit = stage.hit(at);
+        if (stage.popup is { } popup && hit != null && !hit.isInside(popup)) hit = null;
+        // While a button is held down, nothing else lights up.
+        if (held == null || drag != null || hit != null && hit.isInside(held))
+            for (var node = hit; node != null; node = node.parent) over.Add(node);
+
+        if (over.Count > 0 == before.Count > 0 && (over.Count == 0 || over[0] == before[0] && over.Count == before.Count)) return;
+        rest = 0;
+        stage.hideTip();
+        var gone = before.Where(node => !over.Contains(node)).ToArray();
+        var come = over.Where(node => !before.Contains(node)).Reverse().ToArray();
+        foreach (var node in gone) node.isUnderPointer = false;
+        foreach (var node in come) node.isUnderPointer = true;
+        foreach (var node in gone) node.left?.Invoke();
+        foreach (var node in come) node.entered?.Invoke();
+    }
+
+    internal void forget(Node node)
+    {
+        if (held == node && drag == null) held = null;
+        if (drag != null && drag.source == node) stage.clock.nextFrame(() => endDrag(drop: false));
+    }
+
+    Node? find(Predicate<Node> wanted) => over.Find(wanted);
+
+    void tellMove()
+    {
+        if (find(node => node.pointerMoved != null) is { isEnabled: true } node) node.onPointerMoved(node.ownPoint(at));
+    }
+
+    void beginDrag()
+    {
+        mayDrag = false;
+        for (var node = held; node != null; node = node.parent)
+        {
+            if (node.dragged == null) continue;
+            if (!node.isEnabled || node.dragged() is not { } begun) return;
+            drag = begun;
+            drag.source = node;
+            if (drag.ghost is not { } ghost) return;
+            ghost.touchable = false;
+            ghost.anchor = Anchor.topLeft;
+            ghost.origin = Anchor.center;
+            stage.overlay.add(ghost);
+            return;
+        }
+    }
+
+    void carry()
+    {
+        drag!.at = at;
+        if (drag.ghost is { } ghost) ghost.position = at / stage.scale + drag.grip;
+        var target = find(node => node.isEnabled && (node.accepts?.Invoke(drag) ?? node.dropped != null));
+        if (target != drag.target)
+        {
+            drag.target?.dragLeft?.Invoke(drag);
+            drag.target = target;
+            target?.dragEntered?.Invoke(drag);
+        }
+        drag.moved?.Invoke(drag);
+    }
+
+    void endDrag(bool drop)
+    {
+        if (drag is not { } ending) return;
+        if (drop)
+        {
+            settle();
+            carry();
+        }
+        drag = null;
+        held = null;
+        ending.target?.dragLeft?.Invoke(ending);
+        // The target takes what is dropped before the source hears of the end, so that the source knows whether to take it back.
+        if (drop && ending.target is { } target) ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
+        else ending.target = null;
+        ending.ghost?.remove();
+        ending.ended?.Invoke(ending);
+    }
 }

@@ -7,6 +7,22 @@ public partial class Node
     /// Reaches all children: the whole group fades as one picture.
     public float alpha { get; set; } = 1;
 
+    /// Of the text or the picture, and of all texts below that have none of their own.
+    public Color? color { get; set; }
+
+    /// The colour that holds here.
+    public Color ink
+    {
+        get
+        {
+            for (var node = this; node != null; node = node.parent)
+                if (node.ownInk is { } found) return found;
+            return stage?.theme.text ?? Color.White;
+        }
+    }
+
+    protected virtual Color? ownInk => color;
+
     /// What lies behind the children.
     public ISurface? surface
     {

@@ -21,29 +21,73 @@ public partial class Node
         }
     }
 
+    /// The pointer came onto the node or something on it, and went away from both.
     public Action? entered { get; set; }
     public Action? left { get; set; }
     public Action? clicked { get; set; }
     public Action? rightClicked { get; set; }
 
-    /// Shown after a moment of rest on the node; may hold rich text.
-    public string? tip { get; set; }
+    public Action<Press>? pressed { get; set; }
 
-    /// Null: that of the parent.
-    public PointerShape? pointerShape { get; set; }
+    /// Follows every press, wherever the pointer is then.
+    public Action<Press>? released { get; set; }
 
-    /// With the place in the node's own coordinates.
-    public Action<Vector2>? pressed { get; set; }
-    public Action<Vector2>? released { get; set; }
-
-    /// While the pointer moves over the node, and while it is held after a press on it.
+    /// While the pointer moves over the node, and while it is held after a press on it. In the node's own coordinates.
     public Action<Vector2>? pointerMoved { get; set; }
 
     /// Positive: away from the user. False: someone below may use it.
     public Func<float, bool>? wheeled { get; set; }
 
+    /// The pointer pulls the node away: gives what is carried, or null when it stays.
+    public Func<Drag?>? dragged { get; set; }
+
+    /// Whether something carried may be let go here. Without it, all that `dropped` takes.
+    public Func<Drag, bool>? accepts { get; set; }
+
+    /// False sends it back. The source hears of the end after this.
+    public Func<Drag, bool>? dropped { get; set; }
+
+    public Action<Drag>? dragEntered { get; set; }
+    public Action<Drag>? dragLeft { get; set; }
+
+    /// Shown after a moment of rest on the node; may hold rich text.
+    public string? tip { get; set; }
+
+    /// A tooltip with more than a text; built when it is shown.
+    public Func<Node?>? tipContent { get; set; }
+
+    /// Null: that of the parent.
+    public PointerShape? pointerShape { get; set; }
+
+    /// The pointer is on the node or on something on it.
+    public bool isUnderPointer { get; internal set; }
+
+    /// A press began here and still lasts.
+    public bool isHeld => stage?.pointer.held == this;
+
+    /// Acts like a click of the user, and only when the user could click.
+    public void click()
+    {
+        if (isEnabled && stage != null) onClick();
+    }
+
+    protected internal virtual void onClick() => clicked?.Invoke();
+    protected internal virtual void onPress(Press press) => pressed?.Invoke(press);
+    protected internal virtual void onRelease(Press press) => released?.Invoke(press);
+    protected internal virtual void onPointerMoved(Vector2 at) => pointerMoved?.Invoke(at);
+    protected internal virtual bool onWheel(float steps) => wheeled?.Invoke(steps) ?? false;
+
+    /// Whether a press of that button ends here or goes on to the parent.
+    protected internal virtual bool takes(PointerButton button) =>
+        pressed != null || released != null || button switch
+        {
+            PointerButton.Left => clicked != null || dragged != null,
+            PointerButton.Right => rightClicked != null,
+            _ => false
+        };
+
     /// The topmost node that stops the pointer there, in the parent's coordinates.
-    internal Node? hit(Vector2 point, Func<Node, bool>? wanted = null)
+    internal Node? hit(Vector2 point)
     {
         if (!visible || !touchable || alpha <= 0 || !Matrix3x2.Invert(toParent, out var back)) return null;
         point = Vector2.Transform(point, back);
@@ -53,14 +97,15 @@ public partial class Node
             var inside = Vector2.Transform(point, back);
             var nodes = inDrawingOrder();
             for (int i = nodes.Length - 1; i >= 0; i--)
-                if (nodes[i].hit(inside, wanted) is { } found) return found;
+                if (nodes[i].hit(inside) is { } found) return found;
         }
-        return covers(point) && (wanted?.Invoke(this) ?? stopsPointer) ? this : null;
+        return covers(point) && stopsPointer ? this : null;
     }
 
     /// Override for shapes that are no rectangle.
     protected virtual bool covers(Vector2 point) => area.contains(point);
 
     protected virtual bool stopsPointer =>
-        solid ?? (surface != null || clicked != null || rightClicked != null || entered != null || pressed != null || wheeled != null || tip != null);
+        solid ?? (surface != null || takes(PointerButton.Left) || rightClicked != null || entered != null || left != null
+            || pointerMoved != null || wheeled != null || tip != null || tipContent != null || dropped != null);
 }

@@ -90,6 +90,7 @@ public partial class Node
         if (next != null)
         {
             appeared();
+            startWaiting();
         }
     }
 }

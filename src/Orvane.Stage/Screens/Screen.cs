@@ -3,6 +3,8 @@ namespace Orvane.Stage;
 /// Covers the whole stage. It builds its parts once and closes itself, once.
 public class Screen : Node
 {
+    internal Node? lastFocus;
+
     public Screen()
     {
         name = GetType().Name;
@@ -15,11 +17,15 @@ public class Screen : Node
     /// Nothing below this screen gets keys or clicks.
     public virtual bool isModal => false;
 
+    public void close() => stage?.screens.close(this);
+
     /// The screen lies on the stage, above all others.
     protected internal virtual void loaded() { }
 
     /// The screen is gone for good.
     protected internal virtual void closed() { }
 
-    public void close() => stage?.screens.close(this);
+    protected override bool stopsPointer => isModal || base.stopsPointer;
+
+    protected override void arrangeContent(Rect room) => base.arrangeContent(room.shrink(stage?.safeMargins ?? default));
 }

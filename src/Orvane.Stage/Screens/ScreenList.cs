@@ -29,6 +29,11 @@ public sealed class ScreenList
     public T push<T>(T screen) where T : Screen
     {
         if (open.Contains(screen)) throw new InvalidOperationException($"The screen {screen.name} is open already.");
+        if (top is { } below)
+        {
+            below.lastFocus = stage.keyboard.focus;
+            stage.keyboard.focusOn(null);
+        }
         open.Add(screen);
         stage.screenLayer.add(screen);
         screen.loaded();
@@ -48,8 +53,10 @@ public sealed class ScreenList
     /// False when the screen was closed before.
     public bool close(Screen screen)
     {
+        bool wasTop = screen == top;
         if (!open.Remove(screen)) return false;
         screen.remove();
+        if (wasTop && top?.lastFocus is { stage: not null } focus) stage.keyboard.focusOn(focus, stage.keyboard.showsFocus);
         screen.closed();
         closed?.Invoke(screen);
         return true;

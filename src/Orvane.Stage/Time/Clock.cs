@@ -5,6 +5,7 @@ public sealed class Clock
 {
     readonly List<Appointment> appointments = [];
     readonly List<Appointment> added = [];
+    readonly List<Tween> tweens = [];
 
     /// 2 plays everything twice as fast, 0 holds it.
     public float scale { get; set; } = 1;
@@ -28,6 +29,14 @@ public sealed class Clock
     {
         foreach (var one in appointments) one.endWith(owner);
         foreach (var one in added) one.endWith(owner);
+        foreach (var tween in tweens) tween.endWith(owner);
+    }
+
+    /// Tweens made by a node play by themselves.
+    public Tween play(Tween tween)
+    {
+        tweens.Add(tween);
+        return tween;
     }
 
     internal void update(float seconds)
@@ -45,6 +54,16 @@ public sealed class Clock
             if (!one.isOver) appointments[kept++] = one;
         }
         appointments.RemoveRange(kept, appointments.Count - kept);
+        playTweens(step);
+    }
+
+    void playTweens(float step)
+    {
+        int count = tweens.Count;
+        for (int i = 0; i < count; i++)
+            // One that has become part of another is played by that one.
+            if (!tweens[i].isPart) tweens[i].advance(step);
+        tweens.RemoveAll(static tween => tween.isOver || tween.isPart);
     }
 
     Appointment add(Appointment one)

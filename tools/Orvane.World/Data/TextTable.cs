@@ -2,26 +2,30 @@ using System.Text;
 
 namespace Orvane.World.Data;
 
-/// The texts of the game or of one scenario, in every language it speaks.
-sealed class TextTable {
+/// <summary>The texts of the game or of one scenario, in every language it speaks.</summary>
+sealed class TextTable
+{
     readonly SortedDictionary<string, (string english, string french)> rows = new(StringComparer.Ordinal);
 
     public void add(string key, string english, string french) => rows[key] = (english, french);
 
-    /// Lines of: key | English | French. A name that is the same in both needs only one.
-    public void read(string table) {
+    /// <summary>Lines of: key | English | French. A name that is the same in both needs only one.</summary>
+    public void read(string table)
+    {
         foreach (string[] row in Map.MapPlan.rows(table)) add(row[0], row.Length > 1 ? row[1] : row[0], row.Length > 2 ? row[2] : row.Length > 1 ? row[1] : row[0]);
     }
 
     public bool has(string key) => rows.ContainsKey(key);
 
-    public void write(string path) {
+    public void write(string path)
+    {
         StringBuilder page = new("KEY;English;French\n");
         foreach (var (key, (english, french)) in rows) page.Append(cell(key)).Append(';').Append(cell(english)).Append(';').Append(cell(french)).Append('\n');
         DataFile.writeText(path, page.ToString());
     }
 
-    static string cell(string text) {
+    static string cell(string text)
+    {
         text = text.Replace("\n", "\\n");
         return text.Contains(';') || text.Contains('"') ? '"' + text.Replace("\"", "\"\"") + '"' : text;
     }

@@ -4,8 +4,9 @@ namespace Orvane.World.Map;
 
 readonly record struct Seed(double x, double y, double reach);
 
-/// One region as the plan names it. The land it covers is whatever lies nearest to one of its seeds.
-sealed class PlannedRegion {
+/// <summary>One region as the plan names it. The land it covers is whatever lies nearest to one of its seeds.</summary>
+sealed class PlannedRegion
+{
     public required string name;
     public required string terrain;
     public required bool sea;
@@ -14,19 +15,26 @@ sealed class PlannedRegion {
     public string[] areas = [];
 }
 
-/// What lies between two regions. Neighbours without a line of their own get an ordinary border.
+/// <summary>What lies between two regions. Neighbours without a line of their own get an ordinary border.</summary>
 sealed record PlannedCrossing(string from, string to, string natural, string way);
 
-/// The map as it is written down by hand: a line for each region, a line for each border worth a word.
-sealed class MapPlan {
+/// <summary>The map as it is written down by hand: a line for each region, a line for each border worth a word.</summary>
+sealed class MapPlan
+{
     public required double left, top, right, bottom;
     public required List<PlannedRegion> regions;
     public required List<PlannedCrossing> crossings;
 
+    /// <summary>
     /// regions:    name | terrain | x y [reach], x y ... | owner | area, area
     /// crossings:  name - name | obstacle | way across      ("-" for none)
-    public static MapPlan read(double left, double top, double right, double bottom, string regions, string crossings) => new() {
-        left = left, top = top, right = right, bottom = bottom,
+    /// </summary>
+    public static MapPlan read(double left, double top, double right, double bottom, string regions, string crossings) => new()
+    {
+        left = left,
+        top = top,
+        right = right,
+        bottom = bottom,
         regions = [.. rows(regions).Select(region)],
         crossings = [.. rows(crossings).Select(crossing)],
     };
@@ -39,19 +47,24 @@ sealed class MapPlan {
 
     public static string[] list(string cell) => cell.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    static PlannedRegion region(string[] row) => new() {
-        name = row[0], terrain = row[1], sea = row[1].EndsWith("Sea"),
+    static PlannedRegion region(string[] row) => new()
+    {
+        name = row[0],
+        terrain = row[1],
+        sea = row[1].EndsWith("Sea"),
         seeds = [.. list(row[2]).Select(seed)],
         owner = row.Length > 3 ? row[3] : "",
         areas = row.Length > 4 ? list(row[4]) : [],
     };
 
-    static Seed seed(string text) {
+    static Seed seed(string text)
+    {
         double[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(n => double.Parse(n, CultureInfo.InvariantCulture))];
         return new(numbers[0], numbers[1], numbers.Length > 2 ? numbers[2] : 0);
     }
 
-    static PlannedCrossing crossing(string[] row) {
+    static PlannedCrossing crossing(string[] row)
+    {
         string[] ends = row[0].Split(" - ");
         return new(ends[0].Trim(), ends[1].Trim(), name(row, 1), name(row, 2));
     }

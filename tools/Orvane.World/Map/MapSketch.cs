@@ -3,16 +3,31 @@ using SkiaSharp;
 
 namespace Orvane.World.Map;
 
-/// A quick look at a map as it stands in its files: outlines, ways, rivers, towns and who stands where.
-static class MapSketch {
+/// <summary>A quick look at a map as it stands in its files: outlines, ways, rivers, towns and who stands where.</summary>
+static class MapSketch
+{
     const float zoom = 2.5f;
 
-    static readonly Dictionary<string, uint> grounds = new() {
-        ["Plain"] = 0xFFD8DCC3, ["Farmland"] = 0xFFE0DDBB, ["Forest"] = 0xFFC3D0AE, ["Hills"] = 0xFFD6D0B6, ["Mountains"] = 0xFFCFCDC3,
-        ["Shore Sea"] = 0xFFA9C8D0, ["Open Sea"] = 0xFF9ABDC7,
+    static readonly Dictionary<string, uint> grounds = new()
+    {
+        ["Plain"] = 0xFFD8DCC3,
+        ["Farmland"] = 0xFFE0DDBB,
+        ["Forest"] = 0xFFC3D0AE,
+        ["Hills"] = 0xFFD6D0B6,
+        ["Mountains"] = 0xFFCFCDC3,
+        ["Shore Sea"] = 0xFFA9C8D0,
+        ["Open Sea"] = 0xFF9ABDC7,
     };
 
-    public static void draw(string scenario, string file) {
+    static SKTypeface openSans()
+    {
+        string fonts = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget", "packages", "uno.fonts.opensans");
+        string? file = Directory.Exists(fonts) ? Directory.EnumerateFiles(fonts, "OpenSans-Bold.ttf", SearchOption.AllDirectories).FirstOrDefault() : null;
+        return file == null ? SKTypeface.Default : SKTypeface.FromFile(file);
+    }
+
+    public static void draw(string scenario, string file)
+    {
         JsonNode read(string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(scenario, name + ".json")))!;
         JsonNode map = read("regions"), record = read("scenario")["scenario"]!;
         var terrains = read("terrainTypes")["terraintypes"]!.AsArray().ToDictionary(t => (string)t!["id"]!, t => (string)t!["name"]!);
@@ -23,23 +38,26 @@ static class MapSketch {
         SKCanvas canvas = surface.Canvas;
         SKPoint at(JsonNode p, float x = 0, float y = 0) => new(((float)p["x"]! + x + width / 2) * zoom, (height / 2 - (float)p["y"]! - y) * zoom);
         using SKPaint fill = new() { IsAntialias = true }, line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = 1.5f, Color = 0xFF33443E };
-        using SKFont font = new(SKTypeface.Default, 13);
+        using SKFont font = new(openSans(), 13);
         var regions = map["regions"]!.AsArray();
         Dictionary<string, JsonNode> byId = regions.ToDictionary(r => (string)r!["id"]!, r => r!);
-        foreach (JsonNode? region in regions) {
+        foreach (JsonNode? region in regions)
+        {
             JsonNode place = region!["position"]!;
             using SKPathBuilder outline = new();
             outline.AddPoly([.. region["zone"]!.AsArray().Select(p => at(place, (float)p!["x"]!, (float)p["y"]!))]);
             using SKPath path = outline.Detach();
             fill.Color = grounds[terrains[(string)region["terrainId"]!]];
             canvas.DrawPath(path, fill);
-            if ((string?)region["sideId"] is string side) {
+            if ((string?)region["sideId"] is string side)
+            {
                 fill.Color = SKColor.Parse(sides[side]).WithAlpha(40);
                 canvas.DrawPath(path, fill);
             }
             canvas.DrawPath(path, line);
         }
-        foreach (JsonNode? connection in map["connections"]!.AsArray()) {
+        foreach (JsonNode? connection in map["connections"]!.AsArray())
+        {
             string natural = (string)connection!["naturalType"]!, way = (string)connection["locomotionType"]!;
             if (natural is "None" or "Sea" or "Aerial" && way == "None") continue;
             line.Color = way.StartsWith("Rail") ? 0xFF26322F : way == "Port" ? 0xFF1E5292 : way != "None" ? 0xFFB08A50 : natural.EndsWith("River") ? 0xFF4C8296 : 0xFF9A9A9A;
@@ -49,16 +67,21 @@ static class MapSketch {
             fill.Color = natural.EndsWith("River") ? 0xFF4C8296 : 0xFF555555;
             if (natural is not ("None" or "Sea")) canvas.DrawText(natural, (a.X + b.X) / 2, (a.Y + b.Y) / 2, SKTextAlign.Center, font, fill);
         }
-        foreach (JsonNode? region in regions) {
+        foreach (JsonNode? region in regions)
+        {
             JsonNode place = region!["position"]!;
             fill.Color = 0xFF14211E;
             canvas.DrawText(((string)region["name"]!).ToUpperInvariant(), at(place, 0, -13), SKTextAlign.Center, font, fill);
-            foreach (JsonNode? slot in region["anchors"]!.AsArray()) {
+            foreach (JsonNode? slot in region["anchors"]!.AsArray())
+            {
                 SKPoint point = at(place, (float)slot!["position"]!["x"]!, (float)slot["position"]!["y"]!);
-                if (slot["units"] is JsonNode units) {
+                if (slot["units"] is JsonNode units)
+                {
                     canvas.DrawRect(point.X - 14, point.Y - 14, 28, 28, line);
                     canvas.DrawText(units[0]!.AsArray().Count.ToString(), point.X, point.Y + 5, SKTextAlign.Center, font, fill);
-                } else if ((string)slot["type"]! is "Structure") {
+                }
+                else if ((string)slot["type"]! is "Structure")
+                {
                     canvas.DrawCircle(point, 6, fill);
                     canvas.DrawText(towns[(string)slot["structureId"]!], point.X + 8, point.Y + 4, SKTextAlign.Left, font, fill);
                 }

@@ -1,8 +1,10 @@
 namespace Orvane.World.Map;
 
-/// Smooth noise from whole-number hashes: the same on every machine, so the same map comes out everywhere.
-static class Noise {
-    public static double at(double x, double y, double wavelength, uint seed) {
+/// <summary>Smooth noise from whole-number hashes: the same on every machine, so the same map comes out everywhere.</summary>
+static class Noise
+{
+    public static double at(double x, double y, double wavelength, uint seed)
+    {
         double u = x / wavelength, v = y / wavelength;
         double left = Math.Floor(u), top = Math.Floor(v);
         double s = ease(u - left), t = ease(v - top);
@@ -12,7 +14,8 @@ static class Noise {
         return mix(upper, lower, t);
     }
 
-    static double corner(int i, int j, uint seed) {
+    static double corner(int i, int j, uint seed)
+    {
         uint h = seed * 0x9E3779B1u ^ (uint)i * 0x85EBCA77u ^ (uint)j * 0xC2B2AE3Du;
         h ^= h >> 15; h *= 0x2C1B3C6Du;
         h ^= h >> 12; h *= 0x297A2D39u;

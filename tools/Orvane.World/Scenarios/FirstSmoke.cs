@@ -2,8 +2,9 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
-/// First Smoke, the tutorial: one summer at the Marrow, in twelve regions and six turns.
-static class FirstSmoke {
+/// <summary>First Smoke, the tutorial: one summer at the Marrow, in twelve regions and six turns.</summary>
+static class FirstSmoke
+{
     const string regions = """
         # name        | ground    | seeds                       | nation | areas
         Stann Heights | Mountains | 826 190                     | Sorrin | West Bank
@@ -68,7 +69,8 @@ static class FirstSmoke {
         pool          | Sorrin | 3 infantry, 1 guns, 1 fighter
         """;
 
-    public static ScenarioBook write() {
+    public static ScenarioBook write()
+    {
         ScenarioBook book = new("Tutorial");
         book.useMap(MapPlan.read(520, 110, 1190, 850, regions, crossings));
         book.addTerrains(SharedWorld.terrains);
@@ -98,10 +100,21 @@ static class FirstSmoke {
                 ["targetType"] = "CET_Side", ["valueChange"] = new Record { ["type"] = "Add", ["value"] = 5 }, ["side"] = book.side("Velmar"),
             })]);
 
-        book.describe(new() {
-            ["tutorial"] = true, ["firstTurn"] = 1, ["lastTurn"] = 6, ["turnCount"] = 1, ["turnTimeUnit"] = "Week", ["turnTimeUnitNumber"] = 2,
-            ["startDate"] = ScenarioBook.date(1911, 6, 1), ["endDate"] = ScenarioBook.date(1911, 8, 24), ["unsuppliedSurvival"] = 2,
-            ["shortDescription"] = "Tutorial_Short", ["longDescription"] = "Tutorial_Long", ["normalCardDrawAmount"] = 1, ["winningScore"] = 15,
+        book.describe(new()
+        {
+            ["tutorial"] = true,
+            ["firstTurn"] = 1,
+            ["lastTurn"] = 6,
+            ["turnCount"] = 1,
+            ["turnTimeUnit"] = "Week",
+            ["turnTimeUnitNumber"] = 2,
+            ["startDate"] = ScenarioBook.date(1911, 6, 1),
+            ["endDate"] = ScenarioBook.date(1911, 8, 24),
+            ["unsuppliedSurvival"] = 2,
+            ["shortDescription"] = "Tutorial_Short",
+            ["longDescription"] = "Tutorial_Long",
+            ["normalCardDrawAmount"] = 1,
+            ["winningScore"] = 15,
         });
         book.texts.add("Tutorial", "First Smoke", "Première fumée");
         return book;

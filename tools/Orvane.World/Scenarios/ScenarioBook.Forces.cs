@@ -3,7 +3,8 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
-partial class ScenarioBook {
+partial class ScenarioBook
+{
     sealed record Kind(string english, string french, string type, string domain, Record[] attack, Record[] defence, int steps, int morale, double moves, int price, int load, string traits);
 
     readonly Dictionary<string, Kind> kinds = [];
@@ -12,13 +13,16 @@ partial class ScenarioBook {
     readonly List<(string place, List<string> units)> standing = [];
     readonly List<Record> reinforcements = [];
 
-    /// kind | English/French | category or role | domain | domain attack/defence, ... | steps | morale | moves | price | load | traits
-    public void addKinds(string table) {
-        foreach (string[] row in MapPlan.rows(table)) {
+    /// <summary>kind | English/French | category or role | domain | domain attack/defence, ... | steps | morale | moves | price | load | traits</summary>
+    public void addKinds(string table)
+    {
+        foreach (string[] row in MapPlan.rows(table))
+        {
             string[] name = row[1].Split('/');
             bool leads = row[2] == "Leader";
             List<Record> attack = [], defence = [];
-            foreach (string entry in MapPlan.list(row[4])) {
+            foreach (string entry in MapPlan.list(row[4]))
+            {
                 string[] parts = entry.Split(' ', '/');
                 Record arm = new() { ["domain"] = parts[0], ["attack"] = int.Parse(parts[1]), ["canFight"] = true };
                 if (leads) arm["isLeader"] = true;
@@ -30,26 +34,35 @@ partial class ScenarioBook {
         }
     }
 
+    /// <summary>
     /// place | nation | Name/French name = kind, 3 kind, ...
     /// A place is a region, "in" a structure, or "pool" for what can be bought.
-    public void addForces(string table) {
-        foreach (string[] row in MapPlan.rows(table)) {
+    /// </summary>
+    public void addForces(string table)
+    {
+        foreach (string[] row in MapPlan.rows(table))
+        {
             bool pool = row[0] == "pool";
             List<string> ids = raise(row[1], row[2], pool);
             if (pool) continue;
-            if (row[0].StartsWith("in ")) {
+            if (row[0].StartsWith("in "))
+            {
                 Record host = structureAt.GetValueOrDefault(row[0][3..]) ?? throw new InvalidDataException($"{folder}: no structure is called {row[0][3..]}");
                 host["unitsId"] = new[] { ids };
-            } else {
+            }
+            else
+            {
                 _ = region(row[0]);
                 standing.Add((row[0], ids));
             }
         }
     }
 
-    /// turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as above
-    public void addReinforcements(string table) {
-        foreach (string[] row in MapPlan.rows(table)) {
+    /// <summary>turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as above</summary>
+    public void addReinforcements(string table)
+    {
+        foreach (string[] row in MapPlan.rows(table))
+        {
             string owner = side(sideOfNation[row[1]]);
             Record arrival = new() { ["sideId"] = owner, ["turnNumber"] = int.Parse(row[0]), ["units"] = raise(row[1], row[3], false) };
             if (row[2].StartsWith("in "))
@@ -67,17 +80,21 @@ partial class ScenarioBook {
 
     List<List<string>> stacksIn(string region) => [.. standing.Where(s => s.place == region).Select(s => s.units)];
 
-    List<string> raise(string nation, string list, bool forSale) {
+    List<string> raise(string nation, string list, bool forSale)
+    {
         List<string> ids = [];
-        foreach (string item in MapPlan.list(list)) {
-            if (item.Split('=') is [var named, var kind]) {
+        foreach (string item in MapPlan.list(list))
+        {
+            if (item.Split('=') is [var named, var kind])
+            {
                 string[] name = named.Trim().Split('/');
                 ids.Add(raiseOne(nation, kind.Trim(), name[0], name[^1], forSale));
                 continue;
             }
             string[] parts = item.Split(' ', 2);
             var (count, type) = int.TryParse(parts[0], out int many) ? (many, parts[1]) : (1, item);
-            for (; count > 0; count--) {
+            for (; count > 0; count--)
+            {
                 int number = numbersGiven[nation + type] = numbersGiven.GetValueOrDefault(nation + type) + 1;
                 Kind of = kindOf(type);
                 ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{(number == 1 ? "1er" : number + "e")} {of.french} de {nation}", forSale));
@@ -90,20 +107,27 @@ partial class ScenarioBook {
 
     Kind kindOf(string kind) => kinds.GetValueOrDefault(kind) ?? throw new InvalidDataException($"{folder}: no kind of unit is called {kind}");
 
-    string raiseOne(string nation, string kind, string name, string french, bool forSale) {
+    string raiseOne(string nation, string kind, string name, string french, bool forSale)
+    {
         Kind of = kindOf(kind);
         string id = names.declare("unit", name), look = sideOfNation[nation].ToLowerInvariant();
         bool leads = of.type == "Leader", supports = of.type == "Support", fights = !leads && !supports;
         texts.add(name, name, french);
-        Record unit = new() {
-            ["id"] = id, ["name"] = name, ["shortName"] = name, ["description"] = $"Unit_{kind}_Desc", ["nationId"] = this.nation(nation),
+        Record unit = new()
+        {
+            ["id"] = id,
+            ["name"] = name,
+            ["shortName"] = name,
+            ["description"] = $"Unit_{kind}_Desc",
+            ["nationId"] = this.nation(nation),
             ["stamp"] = leads ? $"{slug(name)}.png" : $"{look}-{kind}.png",
             ["category"] = leads ? "Leader" : supports ? "Support" : "Combat",
         };
         if (fights && of.type != "Combat") unit["role"] = of.type;
         unit["moraleFactor"] = of.morale;
         unit["movementFactor"] = of.moves;
-        unit["steps"] = unit["stepsCurrent"] = of.steps;
+        unit["steps"] = of.steps;
+        unit["stepsCurrent"] = of.steps;
         unit["damagePerHit"] = 1;
         unit["transportCost"] = of.load;
         unit["attackDomains"] = of.attack;
@@ -111,7 +135,8 @@ partial class ScenarioBook {
         if (fights && of.steps > 1) weaken(unit, of);
         unit["unitMoveDomains"] = new[] { of.domain };
         if (of.domain == "Land") (unit["transportableInDomains"], unit["isSupplyDependant"]) = (new[] { "Sea" }, true);
-        if (of.price > 0) {
+        if (of.price > 0)
+        {
             unit["productionCost"] = new Record { ["income"] = of.price, ["victoryPoints"] = 0 };
             unit["canBeBought"] = unit["produceEverywhere"] = true;
         }
@@ -122,8 +147,9 @@ partial class ScenarioBook {
         return id;
     }
 
-    /// Half its steps gone, a unit fights and stands a little worse and moves as before.
-    static void weaken(Record unit, Kind of) {
+    /// <summary>Half its steps gone, a unit fights and stands a little worse and moves as before.</summary>
+    static void weaken(Record unit, Kind of)
+    {
         unit["moralFactorAltered"] = Math.Max(1, of.morale - 1);
         unit["movementFactorAltered"] = of.moves;
         unit["attackDomainsAltered"] = of.attack.Select(a => new Record(a) { ["attack"] = Math.Max(0, (int)a["attack"]! - 1) }).ToList();

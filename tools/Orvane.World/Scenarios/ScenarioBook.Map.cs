@@ -4,7 +4,8 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
-partial class ScenarioBook {
+partial class ScenarioBook
+{
     // One map unit is two and a half pixels of the plan: a region then fills the view at the closest zooms.
     const double scale = 0.4;
 
@@ -17,49 +18,66 @@ partial class ScenarioBook {
     public int mapWidth => (int)((plan.right - plan.left) * scale);
     public int mapHeight => (int)((plan.bottom - plan.top) * scale);
 
-    public void useMap(MapPlan plan) {
+    public void useMap(MapPlan plan)
+    {
         this.plan = plan;
         outlines = new(plan, scale);
-        foreach (PlannedRegion region in plan.regions) {
+        foreach (PlannedRegion region in plan.regions)
+        {
             names.declare("region", region.name);
             slots[region.name] = [];
             regionExtras[region.name] = [];
         }
     }
 
-    /// name | domain | cost of entry | attack, defence, morale | traits
-    public void addTerrains(string table) {
-        foreach (string[] row in MapPlan.rows(table)) {
+    /// <summary>name | domain | cost of entry | attack, defence, morale | traits</summary>
+    public void addTerrains(string table)
+    {
+        foreach (string[] row in MapPlan.rows(table))
+        {
             int[] fight = [.. MapPlan.list(row[3]).Select(int.Parse)];
             string picture = row[0].ToLowerInvariant();
-            Record terrain = new() {
-                ["id"] = names.declare("terrain", row[0]), ["name"] = row[0], ["domain"] = row[1], ["moveCost"] = int.Parse(row[2]),
-                ["attackModifier"] = fight[0], ["defenseModifier"] = fight[1], ["moraleModifier"] = fight[2],
-                ["battleBackgroundImage"] = $"{picture}.png", ["infoImage"] = $"{picture}-info.png", ["description"] = $"Terrain_{row[0]}_Desc",
+            Record terrain = new()
+            {
+                ["id"] = names.declare("terrain", row[0]),
+                ["name"] = row[0],
+                ["domain"] = row[1],
+                ["moveCost"] = int.Parse(row[2]),
+                ["attackModifier"] = fight[0],
+                ["defenseModifier"] = fight[1],
+                ["moraleModifier"] = fight[2],
+                ["battleBackgroundImage"] = $"{picture}.png",
+                ["infoImage"] = $"{picture}-info.png",
+                ["description"] = $"Terrain_{row[0]}_Desc",
             };
             traits(terrain, row.Length > 4 ? row[4] : "");
             terrains.Add(terrain);
         }
     }
 
-    /// "canBreakthrough, maxCU 6": a bare word is a yes, a word with a number a value, a word with "no" a no.
-    static void traits(Record record, string list) {
-        foreach (string trait in MapPlan.list(list)) {
+    /// <summary>"canBreakthrough, maxCU 6": a bare word is a yes, a word with a number a value, a word with "no" a no.</summary>
+    static void traits(Record record, string list)
+    {
+        foreach (string trait in MapPlan.list(list))
+        {
             string[] parts = trait.Split(' ');
             record[parts[0]] = parts.Length == 1 ? true : parts[1] == "no" ? false : double.TryParse(parts[1], CultureInfo.InvariantCulture, out double number) ? number : parts[1];
         }
     }
 
-    /// name | area, area
-    public void addTheatres(string table) {
+    /// <summary>name | area, area</summary>
+    public void addTheatres(string table)
+    {
         foreach (string[] row in MapPlan.rows(table))
             theatres.Add(new() { ["id"] = names.declare("theatre", row[0]), ["name"] = row[0], ["areas"] = MapPlan.list(row[1]) });
     }
 
-    /// region, region | gold and points each turn | points for whoever takes it | weight in the eyes of the computer
-    public void addYields(string table) {
+    /// <summary>region, region | gold and points each turn | points for whoever takes it | weight in the eyes of the computer</summary>
+    public void addYields(string table)
+    {
         foreach (string[] row in MapPlan.rows(table))
-            foreach (string name in MapPlan.list(row[0])) {
+            foreach (string name in MapPlan.list(row[0]))
+            {
                 _ = region(name);
                 Record extra = regionExtras[name];
                 int[] yield = numbers(row[1]);
@@ -72,30 +90,44 @@ partial class ScenarioBook {
 
     static int[] numbers(string cell) => [.. cell.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
-    /// What changes hands with a place: points, and now and then a step of tension.
-    void stakes(Record record, string type, int[] stake) {
+    /// <summary>What changes hands with a place: points, and now and then a step of tension.</summary>
+    void stakes(Record record, string type, int[] stake)
+    {
         if (stake[0] == 0 && stake.Length < 2) return;
         record["sideGains"] = playing.Select(s => entry(s, stake[0], stake.Length > 1 ? stake[1] : 0)).ToList();
         record["sideLosses"] = playing.Select(s => entry(s, -stake[0], 0)).ToList();
 
-        Record entry(string name, int points, int tension) {
+        Record entry(string name, int points, int tension)
+        {
             Record change = new() { ["type"] = type, ["sideId"] = side(name), ["pvChange"] = points };
             if (tension != 0) change["tiChange"] = tension;
             return change;
         }
     }
 
+    /// <summary>
     /// name | region | x y of the plan, or - | kinds | gold and points each turn | points for whoever takes it | siege value | size
     /// Kinds: Port, Airport, TradingPost, Fortification; also Supply and Production, which belong to the region around it.
-    public void addStructures(string table) {
-        foreach (string[] row in MapPlan.rows(table)) {
+    /// </summary>
+    public void addStructures(string table)
+    {
+        foreach (string[] row in MapPlan.rows(table))
+        {
             string[] kinds = MapPlan.list(row[3]);
             int[] yield = numbers(row[4]), stake = numbers(row[5]);
-            Record structure = new() {
-                ["id"] = names.declare("structure", row[0]), ["name"] = row[0], ["shortName"] = row[0], ["description"] = $"Structure_{kinds[0]}_Desc",
-                ["nationId"] = nation(nationOf(row[1])), ["citySize"] = row[7], ["maxDefensePoints"] = int.Parse(row[6]),
-                ["commonProductionIncome"] = yield[0], ["commonProductionVP"] = yield[1],
-                ["stamp"] = $"{kinds[0].ToLowerInvariant()}.png", ["cityIcon"] = $"{kinds[0].ToLowerInvariant()}-icon.png",
+            Record structure = new()
+            {
+                ["id"] = names.declare("structure", row[0]),
+                ["name"] = row[0],
+                ["shortName"] = row[0],
+                ["description"] = $"Structure_{kinds[0]}_Desc",
+                ["nationId"] = nation(nationOf(row[1])),
+                ["citySize"] = row[7],
+                ["maxDefensePoints"] = int.Parse(row[6]),
+                ["commonProductionIncome"] = yield[0],
+                ["commonProductionVP"] = yield[1],
+                ["stamp"] = $"{kinds[0].ToLowerInvariant()}.png",
+                ["cityIcon"] = $"{kinds[0].ToLowerInvariant()}-icon.png",
             };
             foreach (string kind in kinds) if (kind is not ("Supply" or "Production")) structure["is" + kind] = true;
             stakes(structure, "Structure", stake);
@@ -118,21 +150,25 @@ partial class ScenarioBook {
     PlannedRegion planned(string region) =>
         plan.regions.Find(r => r.name == region) ?? throw new InvalidDataException($"{folder}: no region is called {region}");
 
-    (double x, double y) local(string region, int[] place) {
+    (double x, double y) local(string region, int[] place)
+    {
         Point centre = outlines.centres[plan.regions.IndexOf(planned(region))];
         return (Math.Round((place[0] - (plan.left + plan.right) / 2) * scale - centre.x / 10.0, 1),
             Math.Round(((plan.top + plan.bottom) / 2 - place[1]) * scale - centre.y / 10.0, 1));
     }
 
-    void addSlot(string region, string type, double x, double y, Record rest) {
+    void addSlot(string region, string type, double x, double y, Record rest)
+    {
         Record slot = new() { ["id"] = names.id("slot", $"{region}/{slots[region].Count}"), ["type"] = type, ["position"] = new Record { ["x"] = x, ["y"] = y } };
         foreach (var (key, value) in rest) slot[key] = value;
         slots[region].Add(slot);
     }
 
-    List<Record> regionRecords() {
+    List<Record> regionRecords()
+    {
         List<Record> records = [];
-        for (int i = 0; i < plan.regions.Count; i++) {
+        for (int i = 0; i < plan.regions.Count; i++)
+        {
             PlannedRegion region = plan.regions[i];
             Point centre = outlines.centres[i];
             Record record = new() { ["id"] = names.id("region", region.name), ["name"] = region.name };
@@ -151,7 +187,8 @@ partial class ScenarioBook {
 
     static Record place(Point p) => new() { ["x"] = p.x / 10.0, ["y"] = p.y / 10.0 };
 
-    List<Record> anchors(PlannedRegion region) {
+    List<Record> anchors(PlannedRegion region)
+    {
         var standing = stacksIn(region.name);
         string[] types = ["UnitsStackA", "UnitsStackB", "UnitsAirStackA"];
         (double x, double y)[] places = [(-10, 3), (10, 3), (0, 20)];
@@ -161,27 +198,28 @@ partial class ScenarioBook {
         return slots[region.name];
     }
 
-    /// Every pair of neighbours is connected; the plan only names the borders that are not plain.
-    List<Record> connectionRecords() {
+    /// <summary>Every pair of neighbours is connected; the plan only names the borders that are not plain.</summary>
+    List<Record> connectionRecords()
+    {
         var plannedCrossings = plan.crossings.ToDictionary(c => pair(c.from, c.to));
         List<Record> records = [];
         HashSet<string> done = [];
         var neighbours = outlines.borders.Where(b => b.left >= 0 && b.right >= 0)
             .GroupBy(b => (a: Math.Min(b.left, b.right), b: Math.Max(b.left, b.right)))
             .Where(g => g.Sum(border => border.length) > 5).Select(g => g.Key).Order();
-        foreach (var (a, b) in neighbours) {
+        foreach (var (a, b) in neighbours)
+        {
             PlannedRegion one = plan.regions[a], other = plan.regions[b];
             string key = pair(one.name, other.name);
             done.Add(key);
             if (!plannedCrossings.TryGetValue(key, out var crossing)) crossing = new(one.name, other.name, usual(one, other), "None");
             if (crossing.natural != "Closed") records.Add(connection(crossing));
         }
-        // A strait may join two shores that do not touch.
-        foreach (var (key, crossing) in plannedCrossings) {
-            if (done.Contains(key)) continue;
-            if (crossing.natural is not "Strait") throw new InvalidDataException($"{folder}: {crossing.from} and {crossing.to} do not touch");
-            records.Add(connection(crossing));
-        }
+        // Only a strait may join two shores that do not touch.
+        var apart = plannedCrossings.Where(c => !done.Contains(c.Key)).Select(c => c.Value).ToList();
+        if (apart.Exists(c => c.natural != "Strait"))
+            throw new InvalidDataException($"{folder}: these do not touch\n  " + string.Join("\n  ", apart.Where(c => c.natural != "Strait").Select(c => $"{c.from} - {c.to}")));
+        records.AddRange(apart.Select(connection));
         return records;
     }
 
@@ -189,8 +227,12 @@ partial class ScenarioBook {
 
     static string pair(string a, string b) => string.CompareOrdinal(a, b) < 0 ? $"{a}/{b}" : $"{b}/{a}";
 
-    Record connection(PlannedCrossing crossing) => new() {
-        ["id"] = names.declare("connection", pair(crossing.from, crossing.to)), ["naturalType"] = crossing.natural, ["locomotionType"] = crossing.way,
-        ["regionA"] = region(crossing.from), ["regionB"] = region(crossing.to),
+    Record connection(PlannedCrossing crossing) => new()
+    {
+        ["id"] = names.declare("connection", pair(crossing.from, crossing.to)),
+        ["naturalType"] = crossing.natural,
+        ["locomotionType"] = crossing.way,
+        ["regionA"] = region(crossing.from),
+        ["regionB"] = region(crossing.to),
     };
 }

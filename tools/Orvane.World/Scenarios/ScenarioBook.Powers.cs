@@ -3,19 +3,28 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
-partial class ScenarioBook {
+partial class ScenarioBook
+{
     readonly List<Record> sides = [];
     readonly List<string> playing = [];
     readonly Dictionary<string, string> sideOfNation = [];
     readonly Dictionary<string, Record> nations = [];
 
-    /// A side in its colours. Its nations follow with addNation; sides take their turns in the order they are added.
-    public Record addSide(string name, bool neutral, string colour, string darkColour, string textColour, Record rules) {
+    /// <summary>A side in its colours. Its nations follow with addNation; sides take their turns in the order they are added.</summary>
+    public Record addSide(string name, bool neutral, string colour, string darkColour, string textColour, Record rules)
+    {
         string tag = name.ToLowerInvariant();
-        Record side = new() {
-            ["id"] = names.declare("side", name), ["name"] = name, ["description"] = $"Side_{name}_Desc", ["nounPhrase"] = $"Side_{name}_Phrase",
-            ["sideFlag"] = $"{tag}-flag.png", ["sideMapFlag"] = $"{tag}-hoist.png", ["neutral"] = neutral,
-            ["sideColor"] = colour, ["sideTextColor"] = textColour,
+        Record side = new()
+        {
+            ["id"] = names.declare("side", name),
+            ["name"] = name,
+            ["description"] = $"Side_{name}_Desc",
+            ["nounPhrase"] = $"Side_{name}_Phrase",
+            ["sideFlag"] = $"{tag}-flag.png",
+            ["sideMapFlag"] = $"{tag}-hoist.png",
+            ["neutral"] = neutral,
+            ["sideColor"] = colour,
+            ["sideTextColor"] = textColour,
         };
         foreach (var (key, value) in rules) side[key] = value;
         side["nations"] = new List<Record>();
@@ -27,21 +36,35 @@ partial class ScenarioBook {
 
     readonly Dictionary<string, (string colour, string dark, string text)> colours = [];
 
-    /// The first nation of a side is the one that speaks for it.
-    public Record addNation(string side, string name, string capital, string mainPort, string mainAirport, Record rules) {
+    /// <summary>The first nation of a side is the one that speaks for it.</summary>
+    public Record addNation(string side, string name, string capital, string mainPort, string mainAirport, Record rules)
+    {
         Record owner = sides.Single(s => (string)s["name"]! == side);
         var (colour, dark, text) = colours[side];
         string tag = name.ToLowerInvariant().Replace(' ', '-'), look = side.ToLowerInvariant();
-        Record nation = new() {
-            ["id"] = names.declare("nation", name), ["name"] = name, ["tag"] = tag[..3].ToUpperInvariant(),
-            ["nameM"] = name, ["nameF"] = name, ["nameAdjM"] = $"Nation_{name}_AdjM", ["nameAdjF"] = $"Nation_{name}_AdjF",
+        Record nation = new()
+        {
+            ["id"] = names.declare("nation", name),
+            ["name"] = name,
+            ["tag"] = tag[..3].ToUpperInvariant(),
+            ["nameM"] = name,
+            ["nameF"] = name,
+            ["nameAdjM"] = $"Nation_{name}_AdjM",
+            ["nameAdjF"] = $"Nation_{name}_AdjF",
             ["description"] = $"Nation_{name}_Desc",
-            ["flagTexture"] = $"{tag}-flag.png", ["mapFlagTexture"] = $"{tag}-hoist.png",
-            ["unitBackGroundColorIcon"] = $"{look}-counter.png", ["stackCounterBackgTexture"] = $"{look}-count.png",
-            ["cardBackImage"] = $"{look}-card-back.png", ["cardFrontImage"] = $"{look}-card-front.png",
+            ["flagTexture"] = $"{tag}-flag.png",
+            ["mapFlagTexture"] = $"{tag}-hoist.png",
+            ["unitBackGroundColorIcon"] = $"{look}-counter.png",
+            ["stackCounterBackgTexture"] = $"{look}-count.png",
+            ["cardBackImage"] = $"{look}-card-back.png",
+            ["cardFrontImage"] = $"{look}-card-front.png",
             ["hiddenUnitsTexture"] = $"{look}-hidden.png",
-            ["treasuryAlias"] = "Resource_Gold", ["treasuryIcon"] = "gold.png", ["victoryPointsIcon"] = "victory-points.png",
-            ["nationColor"] = colour, ["nationDarkColor"] = dark, ["nationTextColor"] = text,
+            ["treasuryAlias"] = "Resource_Gold",
+            ["treasuryIcon"] = "gold.png",
+            ["victoryPointsIcon"] = "victory-points.png",
+            ["nationColor"] = colour,
+            ["nationDarkColor"] = dark,
+            ["nationTextColor"] = text,
         };
         if (capital != "") nation["capitalRegion"] = region(capital);
         if (mainPort != "") nation["mainPort"] = structure(mainPort);

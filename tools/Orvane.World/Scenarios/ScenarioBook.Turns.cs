@@ -1,6 +1,7 @@
 namespace Orvane.World.Scenarios;
 
-partial class ScenarioBook {
+partial class ScenarioBook
+{
     readonly Record scenario = [];
     readonly List<Record> conditions = [];
     readonly Dictionary<string, Record> phaseRules = [];
@@ -11,16 +12,24 @@ partial class ScenarioBook {
         "AerialDefenseMovement", "UnitDelivery", "Replacement", "EndTurn", "Battle",
     ];
 
-    public void describe(Record rules) {
+    public void describe(Record rules)
+    {
         foreach (var (key, value) in rules) scenario[key] = value;
     }
 
     public void setPhase(string phase, Record rules) => phaseRules[phase] = rules;
 
-    public void addCondition(string name, string type, string side, string outcome, string when, Record rules) {
-        Record condition = new() {
-            ["id"] = names.declare("condition", name), ["name"] = name, ["type"] = type, ["sideId"] = this.side(side),
-            ["outcome"] = outcome, ["evaluation"] = when, ["description"] = $"VictoryCondition_{name}",
+    public void addCondition(string name, string type, string side, string outcome, string when, Record rules)
+    {
+        Record condition = new()
+        {
+            ["id"] = names.declare("condition", name),
+            ["name"] = name,
+            ["type"] = type,
+            ["sideId"] = this.side(side),
+            ["outcome"] = outcome,
+            ["evaluation"] = when,
+            ["description"] = $"VictoryCondition_{name}",
         };
         foreach (var (key, value) in rules) condition[key] = value;
         conditions.Add(condition);
@@ -35,13 +44,22 @@ partial class ScenarioBook {
         return phase;
     })];
 
-    Record scenarioRecord() {
-        Record record = new() {
-            ["id"] = names.id("scenario", folder), ["name"] = folder, ["versionNumber"] = 1, ["saveVersion"] = "1.0",
-            ["mapW"] = mapWidth, ["mapH"] = mapHeight, ["sideOrder"] = playing.Select(side).ToList(), ["nbPlayers"] = playing.Count,
+    Record scenarioRecord()
+    {
+        Record record = new()
+        {
+            ["id"] = names.id("scenario", folder),
+            ["name"] = folder,
+            ["versionNumber"] = 1,
+            ["saveVersion"] = "1.0",
+            ["mapW"] = mapWidth,
+            ["mapH"] = mapHeight,
+            ["sideOrder"] = playing.Select(side).ToList(),
+            ["nbPlayers"] = playing.Count,
         };
         foreach (var (key, value) in scenario) record[key] = value;
-        foreach (string line in pictures.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)) {
+        foreach (string line in pictures.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
             string[] parts = line.Split(' ');
             record[parts[0]] = parts[1] + ".png";
         }

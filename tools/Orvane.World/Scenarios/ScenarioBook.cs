@@ -3,9 +3,12 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
+/// <summary>
 /// One scenario while it is being written: everything is told by name, in short tables,
 /// and ends up as the files of the scenario's folder.
-sealed partial class ScenarioBook(string folder) {
+/// </summary>
+sealed partial class ScenarioBook(string folder)
+{
     readonly Names names = new(folder);
     public readonly TextTable texts = new();
 
@@ -17,7 +20,8 @@ sealed partial class ScenarioBook(string folder) {
     public string unit(string name) => names["unit", name];
     public string card(string name) => names["card", name];
 
-    public void write(string scenariosFolder) {
+    public void write(string scenariosFolder)
+    {
         string home = Path.Combine(scenariosFolder, folder);
         void file(string name, string key, object content) => DataFile.write(Path.Combine(home, name + ".json"), new() { [key] = content });
 
@@ -34,6 +38,6 @@ sealed partial class ScenarioBook(string folder) {
         names.checkAll();
     }
 
-    /// "a, b, c" as the ids of things of one kind.
+    /// <summary>"a, b, c" as the ids of things of one kind.</summary>
     List<string> ids(string kind, string list) => [.. MapPlan.list(list).Select(name => names[kind, name])];
 }

@@ -1,7 +1,8 @@
 namespace Orvane.World.Scenarios;
 
-/// What every scenario of this world shares: its ground, its powers and the troops of 1911.
-static class SharedWorld {
+/// <summary>What every scenario of this world shares: its ground, its powers and the troops of 1911.</summary>
+static class SharedWorld
+{
     public const string terrains = """
         # name     | domain | cost | attack, defence, morale | traits
         Plain      | Land | 1 | 0, 0, 0   |
@@ -17,6 +18,10 @@ static class SharedWorld {
         # kind      | English/French | type | moves by | attack/defence | steps | morale | moves | price | load | traits
         infantry    | Infantry/régiment d'infanterie     | Combat    | Land | Land 4/5 | 4 | 5 | 3 | 4 | 2 |
         guard       | Guards/régiment de la garde        | Combat    | Land | Land 5/5 | 4 | 7 | 3 | 7 | 2 | isGuard, isElite
+        levy        | Levy/régiment de conscrits         | Combat    | Land | Land 4/4 | 4 | 4 | 3 | 3 | 2 |
+        fusiliers   | Fusiliers/régiment de fusiliers    | Combat    | Land | Land 4/6 | 4 | 6 | 3 | 5 | 2 |
+        freebooters | Freebooters/compagnie franche      | Combat    | Land | Land 5/4 | 3 | 5 | 4 | 6 | 1 | isAmphibious
+        garrison    | Fortress Guns/batterie de forteresse | Combat  | Land | Land 3/6, Sea 4/4 | 3 | 7 | 0 | 4 | 9 | isBunker
         militia     | Militia/bataillon de milice        | Combat    | Land | Land 2/4 | 2 | 3 | 2 | 2 | 1 |
         cavalry     | Lancers/régiment de lanciers       | Cavalry   | Land | Land 4/2 | 3 | 6 | 5 | 5 | 3 | canBreakthrough
         guns        | Heavy Guns/batterie lourde         | Artillery | Land | Land 6/1 | 2 | 4 | 2 | 6 | 3 | canAccompanyBreakthrough

@@ -1,0 +1,101 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace Orvane.Rules;
+
+public static class ListUtil
+{
+    public static bool isNullOrEmpty([NotNullWhen(false)] ICollection? list) => list is not { Count: > 0 };
+
+    /// <summary>Repeats do not count: a, a, b has the same elements as a, b, b.</summary>
+    public static bool haveSameElements<T>(IReadOnlyCollection<T>? l1, IReadOnlyCollection<T>? l2) =>
+        l1 is not null && l2 is not null && l1.Count == l2.Count && l1.All(l2.Contains);
+
+    public static bool haveCommonElements<T>(IReadOnlyCollection<T>? l1, IReadOnlyCollection<T>? l2) =>
+        l1 is not null && l2 is not null && l1.Any(l2.Contains);
+
+    [return: NotNullIfNotNull(nameof(list))]
+    public static List<T>? removeNullItems<T>(IEnumerable<T?>? list) where T : class => list?.OfType<T>().ToList();
+
+    [return: NotNullIfNotNull(nameof(list))]
+    public static string? toString(IEnumerable? list) => list is null ? null : $"{{{string.Join(", ", list.Cast<object?>())}}}";
+
+    public static Type? itemType(IEnumerable? list) => list?.GetType() is { IsGenericType: true } type ? type.GetGenericArguments()[0] : null;
+
+    /// <summary>References as records store them.</summary>
+    [return: NotNullIfNotNull(nameof(list))]
+    public static List<Guid>? coreModelsToGuidList<T>(IEnumerable<T?>? list) where T : QV_CoreModel =>
+        list?.OfType<T>().Select(model => model.id).ToList();
+
+    public static T? getCoreModelFromList<T>(Guid id, IEnumerable<T?>? list) where T : QV_CoreModel =>
+        id == Guid.Empty ? null : list?.FirstOrDefault(model => model?.id == id);
+
+    [return: NotNullIfNotNull(nameof(list))]
+    public static List<T>? firstItems<T>(IEnumerable<T>? list, int n) => list?.Take(n).ToList();
+
+    /// <summary>-1 when there is none.</summary>
+    public static int indexOfMax(IReadOnlyList<int>? list)
+    {
+        int best = list is { Count: > 0 } ? 0 : -1;
+        for (int i = 1; i < list?.Count; i++)
+            if (list[i] > list[best]) best = i;
+        return best;
+    }
+
+    [return: NotNullIfNotNull(nameof(map))]
+    public static List<T>? sortKeysByDecreasingValue<T>(IReadOnlyDictionary<T, int>? map) where T : notnull =>
+        map?.OrderByDescending(pair => pair.Value).Select(pair => pair.Key).ToList();
+
+    public static T[]? ConcatArrays<T>(T[]? a1, T[]? a2) =>
+        isNullOrEmpty(a1) && isNullOrEmpty(a2) ? null : [.. a1 ?? [], .. a2 ?? []];
+
+    public static bool AddUnique<T>(IList<T> list, T item)
+    {
+        if (list.Contains(item)) return false;
+        list.Add(item);
+        return true;
+    }
+
+    public static bool AddRangeUnique<T>(IList<T> list, IEnumerable<T>? items)
+    {
+        bool added = false;
+        foreach (var item in items ?? []) added |= AddUnique(list, item);
+        return added;
+    }
+
+    /// <summary>The item at i goes to newOrder[i].</summary>
+    public static void reorder<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
+    {
+        if (list?.Count == newOrder?.Count) reorderEnd(list, newOrder);
+    }
+
+    /// <summary>The same for the last items alone.</summary>
+    public static void reorderEnd<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
+    {
+        if (list is null || newOrder is null || newOrder.Count > list.Count) return;
+        int first = list.Count - newOrder.Count;
+        var before = list.Skip(first).ToArray();
+        for (int i = 0; i < before.Length; i++)
+            if (newOrder[i] >= 0 && newOrder[i] < before.Length) list[first + newOrder[i]] = before[i];
+    }
+
+    public static void shuffle<T>(IList<T>? list)
+    {
+        for (int i = list?.Count - 1 ?? 0; i > 0; i--) swap(list!, i, SystemUtil.randomRange(0, i));
+    }
+
+    /// <summary>Shuffles the last items alone. Every step draws from the same range: replays count on it.</summary>
+    public static void shuffleEnd<T>(IList<T>? list, int nLast)
+    {
+        if (list is null || nLast <= 0) return;
+        if (nLast >= list.Count)
+        {
+            shuffle(list);
+            return;
+        }
+        int first = list.Count - nLast;
+        for (int i = list.Count - 1; i >= first; i--) swap(list, i, SystemUtil.randomRange(first, list.Count - 1));
+    }
+
+    static void swap<T>(IList<T> list, int i, int j) => (list[i], list[j]) = (list[j], list[i]);
+}

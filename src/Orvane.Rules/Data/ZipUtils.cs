@@ -1,0 +1,137 @@
+using System.IO.Compression;
+
+namespace Orvane.Rules;
+
+/// <summary>Archives of e-mail turns and of installed scenarios. Nothing in one is written outside the folder it is meant for.</summary>
+public static partial class ZipUtils
+{
+    static int stopAsked;
+
+    /// <summary>Ends the running extraction before its next entry; without one, the next extraction.</summary>
+    public static bool stopCurrentTask
+    {
+        get => Volatile.Read(ref stopAsked) != 0;
+        set => Volatile.Write(ref stopAsked, value ? 1 : 0);
+    }
+
+    /// <summary>Folders have no entries of their own, so empty ones are not stored.</summary>
+    public static bool CompressDirectory(string outPathname, string folderName)
+    {
+        try
+        {
+            using var archive = new ZipArchive(new FileStream(outPathname, FileMode.Create), ZipArchiveMode.Create);
+            foreach (string file in Directory.EnumerateFiles(folderName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+                archive.CreateEntryFromFile(file, Path.GetRelativePath(folderName, file).Replace('\\', '/'));
+            return true;
+        }
+        catch (Exception e)
+        {
+            Debugger.LogError($"Could not compress directory {folderName} : {e}");
+            return false;
+        }
+    }
+
+    /// <summary>False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.</summary>
+    public static bool DecompressArchiveFile(string fileName, string targetDir, bool removeZipFile = false, Action<float>? progressCallback = null)
+    {
+        bool done = reported(() =>
+        {
+            using var file = File.OpenRead(fileName);
+            using var archive = new ZipArchive(file);
+            return extract(archive, targetDir, progressCallback);
+        });
+        if (removeZipFile) SystemUtil.deleteFile(fileName);
+        return done;
+    }
+
+    public static bool DecompressArchiveFile(Stream inputStream, string targetDir) => reported(() =>
+    {
+        using var archive = new ZipArchive(inputStream);
+        return extract(archive, targetDir, null);
+    });
+
+    static bool extract(ZipArchive archive, string targetDir, Action<float>? progressCallback)
+    {
+        bool all = true;
+        int handled = 0;
+        foreach (var entry in archive.Entries)
+        {
+            if (Interlocked.Exchange(ref stopAsked, 0) != 0) return false;
+            if (!isFolder(entry) && !ExtractFile(entry, targetDir))
+            {
+                Debugger.LogWarning("Extraction failed " + entry.FullName);
+                all = false;
+            }
+            progressCallback?.Invoke((float)++handled / archive.Entries.Count);
+        }
+        return all;
+    }
+
+    /// <summary>Only what lies under one of the names. One entry that fails does not count as a failure of the whole.</summary>
+    public static bool DecompressArchiveDirectories(string fileName, IReadOnlyCollection<string> directoriesToExtract, string targetDir) =>
+        reported(() =>
+        {
+            using var archive = ZipFile.OpenRead(fileName);
+            foreach (var entry in archive.Entries)
+                if (!isFolder(entry) && directoriesToExtract.Any(name => entry.FullName.StartsWith(name, StringComparison.Ordinal))
+                    && !ExtractFile(entry, targetDir))
+                    Debugger.LogWarning("Extraction failed " + entry.FullName);
+            return true;
+        });
+
+    /// <summary>False for a name that leads out of the folder.</summary>
+    public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
+    {
+        if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target) return false;
+        target = PathGameData.convertPath(target);
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        entry.ExtractToFile(target, overwrite: true);
+        return true;
+    }
+
+    static string withoutRoot(string name) =>
+        (name is [_, ':', ..] && char.IsAsciiLetter(name[0]) ? name[2..] : name).TrimStart('/', '\\');
+
+    static bool isFolder(ZipArchiveEntry entry) => entry.FullName.EndsWith('/');
+
+    public static bool FindFileInZip(string zipFileName, string fileToSearch) =>
+        look(zipFileName, entries => entries.Any(entry => entry.FullName == fileToSearch));
+
+    public static bool FindDirectoryInZip(string zipFileName, string directoryToSearch) =>
+        look(zipFileName, entries => entries.Any(entry => entry.FullName.StartsWith(directoryToSearch + "/", StringComparison.Ordinal)));
+
+    /// <summary>At any depth. None without an archive.</summary>
+    public static List<string>? GetAllFilesNameInDirectory(string zipFileName, string directoryToGetAllFiles) =>
+        look(zipFileName, entries => entries.Where(entry => !isFolder(entry))
+            .Select(entry => entry.FullName)
+            .Where(name => name.StartsWith(directoryToGetAllFiles + "/", StringComparison.Ordinal)).ToList());
+
+    static T? look<T>(string zipFileName, Func<IReadOnlyCollection<ZipArchiveEntry>, T> search)
+    {
+        if (!File.Exists(zipFileName))
+        {
+            Debugger.Log("No such Zip file exists : " + zipFileName);
+            return default;
+        }
+        try
+        {
+            using var archive = ZipFile.OpenRead(zipFileName);
+            return search(archive.Entries);
+        }
+        catch (Exception e)
+        {
+            Debugger.Log("Problem reading archive - " + e.Message);
+            return default;
+        }
+    }
+
+    static bool reported(Func<bool> work)
+    {
+        try { return work(); }
+        catch (Exception e)
+        {
+            Debugger.Log("Exception decompressing - " + e);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,9 @@
+namespace Orvane.Stage;
+
+public enum PointerButton { Left, Right, Middle }
+
+/// `at` is in the coordinates of the node that hears of it.
+public readonly record struct Press(Vector2 at, PointerButton button = PointerButton.Left)
+{
+    public bool isLeft => button == PointerButton.Left;
+}

@@ -1,0 +1,57 @@
+namespace Orvane.Stage;
+
+public sealed record Flat(Color color, float radius = 0) : ISurface
+{
+    public void paint(IPainter painter, Rect area)
+    {
+        if (radius > 0) painter.roundFill(area, radius, color);
+        else painter.fill(area, color);
+    }
+}
+
+/// A fill with a line around it, inside the rectangle.
+public sealed record Framed(Color fill, Color line, float thick = 1, float radius = 0) : ISurface
+{
+    public void paint(IPainter painter, Rect area)
+    {
+        if (radius > 0)
+        {
+            painter.roundFill(area, radius, line);
+            painter.roundFill(area.grow(-thick), MathF.Max(0, radius - thick), fill);
+            return;
+        }
+        painter.fill(area.grow(-thick), fill);
+        painter.outline(area, thick, line);
+    }
+}
+
+/// A line only, `gap` outside the rectangle.
+public sealed record Ring(Color line, float thick = 2, float radius = 0, float gap = 0) : ISurface
+{
+    public float bleed => gap + thick;
+
+    public void paint(IPainter painter, Rect area) => painter.roundOutline(area.grow(gap + thick), radius, thick, line);
+}
+
+public sealed record NineSlice(Picture picture, float corner, Color tint) : ISurface
+{
+    public void paint(IPainter painter, Rect area) => painter.nineSlice(picture, area, corner, tint);
+}
+
+/// Several surfaces, the first one lowest.
+public sealed class Layers(params ISurface[] layers) : ISurface
+{
+    public float bleed { get; } = layers.Max(layer => layer.bleed);
+
+    public void paint(IPainter painter, Rect area)
+    {
+        foreach (var layer in layers) layer.paint(painter, area);
+    }
+}
+
+/// Drawn by the caller's own hand.
+public sealed class Drawn(Action<IPainter, Rect> draw, float bleed = 0) : ISurface
+{
+    public float bleed { get; } = bleed;
+    public void paint(IPainter painter, Rect area) => draw(painter, area);
+}

@@ -1,0 +1,50 @@
+namespace Orvane.Stage;
+
+public sealed partial class StageRoot
+{
+    const float tipGap = 22;
+
+    Node? shownTip;
+
+    /// The open list or menu above the screens. It gets keys and clicks first; a click beside it only closes it.
+    public Popup? popup { get; internal set; }
+
+    internal void hideTip()
+    {
+        shownTip?.remove();
+        shownTip = null;
+        pointer.rest = 0;
+    }
+
+    void updateTip(float passed)
+    {
+        if (shownTip != null || pointer.held != null || pointer.carried != null) return;
+        pointer.rest += passed;
+        if (pointer.rest < theme.tipDelay) return;
+        for (var node = pointer.top; node != null; node = node.parent)
+        {
+            if (string.IsNullOrEmpty(node.tip) && node.tipContent == null) continue;
+            showTip(node);
+            return;
+        }
+    }
+
+    void showTip(Node node)
+    {
+        var content = node.tipContent?.Invoke();
+        if (content == null && string.IsNullOrEmpty(node.tip)) return;
+        shownTip = overlay.add(new Node
+        {
+            name = "tip", touchable = false, surface = theme.tip, color = theme.tipText, padding = theme.tipPadding, maxWidth = theme.tipWidth,
+            children = { content ?? new Label(node.tip!) { font = theme.small, wrap = true } }
+        });
+        layout();
+        // Below the pointer, or above it where the stage ends.
+        var size = shownTip.size;
+        var at = pointer.at / scale;
+        float below = at.Y + tipGap, above = at.Y - size.Y - tipGap / 2;
+        shownTip.position = new(
+            Math.Clamp(at.X, 0, MathF.Max(0, this.size.X - size.X)),
+            below + size.Y <= height || above < 0 ? MathF.Max(0, MathF.Min(below, height - size.Y)) : above);
+    }
+}

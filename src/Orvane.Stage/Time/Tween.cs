@@ -1,0 +1,228 @@
+using System.Runtime.CompilerServices;
+
+namespace Orvane.Stage;
+
+/// A change over time. It starts with the next frame, or with the sequence it is put into. It can be awaited.
+public abstract class Tween
+{
+    Tween? whole;
+    Action? afterwards;
+    TaskCompletionSource<bool>? waiting;
+    double elapsed;
+    float delay;
+    int times = 1;
+    bool thereAndBack, passed;
+
+    /// Seconds of one pass, without delay and repetitions.
+    public abstract float pass { get; }
+
+    public float length => delay + (times < 0 ? float.PositiveInfinity : pass * times);
+
+    /// It has come to its end or was stopped.
+    public bool isOver { get; private set; }
+
+    internal Tween outermost => whole?.outermost ?? this;
+    internal bool isPart => whole != null;
+
+    public static Tween sequence(params Tween[] parts) => new Sequence(parts);
+    public static Tween together(params Tween[] parts) => new Together(parts);
+    public static Tween pause(float seconds) => new Together([]).after(seconds);
+    public static Tween call(Action action) => new Together([]).then(action);
+
+    /// Any number; tied to its owner as calls of the clock are. Give it to `clock.play`, or put it into a sequence.
+    public static Tween number(float from, float to, float seconds, Action<float> set, Ease ease = Ease.CubicOut, object? owner = null) =>
+        new Change<float>(owner, null, seconds, ease, () => from, (start, part) => set(start + (to - start) * part));
+
+    public Tween after(float seconds)
+    {
+        delay += seconds;
+        return this;
+    }
+
+    /// Without a number: for ever.
+    public Tween loop(int times = -1)
+    {
+        this.times = times;
+        return this;
+    }
+
+    /// Each way counts as one pass.
+    public Tween backAndForth(int passes = -1)
+    {
+        thereAndBack = true;
+        return loop(passes);
+    }
+
+    /// Called when the end is reached, not when the tween is stopped before.
+    public Tween then(Action action)
+    {
+        afterwards += action;
+        return this;
+    }
+
+    /// Leaves everything as it is now.
+    public void stop() => over(false);
+
+    /// Jumps to the end; what loops for ever ends after its running pass.
+    public void finish()
+    {
+        if (isOver) return;
+        if (float.IsPositiveInfinity(length)) times = Math.Max(1, (int)Math.Ceiling((elapsed - delay) / Math.Max(pass, .0001f)));
+        seek(length);
+        over(true);
+    }
+
+    /// True when the end was reached. Waiting ends exactly once, also when the owner is gone.
+    public TaskAwaiter<bool> GetAwaiter()
+    {
+        waiting ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
+        if (isOver) waiting.TrySetResult(passed);
+        return waiting.Task.GetAwaiter();
+    }
+
+    internal void advance(float step)
+    {
+        if (isOver) return;
+        if (lives == false)
+        {
+            over(false);
+            return;
+        }
+        elapsed += step;
+        seek(elapsed);
+        if (elapsed >= length) over(true);
+    }
+
+    internal void seek(double time)
+    {
+        if (isOver) return;
+        double running = time - delay;
+        if (running < 0)
+        {
+            if (hasBegun) show(0);
+            passed = false;
+            return;
+        }
+        bool atEnd = time >= length;
+        if (atEnd && passed) return;
+        int round = pass <= 0 ? 0 : atEnd ? times - 1 : (int)(running / pass);
+        float within = atEnd ? pass : (float)(running - round * (double)pass);
+        show(thereAndBack && round % 2 == 1 ? pass - within : within);
+        if (atEnd && !passed)
+        {
+            passed = true;
+            waiting?.TrySetResult(true);
+            afterwards?.Invoke();
+        }
+        else if (!atEnd) passed = false;
+    }
+
+    /// False once the owner is gone; null when there is none.
+    internal abstract bool? lives { get; }
+
+    internal abstract void endWith(object owner);
+    protected abstract bool hasBegun { get; }
+
+    /// Shows the state after so many seconds of one pass; time may go backwards.
+    protected abstract void show(float seconds);
+
+    protected virtual void over(bool ended)
+    {
+        if (isOver) return;
+        isOver = true;
+        passed = ended;
+        waiting?.TrySetResult(ended);
+    }
+
+    /// Several tweens as one. As soon as all their owners are gone, nothing more of it happens.
+    abstract class Group : Tween
+    {
+        protected readonly Tween[] parts;
+        protected bool begun;
+
+        protected Group(Tween[] parts)
+        {
+            this.parts = parts;
+            foreach (var part in parts) part.whole = this;
+        }
+
+        protected override bool hasBegun => begun;
+
+        internal override bool? lives
+        {
+            get
+            {
+                bool? answer = null;
+                foreach (var part in parts)
+                {
+                    if (part.lives == true) return true;
+                    answer ??= part.lives;
+                }
+                return answer;
+            }
+        }
+
+        internal override void endWith(object owner)
+        {
+            foreach (var part in parts) part.endWith(owner);
+        }
+
+        protected override void over(bool ended)
+        {
+            base.over(ended);
+            foreach (var part in parts) part.over(ended);
+        }
+    }
+
+    sealed class Sequence(Tween[] parts) : Group(parts)
+    {
+        public override float pass
+        {
+            get
+            {
+                float sum = 0;
+                foreach (var part in parts) sum += part.length;
+                return sum;
+            }
+        }
+
+        protected override void show(float seconds)
+        {
+            begun = true;
+            float start = pass;
+            // A new round first takes back what later parts did, so that the first part begins where it began before.
+            if (!float.IsPositiveInfinity(start))
+                for (int i = parts.Length - 1; i >= 0; i--)
+                {
+                    start -= parts[i].length;
+                    if (start > seconds) parts[i].seek(-1);
+                }
+            start = 0;
+            foreach (var part in parts)
+            {
+                if (start > seconds) break;
+                part.seek(Math.Min(seconds - start, part.length));
+                start += part.length;
+            }
+        }
+    }
+
+    sealed class Together(Tween[] parts) : Group(parts)
+    {
+        public override float pass
+        {
+            get
+            {
+                float longest = 0;
+                foreach (var part in parts) longest = MathF.Max(longest, part.length);
+                return longest;
+            }
+        }
+
+        protected override void show(float seconds)
+        {
+            begun = true;
+            foreach (var part in parts) part.seek(Math.Min(seconds, part.length));
+        }
+    }
+}

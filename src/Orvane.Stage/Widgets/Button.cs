@@ -1,0 +1,47 @@
+namespace Orvane.Stage;
+
+public class Button : Control
+{
+    public Button() { }
+
+    public Button(string text, Action? clicked = null)
+    {
+        label = new(text);
+        children.Add(label);
+        this.clicked = clicked;
+    }
+
+    /// With an icon before the text.
+    public Button(string icon, string text, Action? clicked = null) : this(text, clicked) =>
+        children.Insert(0, new Image(icon) { isIcon = true, size = new(22) });
+
+    public Label? label { get; }
+
+    public string text
+    {
+        get => label?.text ?? "";
+        set
+        {
+            if (label != null) label.text = value;
+        }
+    }
+
+    /// The next thing to do on this screen.
+    public bool isMain { get; init; }
+
+    protected override ControlStyle usualStyle => isMain && stage != null ? stage.theme.mainButton : base.usualStyle;
+}
+
+/// A row of a list that can be chosen.
+public class Choice : Control
+{
+    public Choice() { }
+
+    public Choice(string text, Action? clicked = null)
+    {
+        children.Add(new Label(text));
+        this.clicked = clicked;
+    }
+
+    protected override ControlStyle usualStyle => stage?.theme.row ?? base.usualStyle;
+}

@@ -1,0 +1,104 @@
+namespace Orvane.Stage;
+
+/// Everything that is clicked or chosen: one row of content that shows its state.
+public class Control : Row
+{
+    ISurface? shown, before;
+    double changedAt = double.NegativeInfinity;
+
+    /// Null: what the theme has for this kind of control.
+    public ControlStyle? look { get; set { field = value; restyle(); } }
+
+    public ControlStyle style => look ?? usualStyle;
+
+    protected virtual ControlStyle usualStyle => (stage?.theme ?? plain).button;
+    static readonly Theme plain = new();
+
+    /// Stands out as the one that is on.
+    public bool chosen { get; set; }
+
+    /// Of several controls in a group one is chosen.
+    public ChoiceGroup? group
+    {
+        get;
+        set
+        {
+            field?.leave(this);
+            field = value;
+            value?.join(this);
+        }
+    }
+
+    /// Clicks the control from anywhere on its screen.
+    public Keys? shortcut { get; set; }
+
+    public override bool canFocus => true;
+
+    protected bool isPressed => isHeld && isUnderPointer;
+
+    protected override Color? ownInk =>
+        color ?? (!isEnabled ? style.disabledText ?? style.text : chosen ? style.chosenText ?? style.text : style.text);
+
+    protected internal override bool takes(PointerButton button) => button == PointerButton.Left || base.takes(button);
+    protected override bool stopsPointer => true;
+    protected override float bleed => MathF.Max(base.bleed, (style.focus ?? stage?.theme.focus)?.bleed ?? 0);
+    protected override bool isSingleShape => false;
+
+    protected internal override Matrix3x2 inner => isPressed ? Matrix3x2.CreateTranslation(style.pressShift) : Matrix3x2.Identity;
+
+    protected override void appeared() => restyle();
+
+    protected internal override void onClick()
+    {
+        stage?.controlClicked?.Invoke(this);
+        group?.choose(this);
+        base.onClick();
+    }
+
+    protected internal override bool onKey(KeyPress press)
+    {
+        if (press.key is not (Keys.Enter or Keys.Space) || !press.isPlain) return false;
+        if (!press.repeated) click();
+        return true;
+    }
+
+    protected override void paint(IPainter painter)
+    {
+        base.paint(painter);
+        var now = surfaceNow;
+        if (now != shown)
+        {
+            before = changedAt > double.NegativeInfinity ? shown : null;
+            shown = now;
+            changedAt = stage!.seconds;
+        }
+        float part = (float)(stage!.seconds - changedAt) / MathF.Max(.001f, stage.theme.hoverTime);
+        if (part >= 1 || before == null)
+        {
+            now?.paint(painter, area);
+            return;
+        }
+        float alpha = painter.alpha;
+        before.paint(painter, area);
+        painter.alpha = alpha * part;
+        now?.paint(painter, area);
+        painter.alpha = alpha;
+    }
+
+    protected override void paintOver(IPainter painter)
+    {
+        if (showsFocus) (style.focus ?? stage!.theme.focus).paint(painter, area);
+    }
+
+    ISurface? surfaceNow => (!isEnabled ? style.disabled : isPressed ? style.pressed : chosen ? style.chosen : isUnderPointer ? style.hover : null) ?? style.normal;
+
+    void restyle()
+    {
+        var style = this.style;
+        minHeight = style.height;
+        minWidth = style.minWidth;
+        padding = style.padding;
+        gap = style.gap;
+        pack = style.pack;
+    }
+}

@@ -1,0 +1,148 @@
+namespace Orvane.Stage;
+
+public enum Overflow { Show, Shrink, Cut }
+
+/// Text with tags, on one line or wrapped.
+public class Label : Node
+{
+    const float smallest = 11;
+
+    TextLayout? laid;
+    float laidFor;
+
+    public Label(string text = "") => this.text = text;
+
+    public string text
+    {
+        get;
+        set
+        {
+            value ??= "";
+            if (field == value) return;
+            field = value;
+            renew();
+        }
+    }
+
+    /// Null: that of the control around it, or the theme's.
+    public Font? font
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            renew();
+        }
+    }
+
+    public bool wrap { get; set { field = value; renew(); } }
+
+    /// In parts of the font size; 0: as the font has it.
+    public float lineHeight { get; set { field = value; renew(); } }
+
+    /// What happens to one line that is too long for its room.
+    public Overflow overflow { get; set { field = value; renew(); } }
+
+    /// False shows tags as they are written: for what a user has typed.
+    public bool hasTags { get; set { field = value; renew(); } } = true;
+
+    /// Where the text lies in a label larger than itself.
+    public Vector2 align { get; set; } = Anchor.topLeft;
+
+    /// A rim that keeps the letters readable on a picture.
+    public Color? rim { get; set; }
+    public float rimWidth { get; set; } = 2;
+
+    public int lineCount => laid?.lineCount ?? 0;
+
+    protected override float bleed => MathF.Max(base.bleed, rim != null ? rimWidth : 0);
+    protected override bool isSingleShape => surface == null && rim == null;
+
+    protected override Vector2 measureContent(Vector2 room)
+    {
+        if (stage == null || text == "") return Vector2.Zero;
+        var size = lay(room.X).size;
+        return wrap || overflow == Overflow.Show ? size : Vector2.Min(size, room with { Y = float.PositiveInfinity });
+    }
+
+    protected override void arrangeContent(Rect room)
+    {
+        if (stage != null && text != "") lay(room.width);
+        base.arrangeContent(room);
+    }
+
+    protected override void paint(IPainter painter)
+    {
+        base.paint(painter);
+        if (laid == null || text == "") return;
+        var room = area.shrink(padding);
+        var start = room.corner + new Vector2(0, (room.height - laid.size.Y) * align.Y);
+        if (rim is { } around)
+            for (int i = 0; i < 8; i++)
+                paint(painter, room.width, start + rimWidth * new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4)), around, around);
+        paint(painter, room.width, start, ink, null);
+    }
+
+    void paint(IPainter painter, float width, Vector2 start, Color color, Color? all)
+    {
+        var runs = laid!.all;
+        for (int i = 0; i < runs.Count; i++)
+        {
+            var run = runs[i];
+            var at = start + run.at + new Vector2(laid.indent(run, width, align.X), 0);
+            if (run.picture == null) painter.text(run.text, run.font, at, all ?? run.color ?? color);
+            else if (all == null) painter.picture(run.picture, new(at, new(run.width, run.width * run.picture.height / run.picture.width)), run.tinted ? run.color ?? color : Color.White);
+        }
+    }
+
+    TextLayout lay(float room)
+    {
+        float limit = wrap ? room : float.PositiveInfinity;
+        if (laid != null && (laidFor == room || laid.size.X <= room + .01f && room <= laidFor)) return laid;
+        var font = this.font ?? outerFont;
+        laid = lay(text, font, limit);
+        laidFor = room;
+        if (wrap || overflow == Overflow.Show || laid.size.X <= room + .01f) return laid;
+        return laid = overflow == Overflow.Shrink
+            ? lay(text, font.sized(MathF.Max(smallest, font.size * room / laid.size.X * .995f)), limit)
+            : cut(font, room);
+    }
+
+    TextLayout cut(Font font, float room)
+    {
+        int fits = 0, fails = text.Length;
+        var best = lay("…", font, float.PositiveInfinity);
+        while (fails - fits > 1)
+        {
+            int half = (fits + fails) / 2;
+            // Never through the middle of a tag.
+            int end = hasTags && text.LastIndexOf('<', half - 1) is >= 0 and var tag && text.IndexOf('>', tag) >= half ? tag : half;
+            var trial = lay(text[..end].TrimEnd() + "…", font, float.PositiveInfinity);
+            if (trial.size.X <= room) (fits, best) = (half, trial);
+            else fails = half;
+        }
+        return best;
+    }
+
+    TextLayout lay(string text, Font font, float room) =>
+        new(hasTags ? Markup.read(text, font, stage!.theme.colors, stage.pictures) : [new(text, font)], stage!.fonts, room, lineHeight);
+
+    Font outerFont
+    {
+        get
+        {
+            for (var node = parent; node != null; node = node.parent)
+                if (node is Control { style.font: { } found }) return found;
+            return stage!.theme.body;
+        }
+    }
+
+    protected override void appeared() => laid = null;
+
+    void renew()
+    {
+        laid = null;
+        relayout();
+    }
+}

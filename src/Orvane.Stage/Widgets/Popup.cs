@@ -1,0 +1,35 @@
+namespace Orvane.Stage;
+
+/// Lies above all screens until something else is clicked.
+public class Popup : Node
+{
+    public Popup() => solid = true;
+
+    public Action? closed { get; set; }
+
+    /// Opens below that node, or above it where the room ends.
+    public void openAt(Node node)
+    {
+        var stage = node.stage ?? throw new InvalidOperationException("The node lies on no stage.");
+        stage.popup?.close();
+        stage.overlay.add(this);
+        stage.popup = this;
+        minWidth = node.size.X * node.toWindow.M11 / stage.scale;
+        stage.layout();
+        Vector2 top = node.windowPoint(Vector2.Zero) / stage.scale, bottom = node.windowPoint(new(0, node.size.Y)) / stage.scale;
+        float y = bottom.Y + size.Y <= StageRoot.height || top.Y < size.Y ? MathF.Min(bottom.Y, StageRoot.height - size.Y) : top.Y - size.Y;
+        position = new(Math.Clamp(bottom.X, 0, MathF.Max(0, stage.size.X - size.X)), MathF.Max(0, y));
+    }
+
+    public void close()
+    {
+        if (stage == null) return;
+        remove();
+        closed?.Invoke();
+    }
+
+    protected override void vanished(StageRoot stage)
+    {
+        if (stage.popup == this) stage.popup = null;
+    }
+}

@@ -1,0 +1,194 @@
+namespace Orvane.Stage;
+
+/// Shows a part of something larger. The bar beside it is dragged, a click on its track jumps there.
+public class ScrollView : Node
+{
+    readonly View view;
+    readonly Bar upright, level;
+    Tween? running;
+
+    public ScrollView(Node? content = null)
+    {
+        view = new(this) { clip = true };
+        upright = new(this, true);
+        level = new(this, false);
+        add(view);
+        add(upright);
+        add(level);
+        if (content != null) this.content = content;
+    }
+
+    public Node? content
+    {
+        get;
+        set
+        {
+            field?.remove();
+            field = value;
+            if (value != null) view.add(value);
+            offset = Vector2.Zero;
+        }
+    }
+
+    /// The directions in which the content may be larger than the view.
+    public Stretch scrolls { get; set { field = value; relayout(); } } = Stretch.Height;
+
+    /// How far the content has moved away at the top and the left.
+    public Vector2 offset
+    {
+        get;
+        set
+        {
+            value = Vector2.Clamp(value, Vector2.Zero, farthest);
+            if (field == value) return;
+            field = value;
+            view.outgrown();
+            scrolled?.Invoke();
+        }
+    }
+
+    public Action? scrolled { get; set; }
+
+    public Vector2 farthest => Vector2.Max(Vector2.Zero, (content?.size ?? Vector2.Zero) - view.size);
+
+    public void scrollTo(Vector2 goal, float seconds = 0)
+    {
+        running?.stop();
+        running = null;
+        if (seconds <= 0 || stage == null)
+        {
+            offset = goal;
+            return;
+        }
+        var start = offset;
+        running = stage.clock.play(Tween.number(0, 1, seconds, part => offset = Vector2.Lerp(start, goal, part), owner: this));
+    }
+
+    public void scrollToEnd() 
+    {
+        stage?.layout();
+        scrollTo(farthest);
+    }
+
+    /// Moves just so far that the node can be seen.
+    public void reveal(Node node, float seconds = 0)
+    {
+        if (content == null || !node.isInside(content)) return;
+        stage?.layout();
+        var place = Matrix3x2.Identity;
+        for (var above = node; above != null && above != view; above = above.parent)
+            place = place * above.toParent * (above.parent == view ? Matrix3x2.Identity : above.parent!.inner);
+        var seen = node.area.seenThrough(place);
+        var next = Vector2.Max(Vector2.Min(offset, seen.corner), new Vector2(seen.right, seen.bottom) - view.size);
+        scrollTo(next, seconds);
+    }
+
+    protected override bool stopsPointer => true;
+
+    protected internal override bool onWheel(float steps)
+    {
+        if (base.onWheel(steps)) return true;
+        float way = -steps * (stage?.theme.scrollStep ?? 0);
+        var next = offset + (farthest.Y > 0 ? new Vector2(0, way) : new(way, 0));
+        running?.stop();
+        var last = offset;
+        offset = next;
+        // At its end a list inside another one hands the wheel on.
+        return offset != last;
+    }
+
+    protected override Vector2 measureContent(Vector2 room)
+    {
+        var size = content?.measure(free(room)) ?? Vector2.Zero;
+        // Only as much as there is; the bar lies beside the content.
+        if (scrolls.HasFlag(Stretch.Height) && size.Y > room.Y) size.X += beside;
+        if (scrolls.HasFlag(Stretch.Width) && size.X > room.X) size.Y += beside;
+        return Vector2.Min(size, room);
+    }
+
+    protected override void arrangeContent(Rect room)
+    {
+        var size = content?.measure(free(room.size)) ?? Vector2.Zero;
+        bool high = scrolls.HasFlag(Stretch.Height) && size.Y > room.height + .5f;
+        bool wide = scrolls.HasFlag(Stretch.Width) && size.X > room.width + .5f;
+        var seen = room with { width = room.width - (high ? beside : 0), height = room.height - (wide ? beside : 0) };
+        upright.touchable = high;
+        level.touchable = wide;
+        upright.alpha = high ? 1 : 0;
+        level.alpha = wide ? 1 : 0;
+        float thick = stage?.theme.scrollBarWidth ?? 0;
+        place(view, seen);
+        place(upright, new(room.right - thick, seen.y, thick, seen.height));
+        place(level, new(seen.x, room.bottom - thick, seen.width, thick));
+        offset = offset;
+    }
+
+    float beside => stage == null ? 0 : stage.theme.scrollBarWidth + stage.theme.scrollBarGap;
+
+    Vector2 free(Vector2 room) => new(
+        scrolls.HasFlag(Stretch.Width) ? float.PositiveInfinity : room.X,
+        scrolls.HasFlag(Stretch.Height) ? float.PositiveInfinity : room.Y);
+
+    static void place(Node node, Rect slot)
+    {
+        node.measure(slot.size);
+        node.arrange(slot);
+    }
+
+    sealed class View(ScrollView owner) : Node
+    {
+        protected internal override Matrix3x2 inner => Matrix3x2.CreateTranslation(-owner.offset);
+
+        protected override Vector2 measureContent(Vector2 room) => room;
+
+        protected override void arrangeContent(Rect room)
+        {
+            if (owner.content is not { } content) return;
+            var size = content.measure(owner.free(room.size));
+            content.arrange(new(Vector2.Zero, Vector2.Max(size, room.size)));
+        }
+    }
+
+    sealed class Bar(ScrollView owner, bool upright) : Node
+    {
+        const float shortest = 28;
+        float grip;
+
+        protected override bool isSingleShape => false;
+        protected override bool stopsPointer => true;
+        protected override Vector2 measureContent(Vector2 room) => room;
+        protected internal override bool takes(PointerButton button) => button == PointerButton.Left;
+
+        float length => along(size);
+        float farthest => along(owner.farthest);
+        float knob => MathF.Min(length, MathF.Max(shortest, length * length / MathF.Max(1, length + farthest)));
+        float start => farthest > 0 ? along(owner.offset) / farthest * (length - knob) : 0;
+
+        float along(Vector2 vector) => upright ? vector.Y : vector.X;
+
+        protected internal override void onPress(Press press)
+        {
+            float at = along(press.at);
+            // Beside the knob: jump, so that its middle lies under the pointer.
+            grip = at >= start && at < start + knob ? at - start : knob / 2;
+            follow(at);
+        }
+
+        protected internal override void onPointerMoved(Vector2 at)
+        {
+            if (isHeld) follow(along(at));
+        }
+
+        void follow(float at)
+        {
+            float goal = (at - grip) / MathF.Max(1, length - knob) * farthest;
+            owner.scrollTo(upright ? owner.offset with { Y = goal } : owner.offset with { X = goal });
+        }
+
+        protected override void paint(IPainter painter)
+        {
+            stage!.theme.scrollTrack.paint(painter, area);
+            stage.theme.scrollKnob.paint(painter, upright ? new(0, start, size.X, knob) : new(start, 0, knob, size.Y));
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Orvane.Stage;
+
+/// Several pages in one place, with a button for each.
+public class Tabs : Column
+{
+    readonly Row buttons = new() { gap = 3 };
+    readonly Node pages = new() { stretch = Stretch.Both };
+    readonly ChoiceGroup group = new();
+
+    public Tabs()
+    {
+        stretch = Stretch.Both;
+        gap = 8;
+        children.Add(buttons);
+        children.Add(pages);
+        group.changed = _ => showPage();
+    }
+
+    public int index
+    {
+        get => group.chosen is { } chosen ? buttons.children.IndexOf(chosen) : -1;
+        set
+        {
+            for (int i = 0; i < buttons.children.Count; i++) ((Control)buttons.children[i]).chosen = i == value;
+            showPage();
+        }
+    }
+
+    /// Called when the user has opened another page.
+    public Action<int>? changed { get; set; }
+
+    /// The first page is open at the start.
+    public Tabs with(string title, Node page)
+    {
+        buttons.add(new Tab(title) { group = group, chosen = buttons.children.Count == 0 });
+        page.visible = pages.children.Count == 0;
+        pages.add(page);
+        return this;
+    }
+
+    void showPage()
+    {
+        int open = index;
+        for (int i = 0; i < pages.children.Count; i++) pages.children[i].visible = i == open;
+        changed?.Invoke(open);
+    }
+
+    sealed class Tab(string title) : Button(title)
+    {
+        protected override ControlStyle usualStyle => stage?.theme.tab ?? base.usualStyle;
+    }
+}

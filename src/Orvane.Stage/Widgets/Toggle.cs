@@ -1,0 +1,49 @@
+namespace Orvane.Stage;
+
+/// A switch, with its text before it. With a group it is on when it is the chosen one.
+public class Toggle : Control
+{
+    static readonly ControlStyle bare = new() { padding = default, pack = 1, height = 36, pressShift = default };
+
+    public Toggle(string text = "", bool isOn = false, Action<bool>? changed = null)
+    {
+        this.isOn = isOn;
+        this.changed = changed;
+        if (text != "") children.Add(new Label(text) { stretch = Stretch.Width });
+        children.Add(new Switch(this));
+    }
+
+    public bool isOn
+    {
+        get => chosen;
+        set => chosen = value;
+    }
+
+    /// Called when the user has turned it.
+    public Action<bool>? changed { get; set; }
+
+    protected override ControlStyle usualStyle => bare;
+
+    protected internal override void onClick()
+    {
+        bool was = isOn;
+        if (group == null) isOn = !isOn;
+        base.onClick();
+        if (isOn != was) changed?.Invoke(isOn);
+    }
+
+    sealed class Switch(Toggle toggle) : Node
+    {
+        protected override bool isSingleShape => false;
+
+        protected override Vector2 measureContent(Vector2 room) => stage?.theme.switchSize ?? Vector2.Zero;
+
+        protected override void paint(IPainter painter)
+        {
+            float alpha = painter.alpha;
+            if (!toggle.isEnabled) painter.alpha = alpha / 2;
+            (toggle.isOn ? stage!.theme.switchOn : stage!.theme.switchOff).paint(painter, area);
+            painter.alpha = alpha;
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using System.IO.Compression;
+
+namespace Orvane.Rules.Tests;
+
+public class FileServiceTests
+{
+    [Fact]
+    public void Paths_join_only_from_two_parts_on()
+    {
+        Assert.Equal("", SystemUtil.combinePath("a", "", "c"));
+        Assert.Equal(Path.Combine("a", "b", "d"), SystemUtil.combinePath("a", "b", "", "d"));
+        Assert.Equal("a/b//d", SystemUtil.combineResourcesPath("a", "b", "", "d"));
+    }
+
+    [Theory]
+    [InlineData("../x")]
+    [InlineData("..")]
+    [InlineData(@"..\x")]
+    [InlineData("/etc/x")]
+    [InlineData(@"C:\x")]
+    [InlineData("a/../../x")]
+    public void No_name_out_of_a_file_leads_out_of_its_folder(string name)
+    {
+        using var folder = Some.folder();
+        Assert.Equal("", PathGameData.pathToScenario(name));
+        Assert.Equal("", PathGameData.fullnameToUnitsGraphics("Mine", name));
+        Assert.Equal("", PathGameData.fullnameToUnitsGraphics(name, "a.png"));
+        Assert.Null(SystemUtil.singleName(name));
+    }
+
+    [Fact]
+    public void Scenarios_lie_where_they_came_from()
+    {
+        using var folder = Some.folder();
+        Assert.Equal(PathGameData.pathToDownloadedScenarios, PathGameData.pathToScenario(""));
+        Assert.StartsWith(folder.assets, PathGameData.pathToScenario(SharedData.defaultScenarios[0]));
+        Assert.StartsWith(PathGameData.dataRoot, PathGameData.pathToScenario("Mine"));
+        Assert.Equal(Path.Combine(PathGameData.pathToScenario("Mine"), "Images", "Units"), PathGameData.fullnameToUnitsGraphics("Mine", ""));
+
+        folder.file("Scenarios/Mine/Sounds/guns.mp3", "");
+        Assert.Equal(["Sounds/Default/big/guns", Path.Combine(PathGameData.pathToScenario("Mine"), "Sounds", "guns")],
+            PathGameData.locateAudioFiles("Mine", [@"big\guns", "guns"])!);
+    }
+
+    [Fact]
+    public void An_archive_writes_only_into_its_folder()
+    {
+        using var folder = Some.folder();
+        string zip = folder.file("turn.zip");
+        using (var archive = ZipFile.Open(zip, ZipArchiveMode.Create))
+            foreach (string name in new[] { "../outside.txt", @"..\outside.txt", "/abs/file.txt", "sub/" })
+                using (var writer = new StreamWriter(archive.CreateEntry(name).Open()))
+                    if (name != "sub/") writer.Write("x");
+        Debugger.divert((_, _) => { });
+        var progress = new List<float>();
+
+        Assert.False(ZipUtils.DecompressArchiveFile(zip, folder.file("in"), progressCallback: progress.Add));
+
+        Assert.Equal([0.25f, 0.5f, 0.75f, 1], progress);
+        Assert.Equal(["in/abs/file.txt", "turn.zip"], Directory.GetFiles(folder.path, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(folder.path, file).Replace('\\', '/')).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void A_folder_packs_and_unpacks_whole()
+    {
+        using var folder = Some.folder();
+        folder.file("save/a.json", "1");
+        folder.file("save/sub/b.json", "2");
+        string zip = folder.file("save.zip");
+
+        Assert.True(ZipUtils.CompressDirectory(zip, folder.file("save")));
+        Assert.Equal(["sub/b.json"], ZipUtils.GetAllFilesNameInDirectory(zip, "sub")!);
+        Assert.True(ZipUtils.DecompressArchiveFile(zip, folder.file("back"), removeZipFile: true));
+
+        Assert.Equal("2", File.ReadAllText(folder.file("back/sub/b.json")));
+        Assert.False(File.Exists(zip));
+
+        Debugger.divert((_, _) => { });
+        Assert.False(ZipUtils.DecompressArchiveFile(folder.file("back/a.json"), folder.file("back")));
+    }
+
+    [Fact]
+    public void A_log_file_goes_on_through_all_games_of_a_run()
+    {
+        using var folder = Some.folder();
+        Clock.now = new DateTime(2024, 3, 5, 9, 7, 0);
+        var log = new FLog();
+        log.createLogFile("Demo");
+        log.log("one", true);
+        log.createLogFile("Other");
+        log.logEx("two", true);
+        log.closeLogFile();
+
+        Assert.Equal(["[    LOG    ] : one", "[ EXCEPTION ] : two"], File.ReadAllLines(Path.Combine(FLog.logDir, "Demo_(5_3_2024.9_7).txt")));
+    }
+}

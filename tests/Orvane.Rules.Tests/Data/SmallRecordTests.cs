@@ -1,0 +1,46 @@
+namespace Orvane.Rules.Tests;
+
+public class SmallRecordTests
+{
+    [Fact]
+    public void Changes_of_one_side_are_summed()
+    {
+        var (velmar, dask) = (new QV_NationSide(), new QV_NationSide());
+        var sums = SideResourcesTension.sumBySide(
+        [
+            new(SideResourcesTensionType.Region, velmar, 3, 1, 5), new(SideResourcesTensionType.Region, dask, 1, 1, 1),
+            new(SideResourcesTensionType.Region), new(SideResourcesTensionType.Structure, velmar, -1, 2, 5),
+        ])!;
+        Assert.Equal([(velmar, 2, 3, 0), (dask, 1, 1, 0)], sums.Select(sum => (sum.side!, sum.goldChange, sum.vpChange, sum.tiChange)));
+        Assert.Null(SideResourcesTension.sumBySide([]));
+    }
+
+    [Fact]
+    public void A_change_finds_its_side_again()
+    {
+        var sc = new ScenarioController();
+        var side = new QV_NationSide();
+        sc.nationSides.addNationSide(side);
+        var change = new SideResourcesTension(SideResourcesTensionType.Structure, side, 1, 2, 3, applyOnce: true, applied: true);
+
+        var back = new SideResourcesTension(SideResourcesTensionType.None);
+        back.fromDictionary(change.toDictionary());
+        back.updateIdModels(sc);
+        Assert.Same(side, back.side);
+        Assert.Equal(ParserUtil.encode(change.toDictionary()), ParserUtil.encode(back.toDictionary()));
+
+        back.fromDictionary(new() { ["sideId"] = Guid.Empty });
+        back.updateIdModels(sc);
+        Assert.Null(back.side);
+    }
+
+    [Fact]
+    public void A_range_is_reversed_only_in_a_file()
+    {
+        var range = new IntRange(5, 2);
+        Assert.Equal((true, false), (range.contains(5), range.contains(2)));
+        Assert.True(range.fromDictionary(new() { ["boundaries"] = new List<int> { 7, 3 } }));
+        Assert.DoesNotContain(Enumerable.Range(0, 10), range.contains);
+        Assert.False(range.fromDictionary(new() { ["boundaries"] = new List<int> { 7 } }));
+    }
+}

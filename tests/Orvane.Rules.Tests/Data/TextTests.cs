@@ -1,0 +1,81 @@
+namespace Orvane.Rules.Tests;
+
+public class TextTests
+{
+    [Fact]
+    public void A_table_gives_the_texts_of_one_language()
+    {
+        using var folder = Some.folder();
+        string file = folder.file("localization.csv", """"
+            KEY;French;English
+
+            Title_1;Bonjour;Hello
+            // a comment;x;y
+            Short;seul;
+            Lines;a\nb;c\nd
+            Quoted;"un; ""deux""";"one; ""two""
+            three"
+            Title_2;;Only here
+            Title_1;Salut;Hi
+            """");
+
+        var english = new LocalizeManager(SystemLanguage.English, file);
+        Assert.Equal(["Hi", "Short", "c\nd", "one; \"two\"\nthree", "Only here"],
+            new[] { "Title_1", "Short", "Lines", "Quoted", "Title_2" }.Select(english.strFor));
+        Assert.Equal([SystemLanguage.French, SystemLanguage.English], english.availableLanguages!);
+
+        // No German column: the first language serves.
+        Assert.Equal("un; \"deux\"", new LocalizeManager(SystemLanguage.German, file).strFor("Quoted"));
+
+        english.shiftCurrentLocale(reverse: true);
+        Assert.Equal("Salut", english.strFor("Title_1"));
+    }
+
+    [Theory]
+    [InlineData("LANG;French\nk;oui", "oui")]
+    [InlineData("Key;French;English\nk;oui;yes", "k")]
+    [InlineData("KEY;Latin;English\nk;ita;yes", "yes")]
+    [InlineData("KEY\nk", "k")]
+    [InlineData("", "k")]
+    public void The_header_decides_what_is_read(string table, string text)
+    {
+        using var folder = Some.folder();
+        Assert.Equal(text, new LocalizeManager(SystemLanguage.French, folder.file("t.csv", table)).strFor("k"));
+    }
+
+    [Fact]
+    public void A_scenario_never_shows_the_texts_of_the_last_one()
+    {
+        using var folder = Some.folder();
+        GM.seat(new ScenarioController());
+        var texts = new LocalizeManager(SystemLanguage.English, folder.file("all.csv", "KEY;English\nboth;of the program"));
+        LocalizeManager.seat(texts);
+
+        Assert.True(texts.loadLocalLocalizedStrings(folder.file("one.csv", "KEY;English\ntown;{b}Marrow{/b}§\nboth;of the scenario")));
+        Assert.Equal("<b>Marrow</b>\n", L.str("town"));
+        Assert.Equal("of the program", L.str("both"));
+
+        Assert.False(texts.loadLocalLocalizedStrings(folder.file("missing.csv")));
+        Assert.Equal("town", L.str("town"));
+        Assert.Equal("#MissingKey# ()", L.str(""));
+    }
+
+    [Fact]
+    public void Markup_and_numbers_read_as_players_expect()
+    {
+        Assert.Equal("<color=red>x</color>{pink}", TextParserUtil.parse("{red}x{/red}{pink}"));
+        Assert.Equal("<color=#7F0000FF>x</color>", TPU.toColor("x", new Colour(0.5f, 0, 0)));
+        Assert.Equal(["+3", "0", "+0", "-2"],
+            [TPU.intToDeltaString(3), TPU.intToDeltaString(0), TextParserUtil.intToDeltaString(0, true), TPU.intToDeltaString(-2)]);
+        Assert.Equal("C:/Donn%E9es/carte%231 100%+.png", TextParserUtil.escapeFilePath(@"C:\Données\carte#1 100%+.png"));
+        Assert.Equal(["999", "1K", "-5,000", "1,234K"], new long[] { 999, 1000, -5000, 1234567 }.Select(LocalizeManager.formatLocalNumberThousand2K));
+        Assert.Equal("2.68", LocalizeManager.formatLocalNumber(2.675));
+        foreach (int value in Enumerable.Range(0, 256))
+            Assert.Equal($"{value:X2}0000FF", ConvertUtil.ColorToHex(ConvertUtil.HexToColor($"#{value:X2}0000")));
+    }
+
+    [Fact]
+    public void The_language_of_the_system_is_understood() =>
+        Assert.Equal([SystemLanguage.French, SystemLanguage.Norwegian, SystemLanguage.English, SystemLanguage.English],
+            new[] { "fr_CA.UTF-8", "nn-NO", "C", "" }.Select(Languages.spokenIn));
+}

@@ -1,0 +1,91 @@
+namespace Orvane.World.Scenarios;
+
+static partial class MarrowLine
+{
+    const string forces = """
+        # Velmar: many men, and rails to move them
+        Sallowfield       | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 4 levy, 2 guns
+        Brask             | Velmar | General Corvin/Général Corvin = general, 2nd Lancers/2e lanciers = cavalry, 1 cavalry, 2 levy
+        Osterlee          | Velmar | Colonel Dray/Colonel Dray = colonel, Train No. 4/Train n° 4 = train, 2 levy, 1 engineers
+        Velm              | Velmar | King Aldred of Velmar/Roi Aldred de Velmar = king, Palace Guard/Garde du palais = guard, 2 levy
+        Orlen Pass        | Velmar | Colonel Stahl/Colonel Stahl = colonel, Orlen Rangers/Chasseurs d'Orlen = infantry, 1 levy
+        Port Aldane       | Velmar | Colonel Maris/Colonel Maris = colonel, 2 levy
+        Eastering         | Velmar | Colonel Brandt/Colonel Brandt = colonel, 2 levy, 1 cavalry
+        Marl Fens         | Velmar | 1 militia
+        Lowmere           | Velmar | 1 militia
+        in Velm           | Velmar | 1 militia
+        in Port Aldane    | Velmar | 1 militia, 1 flak
+        in Ruden Field    | Velmar | 2 fighter, 1 bomber
+        Ambry Gulf        | Velmar | Captain Rede/Capitaine Rede = captain, 1 cruiser, 2 destroyer, 2 transport
+        Tarnwater         | Tarn   | Duke Ottmar of Tarn/Duc Ottmar de Tarn = general, 2 infantry, 1 cavalry
+        in Tarn Keep      | Tarn   | 1 militia
+
+        # Sorrin: few men behind good walls, and the best ships
+        Marrowford        | Sorrin | General Ansel/Général Ansel = general, Ansgate Fusiliers/Fusiliers d'Ansgate = fusiliers, 2 fusiliers, 1 guns
+        Iskerry           | Sorrin | Colonel Keld/Colonel Keld = colonel, 2 fusiliers
+        Stann Heights     | Sorrin | Colonel Rooke/Colonel Rooke = colonel, Stann Mountaineers/Montagnards de Stann = fusiliers, 1 guns
+        Corrant           | Sorrin | General Vane/Général Vane = general, 2 fusiliers, 1 cavalry
+        Ansgate           | Sorrin | Marshal Thorne/Maréchal Thorne = marshal, Ring Guard/Garde de l'Anneau = guard, 2 fusiliers, 1 engineers
+        Port Merrow       | Sorrin | Colonel Ferris/Colonel Ferris = colonel, 1 marines, 1 militia
+        Skerrig           | Sorrin | 1 militia
+        in Marrow Forts   | Sorrin | 2 garrison
+        in Iskerry Redoubt | Sorrin | 1 garrison
+        in Stann Battery  | Sorrin | 1 garrison
+        in Ansgate        | Sorrin | 1 garrison, 1 flak
+        in Port Merrow    | Sorrin | 1 garrison
+        in Corrant Sheds  | Sorrin | 1 fighter, 2 airship
+        Keldry Roads      | Sorrin | Admiral Hask/Amiral Hask = admiral, The Iron Ring/L'Anneau de fer = battleship, 1 battleship, 1 cruiser, 2 destroyer, 1 transport
+        Cape Waters       | Sorrin | Captain Loy/Capitaine Loy = captain, 1 cruiser, 1 destroyer
+        Cape Ide          | Ide    | Colonel Morrow/Colonel Morrow = colonel, 2 marines
+        in Ide Light      | Ide    | 1 garrison
+
+        # Dask: ships, islands and money to hire the rest
+        Daskar            | Dask   | General Quist/Général Quist = general, Diamond Company/Compagnie du Diamant = freebooters, 2 freebooters, 1 guns
+        Dunnock           | Dask   | Colonel Ibarr/Colonel Ibarr = colonel, 2 marines
+        Hollin            | Dask   | 1 militia, 1 marines
+        Corran            | Dask   | Colonel Sava/Colonel Sava = colonel, 1 marines
+        Skarn             | Dask   | 1 militia
+        Pellan            | Dask   | 1 militia
+        Marrey            | Dask   | 1 militia
+        in Daskar         | Dask   | 1 garrison, 1 fighter
+        in Hollin Sheds   | Dask   | 1 airship, 1 bomber
+        Ide Strait        | Dask   | Admiral Oriane Vey/Amirale Oriane Vey = admiral, The Golden Mean/Le Juste Milieu = battleship, 2 cruiser, 2 destroyer, 3 transport
+        Dunnock Sound     | Dask   | Captain Reis/Capitaine Reis = captain, 1 cruiser, 1 submarine, 1 destroyer
+        Marrey Sea        | Dask   | 1 submarine, 1 destroyer
+
+        # Those who want no part in it
+        Saint Orlen       | Orlen  | Abbot Celeste/Abbé Céleste = colonel, 2 militia
+        in Orlen Abbey    | Orlen  | 1 garrison
+        High Garde        | Orlen  | 1 militia
+        Uhlgrad           | Uhl    | Hetman Borak/Hetman Borak = general, 3 cavalry, 1 infantry
+        Long Grass        | Uhl    | 1 cavalry
+        Red Ford          | Uhl    | Colonel Yel/Colonel Yel = colonel, 1 cavalry, 1 militia
+        Salt Steppe       | Uhl    | 1 militia
+        in Saint Ebb      | Ebb    | 2 militia
+
+        # What money can buy
+        pool | Velmar | 7 levy, 1 infantry, 2 cavalry, 2 guns, 2 train, 1 engineers, 1 flak, 2 fighter, 1 bomber, 1 cruiser, 2 destroyer, 1 transport
+        pool | Sorrin | 4 fusiliers, 1 militia, 2 guns, 1 cavalry, 1 engineers, 1 flak, 2 garrison, 1 fighter, 1 airship, 1 battleship, 2 cruiser, 2 destroyer, 1 transport
+        pool | Dask   | 4 freebooters, 2 marines, 1 militia, 1 guns, 1 flak, 2 fighter, 1 bomber, 1 airship, 2 cruiser, 1 destroyer, 2 submarine, 2 transport
+        """;
+
+    const string reinforcements = """
+        # turn | nation | where to | who
+        2  | Velmar | Velm              | 2 levy
+        3  | Sorrin | Ansgate           | 1 fusiliers, 1 column
+        3  | Velmar | Osterlee          | Train No. 9/Train n° 9 = train
+        4  | Dask   | in Daskar         | 1 freebooters
+        5  | Velmar | Velm              | General Ilse Harrow/Générale Ilse Harrow = general, 2 levy, 1 guns
+        6  | Sorrin | area Lower Sorrin | General Maud Elling/Générale Maud Elling = general, 1 fusiliers
+        7  | Dask   | Ide Strait        | 1 cruiser, 1 transport
+        8  | Velmar | Velm              | 3 levy
+        9  | Sorrin | Keldry Roads      | The Level Line/La Ligne égale = battleship
+        10 | Dask   | in Daskar         | General Tomas Ferro/Général Tomas Ferro = general, 2 freebooters
+        12 | Velmar | Velm              | 3 levy, 1 bomber
+        13 | Sorrin | in Corrant Sheds  | 1 bomber
+        14 | Dask   | Dunnock Sound     | 2 submarine
+        16 | Velmar | Ruden             | Land Cruiser Company/Compagnie de cuirassés terrestres = train, 2 levy
+        17 | Sorrin | area Lower Sorrin | 2 fusiliers, 1 guns
+        18 | Dask   | in Daskar         | 2 marines, 1 fighter
+        """;
+}
