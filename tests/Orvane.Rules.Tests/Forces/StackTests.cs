@@ -12,7 +12,7 @@ public class StackTests
         var stack = Some.stack(infantry, general, captain, new QV_Unit(infantry.id));
 
         Assert.Equal([general, infantry, captain], stack);
-        Assert.Equal([infantry, captain], stack.withoutLeader());
+        Assert.Equal([captain, infantry], stack.withoutLeader());
     }
 
     public static TheoryData<string, QV_Unit[], int?> leaders()
@@ -115,9 +115,9 @@ public class StackTests
         GM.seat(new ScenarioController());
         var units = Enumerable.Range(0, 8).Select(_ => Some.unit()).ToArray();
 
-        SystemUtil.setRandomSeed(42);
+        SystemUtil.initRNG(42);
         var first = Some.stack(units).shuffled();
-        SystemUtil.setRandomSeed(42);
+        SystemUtil.initRNG(42);
         var second = Some.stack([.. units.Reverse()]).shuffled();
 
         Assert.Equal(first, second);

@@ -1,0 +1,10 @@
+namespace Orvane.Rules;
+
+public sealed class AddUnitTransporterEffect : CardEffect
+{
+    public AddUnitTransporterEffect()
+    {
+        activeUntilPhase = GamePhaseType.Reinforcements;
+        possibleTargetTypes = [CardEffectTargetType.Units];
+    }
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ExtraRegionIncomeEffect : CardEffect
+{
+    public ExtraRegionIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Regions];
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ReviveUnitsEffect : CardEffect
+{
+    public ReviveUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
+}

@@ -1,0 +1,10 @@
+namespace Orvane.Rules;
+
+public sealed class UnitsEnterPlayEffect : CardEffect
+{
+    public UnitsEnterPlayEffect()
+    {
+        activeUntilPhase = GamePhaseType.Reinforcements;
+        possibleTargetTypes = [CardEffectTargetType.Units];
+    }
+}
