@@ -83,11 +83,13 @@ public class SlotTests
         var town = Some.structure(sc, region, airport: true, port: true);
         town.addStack(Some.stack(blue("guard"), blue("ship", DomainType.Sea)));
         var attacker = Some.stack(red());
+        region.placeStack(attacker);
 
         sc.regions.startBattle(region, attacker);
         Assert.True(region.isInBattle);
         Assert.Equal("guard", region.unitsEnemy(reds, false).toString(", "));
         Assert.Equal(2, town.unitCount);
+        Assert.Empty(sc.checkPlaces());
 
         sc.regions.cancelBattle(region, attacker);
         Assert.False(region.isInBattle || region.hasEnemyUnit(reds, false));
