@@ -37,7 +37,7 @@ public abstract partial class CardEffect : QV_CoreModel
     public int maxDice { get; set; }
 
     /// <summary>The last activation die, -1 when none was thrown.</summary>
-    public int diceResult { get; private set; } = -1;
+    public int diceResult { get; private set; }
 
     public CardEffectTargetType targetType { get; set; }
     public CardEffectTargetChoice? targetChoice { get; set; }

@@ -19,7 +19,8 @@ public sealed partial class QV_Card
             ? !effectsToApply.Exists(effect => effect.active && effect.type == type)
             : !hasEffect(type);
 
-    public CardEffect? getEffect(Guid id) => allEffects.FirstOrDefault(effect => effect.id == id);
+    public bool holds(CardEffect effect) => allEffects.Contains(effect);
+    public CardEffect? getEffect(Guid id) => throw new NotImplementedException();
 
     public List<T> getEffects<T>(bool onlyToApply) where T : CardEffect =>
         [.. (onlyToApply ? effectsToApply ?? [] : allEffects).OfType<T>()];

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class AddToBattleVPEffect : CardEffect
-{
-    public AddToBattleVPEffect() => canBeAppliedInBattle = true;
-}

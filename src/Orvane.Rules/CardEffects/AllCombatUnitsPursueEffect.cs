@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class AllCombatUnitsPursueEffect : CardEffect
-{
-    public AllCombatUnitsPursueEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class AllowBreakthroughEffect : CardEffect
-{
-    public AllowBreakthroughEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class AllowUnitsInZoneEffect : CardEffect
-{
-    public AllowUnitsInZoneEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class CancelCardsEffect : CardEffect
-{
-    public CancelCardsEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class CancelConnectionBattleEffect : CardEffect
-{
-    public CancelConnectionBattleEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class CancelPursuitEffect : CardEffect
-{
-    public CancelPursuitEffect() => canBeAppliedInBattle = true;
-}

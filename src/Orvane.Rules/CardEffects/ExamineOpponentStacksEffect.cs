@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class ExamineOpponentStacksEffect : CardEffect
-{
-    public ExamineOpponentStacksEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class ExtraBattleLossEffect : CardEffect
-{
-    public ExtraBattleLossEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class ExtraBattleRollsEffect : CardEffect
-{
-    public ExtraBattleRollsEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class ForbidCardPlayEffect : CardEffect
-{
-    public ForbidCardPlayEffect() => canBeAppliedInBattle = true;
-}

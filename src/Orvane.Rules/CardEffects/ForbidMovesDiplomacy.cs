@@ -1,3 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class ForbidMovesDiplomacy : CardEffect;

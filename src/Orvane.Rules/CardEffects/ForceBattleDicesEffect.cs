@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class ForceBattleDicesEffect : CardEffect
-{
-    public ForceBattleDicesEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class FriendlyFireEffect : CardEffect
-{
-    public FriendlyFireEffect() => canBeAppliedInBattle = true;
-}

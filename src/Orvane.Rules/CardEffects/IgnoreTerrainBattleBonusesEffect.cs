@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class IgnoreTerrainBattleBonusesEffect : CardEffect
-{
-    public IgnoreTerrainBattleBonusesEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class MultiStackAttackEffect : CardEffect
-{
-    public MultiStackAttackEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class MultiplyBattleVPEffect : CardEffect
-{
-    public MultiplyBattleVPEffect() => canBeAppliedInBattle = true;
-}

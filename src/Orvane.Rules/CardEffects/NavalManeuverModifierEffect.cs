@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class NavalManeuverModifierEffect : CardEffect
-{
-    public NavalManeuverModifierEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class NoBattleRollEffect : CardEffect
-{
-    public NoBattleRollEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class NoLeaderBonusEffect : CardEffect
-{
-    public NoLeaderBonusEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class NoLeaderSurvivalRollEffect : CardEffect
-{
-    public NoLeaderSurvivalRollEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class NullEffect : CardEffect
-{
-    public NullEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class RemoveCardsEffect : CardEffect
-{
-    public RemoveCardsEffect() => canBeAppliedInBattle = true;
-}

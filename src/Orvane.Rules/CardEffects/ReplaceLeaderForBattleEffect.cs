@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class ReplaceLeaderForBattleEffect : CardEffect
-{
-    public ReplaceLeaderForBattleEffect() => canBeAppliedInBattle = true;
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class SeeOpponentsHandEffect : CardEffect
-{
-    public SeeOpponentsHandEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class SetNumberOfRoundsEffect : CardEffect
-{
-    public SetNumberOfRoundsEffect() => canBeAppliedInBattle = true;
-}

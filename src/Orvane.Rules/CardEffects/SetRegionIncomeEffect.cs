@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class SetRegionIncomeEffect : CardEffect
-{
-    public SetRegionIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Regions];
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class SetStructureIncomeEffect : CardEffect
-{
-    public SetStructureIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Structures];
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class SetUnitProductionEffect : CardEffect
-{
-    public SetUnitProductionEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
-}

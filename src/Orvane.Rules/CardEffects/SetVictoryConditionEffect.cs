@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class SetVictoryConditionEffect : CardEffect
-{
-    public SetVictoryConditionEffect() => duration = new(CardEffectDurationType.Permanent);
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class StructureSiegeModifierEffect : CardEffect
-{
-    public StructureSiegeModifierEffect() => canBeAppliedInSiege = true;
-}

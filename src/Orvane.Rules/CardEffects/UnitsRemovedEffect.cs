@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class UnitsRemovedEffect : CardEffect
-{
-    public UnitsRemovedEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
-}

@@ -1,6 +1,0 @@
-namespace Orvane.Rules;
-
-public sealed class VirtualArtilleryUnitEffect : CardEffect
-{
-    public VirtualArtilleryUnitEffect() => canBeAppliedInBattle = true;
-}
