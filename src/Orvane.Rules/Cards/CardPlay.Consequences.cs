@@ -38,6 +38,9 @@ public sealed partial class CardPlay
             case CardEffectGUIFeedbackType.TeleportUnits:
                 if (all<Reinforcement>(feedback).FirstOrDefault() is { } order) await new TeleportManager(sc).run(order);
                 break;
+            case CardEffectGUIFeedbackType.RemovedCards:
+                foreach (var card in all<QV_Card>(feedback)) card.inHand = false;
+                break;
             case CardEffectGUIFeedbackType.RemoveStructures:
                 foreach (var structure in all<QV_Structure>(feedback)) removeStructure(structure, feedback.effect);
                 break;

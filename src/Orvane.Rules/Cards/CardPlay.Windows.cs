@@ -13,8 +13,7 @@ public sealed partial class CardPlay
         if (sc.players.current is { } player && phase.hasPlayableCards && !sc.phases.prePhaseCardsPlayed
             && phase.type is not (GamePhaseType.Battle or GamePhaseType.Siege))
         {
-            // Before the draw of the turn nobody discards: that phase does it after drawing.
-            if (await playWindow(player, null, null) && phase.type != GamePhaseType.DrawCard) await discardCards(player);
+            if (await playWindow(player, null, null) && discards(afterDraw: false)) await discardCards(player);
         }
         sc.phases.prePhaseCardsPlayed = true;
     }
@@ -53,7 +52,7 @@ public sealed partial class CardPlay
             {
                 opensWindow = !played,
                 afterDraw = afterDraw && !played,
-                numToDiscard = numToDiscard(player),
+                numToDiscard = discards(afterDraw) ? numToDiscard(player) : 0,
             };
             await ask(question, player);
             if (question.card is null) break;
@@ -65,6 +64,10 @@ public sealed partial class CardPlay
         }
         return played;
     }
+
+    // Before the draw of the turn nobody discards: that phase does it after drawing. Nor does anyone in a fight.
+    bool discards(bool afterDraw) =>
+        afterDraw || sc.phases.currentPhaseType is not (GamePhaseType.DrawCard or GamePhaseType.Battle or GamePhaseType.Siege);
 
     bool updatePlayableCards(QV_Player player, BattleController? bc) =>
         sc.cards.updatePlayableCards(player, sc, bc, sc.phases.currentPhaseType);
