@@ -13,7 +13,20 @@ public partial class BattleController
     public BattlePhaseType currentBattlePhase { get; set; }
 
     /// <summary>The battle of the region last chosen, only to see which cards could be played in it: nothing is placed on any unit.</summary>
-    public static BattleController toJudgeCards(ScenarioController sc) => throw new NotImplementedException();
+    public static BattleController toJudgeCards(ScenarioController sc)
+    {
+        var (region, side) = (sc.regions.lastBattleRegion, sc.players.current?.nationSide);
+        var defenders = region?.unitsEnemy(side, false);
+        return new()
+        {
+            region = region,
+            domain = region?.domain ?? DomainType.None,
+            attackerPlayer = sc.players.current,
+            attackerPlayerUnits = region?.unitsAllied(side, false),
+            defenderPlayer = sc.players.with(defenders?.nation),
+            defenderPlayerUnits = defenders,
+        };
+    }
 
     public void removeModificators(Guid id, bool force) => throw new NotImplementedException();
 }

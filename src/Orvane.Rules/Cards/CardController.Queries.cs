@@ -2,11 +2,27 @@ namespace Orvane.Rules;
 
 public sealed partial class CardController
 {
+    // Every shot in a battle asks which modifiers come from cards.
+    Dictionary<Guid, (QV_Card card, CardEffect effect)>? effectsById;
+
     public QV_Card? cardWithEffect(CardEffect? effect) => effect is null ? null : cardWithEffectId(effect.id);
 
     /// <summary>Leads from the origin of a modifier to its card.</summary>
-    public QV_Card? cardWithEffectId(Guid id) => this.FirstOrDefault(card => card.getEffect(id) is not null);
-    public CardEffect? cardEffectWithId(Guid id) => cardWithEffectId(id)?.getEffect(id);
+    public QV_Card? cardWithEffectId(Guid id) => withEffectId(id).card;
+    public CardEffect? cardEffectWithId(Guid id) => withEffectId(id).effect;
+
+    (QV_Card? card, CardEffect? effect) withEffectId(Guid id)
+    {
+        if (id == Guid.Empty) return default;
+        if (effectsById is null)
+        {
+            Dictionary<Guid, (QV_Card, CardEffect)> index = [];
+            foreach (var card in this)
+                foreach (var effect in card.getEffects<CardEffect>(false)) index.TryAdd(effect.id, (card, effect));
+            effectsById = index;
+        }
+        return effectsById.GetValueOrDefault(id);
+    }
 
     /// <summary>The cards in play, the one played first coming first.</summary>
     public QV_CardDeck activeCards => new(this.Where(card => card.isActive).OrderBy(card => card.lastPlayOrder));

@@ -19,18 +19,23 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 
     public void addCard(QV_Card? card)
     {
-        if (card is not null && !contains(card)) register(card);
+        if (card is null || contains(card)) return;
+        register(card);
+        effectsById = null;
     }
 
     public void removeCard(QV_Card? card)
     {
-        if (card is not null && this[card.id] is { } known) unregister(known);
+        if (card is null || this[card.id] is not { } known) return;
+        unregister(known);
+        effectsById = null;
     }
 
     /// <summary>Nothing of the last game stays, or the next one would begin by ending its effects.</summary>
     public override void reset()
     {
         base.reset();
+        effectsById = null;
         playOrder = 0;
         recentlyActiveCards.clear();
         effectsToDeactivate.Clear();
@@ -55,6 +60,7 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
             addCard(card);
             playOrder = Math.Max(playOrder, card.lastPlayOrder);
         }
+        effectsById = null; // a save brings the ids that its modifiers name
         return true;
     }
 

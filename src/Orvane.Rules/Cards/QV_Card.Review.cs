@@ -37,9 +37,11 @@ public sealed partial class QV_Card
     List<CardEffect> activeEffects(ScenarioController? sc) =>
         sc is null || !isActive || hasNoEffect ? [] : effectsToApply?.FindAll(effect => effect.active) ?? [];
 
+    /// <summary>Only delayed effects can still come: what was passed over at the play is over.</summary>
     public bool hasUpcomingEffects(int turnCount) =>
         isActive && !hasNoEffect && lastPlayTurn != -1 && effectsToApply is not null
-        && effectsToApply.Exists(effect => !effect.activationDiceRollFailed && !effect.applied && effect.delay >= turnsSincePlayed(turnCount));
+        && effectsToApply.Exists(effect =>
+            effect.delay > 0 && effect.delay >= turnsSincePlayed(turnCount) && !effect.applied && !effect.activationDiceRollFailed);
 
     /// <summary>Takes the card out of play. Where it goes is its owner's business.</summary>
     public void deactivate(ScenarioController? sc)
