@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-public sealed class HealUnitsEffect : CardEffect
+/// <summary>Restores weakened units, and again in every reinforcement phase while it lasts.</summary>
+public partial class HealUnitsEffect : CardEffect
 {
     public HealUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 }

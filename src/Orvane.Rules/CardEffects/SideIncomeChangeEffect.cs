@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-public sealed class SideIncomeChangeEffect : CardEffect
+/// <summary>Changes a treasury at once, or an income as long as it lasts.</summary>
+public partial class SideIncomeChangeEffect : CardEffect
 {
     public SideIncomeChangeEffect()
     {
@@ -8,4 +9,9 @@ public sealed class SideIncomeChangeEffect : CardEffect
         instantaneous = true;
         possibleTargetTypes = [CardEffectTargetType.Side];
     }
+
+    public QV_NationSide? targetSide { get; set; }
+    public bool applyToTreasury { get; set; }
+
+    public bool isRegularIncome => spansSeveralTurns;
 }

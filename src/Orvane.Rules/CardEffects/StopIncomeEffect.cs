@@ -1,3 +1,8 @@
 namespace Orvane.Rules;
 
-public sealed class StopIncomeEffect : CardEffect;
+/// <summary>Stops the income of a side, or of every side.</summary>
+public partial class StopIncomeEffect : CardEffect
+{
+    public QV_NationSide? targetSide { get; set; }
+    public bool restrictedToZone { get; set; }
+}

@@ -1,6 +1,7 @@
 namespace Orvane.Rules;
 
-public sealed class VPChangeEffect : CardEffect
+/// <summary>Changes the victory points of a side.</summary>
+public partial class VPChangeEffect : CardEffect
 {
     public VPChangeEffect()
     {
@@ -8,4 +9,9 @@ public sealed class VPChangeEffect : CardEffect
         instantaneous = true;
         possibleTargetTypes = [CardEffectTargetType.Units];
     }
+
+    public QV_NationSide? targetSide { get; set; }
+
+    /// <summary>What the side will have.</summary>
+    public int computeNewVPCount(QV_RegionController regions) => throw new NotImplementedException();
 }
