@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-public class PlaceTests
+public class UnitPlaceTests
 {
     [Theory]
     [InlineData("Tutorial")]
