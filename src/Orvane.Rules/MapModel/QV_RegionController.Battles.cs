@@ -18,7 +18,11 @@ public partial class QV_RegionController
         }
     }
 
-    public void removeStack(QV_UnitStack? stack) => withStack(stack, false, false)?.removeStack(stack);
+    /// <summary>Takes the units off the map, even when they stand apart.</summary>
+    public void removeStack(QV_UnitStack? stack)
+    {
+        foreach (var unit in stack?.toUnit() ?? []) regionWith(unit, false, false)?.removeStack(stack);
+    }
 
     /// <summary>Marks the battle that a stack begins by ending its move here; a garrison that can fight comes out.</summary>
     public void startBattle(QV_Region? region, QV_UnitStack? movingStack)
