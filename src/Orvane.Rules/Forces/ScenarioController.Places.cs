@@ -93,8 +93,9 @@ public partial class ScenarioController
 
         foreach (var region in regions.regions)
         {
-            foreach (var slot in region.unitsAnchors())
-                foreach (var unit in slot.stacks?.toUnit() ?? []) stands(unit, $"in {region.name}");
+            // A garrison that came out to fight still stands in its structure.
+            foreach (var slot in region.unitsAnchors().Where(slot => !slot.insideStructure))
+                foreach (var unit in slot.stacks.toUnit()) stands(unit, $"in {region.name}");
             foreach (var unit in region.structure?.stacks?.toUnit() ?? []) stands(unit, $"inside {region.structure!.name}");
         }
 
