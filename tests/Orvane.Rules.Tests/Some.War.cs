@@ -32,4 +32,14 @@ public static partial class Some
         Assert.True(sc.launchNewGame(seed));
         return sc;
     }
+
+    public static ScenarioController savedGame(string folder)
+    {
+        var sc = new ScenarioController();
+        GM.seat(sc);
+        QV_ScenarioModel? save = null;
+        Assert.True(ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref save));
+        sc.launchSavedGame(save!);
+        return sc;
+    }
 }

@@ -3,6 +3,8 @@ namespace Orvane.Rules;
 /// <summary>Brings back units that were destroyed once.</summary>
 public partial class ReviveUnitsEffect : CardEffect
 {
+    public ReviveUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
+
     public QV_NationSide? targetSide { get; set; }
     public bool reduced { get; set; }
     public QV_Unit? targetUnit { get; set; }

@@ -3,6 +3,12 @@ namespace Orvane.Rules;
 /// <summary>Schedules units that are not on the map as reinforcements of their sides.</summary>
 public partial class UnitsEnterPlayEffect : CardEffect
 {
+    public UnitsEnterPlayEffect()
+    {
+        activeUntilPhase = GamePhaseType.Reinforcements;
+        possibleTargetTypes = [CardEffectTargetType.Units];
+    }
+
     public bool initiallyAltered { get; set; }
     public QV_Unit? targetUnit { get; set; }
     public bool onlyWithTarget { get; set; }

@@ -3,6 +3,9 @@ namespace Orvane.Rules;
 // Common pictures, by their full path.
 public static partial class PathGameData
 {
+    public static string iconDefaultBattleLogViewerDice => fullnameToGraphics("BattleLogViewer/Dice.png");
+    public static string iconDefaultBattleLogViewerHit => fullnameToGraphics("BattleLogViewer/Hit.png");
+    public static string iconDefaultBattleLogViewerPanic => fullnameToGraphics("BattleLogViewer/Panic.png");
     public static string iconDefaultBattleLogViewerFriendlyFire => fullnameToGraphics("BattleLogViewer/FriendlyFire.png");
     public static string iconDefaultBattleLogViewerMiss => fullnameToGraphics("BattleLogViewer/Miss.png");
     public static string actionButtonImageEntrenched => fullnameToGraphics("ActionButtons/ActionButtonEntrench.png");
@@ -22,7 +25,8 @@ public static partial class PathGameData
     public static string actionButtonImageSortNation => fullnameToGraphics("ActionButtons/ActionButtonSortNation.png");
     public static string actionButtonImageSortUnitType => fullnameToGraphics("ActionButtons/ActionButtonSortUnitType.png");
     public static string actionButtonImageStrategicBombing => fullnameToGraphics("ActionButtons/ActionButtonStrategicBombing.png");
-    public static string actionButtonImageStrategicBombingCancel => fullnameToGraphics("ActionButtons/ActionButtonStrategicBombingCancel.png");
+    public static string actionButtonImageStrategicBombingCancel =>
+        fullnameToGraphics("ActionButtons/ActionButtonStrategicBombingCancel.png");
     public static string actionButtonImageHelicoReturnBase => fullnameToGraphics("ActionButtons/GUI_Btn_Order_Helico_Return.png");
     public static string actionButtonImageHelicoStayRegion => fullnameToGraphics("ActionButtons/GUI_Btn_Order_Helico_Land.png");
     public static string actionButtonStackSplitAir => fullnameToGraphics("ActionButtons/GUI_Btn_Split_Air.png");
@@ -50,7 +54,7 @@ public static partial class PathGameData
     /// <summary>Goes behind battles in such a terrain.</summary>
     public static string terrainBattleImage(string? filename)
     {
-        if (string.IsNullOrEmpty(filename)) return "";
+        if (filename is null || SystemUtil.pathInside(assetsRoot, filename) is null) return "";
         int end = filename.LastIndexOf('.');
         return $"Graphics/Battlefields/{(end < 0 ? filename : filename[..end])}";
     }

@@ -32,7 +32,8 @@ public static partial class ZipUtils
     }
 
     /// <summary>False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.</summary>
-    public static bool DecompressArchiveFile(string fileName, string targetDir, bool removeZipFile = false, Action<float>? progressCallback = null)
+    public static bool DecompressArchiveFile(
+        string fileName, string targetDir, bool removeZipFile = false, Action<float>? progressCallback = null)
     {
         bool done = reported(() =>
         {
@@ -83,7 +84,6 @@ public static partial class ZipUtils
     public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
     {
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target) return false;
-        target = PathGameData.convertPath(target);
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         entry.ExtractToFile(target, overwrite: true);
         return true;

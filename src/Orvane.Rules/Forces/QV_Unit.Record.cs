@@ -248,7 +248,7 @@ public partial class QV_Unit
     static void readStack(QV_UnitStack stack, object? value)
     {
         if (value is Dictionary<string, object?> wrapped) stack.fromDictionary(wrapped);
-        else stack.fromList(value as List<object?>);
+        else stack.fromList(value as IEnumerable<object?>);
     }
 
     void readCategory(Dictionary<string, object?> record)

@@ -17,7 +17,7 @@ public partial class QV_UnitStack
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (dictionary is null || !dictionary.TryGetValue("unitsId", out var ids)) return false;
-        return fromList(ids as List<object?> ?? throw new FormatException("\"unitsId\" is no list"));
+        return fromList(ids as IEnumerable<object?> ?? throw new FormatException("\"unitsId\" is no list"));
     }
 
     /// <summary>Puts the registered units in the place of those with their ids, and drops the unknown ones.</summary>
