@@ -80,7 +80,7 @@ public class VictoryConditionTests
                 ["numberOccupiedPlaces"] = "InRange", ["minOccupiedPlaces"] = min, ["maxOccupiedPlaces"] = max,
                 ["occupiedZone"] = new Dictionary<string, object?>
                 {
-                    ["type"] = "Regions", ["regions"] = regions.ConvertAll(region => (object?)region.id.ToString()),
+                    ["zoneType"] = "Regions", ["regions"] = regions.ConvertAll(region => (object?)region.id.ToString()),
                 },
                 ["occupyWithSpecifiedUnits"] = true, ["occupyingUnits"] = new List<object?> { needed.id.ToString() },
                 ["numberOccupyingUnits"] = "AllOptions",
