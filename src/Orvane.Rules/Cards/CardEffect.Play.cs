@@ -2,29 +2,131 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
+/// <summary>The life of an effect, in the order in which the card play goes through it.</summary>
 public abstract partial class CardEffect
 {
-    public bool activationDiceRollSuccess => onDiceRoll && diceLaunched && diceResult >= minDice && diceResult <= maxDice;
-    public bool activationDiceRollFailed => onDiceRoll && diceLaunched && (diceResult < minDice || diceResult > maxDice);
     public bool diceLaunched => diceResult != -1;
+    public bool activationDiceRollSuccess => onDiceRoll && diceLaunched && diceResult >= minDice && diceResult <= maxDice;
+    public bool activationDiceRollFailed => onDiceRoll && diceLaunched && !activationDiceRollSuccess;
 
     public bool lastsMoreThanOneTurn => duration?.spansSeveralTurns ?? false;
     public bool spansSeveralTurns => lastsMoreThanOneTurn;
 
     public ChoiceType targetChoiceType =>
         targetChoice is null || !targetChoice.isValid ? ChoiceType.NoChoice
-        : forceRandomTargetChoice ? ChoiceType.RandomChoice
+        : forceRandomTargetChoice && targetChoice.type != ChoiceType.NoChoice ? ChoiceType.RandomChoice
         : targetChoice.type;
 
-    public bool canBeApplied(ScenarioController? sc, BattleController? bc, CardEffectTargetType prevTargetType, bool delayed, bool reapplying) =>
-        throw new NotImplementedException();
-    public List<UserSelectionRequest>? init(IList? previousTargets) => throw new NotImplementedException();
-    public bool onSelectionsComplete() => throw new NotImplementedException();
-    public List<CardEffectGUIFeedback>? apply(ScenarioController? sc, BattleController? bc) => throw new NotImplementedException();
-    public bool staysActive(ScenarioController? sc, BattleController? bc, out int testDice) => throw new NotImplementedException();
-    public bool staysActiveOnNextPhase(ScenarioController? sc, BattleController? bc) => throw new NotImplementedException();
-    public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc) => throw new NotImplementedException();
+    /// <param name="prevTargetType">Target type of the card's previous effect, None for the first.</param>
+    /// <param name="delayed">The effect applies on a later turn than the play of its card.</param>
+    /// <param name="reapplying">Lets an applied effect pass.</param>
+    public bool canBeApplied(ScenarioController? sc, BattleController? bc, CardEffectTargetType prevTargetType, bool delayed, bool reapplying)
+    {
+        if (sc is null || (applied && !reapplying)) return false;
+        if (targetType == CardEffectTargetType.PreviousTarget && !possibleTargetTypes.Contains(prevTargetType)) return false;
+        if (delayed && sc.phases.currentPhaseType != delayedApplicationPhase) return false;
+        if (!(bc is null ? fitsOutsideBattle(sc) : fitsInBattle())) return false;
 
+        bool result = canBeAppliedImpl(sc, bc, prevTargetType);
+        filterPossibleTargets(sc);
+        return result;
+    }
+
+    // In a battle nobody has the time to choose by hand.
+    bool fitsInBattle() => canBeAppliedInBattle && targetChoice?.type != ChoiceType.PlayerChoice;
+
+    bool fitsOutsideBattle(ScenarioController sc) =>
+        engagedUnitsSelection is null
+        && duration?.type is not (CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound)
+        && (sc.phases.currentPhaseType != GamePhaseType.Siege || canBeAppliedInSiege);
+
+    /// <summary>Stacks that the player cannot see are not offered. Where all are hidden, chance chooses.</summary>
+    public void filterPossibleTargets(ScenarioController? sc)
+    {
+        if (sc is null || possibleTargets is not { Count: > 0 }) return;
+        forceRandomTargetChoice = false;
+        if (targetType != CardEffectTargetType.Stacks || targetChoice is not { type: ChoiceType.PlayerChoice, isValid: true }) return;
+        if (sc.players.current is not { hasFOW: true, nationSide: { } side }) return;
+        if (possibleTargets is not List<QV_UnitStackList> stacks) return;
+
+        var seen = stacks.FindAll(stack => side.contains(stack.nation) || sc.regions.regionWith(stack.firstUnit, true, false) is not { isUnderFow: true });
+        if (seen.Count == 0) forceRandomTargetChoice = true;
+        else possibleTargets = seen;
+    }
+
+    /// <summary>Prepares an application. None skips the effect; otherwise the requests that have to be answered first.</summary>
+    public List<UserSelectionRequest>? init(IList? previousTargets)
+    {
+        if (targetType == CardEffectTargetType.PreviousTarget && previousTargets is not { Count: > 0 }) return null;
+        selectionRequests.Clear();
+        modifiedModels = null;
+        duration?.reset();
+        return initImpl(previousTargets);
+    }
+
+    public bool onSelectionsComplete() => selectionRequests.TrueForAll(request => request.hasEnoughItems) && onSelectionsCompleteImpl();
+
+    public List<CardEffectGUIFeedback>? apply(ScenarioController? sc, BattleController? bc)
+    {
+        if (sc is null) return null;
+        applied = active = true;
+        return applyImpl(sc, bc);
+    }
+
+    /// <param name="testDice">The die that the duration rolled for it, else -1.</param>
+    public bool staysActive(ScenarioController? sc, BattleController? bc, out int testDice)
+    {
+        testDice = -1;
+        if (sc is null || !active) return false;
+        if (activationTestLock > 0) return true;
+
+        var phase = sc.phases.currentPhaseType;
+        bool inPhaseOfPlay = phase == card?.phaseLastPlayed;
+        if (instantaneous && !lastsMoreThanOneTurn && !inPhaseOfPlay) return false;
+        if (duration is { isValid: true }) return !duration.isOver(card, firstTurn, sc, bc, phase, out testDice) && staysActiveImpl(sc);
+        return activeUntilPhase switch
+        {
+            GamePhaseType.None => inPhaseOfPlay && card!.lastPlayTurn == sc.currentTurn,
+            GamePhaseType.EndTurn => phase != GamePhaseType.BeginTurn,
+            _ => !sc.phases.currentIsAfter(activeUntilPhase),
+        };
+    }
+
+    /// <summary>Asked at the end of a battle or siege for the cards played in it.</summary>
+    public bool staysActiveOnNextPhase(ScenarioController? sc, BattleController? bc)
+    {
+        if (sc is null || !active || (instantaneous && !lastsMoreThanOneTurn)) return false;
+
+        var next = sc.phases.getNextPhase(sc)?.type ?? GamePhaseType.None;
+        if (duration is { isValid: true }) return !duration.isOver(card, firstTurn, sc, bc, next, out _) && staysActiveImpl(sc);
+        return activeUntilPhase switch
+        {
+            GamePhaseType.None => false,
+            GamePhaseType.EndTurn => next != GamePhaseType.BeginTurn,
+            _ => !sc.phases.phaseIsAfter(next, activeUntilPhase),
+        };
+    }
+
+    int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
+
+    /// <summary>Ends the effect and takes off every modifier that names it as origin.</summary>
+    public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc)
+    {
+        active = false;
+        var feedback = cancelImpl(sc, bc);
+
+        foreach (var model in modifiedModels?.OfType<IModificator>() ?? []) model.removeModificators(id, true);
+
+        // In these steps the battle is over already and its modifiers are still needed to settle it.
+        if (bc is { currentBattlePhase: not (BattlePhaseType.RetreatWithoutBattle or BattlePhaseType.LeaderLoss or BattlePhaseType.NoValidTarget) })
+            bc.removeModificators(id, true);
+
+        targets = modifiedModels = possibleTargets = null;
+        selectionRequests.Clear();
+        return feedback ?? [];
+    }
+
+    /// <summary>The card leaves play: its next play starts afresh.</summary>
     public void reset()
     {
         applied = false;

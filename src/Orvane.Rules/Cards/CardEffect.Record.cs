@@ -1,7 +1,103 @@
+using System.Collections;
+
 namespace Orvane.Rules;
 
 public abstract partial class CardEffect
 {
-    public bool fromDictionary(Dictionary<string, object?>? dict, bool fromSave) => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController? sc) => throw new NotImplementedException();
+    List<Guid>? savedModifiedModels;
+
+    /// <param name="fromSave">The record holds the state of the effect only; otherwise its definition.</param>
+    public bool fromDictionary(Dictionary<string, object?>? dict, bool fromSave)
+    {
+        if (!fromDictionary(dict)) return false;
+        var parameters = ParserUtil.getFromDict<Dictionary<string, object?>>(dict, "effectParameters");
+        return fromSave ? readState(dict!, parameters) : readDefinition(dict!, parameters);
+    }
+
+    bool readState(Dictionary<string, object?> dict, Dictionary<string, object?>? parameters)
+    {
+        applied = ParserUtil.getBooleanFromDict(dict, "applied", false);
+        active = ParserUtil.getBooleanFromDict(dict, "active", false);
+        diceResult = ParserUtil.getInt32FromDict(dict, "diceResult", -1);
+        duration?.fromDictionary(ParserUtil.getFromDict<Dictionary<string, object?>>(parameters, "duration"), true);
+        activationTestLock = ParserUtil.getInt32FromDict(dict, "activationTestLock", 0);
+        savedModifiedModels = ParserUtil.getGuidListFromDict(parameters, "modifiedModels");
+        return parameters is null || fromDictionaryImpl(parameters, true);
+    }
+
+    bool readDefinition(Dictionary<string, object?> dict, Dictionary<string, object?>? parameters)
+    {
+        delay = ParserUtil.getInt32FromDict(dict, "delay", 0);
+        onDiceRoll = ParserUtil.getBooleanFromDict(dict, "diceRollCondition", false);
+        if (onDiceRoll)
+        {
+            rollingSide = new QV_NationSide { id = ParserUtil.getGuidFromDict(dict, "drcSide", Guid.Empty) };
+            minDice = ParserUtil.getInt32FromDict(dict, "drcMinimum", 0);
+            maxDice = ParserUtil.getInt32FromDict(dict, "drcMaximum", 0);
+        }
+        if (parameters is null) return false;
+
+        targetType = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "targetType", "").Replace("CET_", ""), CardEffectTargetType.None);
+        read("targetChoice", record => (targetChoice = new()).fromDictionary(record));
+        read("duration", record => (duration = new()).fromDictionary(record, false));
+        read("valueChange", record => (valueChange = new()).fromDictionary(record));
+        read("engagedUnitsSelection", record => (engagedUnitsSelection = new()).fromDictionary(record));
+        read("unitSelection", record => (unitSelection = new()).fromDictionary(record));
+        read("stackSelection", record => (stackSelection = new()).fromDictionary(record));
+        read("structureSelection", record => (structureSelection = new()).fromDictionary(record));
+        read("regionsSelection", record => (regionSelection = new()).fromDictionary(record));
+        onTargetRoll = ParserUtil.getBooleanFromDict(parameters, "onTargetRoll", onTargetRoll);
+        targetRollMin = ParserUtil.getInt32FromDict(parameters, "rollMin", 0);
+        targetRollMax = ParserUtil.getInt32FromDict(parameters, "rollMax", 0);
+        return fromDictionaryImpl(parameters, false);
+
+        void read(string key, Action<Dictionary<string, object?>> into)
+        {
+            if (ParserUtil.getFromDict<Dictionary<string, object?>>(parameters, key) is { } record) into(record);
+        }
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var dict = base.toDictionary();
+        dict["applied"] = applied;
+        dict["active"] = active;
+        dict["activationTestLock"] = activationTestLock;
+        // A failed die is not thrown again after loading.
+        if (onDiceRoll && diceLaunched) dict["diceResult"] = diceResult;
+
+        Dictionary<string, object?> parameters = [];
+        if (modifiedModels?.OfType<QV_CoreModel>().Select(model => (object?)model.id.ToString()).ToList() is { Count: > 0 } ids)
+            parameters["modifiedModels"] = ids;
+        toDictionaryImpl(parameters);
+        if (duration is not null) parameters["duration"] = duration.toDictionary();
+        dict["effectParameters"] = parameters;
+        return dict;
+    }
+
+    public void updateIdModels(ScenarioController? sc)
+    {
+        if (sc is null) return;
+        duration?.updateIdModels(sc);
+        engagedUnitsSelection?.updateIdModels(sc);
+        regionSelection?.updateIdModels(sc);
+        stackSelection?.updateIdModels(sc);
+        structureSelection?.updateIdModels(sc);
+        targetChoice?.updateIdModels(sc);
+        unitSelection?.updateIdModels(sc);
+        if (card is not null) card = sc.cards[card.id];
+        if (savedModifiedModels is not null) modifiedModels = modelsWith(savedModifiedModels, sc);
+        savedModifiedModels = null;
+        updateIdModelsImpl(sc);
+    }
+
+    // Done here for every kind: one that forgot it would leave its modifiers on the map for ever.
+    static IList? modelsWith(List<Guid> ids, ScenarioController sc)
+    {
+        return found(id => sc.units[id]) ?? found(id => sc.regions[id]) ?? found(id => sc.structures[id])
+            ?? found(id => sc.nationSides[id]) ?? found(sc.nationSides.nationFor) ?? found(id => sc.regionsConnections[id]);
+
+        IList? found<T>(Func<Guid, T?> find) where T : QV_CoreModel =>
+            ids.Select(find).OfType<T>().ToList() is { Count: > 0 } models ? models : null;
+    }
 }

@@ -20,6 +20,8 @@ namespace Orvane.Rules;
 /// <item><see cref="applyImpl"/> changes the model at once and returns what there is to see. Losses outside battle,
 /// teleports, draws, discards and emptied structures are returned as records only: the card play carries them out in
 /// list order.</item>
+/// <item>After loading, <see cref="modifiedModels"/> is filled again before <see cref="updateIdModelsImpl"/> runs. What
+/// else <see cref="cancelImpl"/> needs is the kind's own to save.</item>
 /// </list>
 /// </remarks>
 public abstract partial class CardEffect : QV_CoreModel
@@ -37,7 +39,7 @@ public abstract partial class CardEffect : QV_CoreModel
     public int maxDice { get; set; }
 
     /// <summary>The last activation die, -1 when none was thrown.</summary>
-    public int diceResult { get; private set; }
+    public int diceResult { get; private set; } = -1;
 
     public CardEffectTargetType targetType { get; set; }
     public CardEffectTargetChoice? targetChoice { get; set; }
@@ -104,7 +106,7 @@ public abstract partial class CardEffect : QV_CoreModel
 
     protected virtual bool staysActiveImpl(ScenarioController sc) => true;
 
-    /// <summary>Fixes the targets, or returns the requests that decide them. None at all skips the effect; an empty
+    /// <summary><see cref="chooseTargets"/> does what most kinds need. Fixes the targets, or returns the requests that decide them. None at all skips the effect; an empty
     /// list goes straight to <see cref="applyImpl"/>.</summary>
     protected virtual List<UserSelectionRequest>? initImpl(IList? previousTargets) => [];
 

@@ -29,11 +29,96 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     public bool diceRollSuccess =>
         type == CardEffectDurationType.ThisGameTurnThenRoll && testDice != -1 && testDice >= minRoll && testDice <= maxRoll;
 
-    public bool fromDictionary(Dictionary<string, object?>? dict, bool fromSave) => throw new NotImplementedException();
-    public Dictionary<string, object?> toDictionary() => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController sc) => throw new NotImplementedException();
-    public bool isOver(QV_Card? card, int firstTurn, ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, out int dice) =>
-        throw new NotImplementedException();
+    public bool fromDictionary(Dictionary<string, object?>? dict, bool fromSave)
+    {
+        if (dict is null) return false;
+        if (fromSave)
+        {
+            doneSides = ParserUtil.createModelListFromDict(dict, "doneSides", doneSides)!;
+            testDice = ParserUtil.getInt32FromDict(dict, "testDice", -1);
+            return true;
+        }
+
+        type = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dict, "type", "").Replace("CED_", ""), CardEffectDurationType.None);
+        if (type == CardEffectDurationType.ThisGameTurnThenRoll)
+        {
+            minRoll = ParserUtil.getInt32FromDict(dict, "minRoll", 0);
+            maxRoll = ParserUtil.getInt32FromDict(dict, "maxRoll", 0);
+        }
+        if (type == CardEffectDurationType.SpecifiedNumberOfTurns) numberTurns = ParserUtil.getInt32FromDict(dict, "numberTurns", 0);
+        if (type == CardEffectDurationType.NextSpecifiedPlayersTurns) nextTurnSides = ParserUtil.createModelListFromDict<QV_NationSide>(dict, "sideIds");
+        return true;
+    }
+
+    public Dictionary<string, object?> toDictionary()
+    {
+        Dictionary<string, object?> dict = [];
+        if (doneSides.Count > 0) dict["doneSides"] = doneSides.ConvertAll(side => (object?)side.id.ToString());
+        dict["testDice"] = testDice;
+        return dict;
+    }
+
+    public void updateIdModels(ScenarioController sc)
+    {
+        Placeholder.resolve(nextTurnSides, id => sc.nationSides[id]);
+        Placeholder.resolve(doneSides, id => sc.nationSides[id]);
+    }
+
+    /// <param name="firstTurn">The turn from which the effect counts.</param>
+    /// <param name="phaseType">The phase being tested: the current one, or the next when asked ahead.</param>
+    /// <param name="dice">The die rolled for the test, else -1.</param>
+    public bool isOver(QV_Card? card, int firstTurn, ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, out int dice)
+    {
+        dice = -1;
+        if (card is null || sc is null || phaseType == GamePhaseType.None) return true;
+        if (!allowDurationTest(card, firstTurn, sc, phaseType)) return false;
+
+        switch (type)
+        {
+            case CardEffectDurationType.ThisGameTurn: return sc.currentTurn > firstTurn;
+            case CardEffectDurationType.ThisGameTurnThenRoll:
+                dice = testDice = SystemUtil.randomRange(0, SharedData.diceMaxValue);
+                return !diceRollSuccess;
+            case CardEffectDurationType.ThisPlayerTurn or CardEffectDurationType.ThisTurn1stRounds: return turnIsOver(card, firstTurn, sc);
+            case CardEffectDurationType.NextSpecifiedPlayersTurns: return nextTurnsAreOver(sc.players.current?.nationSide);
+            case CardEffectDurationType.ThisBattle: return phaseType != GamePhaseType.Battle;
+            case CardEffectDurationType.ThisBattle1stRound: return phaseType != GamePhaseType.Battle || bc is null || bc.round > 1;
+            case CardEffectDurationType.SpecifiedNumberOfTurns: return sc.currentTurn - firstTurn + 1 > numberTurns;
+            case CardEffectDurationType.Permanent: return false;
+            default: return true;
+        }
+    }
+
+    bool allowDurationTest(QV_Card card, int firstTurn, ScenarioController sc, GamePhaseType phaseType)
+    {
+        if (sc.phases.currentPhaseType is GamePhaseType.BeginTurn or GamePhaseType.Summary) return false;
+        return type switch
+        {
+            CardEffectDurationType.ThisGameTurn or CardEffectDurationType.SpecifiedNumberOfTurns =>
+                Equals(sc.players.current?.nationSide, card.side) && !sc.phases.phaseIsAfter(card.phaseLastPlayed, phaseType),
+            CardEffectDurationType.ThisGameTurnThenRoll =>
+                firstTurn != sc.currentTurn && phaseType == sc.phases.currentPhaseType && testDice == -1,
+            _ => true,
+        };
+    }
+
+    // The turn in which the card was played, or for a delayed effect the turn of the card's own side. The last side's
+    // turn is followed by a new game turn, so the side alone does not tell.
+    static bool turnIsOver(QV_Card card, int firstTurn, ScenarioController sc)
+    {
+        if (card.lastPlayCurrentPlayer is not { } player) return false;
+        var side = firstTurn > card.lastPlayTurn ? card.side : player.nationSide;
+        return sc.currentTurn > firstTurn || !Equals(sc.players.current?.nationSide, side);
+    }
+
+    // Each listed side has its turn once; over when, all of them seen, another than the last one plays.
+    bool nextTurnsAreOver(QV_NationSide? current)
+    {
+        if (nextTurnSides is not { Count: > 0 }) return true;
+        if (nextTurnSides.TrueForAll(doneSides.Contains)) return !doneSides[^1].Equals(current);
+        if (current is not null && nextTurnSides.Contains(current) && !doneSides.Contains(current)) doneSides.Add(current);
+        return false;
+    }
 
     public void reset()
     {

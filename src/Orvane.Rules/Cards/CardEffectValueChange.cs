@@ -8,16 +8,50 @@ public sealed class CardEffectValueChange
     public int minimum { get; set; }
     public int maximum { get; set; }
 
-    /// <summary>A new draw at every read.</summary>
-    public int randomValue => throw new NotImplementedException();
+    bool isRandom => type is CardEffectValueChangeType.RandomAdd or CardEffectValueChangeType.RandomSetTo
+        or CardEffectValueChangeType.RandomAddPercentage;
 
-    public bool fromDictionary(Dictionary<string, object?>? dict) => throw new NotImplementedException();
-    public int getResultingValue(int originalValue) => throw new NotImplementedException();
+    /// <summary>A new draw at every read.</summary>
+    public int randomValue => maximum < minimum ? 0 : SystemUtil.randomRange(minimum, maximum);
+
+    public bool fromDictionary(Dictionary<string, object?>? dict)
+    {
+        if (dict is null) return false;
+        type = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dict, "type", ""), CardEffectValueChangeType.None);
+        if (isRandom)
+        {
+            minimum = ParserUtil.getInt32FromDict(dict, "minimum", 0);
+            maximum = ParserUtil.getInt32FromDict(dict, "maximum", 0);
+        }
+        else value = ParserUtil.getInt32FromDict(dict, "value", 0);
+        return true;
+    }
+
+    public int getResultingValue(int originalValue) => type switch
+    {
+        CardEffectValueChangeType.None => originalValue,
+        CardEffectValueChangeType.Add => originalValue + value,
+        CardEffectValueChangeType.AddPercentage => withPercentage(originalValue, value),
+        CardEffectValueChangeType.SetTo => value,
+        CardEffectValueChangeType.RandomAdd => originalValue + randomValue,
+        CardEffectValueChangeType.RandomSetTo => randomValue,
+        CardEffectValueChangeType.RandomAddPercentage => withPercentage(originalValue, randomValue),
+        _ => 0,
+    };
+
+    static int withPercentage(int number, int percentage) => number + (int)(number * (percentage / 100f));
 
     /// <summary>What a modifier has to carry to turn the value into the resulting one.</summary>
-    public int getModificatorValue(int originalValue) => throw new NotImplementedException();
-    public int getValue() => throw new NotImplementedException();
-    public int getPercentage() => throw new NotImplementedException();
+    public int getModificatorValue(int originalValue) => getResultingValue(originalValue) - originalValue;
+
+    public int getValue() => isRandom ? randomValue : value;
+
+    public int getPercentage() => type switch
+    {
+        CardEffectValueChangeType.AddPercentage => value,
+        CardEffectValueChangeType.RandomAddPercentage => randomValue,
+        _ => 0,
+    };
 
     public override string ToString() =>
         $"[CardEffectValueChange: type={type}, value={value}, minimum={minimum}, maximum={maximum}]";

@@ -1,56 +1,94 @@
+using System.Collections;
+
 namespace Orvane.Rules;
 
 /// <summary>
-/// Plays, reviews, draws and discards cards. Every flow here changes the model first and shows it then. It keeps no
-/// state beyond a running flow, so whoever needs it makes one.
+/// Plays, reviews, draws and discards cards. Every flow changes the model first and shows it then. Nothing is kept
+/// beyond a running flow, so whoever needs a card play makes one.
 /// </summary>
 public sealed partial class CardPlay(ScenarioController sc)
 {
-    readonly ScenarioController sc = sc;
+    readonly Table table = sc.table;
 
-    /// <summary>
-    /// The turn has entered a new phase: marks of the last one go, cards that are over leave play, delayed effects come due.
-    /// Afterwards the phase knows whether the player has cards to play in it.
-    /// </summary>
-    public Task onPhaseChanged() => throw new NotImplementedException();
+    /// <summary>Plays one card of the player's hand to its end, with the review that follows.</summary>
+    public async Task playCard(QV_Player player, QV_Card card, BattleController? bc = null)
+    {
+        if (!card.isPlayable || !player.cardsInHand.contains(card)) return;
 
-    /// <summary>The window before a phase. Nothing when no card is playable, or when a save says it is over.</summary>
-    public Task playPrePhaseCards() => throw new NotImplementedException();
+        using var _ = sc.cards.lockCardPlay();
+        card.initForPlay(true, sc.currentTurn, sc.cards.nextPlayOrder(), sc.phases.currentPhaseType, sc.players.current);
+        player.playCard(card);
+        countForAchievements(player);
+        await table.show(new CardPlayed(player, card));
 
-    /// <summary>The attacker's or the defender's window in a battle; none without a playable card.</summary>
-    /// <param name="onCardPlayed">Called after each card, when all its effects are applied.</param>
-    public Task playBattleCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null) => throw new NotImplementedException();
+        await applyEffects(card, player, bc);
+        updateDecks();
+        await updateActiveCards(bc);
+    }
 
-    /// <summary>The winner's or the loser's window before a pursuit.</summary>
-    public Task playPursuitCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null) => throw new NotImplementedException();
+    void countForAchievements(QV_Player player)
+    {
+        if (isComputerPlayed(player)) return;
+        if (sc.cards.allCardsPlayedForSide(player.nationSide, 1)) ACHM.set(AchievementType.ACH_DEALER);
+        if (sc.cards.allCardsPlayedForSide(player.nationSide, 2)) ACHM.set(AchievementType.ACH_LAS_VEGAS);
+    }
 
-    /// <summary>The window of the besieger or of the besieged. A side without player plays none.</summary>
-    public Task playSiegeCards(QV_Player? player, Action<QV_Card>? onCardPlayed = null) => throw new NotImplementedException();
+    /// <summary>Applies the effects that are due, one after the other. True when one was applied.</summary>
+    async Task<bool> applyEffects(QV_Card card, QV_Player? player, BattleController? bc)
+    {
+        bool any = false;
+        CardEffect? previous = null;
+        while (card.getNextEffect(sc, bc) is { } effect)
+        {
+            any |= await applyEffect(effect, previous?.targets, player, bc);
+            previous = effect;
+        }
+        return any;
+    }
 
-    /// <summary>One review of the cards in play, also at the start of every round of a battle.</summary>
-    public Task updateActiveCards(BattleController? bc) => throw new NotImplementedException();
+    /// <summary>Activation die, targets, application, consequences. False when the effect is passed over.</summary>
+    async Task<bool> applyEffect(CardEffect effect, IList? previousTargets, QV_Player? player, BattleController? bc)
+    {
+        if (effect.onDiceRoll && !await throwActivationDie(effect)) return false;
+        if (effect.init(previousTargets) is not { } requests) return false;
 
-    /// <summary>Ends the cards of the battle that do not last into the next phase.</summary>
-    public Task onBattleOver(BattleController bc) => throw new NotImplementedException();
+        if (requests.Count > 0)
+        {
+            await answerRequests([.. requests]);
+            effect.onSelectionsComplete();
+        }
+        await applyFeedbackList(effect.apply(sc, bc), player, bc);
+        return true;
+    }
 
-    /// <summary>The same for a siege.</summary>
-    public Task onSiegeOver(QV_Player? besieger, QV_Player? besieged) => throw new NotImplementedException();
-
-    /// <summary>Plays one card of the player's hand to its end.</summary>
-    public Task playCard(QV_Player player, QV_Card card, BattleController? bc = null) => throw new NotImplementedException();
+    async Task<bool> throwActivationDie(CardEffect effect)
+    {
+        effect.setDiceResult(SystemUtil.randomRange(0, SharedData.diceMaxValue));
+        await table.show(new EffectDieRolled(effect, effect.diceResult, effect.activationDiceRollSuccess));
+        return effect.activationDiceRollSuccess;
+    }
 
     /// <summary>Applies one effect outside the play of its card.</summary>
-    public Task applySingleEffect(CardEffect effect) => throw new NotImplementedException();
+    public async Task applySingleEffect(CardEffect effect)
+    {
+        using var _ = sc.cards.lockCardPlay();
+        await applyEffect(effect, null, ownerOf(effect), null);
+    }
 
-    /// <summary>Carries out, in list order, what the records of an effect leave to be done, and shows each.</summary>
-    public Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, BattleController? bc = null) => throw new NotImplementedException();
+    QV_Player? ownerOf(CardEffect? effect) => sc.players.with(effect?.card?.side) ?? sc.players.current;
 
-    /// <summary>Has every request answered by the side that chooses, one after the other.</summary>
-    public Task answerRequests(IReadOnlyList<UserSelectionRequest> requests) => throw new NotImplementedException();
+    /// <summary>Which cards can be drawn changes with turn, tension and cards played.</summary>
+    void updateDecks()
+    {
+        foreach (var player in sc.players) player.updateDeck(sc.current);
+    }
 
-    /// <summary>The draw of a phase, then the play of what can be played.</summary>
-    public Task drawCards(QV_Player player, int numToDraw, bool isPurchase) => throw new NotImplementedException();
+    // What was told so far is seen before the player has to decide.
+    async Task ask(Question question, QV_Player player)
+    {
+        await table.show();
+        await table.answer(question, player);
+    }
 
-    /// <summary>Discards down to the hand limit.</summary>
-    public Task discardCards(QV_Player player) => throw new NotImplementedException();
+    bool isComputerPlayed(QV_Player player) => player.isComputer || sc.isEmailHuman(player);
 }

@@ -11,14 +11,17 @@ public sealed class CardToPlay(QV_Player player, GamePhaseType phaseType, Battle
     /// <summary>Above 0 when the answer "none" leads to a discard of that many cards.</summary>
     public int numToDiscard { get; init; }
 
+    /// <summary>The first question of its window.</summary>
+    public bool opensWindow { get; init; }
+
     /// <summary>Asked right after cards were drawn.</summary>
     public bool afterDraw { get; init; }
     public QV_Card? card { get; private set; }
     public override bool isAnswered => chosen;
 
     /// <summary>While the hand holds a playable forced card, nothing else may be played and the window stays open.</summary>
-    public bool mustPlay => throw new NotImplementedException();
-    public QV_CardDeck playableCards => throw new NotImplementedException();
+    public bool mustPlay => player.cardsInHand.hasForcedPlayCards;
+    public QV_CardDeck playableCards => mustPlay ? player.cardsInHand.forcedPlayCards : player.cardsInHand.withPlayability(true);
 
     public bool choose(QV_Card? card)
     {

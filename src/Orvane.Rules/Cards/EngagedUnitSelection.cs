@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A filter over the units engaged in the battle being fought.</summary>
-public sealed partial class EngagedUnitSelection
+public sealed class EngagedUnitSelection
 {
     /// <summary>Whose engaged units to filter.</summary>
     public CardPlaySide targetStack { get; private set; }
@@ -10,7 +10,27 @@ public sealed partial class EngagedUnitSelection
     public List<DomainType>? domains { get; private set; }
     public List<QV_Nation>? nations { get; private set; }
 
-    public bool fromDictionary(Dictionary<string, object?>? dictionary) => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController sc) => throw new NotImplementedException();
-    public List<QV_Unit>? filterUnits(List<QV_Unit>? inList) => throw new NotImplementedException();
+    public bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null) return false;
+        targetStack = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "targetStack", ""), CardPlaySide.SideSelf);
+        roles = ParserUtil.createEnumListFromDict(dictionary, "roles", UnitRoleType.None)?.FindAll(role => role != UnitRoleType.None);
+        categories = ParserUtil.createEnumListFromDict(dictionary, "categories", UnitCategoryType.Combat);
+        domains = ParserUtil.createEnumListFromDict(dictionary, "domains", DomainType.None)?.FindAll(domain => domain != DomainType.None);
+        nations = ParserUtil.createModelListFromDict<QV_Nation>(dictionary, "nations");
+        return true;
+    }
+
+    public void updateIdModels(ScenarioController sc) => Placeholder.resolve(nations, sc.nationSides.nationFor);
+
+    public List<QV_Unit>? filterUnits(List<QV_Unit>? inList) => inList?.FindAll(passes);
+
+    bool passes(QV_Unit unit) =>
+        (roles is null || roles.Contains(unit.role))
+        && (categories is null || categories.Contains(unit.category))
+        && (nations is null || (unit.nation is { } nation && nations.Contains(nation)))
+        && (domains is null || unit.moveDomains()?.Exists(domains.Contains) == true);
+
+    public override string ToString() =>
+        $"[EngagedUnitSelection: targetStack={targetStack}, roles={roles?.Count}, categories={categories?.Count}, domains={domains?.Count}, nations={nations?.Count}]";
 }

@@ -11,21 +11,75 @@ public sealed partial class LocationSelection
     public bool mustBeControlled { get; private set; }
     public bool mustBeEnnemyFree { get; private set; }
 
-    public bool fromDictionary(Dictionary<string, object?>? dictionary) => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController? sc) => throw new NotImplementedException();
-    public QV_RegionList? regions(QV_NationSide? side) => throw new NotImplementedException();
-    public QV_StructureList? structures(QV_NationSide? side, QV_RegionController? rc) => throw new NotImplementedException();
-    public int count(QV_RegionController? rc, QV_NationSide? side) => throw new NotImplementedException();
-    public QV_RegionList? filterRegions(QV_RegionList? inList, QV_NationSide? side) => throw new NotImplementedException();
-    public QV_StructureList? filterStructures(QV_StructureList? inList, QV_NationSide? side, QV_RegionController? rc) => throw new NotImplementedException();
+    public bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null) return false;
+        type = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "locationType", ""), LocationType.None);
+        if (record("zone") is { } zoneRecord) (zone = new()).fromDictionary(zoneRecord);
+        if (record("structures") is { } structuresRecord) (structureSelection = new()).fromDictionary(structuresRecord);
+        if (record("stacks") is { } stacksRecord) (stackSelection = new()).fromDictionary(stacksRecord);
+        if (type is LocationType.Regions or LocationType.Structures)
+        {
+            mustBeSupplied = ParserUtil.getBooleanFromDict(dictionary, "mustBeSupplied", false);
+            mustBeControlled = ParserUtil.getBooleanFromDict(dictionary, "mustBeControlled", false);
+            mustBeEnnemyFree = ParserUtil.getBooleanFromDict(dictionary, "mustBeEnnemyFree", false);
+        }
+        return true;
 
-    public bool contains(QV_Unit? u, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
-    public bool contains(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
-    public int numUnitsContained(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
-    public List<QV_Unit>? removeUnitsOutside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
-    public QV_UnitStack? removeUnitsOutside(QV_UnitStack? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
-    public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
-    public List<QV_Unit>? removeUnitsInside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
-    public QV_UnitStack? removeUnitsInside(QV_UnitStack? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
-    public List<QV_UnitStackList>? removeStacksInside(List<QV_UnitStackList>? stacks, QV_RegionController rc, QV_NationSide? side, bool inclStructure) => throw new NotImplementedException();
+        Dictionary<string, object?>? record(string key) => ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, key);
+    }
+
+    public void updateIdModels(ScenarioController? sc)
+    {
+        if (sc is null) return;
+        stackSelection?.updateIdModels(sc);
+        structureSelection?.updateIdModels(sc);
+        zone?.updateIdModels(sc);
+    }
+
+    /// <summary>Empty unless the selection names regions; none when it needs a side and has none.</summary>
+    public QV_RegionList? regions(QV_NationSide? side) =>
+        type == LocationType.Regions && zone is not null ? filterRegions(zone.regions(DomainType.All), side) : new();
+
+    /// <summary>Empty unless the selection names structures; none when it needs a side and has none.</summary>
+    public QV_StructureList? structures(QV_NationSide? side, QV_RegionController? rc)
+    {
+        var listed = type == LocationType.Structures && structureSelection is not null ? structureSelection.structures() : new();
+        return listed.count > 0 ? filterStructures(listed, side, rc) : listed;
+    }
+
+    public int count(QV_RegionController? rc, QV_NationSide? side) => type switch
+    {
+        LocationType.Stacks => stackSelection?.count(rc, side) ?? 0,
+        LocationType.Structures => structures(side, rc)?.count ?? 0,
+        LocationType.Regions => regions(side)?.count ?? 0,
+        _ => 0,
+    };
+
+    public QV_RegionList? filterRegions(QV_RegionList? inList, QV_NationSide? side)
+    {
+        if (inList is null) return null;
+        if (!mustBeSupplied && !mustBeControlled && !mustBeEnnemyFree) return inList.clone();
+        return side is null ? null : new(inList.Where(region =>
+            (!mustBeSupplied || (side.Equals(region.nationSide) && region.isSupplied()))
+            && (!mustBeControlled || side.Equals(region.nationSide))
+            && (!mustBeEnnemyFree || !region.hasEnemyUnit(side, false))));
+    }
+
+    public QV_StructureList? filterStructures(QV_StructureList? inList, QV_NationSide? side, QV_RegionController? rc)
+    {
+        if (inList is null || inList.count == 0) return null;
+        if (!mustBeSupplied && !mustBeControlled) return inList.clone();
+        return side is null || (mustBeSupplied && rc is null) ? null : new(inList.Where(structure =>
+            (!mustBeSupplied || isSupplied(structure, rc!)) && (!mustBeControlled || side.contains(structure.nation))));
+    }
+
+    // A besieged port lives by the sea.
+    static bool isSupplied(QV_Structure structure, QV_RegionController rc) =>
+        rc.withStructure(structure) is { } region
+        && (structure.hasSiege(false) ? structure is { isPort: true, hasBlockade: false } : region.isSupplied());
+
+    public override string ToString() =>
+        $"[LocationSelection: type={type}, zone={zone}, structures={structureSelection}, stacks={stackSelection}, "
+        + $"mustBeSupplied={mustBeSupplied}, mustBeControlled={mustBeControlled}, mustBeEnnemyFree={mustBeEnnemyFree}]";
 }

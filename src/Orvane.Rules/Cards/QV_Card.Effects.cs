@@ -19,8 +19,7 @@ public sealed partial class QV_Card
             ? !effectsToApply.Exists(effect => effect.active && effect.type == type)
             : !hasEffect(type);
 
-    public bool holds(CardEffect effect) => allEffects.Contains(effect);
-    public CardEffect? getEffect(Guid id) => throw new NotImplementedException();
+    public CardEffect? getEffect(Guid id) => allEffects.FirstOrDefault(effect => effect.id == id);
 
     public List<T> getEffects<T>(bool onlyToApply) where T : CardEffect =>
         [.. (onlyToApply ? effectsToApply ?? [] : allEffects).OfType<T>()];

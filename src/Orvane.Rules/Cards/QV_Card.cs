@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 public sealed partial class QV_Card : QV_CoreModel
 {
     public QV_Card() { }
-    public QV_Card(Guid id) => throw new NotImplementedException();
+    public QV_Card(Guid id) : base(id) { }
 
     public QV_NationSide? side { get; set; }
     public string description { get; set; } = "";
@@ -67,7 +67,7 @@ public sealed partial class QV_Card : QV_CoreModel
     public int currentEffectIndex { get; private set; }
 
     // The card's own main or alternative list, never a copy: the save asks which of the two it is.
-    List<CardEffect>? effectsToApply = null;
+    List<CardEffect>? effectsToApply;
     public CardEffectTargetType previousTargetType { get; private set; }
 
     public int playCounter => playOrders?.Count ?? 0;

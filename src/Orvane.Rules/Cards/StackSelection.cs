@@ -7,6 +7,8 @@ public sealed partial class StackSelection
     public List<QV_Nation>? stacksNations { get; private set; }
     public BinaryOperator nationsOperator { get; private set; } = BinaryOperator.AND;
     public List<DomainType>? restrictedToDomains { get; private set; }
+
+    /// <summary>Both are 0 until a record says otherwise: without a greatest size nothing is selected.</summary>
     public int minSize { get; private set; }
     public int maxSize { get; private set; }
     public bool suppliedStacks { get; private set; }
@@ -18,14 +20,42 @@ public sealed partial class StackSelection
     public int minUnitsContained { get; private set; }
     public int maxUnitsContained { get; private set; }
 
-    public bool fromDictionary(Dictionary<string, object?>? dictionary) => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController sc) => throw new NotImplementedException();
+    public bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null) return false;
+        if (dictionary.ContainsKey("stacksSide")) stacksSide = Placeholder.from<QV_NationSide>(dictionary, "stacksSide");
+        minSize = ParserUtil.getInt32FromDict(dictionary, "minSize", minSize);
+        maxSize = ParserUtil.getInt32FromDict(dictionary, "maxSize", maxSize);
+        hiddenStacks = ParserUtil.getBooleanFromDict(dictionary, "hiddentStacks", hiddenStacks);
+        suppliedStacks = ParserUtil.getBooleanFromDict(dictionary, "suppliedStacks", suppliedStacks);
+        leaderNationCondition = ParserUtil.getBooleanFromDict(dictionary, "leaderNationCondition", leaderNationCondition);
+        stacksNations = ParserUtil.createModelListFromDict(dictionary, "stacksNations", stacksNations);
+        nationsOperator = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "nationsOperator", "").Replace("BinOp_", ""), nationsOperator);
+        restrictedToDomains = ParserUtil.createEnumListFromDict(dictionary, "restrictedToDomains", DomainType.None)
+            ?.FindAll(domain => domain != DomainType.None) ?? restrictedToDomains;
+        if (leaderNationCondition) stacksLeaderNations = ParserUtil.createModelListFromDict(dictionary, "stacksLeaderNations", stacksLeaderNations);
+        if (dictionary.ContainsKey("unitsToContain"))
+        {
+            unitsToContain = ParserUtil.createModelListFromDict(dictionary, "unitsToContain", unitsToContain);
+            unitsToContainOption = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "unitsToContainOption", ""), unitsToContainOption);
+            minUnitsContained = ParserUtil.getInt32FromDict(dictionary, "minUnitsContained", minUnitsContained);
+            maxUnitsContained = ParserUtil.getInt32FromDict(dictionary, "maxUnitsContained", maxUnitsContained);
+        }
+        return true;
+    }
+
+    public void updateIdModels(ScenarioController sc)
+    {
+        stacksSide = sc.nationSides.registered(stacksSide);
+        Placeholder.resolve(stacksNations, sc.nationSides.nationFor);
+        Placeholder.resolve(stacksLeaderNations, sc.nationSides.nationFor);
+        Placeholder.resolve(unitsToContain, id => sc.units[id]);
+    }
+
     public void setSuppliedStacks(bool mustBeSupplied) => suppliedStacks = mustBeSupplied;
 
-    /// <summary>A list of mixed domains may come back as a new one with the wanted units only.</summary>
-    public List<QV_UnitStackList>? stacks(QV_RegionController? rc, QV_NationSide? side, MapZone? zone) => throw new NotImplementedException();
-    public int count(QV_RegionController? rc, QV_NationSide? side) => throw new NotImplementedException();
-    public List<QV_Unit>? removeUnitsOutside(List<QV_Unit>? units, QV_RegionController? rc, QV_NationSide? side) => throw new NotImplementedException();
-    public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController? rc, QV_NationSide? side) => throw new NotImplementedException();
-    public bool sameNations(List<QV_Nation>? l1, List<QV_Nation>? l2) => throw new NotImplementedException();
+    public override string ToString() =>
+        $"[StackSelection: stackWithUnit=, stacksSide={stacksSide?.name}, stacksNations={stacksNations?.Count}, nationsOperator={nationsOperator}, "
+        + $"restrictedToDomains={restrictedToDomains?.Count}, minSize={minSize}, maxSize={maxSize}, suppliedStacks={suppliedStacks}, "
+        + $"hiddenStacks={hiddenStacks}, leaderNationCondition={leaderNationCondition}, stacksLeaderNations={stacksLeaderNations?.Count}, withUnit=]";
 }

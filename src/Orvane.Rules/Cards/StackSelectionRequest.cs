@@ -7,6 +7,14 @@ public sealed class StackSelectionRequest(List<QV_UnitStackList>? stacks, QV_Nat
     : UserSelectionRequest<QV_UnitStackList>(SelectionRequestType.Stacks, stacks, side, min, max, title, filter)
 {
     public bool stackSelected(QV_UnitStackList? stack) => isSelected(stack);
-    protected override bool same(QV_UnitStackList one, QV_UnitStackList other) => throw new NotImplementedException();
-    public override void filterSelectableUnits(IList? filterList) => throw new NotImplementedException();
+
+    protected override bool same(QV_UnitStackList one, QV_UnitStackList other) =>
+        one.toUnit() is { Count: > 0 } units && units.SequenceEqual(other.toUnit());
+
+    public override void filterSelectableUnits(IList? filterList)
+    {
+        if (!filterWithPrevSelection || standsIn(filterList) is not { } isInside) return;
+        selectableItems = selectableItems?.FindAll(stack => isInside(stack.toStack()));
+        fixMinAndMax();
+    }
 }

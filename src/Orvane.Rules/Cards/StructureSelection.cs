@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Listed structures, narrowed to those with every property asked for.</summary>
-public sealed partial class StructureSelection
+public sealed class StructureSelection
 {
     public List<QV_Structure>? pStructures { get; private set; }
     public bool producesVP { get; private set; }
@@ -10,8 +10,30 @@ public sealed partial class StructureSelection
     public bool port { get; private set; }
     public bool fortified { get; private set; }
 
-    public bool fromDictionary(Dictionary<string, object?>? dictionary) => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController sc) => throw new NotImplementedException();
-    public QV_StructureList structures() => throw new NotImplementedException();
-    public int count => throw new NotImplementedException();
+    public bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null) return false;
+        pStructures = ParserUtil.createModelListFromDict<QV_Structure>(dictionary, "structuresIds");
+        airport = ParserUtil.getBooleanFromDict(dictionary, "airport", false);
+        fortified = ParserUtil.getBooleanFromDict(dictionary, "fortified", false);
+        port = ParserUtil.getBooleanFromDict(dictionary, "port", false);
+        producesVP = ParserUtil.getBooleanFromDict(dictionary, "producesVP", false);
+        producesGold = ParserUtil.getBooleanFromDict(dictionary, "producesGold", false);
+        return true;
+    }
+
+    public void updateIdModels(ScenarioController sc) => Placeholder.resolve(pStructures, id => sc.structures[id]);
+
+    public QV_StructureList structures() => new(pStructures?.FindAll(passes));
+    public int count => structures().count;
+
+    bool passes(QV_Structure structure) =>
+        (!airport || structure.isAirport)
+        && (!fortified || structure.isFortification)
+        && (!port || structure.isPort)
+        && (!producesGold || structure.productionIncome != 0)
+        && (!producesVP || structure.productionVictoryPoints != 0);
+
+    public override string ToString() =>
+        $"[StructureSelection: structures={pStructures?.Count}, producesVP={producesVP}, producedGold={producesGold}, airport={airport}, port={port}, fortfied{fortified}]";
 }

@@ -65,21 +65,20 @@ public sealed class GameChance
 
     public Guid newGuid()
     {
+        Span<byte> bytes = stackalloc byte[16];
         lock (oneAtATime)
         {
-#pragma warning disable RS0030 // outside a seeded game (a match founded in the menu) an id must be unlike any other in the world
-            if (ids is null) return Guid.NewGuid();
-#pragma warning restore RS0030
-            Span<byte> bytes = stackalloc byte[16];
-            for (int i = 0; i < 16; i += 2)
-            {
-                int raw = ids.raw();
-                bytes[i] = (byte)(raw >> 8);
-                bytes[i + 1] = (byte)(raw >> 20);
-            }
-            bytes[6] = (byte)(bytes[6] & 0x0F | 0x40);
-            bytes[8] = (byte)(bytes[8] & 0x3F | 0x80);
-            return new Guid(bytes, bigEndian: true);
+            // Outside a seeded game (a match founded in the menu) an id must be unlike any other in the world.
+            if (ids is null) SystemUtil.looks.NextBytes(bytes);
+            else
+                for (int i = 0; i < 16; i += 2)
+                {
+                    int raw = ids.raw();
+                    (bytes[i], bytes[i + 1]) = ((byte)(raw >> 8), (byte)(raw >> 20));
+                }
         }
+        bytes[6] = (byte)(bytes[6] & 0x0F | 0x40);
+        bytes[8] = (byte)(bytes[8] & 0x3F | 0x80);
+        return new Guid(bytes, bigEndian: true);
     }
 }

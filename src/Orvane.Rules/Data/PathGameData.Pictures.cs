@@ -3,6 +3,9 @@ namespace Orvane.Rules;
 // Common pictures, by their full path.
 public static partial class PathGameData
 {
+    public static string iconDefaultBattleLogViewerDice => fullnameToGraphics("BattleLogViewer/Dice.png");
+    public static string iconDefaultBattleLogViewerHit => fullnameToGraphics("BattleLogViewer/Hit.png");
+    public static string iconDefaultBattleLogViewerPanic => fullnameToGraphics("BattleLogViewer/Panic.png");
     public static string iconDefaultBattleLogViewerFriendlyFire => fullnameToGraphics("BattleLogViewer/FriendlyFire.png");
     public static string iconDefaultBattleLogViewerMiss => fullnameToGraphics("BattleLogViewer/Miss.png");
     public static string actionButtonImageEntrenched => fullnameToGraphics("ActionButtons/ActionButtonEntrench.png");
@@ -50,7 +53,7 @@ public static partial class PathGameData
     /// <summary>Goes behind battles in such a terrain.</summary>
     public static string terrainBattleImage(string? filename)
     {
-        if (string.IsNullOrEmpty(filename)) return "";
+        if (filename is null || SystemUtil.pathInside(assetsRoot, filename) is null) return "";
         int end = filename.LastIndexOf('.');
         return $"Graphics/Battlefields/{(end < 0 ? filename : filename[..end])}";
     }

@@ -151,8 +151,9 @@ public static partial class PathGameData
     /// <summary>The scenario's own sound, else the built-in one of that name. Both without extension.</summary>
     public static string fullnameToSound(string scenarioDirName, string soundName)
     {
+        if (SystemUtil.pathInside(assetsRoot, soundName) is null) return "";
         string own = inside(pathToScenarioSoundData(scenarioDirName), soundName);
-        return own != "" && File.Exists(own + defaultSoundFileExtension) ? own : "Sounds/Default/" + convertToResourcesPath(soundName);
+        return File.Exists(own + defaultSoundFileExtension) ? own : "Sounds/Default/" + convertToResourcesPath(soundName);
     }
 
     public static List<string>? locateAudioFiles(string? scenarioDirName, IEnumerable<string>? pathList) =>

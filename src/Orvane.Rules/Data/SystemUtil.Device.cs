@@ -6,6 +6,7 @@ public static partial class SystemUtil
     public const bool isOnMobileDevice = false;
     public const bool isOnHandledDevice = false;
     public const bool isOnDesktopDevice = true;
+    public const bool isSmallScreen = false;
     public const bool currentPlatformHasNews = true;
     public const bool currentPlatformHasStore = true;
 
@@ -17,10 +18,6 @@ public static partial class SystemUtil
     /// <summary>-1 when the density is not known.</summary>
     public static float screenDiagonalInchSize(float width, float height, float dpi) =>
         dpi == 0 ? -1 : MathF.Sqrt(width / dpi * (width / dpi) + height / dpi * (height / dpi));
-
-    /// <summary>Small screens get texts and cards of their own size. An unknown density is no small screen.</summary>
-    public static bool isSmallScreen(float width, float height, float dpi) =>
-        screenDiagonalInchSize(width, height, dpi) is > 0 and < SharedData.smallScreenThreshold;
 
     public static bool isLargeScreen(float width, float height) => width / height > 1.5f;
 

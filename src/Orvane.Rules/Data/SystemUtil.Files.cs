@@ -32,7 +32,8 @@ public static partial class SystemUtil
         string local = name.Replace('\\', '/');
         if (local.StartsWith('/') || local.Contains(':')) return null;
         string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        return Path.GetFullPath(Path.Combine(root, local)).StartsWith(root, StringComparison.Ordinal) ? Path.Combine(folder, name) : null;
+        return Path.GetFullPath(Path.Combine(root, local)).StartsWith(root, StringComparison.Ordinal)
+            ? Path.Combine(folder, PathGameData.convertPath(name)) : null;
     }
 
     public static string safeFileName(string name) => string.Concat(name.Select(c => c is '/' or '\\' or ':' || char.IsControl(c) ? '_' : c));

@@ -83,7 +83,6 @@ public static partial class ZipUtils
     public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
     {
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target) return false;
-        target = PathGameData.convertPath(target);
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         entry.ExtractToFile(target, overwrite: true);
         return true;

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Orvane.Rules;
 
 /// <summary>
@@ -100,6 +102,9 @@ public partial class QV_Unit : QV_CoreModel
     /// <summary>The unit that takes this one's place when a card converts it or, for a leader, when it dies.</summary>
     public QV_Unit? convertInto { get; set; }
 
+    /// <summary>A place on the map that only the console shows.</summary>
+    public Vector3 position { get; set; }
+
     public string stamp { get; set; } = "";
     public string unitGuardEliteIcon { get; set; } = "";
     public string unitHeavyIcon { get; set; } = "";
@@ -132,5 +137,5 @@ public partial class QV_Unit : QV_CoreModel
     public void setInProduction(bool state) => isInProduction = state;
     public void setMoral(int moral) => pMoralFactor = pMoralFactorAltered = moral;
 
-    public override string ToString() => throw new NotImplementedException();
+    public override string ToString() => $"[CoreModel: id={id}, name={name} category={category} role={role}]";
 }

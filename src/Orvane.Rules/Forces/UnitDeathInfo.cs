@@ -1,11 +1,25 @@
 namespace Orvane.Rules;
 
 /// <summary>One death of a unit, as the statistics keep it.</summary>
-public partial record struct UnitDeathInfo(Guid unitId, GamePhaseType phaseType, UnitDamageCause cause, Guid contextEntityId)
+public record struct UnitDeathInfo(Guid unitId, GamePhaseType phaseType, UnitDamageCause cause, Guid contextEntityId)
 {
     public UnitDeathInfo(QV_Unit? unit, GamePhaseType phaseType, UnitDamageCause cause, Guid contextEntityId)
-        : this(Guid.Empty, phaseType, cause, contextEntityId) => throw new NotImplementedException();
+        : this(unit?.id ?? Guid.Empty, phaseType, cause, contextEntityId) { }
 
-    public Dictionary<string, object?> toDictionary() => throw new NotImplementedException();
-    public void fromDictionary(Dictionary<string, object?>? dictionary) => throw new NotImplementedException();
+    public readonly Dictionary<string, object?> toDictionary() => new()
+    {
+        ["phase"] = phaseType.ToString(),
+        ["cause"] = cause.ToString(),
+        ["id"] = unitId.ToString(),
+        ["context"] = contextEntityId.ToString(),
+    };
+
+    public void fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is not { Count: > 0 }) return;
+        phaseType = ParserUtil.getEnumFromDict(dictionary, "phase", GamePhaseType.None);
+        cause = ParserUtil.getEnumFromDict(dictionary, "cause", UnitDamageCause.None);
+        unitId = ParserUtil.getGuidFromDict(dictionary, "id", Guid.Empty);
+        contextEntityId = ParserUtil.getGuidFromDict(dictionary, "context", Guid.Empty);
+    }
 }

@@ -15,7 +15,8 @@ public partial class QV_Region
         if (testDomain && !accept(stack.mainMoveDomain, true)) return RegionState.MoveUnitNotAccepted;
         if (hasPort && stack.mainMoveDomain == DomainType.Sea && !ownsPortOf(stack.nation)) return RegionState.MoveUnitNotAccepted;
         if (isForbidden(stack)) return RegionState.MoveUnitNotAccepted;
-        if (movingSide is null || nationSide is null) return RegionState.MoveSelectedPass;
+        if (movingSide is null || nationSide is null || !movingSide.hasModificator(ModificatorEffectType.FordbidMovesDiplomacy))
+            return RegionState.MoveSelectedPass;
 
         foreach (var rule in movingSide.getModificators())
         {

@@ -14,7 +14,6 @@ public partial class QV_Region
         {
             into.fusion(slot);
             slot.resetUnits();
-            anchors.removeAnchor(slot);
         }
         MapEvents.tell(new StacksMerged(this, into));
     }
@@ -36,16 +35,21 @@ public partial class QV_Region
         if (stack is null or { isEmpty: true } || structuresAnchor?.contains(stack) != true) return null;
         if (unitAnchor(stack) is { } shown) return shown;
 
+        var before = standBeforeStructure(stack);
+        MapEvents.tell(new GarrisonCameOut(this, before));
+        return before;
+    }
+
+    RegionAnchorUnit standBeforeStructure(QV_UnitStack stack)
+    {
         var before = slotBeforeStructure;
         if (before is null)
         {
             before = (RegionAnchorUnit)anchors.addAnchor(RegionAnchorType.UnitsStack);
-            before.regionPosition = structuresAnchor.regionPosition;
+            before.regionPosition = structuresAnchor!.regionPosition;
             before.mapPosition = structuresAnchor.mapPosition;
         }
-        var coming = new QV_UnitStack(stack.toUnit().FindAll(unit => !before.contains(unit, false)));
-        before.addStack(coming);
-        MapEvents.tell(new GarrisonCameOut(this, before));
+        before.addStack(new QV_UnitStack(stack.toUnit().FindAll(unit => !before.contains(unit, false))));
         return before;
     }
 

@@ -4,6 +4,9 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
+    // From a file until the references are resolved.
+    List<Guid>? unitsBeforeStructure;
+
     /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
     public override Dictionary<string, object?> toDictionary()
     {
@@ -18,6 +21,8 @@ public partial class QV_Region
         conquestResourcesTension.write(record, "sideGains");
         lossResourcesTension.write(record, "sideLosses");
         if (anchors.count > 0) record["anchors"] = anchors.toDictionary()["anchors"];
+        // Their slot is not written: the structure keeps them. The battle needs them outside all the same.
+        if (slotBeforeStructure is { } before) record["unitsBeforeStructure"] = before.toStack.toList().ConvertAll(id => (object?)id);
         return record;
     }
 
@@ -45,6 +50,7 @@ public partial class QV_Region
             ParserUtil.getInt32FromDict(dictionary, "commonResourcesProductionVP", victoryPoints));
         anchors.reset();
         anchors.fromDictionary(dictionary);
+        unitsBeforeStructure = ParserUtil.getGuidListFromDict(dictionary, "unitsBeforeStructure");
         if (dictionary.GetValueOrDefault("zone") is List<object?> points)
             zone = [.. points.Select(point => ParserUtil.getVector2FromDict(point as Dictionary<string, object?>, Vector2.Zero))];
         if (dictionary.GetValueOrDefault("forbiddenUnits") is List<object?> units) (pForbiddenUnits ??= new QV_UnitStack()).fromList(units);
@@ -74,6 +80,9 @@ public partial class QV_Region
         // The connections themselves say what they join; a region that none touches takes no part in the game.
         connections = touching?.ToArray();
         anchors.updateIdModels(sc);
+        var before = new QV_UnitStack(unitsBeforeStructure?.Select(id => sc.units[id]).OfType<QV_Unit>().Where(unit => structure?.contains(unit) ?? false));
+        if (!before.isEmpty) standBeforeStructure(before);
+        unitsBeforeStructure = null;
         updateNationFlag();
         conquestResourcesTension.updateIdModels(sc);
         lossResourcesTension.updateIdModels(sc);

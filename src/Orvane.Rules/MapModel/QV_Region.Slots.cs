@@ -54,31 +54,17 @@ public partial class QV_Region
         return slot;
     }
 
-    /// <summary>Takes the units out of every slot and of the structure.</summary>
+    /// <summary>Takes the units out of every slot and of the structure. Emptied slots stay for the next to come.</summary>
     public void removeStack(QV_UnitStack? stack)
     {
-        foreach (var slot in anchors.anchorUnitsOccupied())
-        {
-            slot.removeStack(stack);
-            removeWhenEmpty(slot);
-        }
+        foreach (var slot in anchors.anchorUnitsOccupied()) slot.removeStack(stack);
         structure?.removeStack(stack);
     }
 
     public void removeDeadUnits()
     {
-        foreach (var slot in anchors.anchorUnitsOccupied())
-        {
-            slot.removeDeadUnits();
-            removeWhenEmpty(slot);
-        }
+        foreach (var slot in anchors.anchorUnitsOccupied()) slot.removeDeadUnits();
         structure?.removeDeadUnits();
-    }
-
-    // A slot made for a stack goes with it.
-    void removeWhenEmpty(RegionAnchorUnit slot)
-    {
-        if (slot.free) anchors.removeAnchor(slot);
     }
 
     public void clearUnits(RegionAnchorType unitType)

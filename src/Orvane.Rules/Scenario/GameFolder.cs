@@ -4,13 +4,26 @@ namespace Orvane.Rules;
 
 /// <summary>
 /// A saved game's folder. A game is written whole into a new folder beside the old one, then the two are swapped: whenever
-/// the program dies, the old game or the new one stands there whole. Player's names hold no point, so none can be taken for
-/// one of the folders of a swap.
+/// the program dies, the old game or the new one stands there whole.
 /// </summary>
 public static class GameFolder
 {
-    const string ofNew = ".new";
-    const string ofOld = ".old";
+    public static readonly string[] filesOfEverySave =
+    [
+        PathGameData.regionsDataFilename, PathGameData.scenarioDataFileName, PathGameData.nationsDataFileName,
+        PathGameData.playersDataFileName, PathGameData.unitsDataFileName, PathGameData.structuresDataFilename,
+        PathGameData.theatersDataFileName, PathGameData.cardsDataFileName, PathGameData.terrainsDataFileName,
+        PathGameData.phasesDataFileName,
+    ];
+
+    /// <summary>The statistics join once there are any.</summary>
+    public static readonly string[] allFiles = [.. filesOfEverySave, PathGameData.statisticsDataFileName];
+
+    // No player can type a point into the name of a save.
+    const string ofNew = ".saving";
+    const string ofOld = ".replaced";
+
+    public static bool isPartOfSwap(string folder) => folder.EndsWith(ofNew, StringComparison.Ordinal) || folder.EndsWith(ofOld, StringComparison.Ordinal);
 
     /// <param name="files">Names and contents, in the order written.</param>
     public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files)
@@ -48,7 +61,7 @@ public static class GameFolder
         foreach (string path in Directory.EnumerateFiles(folder))
         {
             string name = Path.GetFileName(path);
-            if (!GameFiles.all.Contains(name)) File.Copy(path, Path.Combine(beside, name));
+            if (!allFiles.Contains(name)) File.Copy(path, Path.Combine(beside, name));
         }
         foreach (string path in Directory.EnumerateDirectories(folder))
             SystemUtil.copyDir(path, Path.Combine(beside, Path.GetFileName(path)), copySubDirs: true, overwriteFiles: true, deleteDestFirst: false);
@@ -70,8 +83,7 @@ public static class GameFolder
     public static void finishSwaps(string parent)
     {
         if (!Directory.Exists(parent)) return;
-        var cutOff = Directory.GetDirectories(parent).Where(path => Path.GetExtension(path) is ofNew or ofOld)
-            .Select(path => path[..^ofNew.Length]).Distinct();
+        var cutOff = Directory.GetDirectories(parent).Where(isPartOfSwap).Select(path => path[..path.LastIndexOf('.')]).Distinct();
         foreach (string folder in cutOff) finishSwap(folder);
     }
 }

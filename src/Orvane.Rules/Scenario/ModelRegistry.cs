@@ -12,6 +12,7 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
     readonly Dictionary<Guid, T> byId = [];
 
     public int count => items.Count;
+    protected IReadOnlyList<T> all => items;
 
     /// <summary>None outside the list.</summary>
     public T? this[int index] => index >= 0 && index < items.Count ? items[index] : null;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Orvane.Rules;
@@ -46,9 +47,12 @@ public partial class ModificatorList : IEnumerable<Modificator>
 
     public bool contains(Modificator modificator) => list.Contains(modificator);
 
+    // Rules ask all the time, and an entry is too large to be copied for a look at its effect.
+    ReadOnlySpan<Modificator> entries => CollectionsMarshal.AsSpan(list);
+
     public bool hasEffect(ModificatorEffectType effectType)
     {
-        foreach (var entry in list)
+        foreach (ref readonly var entry in entries)
             if (entry.effect == effectType) return true;
         return false;
     }
@@ -63,7 +67,7 @@ public partial class ModificatorList : IEnumerable<Modificator>
     public double addValues(ModificatorEffectType effectType, ModificatorType type)
     {
         double sum = 0;
-        foreach (var entry in list)
+        foreach (ref readonly var entry in entries)
             if (entry.effect == effectType && entry.type == type) sum += entry.value;
         return sum;
     }
@@ -72,10 +76,15 @@ public partial class ModificatorList : IEnumerable<Modificator>
 
     public double value() => list.Sum(entry => entry.value);
 
-    public double value(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects) =>
-        list.Where(entry => effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry))).Sum(entry => entry.value);
+    public double value(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects)
+    {
+        double sum = 0;
+        foreach (ref readonly var entry in entries)
+            if (effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry))) sum += entry.value;
+        return sum;
+    }
 
-    static bool comesFromCard(Modificator entry) =>
+    static bool comesFromCard(in Modificator entry) =>
         entry.originObjectId != Guid.Empty && GM.cards.cardWithEffectId(entry.originObjectId) is not null;
 
     public void removeAt(int index, bool force)

@@ -104,6 +104,7 @@ public partial class QV_NationSide : QV_CoreModel, IModificator
     public void removeModificator(Modificator mod, bool force) => modificators?.remove(mod, force);
     public void removeModificators(Guid id, bool force) => modificators?.remove(id, force);
     public void removeModificators(ModificatorEffectType modType, bool force) => modificators?.remove(modType, force);
+    public bool hasModificator(ModificatorEffectType type) => modificators?.hasEffect(type) ?? false;
     public ModificatorList getModificators() => new(modificators);
     public void clearModificator() => modificators = new();
 

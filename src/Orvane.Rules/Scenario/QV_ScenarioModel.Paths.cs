@@ -14,7 +14,7 @@ public partial class QV_ScenarioModel
     public string pathToScenarioDescription(string language) => PathGameData.fullNameToScenarioDescFile(name, language);
 
     public string fullPathScenarioAIFile =>
-        SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename + PathGameData.dataFileExt);
+        SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename);
 
     /// <summary>For display only.</summary>
     public string pathToAIProfil(string profilName)

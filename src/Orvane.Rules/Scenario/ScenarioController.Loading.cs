@@ -34,7 +34,7 @@ public partial class ScenarioController
     public bool loadNewScenario(string pathToDir)
     {
         QV_ScenarioModel? scenario = null;
-        if (!loadScenarioFile(Path.Combine(pathToDir, GameFiles.scenario), ref scenario)) return false;
+        if (!loadScenarioFile(Path.Combine(pathToDir, PathGameData.scenarioDataFileName), ref scenario)) return false;
         scenario!.baseDirPath = scenario.scenarioDirPath = pathToDir;
         current = scenario;
         return true;
@@ -52,8 +52,8 @@ public partial class ScenarioController
     {
         nationSides = new();
         players = new();
-        bool hasSides = read(GameFiles.nations, nationSides, isRequired: true);
-        if (!read(GameFiles.players, players, isRequired: true) && createPlayer)
+        bool hasSides = read(PathGameData.nationsDataFileName, nationSides, isRequired: true);
+        if (!read(PathGameData.playersDataFileName, players, isRequired: true) && createPlayer)
         {
             players = new();
             // The side's own id: the same war has the same players.
@@ -71,14 +71,14 @@ public partial class ScenarioController
         if (scenarioBaseDirPath == "") return false;
         forgetGame();
 
-        bool isWhole = read(GameFiles.units, units, isRequired: true);
-        isWhole &= read(GameFiles.regions, regions, isRequired: true);
-        isWhole &= read(GameFiles.regions, regionsConnections, isRequired: true);
-        isWhole &= read(GameFiles.structures, structures, isRequired: false);
-        isWhole &= read(GameFiles.theatres, theaters, isRequired: false);
-        isWhole &= read(GameFiles.cards, cards, isRequired: false);
-        isWhole &= read(GameFiles.terrainTypes, terrains, isRequired: true);
-        isWhole &= read(GameFiles.phases, phases, isRequired: true);
+        bool isWhole = read(PathGameData.unitsDataFileName, units, isRequired: true);
+        isWhole &= read(PathGameData.regionsDataFilename, regions, isRequired: true);
+        isWhole &= read(PathGameData.regionsDataFilename, regionsConnections, isRequired: true);
+        isWhole &= read(PathGameData.structuresDataFilename, structures, isRequired: false);
+        isWhole &= read(PathGameData.theatersDataFileName, theaters, isRequired: false);
+        isWhole &= read(PathGameData.cardsDataFileName, cards, isRequired: false);
+        isWhole &= read(PathGameData.terrainsDataFileName, terrains, isRequired: true);
+        isWhole &= read(PathGameData.phasesDataFileName, phases, isRequired: true);
 
         updateControllers(withDefaults: !saveFollows);
         applyDifficulty();
@@ -106,23 +106,23 @@ public partial class ScenarioController
     public bool loadSavedGame(string savePath)
     {
         GameFolder.finishSwap(savePath);
-        var files = GameFiles.ofEverySave.ToDictionary(name => name, name => parsed(savePath, name));
-        var record = scenarioRecord(files[GameFiles.scenario]) ?? throw unreadable(savePath, GameFiles.scenario, "it names no scenario");
+        var files = GameFolder.filesOfEverySave.ToDictionary(name => name, name => parsed(savePath, name));
+        var record = scenarioRecord(files[PathGameData.scenarioDataFileName]) ?? throw unreadable(savePath, PathGameData.scenarioDataFileName, "it names no scenario");
 
         current ??= new QV_ScenarioModel(ParserUtil.getStringFromDict(record, "name", ""));
-        layOver(GameFiles.scenario, () => current.fromDictionary(record));
+        layOver(PathGameData.scenarioDataFileName, () => current.fromDictionary(record));
         current.applySettings(settings);
         current.baseDirPath = savePath;
 
-        layOver(GameFiles.units, () => units.fromDictionary(files[GameFiles.units]));
-        layOver(GameFiles.regions, () => regions.fromDictionary(files[GameFiles.regions]));
-        layOver(GameFiles.regions, () => regionsConnections.fromDictionary(files[GameFiles.regions]));
-        layOver(GameFiles.structures, () => structures.fromDictionary(files[GameFiles.structures]));
-        layOver(GameFiles.cards, () => cards.fromDictionary(files[GameFiles.cards]));
-        layOver(GameFiles.terrainTypes, () => terrains.fromDictionary(files[GameFiles.terrainTypes]));
-        layOver(GameFiles.phases, () => phases.fromDictionary(files[GameFiles.phases]));
-        layOver(GameFiles.players, () => players.fromDictionary(files[GameFiles.players]));
-        layOver(GameFiles.nations, () => nationSides.fromDictionary(files[GameFiles.nations]));
+        layOver(PathGameData.unitsDataFileName, () => units.fromDictionary(files[PathGameData.unitsDataFileName]));
+        layOver(PathGameData.regionsDataFilename, () => regions.fromDictionary(files[PathGameData.regionsDataFilename]));
+        layOver(PathGameData.regionsDataFilename, () => regionsConnections.fromDictionary(files[PathGameData.regionsDataFilename]));
+        layOver(PathGameData.structuresDataFilename, () => structures.fromDictionary(files[PathGameData.structuresDataFilename]));
+        layOver(PathGameData.cardsDataFileName, () => cards.fromDictionary(files[PathGameData.cardsDataFileName]));
+        layOver(PathGameData.terrainsDataFileName, () => terrains.fromDictionary(files[PathGameData.terrainsDataFileName]));
+        layOver(PathGameData.phasesDataFileName, () => phases.fromDictionary(files[PathGameData.phasesDataFileName]));
+        layOver(PathGameData.playersDataFileName, () => players.fromDictionary(files[PathGameData.playersDataFileName]));
+        layOver(PathGameData.nationsDataFileName, () => nationSides.fromDictionary(files[PathGameData.nationsDataFileName]));
 
         bool hasStatistics = loadStatistics(savePath);
         layOver("", () =>
@@ -165,7 +165,7 @@ public partial class ScenarioController
 
     bool loadStatistics(string savePath)
     {
-        string path = Path.Combine(savePath, GameFiles.stats);
+        string path = Path.Combine(savePath, PathGameData.statisticsDataFileName);
         try
         {
             return statistics.loadFromFile(path);

@@ -10,9 +10,10 @@ public partial class ScenarioController
     public void save(bool force)
     {
         if (current is null) throw new InvalidOperationException("There is no game to save.");
+        if (cards.cardPlayLock > 0) throw new InvalidOperationException("The game was not saved: a card is being played.");
         string folder = scenarioBaseDirPath;
         if (folder == "" || isScenarioFolder(folder)) throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
-        if (!force && GameFiles.all.Any(file => File.Exists(Path.Combine(folder, file))))
+        if (!force && GameFolder.allFiles.Any(file => File.Exists(Path.Combine(folder, file))))
             throw new FileExistsException("File already exists : " + folder);
 
         current.lastDatePlayed = Clock.now;
@@ -25,21 +26,21 @@ public partial class ScenarioController
 
     IEnumerable<(string name, Dictionary<string, object?> content)> filesOfGame()
     {
-        yield return (GameFiles.regions, new()
+        yield return (PathGameData.regionsDataFilename, new()
         {
             ["regions"] = regions.toDictionary()["regions"],
             ["connections"] = regionsConnections.toDictionary()["connections"],
         });
-        yield return (GameFiles.scenario, current!.toDictionary());
-        yield return (GameFiles.nations, nationSides.toDictionary());
-        yield return (GameFiles.players, players.toDictionary());
-        yield return (GameFiles.units, units.toDictionary());
-        yield return (GameFiles.structures, structures.toDictionary());
-        yield return (GameFiles.theatres, []);
-        yield return (GameFiles.cards, cards.toDictionary());
-        yield return (GameFiles.terrainTypes, terrains.toDictionary());
-        yield return (GameFiles.phases, phases.toDictionary());
-        if (statistics.toDictionary() is { } stats) yield return (GameFiles.stats, stats);
+        yield return (PathGameData.scenarioDataFileName, current!.toDictionary());
+        yield return (PathGameData.nationsDataFileName, nationSides.toDictionary());
+        yield return (PathGameData.playersDataFileName, players.toDictionary());
+        yield return (PathGameData.unitsDataFileName, units.toDictionary());
+        yield return (PathGameData.structuresDataFilename, structures.toDictionary());
+        yield return (PathGameData.theatersDataFileName, []);
+        yield return (PathGameData.cardsDataFileName, cards.toDictionary());
+        yield return (PathGameData.terrainsDataFileName, terrains.toDictionary());
+        yield return (PathGameData.phasesDataFileName, phases.toDictionary());
+        if (statistics.toDictionary() is { } stats) yield return (PathGameData.statisticsDataFileName, stats);
     }
 
     // An e-mail match without a folder leaves the base folder where the game came from. A scenario is never written to.

@@ -26,7 +26,7 @@ public partial class ScenarioController
     {
         if (dir is null) return;
         QV_ScenarioModel? scenario = null;
-        if (!loadScenarioFile(Path.Combine(dir, GameFiles.scenario), ref scenario))
+        if (!loadScenarioFile(Path.Combine(dir, PathGameData.scenarioDataFileName), ref scenario))
         {
             invalidScenarios.Add(Path.GetFileName(Path.TrimEndingDirectorySeparator(dir)));
             return;

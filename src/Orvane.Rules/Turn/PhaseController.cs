@@ -97,11 +97,45 @@ public partial class PhaseController : CoreController
         foreach (var phase in pPhases) phase.reset(true);
     }
 
-    public bool phaseIsSpkipped(QV_Phase? phase, QV_NationSide? currentSide) => throw new NotImplementedException();
+    public bool phaseIsSpkipped(QV_Phase? phase, QV_NationSide? currentSide) => phase is not null && currentSide is not null
+        && phase.getModificators().Any(mod =>
+            mod.effect == ModificatorEffectType.SkipPhase && mod.refIds?.Contains(currentSide.id) == true);
 
-    /// <summary>Moves to the next phase.</summary>
-    public void nextPhase(ScenarioController sc) => throw new NotImplementedException();
+    /// <summary>Moves to the next phase: the one that was named, else the next step with something to do.</summary>
+    public void nextPhase(ScenarioController sc)
+    {
+        if (contains(overrideNextPhase))
+        {
+            // The order keeps its place and resumes after the named phase.
+            (currentPhaseType, overrideNextPhase) = (overrideNextPhase, GamePhaseType.None);
+            return;
+        }
+
+        pCurrentOrderIndex = nextOrderIndex(sc, sc.players.current);
+        currentPhaseType = pPhaseOrder[pCurrentOrderIndex];
+    }
 
     /// <summary>The phase that would come next. Changes nothing.</summary>
-    public QV_Phase? getNextPhase(ScenarioController sc) => throw new NotImplementedException();
+    public QV_Phase? getNextPhase(ScenarioController sc)
+    {
+        if (getPhase(overrideNextPhase) is { } named) return named;
+        return sc.players.current is { } player ? this[nextOrderIndex(sc, player)] : null;
+    }
+
+    // The search always ends: a turn cannot do without its begin and its end.
+    int nextOrderIndex(ScenarioController sc, QV_Player? player)
+    {
+        int index = pCurrentOrderIndex;
+        do index = (index + 1) % count;
+        while (!canRun(sc, this[index]!, player));
+        return index;
+    }
+
+    bool canRun(ScenarioController sc, QV_Phase phase, QV_Player? player) =>
+        isIndispensable(phase.type)
+        || (!phaseIsSpkipped(phase, player?.nationSide) && phase.isActiveForScenario(sc)
+            && (sc.cards.updatePlayableCards(player, sc, null, phase.type) || phase.canExecute(sc)));
+
+    /// <summary>Without these two a player would play for ever. No card, record or setting takes them away.</summary>
+    public static bool isIndispensable(GamePhaseType type) => type is GamePhaseType.BeginTurn or GamePhaseType.EndTurn;
 }

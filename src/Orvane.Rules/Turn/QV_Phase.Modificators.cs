@@ -1,18 +1,28 @@
 namespace Orvane.Rules;
 
+// Card effects place modifiers on phases: a skipped phase, delayed reinforcements, a message.
 public abstract partial class QV_Phase
 {
     public ModificatorList? modificators { get; private set; }
 
-    public virtual void addModificator(Modificator modificator) => throw new NotImplementedException();
-    public virtual void addModificators(ModificatorList? list) => throw new NotImplementedException();
-    public virtual void removeModificator(Modificator modificator, bool force) => throw new NotImplementedException();
+    public virtual void addModificator(Modificator mod) => (modificators ??= new()).add(mod);
 
-    /// <summary>By origin: the card effect that placed them.</summary>
-    public virtual void removeModificators(Guid id, bool force) => throw new NotImplementedException();
+    public virtual void addModificators(ModificatorList? modList)
+    {
+        if (modList is not null) (modificators ??= new()).add(modList);
+    }
 
-    public virtual void removeModificators(ModificatorEffectType effect, bool force) => throw new NotImplementedException();
+    public virtual void removeModificator(Modificator mod, bool force) => modificators?.remove(mod, force);
 
-    /// <summary>A copy; the phase's own list changes only through the operations above.</summary>
-    public virtual ModificatorList getModificators() => throw new NotImplementedException();
+    public virtual void removeModificators(Guid id, bool force) => modificators?.remove(id, force);
+
+    public virtual void removeModificators(ModificatorEffectType modType, bool force) => modificators?.remove(modType, force);
+
+    public virtual ModificatorList getModificators() => new(modificators);
+
+    /// <summary>Once a scripted message has been shown.</summary>
+    public void removeModificatorsFromEffects(IEnumerable<CardEffect>? effects, bool force)
+    {
+        foreach (var effect in effects ?? []) modificators?.removeWithOrigin(effect.id, force);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Orvane.Rules;
 
 /// <summary>
@@ -5,7 +7,7 @@ namespace Orvane.Rules;
 /// The loop asks <see cref="canExecute"/> (as often as it likes), books with <see cref="initialize"/>, plays with
 /// <see cref="execute"/> and closes with <see cref="endExecute"/>, which also runs when the phase never started.
 /// </summary>
-public abstract partial class QV_Phase
+public abstract partial class QV_Phase : IModificator
 {
     public string name { get; protected set; } = "";
     public string? description { get; set; }
@@ -53,10 +55,7 @@ public abstract partial class QV_Phase
     public virtual bool initialize(ScenarioController sc) => canExecute(sc);
 
     /// <summary>Plays the phase to its end: by default the player acts until the phase is passed.</summary>
-    public virtual Task execute(ScenarioController sc) => throw new NotImplementedException();
-
-    /// <summary>What a computer player does here with the planner of this phase. Its commander calls it.</summary>
-    public virtual Task executeAI(ScenarioController sc) => Task.CompletedTask;
+    public virtual Task execute(ScenarioController sc) => sc.table.play(this, sc.players.current!);
 
     /// <summary>Applies the results. Runs also for a phase that never started.</summary>
     public virtual void endExecute(ScenarioController sc) { }
@@ -67,7 +66,13 @@ public abstract partial class QV_Phase
 
     public bool isActive(ScenarioController sc) => isActiveForScenario(sc) && canExecute(sc);
 
-    public bool isActiveForScenario(ScenarioController sc) => throw new NotImplementedException();
+    public bool isActiveForScenario(ScenarioController sc)
+    {
+        int turn = sc.currentTurn;
+        bool even = turn % 2 == 0;
+        return turn >= beginTurn && enabled && !(pairTurnOnly && !even) && !(impairTurnOnly && even)
+            && inactiveTurns?.Contains(turn) != true;
+    }
 
     /// <summary>With <paramref name="loading"/> nothing of the last game stays; without it only this run ends.</summary>
     public void reset(bool loading)
@@ -82,7 +87,15 @@ public abstract partial class QV_Phase
         beginTurn = 0;
         executionSuccess = false;
         onAutoPass = null;
-        if (loading) inactiveTurns = null;
+        modificators?.clear(force: loading);
+        if (loading)
+        {
+            modificators = null;
+            inactiveTurns = null;
+            description = null;
+            showTutorial = false;
+            hasPlayableCards = false;
+        }
         resetImpl(loading);
     }
 
@@ -93,12 +106,54 @@ public abstract partial class QV_Phase
     protected void identify(GamePhaseType kind, bool screen = true)
     {
         type = kind;
-        initSceneName = screen ? "SZun_GUI" + GetType().Name[4..] : "";
+        name = SharedData.phaseNames[kind];
+        initSceneName = screen ? SharedData.guiPhaseScenePrefix + GetType().Name["ZUN_".Length..] : "";
     }
 
-    public virtual Dictionary<string, object?> toDictionary() => throw new NotImplementedException();
-    public virtual bool fromDictionary(Dictionary<string, object?>? dictionary) => throw new NotImplementedException();
+    public virtual Dictionary<string, object?> toDictionary()
+    {
+        Dictionary<string, object?> record = new()
+        {
+            ["description"] = description,
+            ["enabled"] = enabled,
+            ["beginTurn"] = beginTurn,
+            ["type"] = type.ToString(),
+            ["showTutorial"] = showTutorial,
+            ["inactiveTurns"] = inactiveTurns?.Select(turn => (object?)turn).ToList(),
+        };
+        if (modificators is not null) record["modificators"] = modificators.toDictionary();
+        return record;
+    }
+
+    public virtual bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null) return false;
+        description = ParserUtil.getFromDict(dictionary, "description", description);
+        enabled = ParserUtil.getBooleanFromDict(dictionary, "enabled", enabled);
+        showTutorial = ParserUtil.getBooleanFromDict(dictionary, "showTutorial", showTutorial);
+        beginTurn = ParserUtil.getInt32FromDict(dictionary, "beginTurn", beginTurn);
+        if (dictionary.ContainsKey("type")) type = ParserUtil.getEnumFromDict(dictionary, "type", GamePhaseType.None);
+        if (dictionary.TryGetValue("inactiveTurns", out var turns)) inactiveTurns = readTurns(turns);
+        if (dictionary.TryGetValue("modificators", out var list))
+        {
+            modificators = new ModificatorList();
+            modificators.fromDictionary(list as Dictionary<string, object?>);
+        }
+        return true;
+    }
+
+    // What is no number is left out.
+    static List<int>? readTurns(object? value) => value is null ? null
+        : [.. from entry in value as List<object?> ?? []
+              let turn = ParserUtil.toInt(Convert.ToString(entry, CultureInfo.InvariantCulture), int.MinValue)
+              where turn != int.MinValue
+              select turn];
+
     public virtual void updateIdModels(ScenarioController sc) { }
+
+    /// <summary>The effects of one kind that a card has in force.</summary>
+    protected static IEnumerable<T> activeEffects<T>(QV_Card card) where T : CardEffect =>
+        (card.EffectsToApply ?? []).OfType<T>().Where(effect => effect.active);
 
     public override string ToString() => $"[Phase: name={name}, type={type}]";
 }

@@ -55,32 +55,82 @@ public partial class Reinforcement
     /// <summary>Made during the game; only such records are written into saves.</summary>
     public bool additional { get; set; }
 
-    public QV_RegionList? suitableRegions { get; private set; }
-    public QV_StructureList? suitableStructures { get; private set; }
-
     public Reinforcement() { }
 
-    public Reinforcement(Reinforcement source) => throw new NotImplementedException();
+    /// <summary>Lists of its own over the same objects. What a side has still to choose where is not copied.</summary>
+    public Reinforcement(Reinforcement? source)
+    {
+        if (source is null) return;
+        (side, turnNumber, initiallyAltered) = (source.side, source.turnNumber, source.initiallyAltered);
+        units = source.units is null ? null : [.. source.units];
+        (targetLeader, targetUnit, replaceTarget, onlyWithTarget) =
+            (source.targetLeader, source.targetUnit, source.replaceTarget, source.onlyWithTarget);
 
-    /// <summary>Into a unit that carries them.</summary>
-    public Reinforcement(QV_NationSide? side, QV_UnitStack? units, QV_Unit? destUnit, int turn, QV_Card? card, bool teleport,
-        bool destroyRejectedUnits) => throw new NotImplementedException();
+        (destType, destRegion, destArea, destNation, destChoice) =
+            (source.destType, source.destRegion, source.destArea, source.destNation, source.destChoice);
+        destStructures = copy(source.destStructures);
+        destRegions = copy(source.destRegions);
+        (ifRegionControlled, ifRegionHasStructure, structureType, arrivesInRegionStructure) =
+            (source.ifRegionControlled, source.ifRegionHasStructure, source.structureType, source.arrivesInRegionStructure);
+        (destMustBeSupplied, destMustBeEnnemyFree) = (source.destMustBeSupplied, source.destMustBeEnnemyFree);
 
-    public Reinforcement(QV_NationSide? side, QV_UnitStack? units, QV_StructureList? structures, int turn, QV_Card? card, bool teleport,
-        bool destroyRejectedUnits) => throw new NotImplementedException();
+        (tensionIndexCondition, minTensionIndex, maxTensionIndex) =
+            (source.tensionIndexCondition, source.minTensionIndex, source.maxTensionIndex);
+        (victoryPointsCondition, minVictoryPoints, maxVictoryPoints) =
+            (source.victoryPointsCondition, source.minVictoryPoints, source.maxVictoryPoints);
+        (controlCondition, controllingSide, controllingNation) = (source.controlCondition, source.controllingSide, source.controllingNation);
+        controlledZone = source.controlledZone is null ? null : new MapZone(source.controlledZone);
+        (numRegionsToControl, minRegionsControlled, maxRegionsControlled) =
+            (source.numRegionsToControl, source.minRegionsControlled, source.maxRegionsControlled);
+        controlledStructures = source.controlledStructures is null ? null : [.. source.controlledStructures];
+        (numStructuresToControl, minStructuresControlled, maxStructuresControlled) =
+            (source.numStructuresToControl, source.minStructuresControlled, source.maxStructuresControlled);
 
-    public Reinforcement(QV_NationSide? side, QV_UnitStack? units, QV_RegionList? regions, int turn, QV_Card? card, bool teleport,
-        bool destroyRejectedUnits) => throw new NotImplementedException();
+        (applyable, teleport, destroyRejectedUnits, additional) =
+            (source.applyable, source.teleport, source.destroyRejectedUnits, source.additional);
+        (card, cardEffect, cardEffectId, unitRequest) = (source.card, source.cardEffect, source.cardEffectId, source.unitRequest);
+        suitableRegions = copy(source.suitableRegions);
+        suitableStructures = copy(source.suitableStructures);
+    }
+
+    static QV_RegionList? copy(QV_RegionList? list) => list is { count: > 0 } ? new(list) : null;
+    static QV_StructureList? copy(QV_StructureList? list) => list is { count: > 0 } ? new(list) : null;
 
     public void setDestinationType(ReinforcementDestination type) => destType = type;
     public void delay(int turns) => turnNumber += turns;
 
     /// <summary>The units that arrive: the chosen ones, else those of the side that are not on the map yet.</summary>
-    public QV_UnitStack actualUnits => throw new NotImplementedException();
+    public QV_UnitStack actualUnits
+    {
+        get
+        {
+            var arriving = unitRequest is { hasEnoughItems: true, numSelected: > 0 } choice
+                ? new QV_UnitStack(choice.selection.Where(belongsHere))
+                : new QV_UnitStack(units);
+            return (teleport ? arriving : arriving.withoutStatus(UnitStatusType.On_Map)).withSide(side) ?? new();
+        }
+    }
 
-    public bool canBeApplied(ScenarioController sc, bool checkSide, int delay) => throw new NotImplementedException();
+    // Reinforcements split by domain share one choice; each brings only its own part of it.
+    bool belongsHere(QV_Unit unit) => units?.Contains(unit) == true;
 
-    public Dictionary<string, object?> toDictionary() => throw new NotImplementedException();
-    public bool fromDictionary(Dictionary<string, object?>? dictionary) => throw new NotImplementedException();
-    public void updateIdModels(ScenarioController sc) => throw new NotImplementedException();
+    /// <summary>One reinforcement for each domain in which its units move.</summary>
+    public List<Reinforcement> splitByDomain()
+    {
+        var domains = new QV_UnitStack(units).mainMoveDomains;
+        if (domains.Count < 2) return [this];
+        return domains.ConvertAll(domain =>
+        {
+            var part = new Reinforcement(this);
+            part.keepUnitsForDomain(domain);
+            return part;
+        });
+    }
+
+    public void keepUnitsForDomain(DomainType domain)
+    {
+        if (domain != DomainType.All) units?.RemoveAll(unit => domain == DomainType.None || unit.mainMoveDomain != domain);
+    }
+
+    public override string ToString() => $"[ReinforcementProperties: units={actualUnits}, destType={destType}";
 }

@@ -1,15 +1,54 @@
 namespace Orvane.Rules;
 
 /// <summary>Plays a war phase by phase until it is decided. One plain loop: nothing calls the next phase from inside the last.</summary>
-public partial class TurnLoop(ScenarioController sc)
+public sealed class TurnLoop(ScenarioController sc)
 {
-    readonly ScenarioController sc = sc;
+    readonly Table table = sc.table;
+    readonly PhaseController phases = sc.phases;
+    readonly CardPlay cardPlay = new(sc);
 
     /// <summary>Stops the war between two phases, for a turn that is sent away by e-mail.</summary>
     public bool stopBeforeNext { get; set; }
 
-    public Task run() => throw new NotImplementedException(sc.ToString());
+    /// <summary>Ends when the war gets its outcome. Called again, it goes on: a decided war may be played on.</summary>
+    public async Task run()
+    {
+        var outcome = sc.current!.outcomeType;
+        stopBeforeNext = false;
+        while (!stopBeforeNext && sc.current.outcomeType == outcome)
+        {
+            var (phase, player) = (phases.current, sc.players.current!);
+            await playPhase(phase, player);
+            goToNextPhase();
+            await table.show(new PhaseEnded(phase, player));
+        }
+    }
 
-    /// <summary>Ends the current phase and moves to the next one without starting it.</summary>
-    public void goToNextPhase() => throw new NotImplementedException();
+    async Task playPhase(QV_Phase phase, QV_Player player)
+    {
+        await table.show(new PhaseBegan(phase, player));
+        await cardPlay.onPhaseChanged();
+        await cardPlay.playPrePhaseCards();
+        phases.prePhaseCardsPlayed = true;
+
+        if (!phase.initialize(sc)) return;
+        phase.onExecutionSuccess();
+        await table.show(new PhaseReady(phase, player));
+        await phase.execute(sc);
+    }
+
+    // No wait in here: a save must never find a phase that is half ended.
+    void goToNextPhase()
+    {
+        var ended = phases.current;
+        ended.endExecute(sc);
+        ended.reset(false);
+        if (ended is ZUN_PhaseBeginTurn && phases.the<ZUN_PhaseSummary>().canExecute(sc)) phases.overrideToSummaryPhase();
+
+        do phases.nextPhase(sc);
+        while (!PhaseController.isIndispensable(phases.currentPhaseType) && !sc.userProfile.isEnabled(phases.currentPhaseType));
+
+        // Cleared here and nowhere else: a game loaded in the middle of a phase offers its cards no second time.
+        phases.prePhaseCardsPlayed = false;
+    }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The computer plans its turn.</summary>
+/// <summary>The computer plans its turn. Its commander does so through <see cref="plan"/>.</summary>
 public partial class ZUN_PhaseAIComputation : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -8,5 +8,24 @@ public partial class ZUN_PhaseAIComputation : QV_Phase
         identify(GamePhaseType.AIComputation, screen: false);
         showNextPhaseButton = false;
         showTitle = false;
+    }
+
+    public override bool canExecute(ScenarioController sc) =>
+        sc.players.current is { isComputer: true } && sc.current is { tutorial: false };
+
+    /// <summary>Runs the planning on the table's worker. When it fails, the turn goes on with the orders made so far.</summary>
+    public async Task plan(ScenarioController sc, Action<CancellationToken> planning)
+    {
+        var player = sc.players.current!;
+        await sc.table.show(new PlanningBegan(player));
+        try
+        {
+            await sc.table.think(planning);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Debugger.LogError($"The planning of {player.name} failed: {failure}");
+        }
+        await sc.table.show(new PlanningEnded(player));
     }
 }

@@ -9,4 +9,18 @@ public partial class ZUN_PhaseBeginTurn : QV_Phase
         showNextPhaseButton = false;
         showTitle = false;
     }
+
+    public override bool initialize(ScenarioController sc)
+    {
+        recordStateBeforeWar(sc);
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
+        return true;
+    }
+
+    // The first summary needs something to compare with.
+    static void recordStateBeforeWar(ScenarioController sc)
+    {
+        int firstTurn = sc.current!.firstTurn;
+        if (sc.currentTurn == firstTurn && sc.players.currentIsFirst) sc.statistics.addStatisticsEndTurn(sc, firstTurn - 1);
+    }
 }

@@ -3,9 +3,41 @@ namespace Orvane.Rules;
 /// <summary>Deals the cards of the turn.</summary>
 public partial class ZUN_PhaseDrawCard : QV_Phase
 {
+    /// <summary>Saved with the phase: a game loaded here deals no second time.</summary>
+    public bool cardsDrawn { get; private set; }
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.DrawCard, screen: false);
         showNextPhaseButton = true;
+        cardsDrawn = false;
+    }
+
+    public override bool canExecute(ScenarioController sc) => sc.current!.normalCardDrawnPerTurn > 0;
+
+    public override async Task execute(ScenarioController sc)
+    {
+        var (player, cardPlay) = (sc.players.current!, new CardPlay(sc));
+        if (cardsDrawn) await cardPlay.discardCards(player);
+        else
+        {
+            cardsDrawn = true; // before the first wait: the cards are dealt by then
+            await cardPlay.drawCards(player, sc.current!.normalCardDrawnPerTurn, false);
+        }
+        await base.execute(sc);
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["cardsDrawn"] = cardsDrawn;
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is not { Count: > 0 }) return false;
+        cardsDrawn = ParserUtil.getBooleanFromDict(dictionary, "cardsDrawn", cardsDrawn);
+        return base.fromDictionary(dictionary);
     }
 }

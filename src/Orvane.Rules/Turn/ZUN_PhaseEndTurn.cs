@@ -1,12 +1,118 @@
 namespace Orvane.Rules;
 
-/// <summary>Closes a player's turn.</summary>
+/// <summary>Closes a player's turn; the last player's end of turn decides whether the war goes on.</summary>
 public partial class ZUN_PhaseEndTurn : QV_Phase
 {
+    bool counted;
+
+    /// <summary>The next-phase command leaves the game for the main menu.</summary>
+    public bool quitTutorial { get; private set; }
+
+    public bool nextPlayerIsEmail(ScenarioController sc) =>
+        sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.EndTurn);
         showNextPhaseButton = true;
         isAIPlayable = false;
+        quitTutorial = false;
+        counted = false;
+        endGameRegionGains = endGameStructureGains = null;
+        endGameValuableUnits = null;
+    }
+
+    public override bool initialize(ScenarioController sc)
+    {
+        var scenario = sc.current!;
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
+        quitTutorial = scenario.tutorial && scenario.currentTurn == scenario.lastTurn && sc.currentPlayerIsLastHuman();
+        if (!counted)
+        {
+            if (isLastOfTurn(sc) && scenario.outcomeType == GameOutcomeType.None) decideWar(sc);
+            sc.structures.fusionAnchorUnitStacks();
+            getVPFromCards(sc);
+            counted = true; // saved: a game loaded here counts nothing twice
+        }
+        isAIPlayable = hasSomethingToShow(sc);
+        return true;
+    }
+
+    void decideWar(ScenarioController sc)
+    {
+        var scenario = sc.current!;
+        if (scenario.currentTurn == scenario.lastTurn)
+        {
+            getVPFromEndGameControl(sc);
+            getVPFromUnitSurvival(sc);
+        }
+        sc.updateVictoryConditions();
+        if (scenario.outcomeType == GameOutcomeType.None) return;
+
+        sc.userProfile.completedScenariosCurrentVersion++;
+        sc.userProfile.save(true);
+    }
+
+    // Not the last side of the order: that one may be eliminated, and then nobody would ever win.
+    static bool isLastOfTurn(ScenarioController sc) => sc.nextPlayer(true) is not { } next || sc.isBeginPlayer(next);
+
+    bool hasSomethingToShow(ScenarioController sc) =>
+        !sc.players.current!.isComputer || nextPlayerIsEmail(sc)
+        || endGameRegionGains is { Count: > 0 } || endGameStructureGains is { Count: > 0 } || endGameValuableUnits is { Count: > 0 }
+        || ((sc.hasNewLoosingConditions || sc.current!.winningConditions is { Count: > 0 }) && isLastOfTurn(sc));
+
+    public override void endExecute(ScenarioController sc)
+    {
+        healWoundedLeaders(sc);
+        sc.statistics.addStatisticsEndTurn(sc, sc.currentTurn);
+        sc.units.resetMove();
+        sc.units.resetBombing();
+        foreach (var region in sc.regions.regions) region.removeModificators(ModificatorEffectType.JustConquered, false);
+        forgetPurchases(sc);
+
+        sc.shiftCurrentPlayer();
+        if (sc.isBeginPlayer(sc.players.current)) sc.nextTurn();
+        reseed(sc);
+    }
+
+    // What one player bought and could not use must not serve the next.
+    static void forgetPurchases(ScenarioController sc)
+    {
+        sc.phases.the<ZUN_PhaseReplacement>().replacementBought = 0;
+        sc.phases.the<ZUN_PhasePurchaseCards>().cardsToBuy = 0;
+    }
+
+    static void reseed(ScenarioController sc)
+    {
+        int seed = SystemUtil.randomRange(int.MinValue, int.MaxValue - 1);
+        sc.current!.currentRandomSeed = seed;
+        SystemUtil.initRNG(seed);
+        SharedData.randomLog?.write($"Random seed set to {seed}", true);
+    }
+
+    /// <summary>A leader wounded during a turn is healed at the end of its side's following turn.</summary>
+    public void healWoundedLeaders(ScenarioController sc)
+    {
+        foreach (var leader in sc.units.withSide(sc.players.current?.nationSide) ?? [])
+        {
+            if (!leader.isLeader || !leader.hasStatus(UnitStatusType.On_Map) || leader.isFullHealth) continue;
+            if (leader.hasModificatorEffect(ModificatorEffectType.JustWounded))
+                leader.removeModificators(ModificatorEffectType.JustWounded, true);
+            else
+                leader.fillMaxSteps();
+        }
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (counted) record["turnCounted"] = true;
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        counted = ParserUtil.getBooleanFromDict(dictionary, "turnCounted", false);
+        return base.fromDictionary(dictionary);
     }
 }

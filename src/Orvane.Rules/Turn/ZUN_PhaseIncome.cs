@@ -3,9 +3,126 @@ namespace Orvane.Rules;
 /// <summary>Credits the income of the turn.</summary>
 public partial class ZUN_PhaseIncome : QV_Phase
 {
+    public Dictionary<QV_Region, int>? regionIncomeDetails { get; private set; }
+    public Dictionary<QV_Structure, int>? structureIncomeDetails { get; private set; }
+    public Dictionary<QV_Card, int>? cardRegularIncomeDetails { get; private set; }
+
+    /// <summary>What cards gave once in this phase, whether this phase pays it or the card has done so.</summary>
+    public Dictionary<QV_Card, int>? cardPrePhaseIncomeDetails { get; private set; }
+
+    /// <summary>Percent of income, card by card.</summary>
+    public Dictionary<QV_Card, int>? cardMultiplierDetails { get; private set; }
+
+    public Dictionary<CardEffect, int>? randomCardIncomes { get; private set; }
+
+    /// <summary>Saved with the phase: a game loaded here pays no second time.</summary>
+    public bool incomeReceived { get; private set; }
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Income);
         showNextPhaseButton = false;
+        regionIncomeDetails = null;
+        structureIncomeDetails = null;
+        cardRegularIncomeDetails = cardPrePhaseIncomeDetails = cardMultiplierDetails = null;
+        randomCardIncomes = null;
+        incomeReceived = false;
+    }
+
+    public override bool canExecute(ScenarioController sc) => !incomeReceived;
+
+    public override bool initialize(ScenarioController sc)
+    {
+        if (!base.initialize(sc)) return false;
+        receiveIncome(sc, sc.players.current!);
+        return true;
+    }
+
+    void receiveIncome(ScenarioController sc, QV_Player player)
+    {
+        var side = player.nationSide;
+        var deck = sc.cards.toDeck;
+        if (cardBlocksIncome(side, deck))
+        {
+            note(sc, player, 0, 0, 0, 0, 1);
+            return;
+        }
+
+        var regions = sc.regions.regionsFor(side) ?? new QV_RegionList();
+        var incomeCards = deck.withEffect(CardEffectType.CE_SideIncomeChange, true);
+        int percent = cardsIncomePercentage(side, incomeCards);
+        int structures = structuresIncome(regions);
+        int ofRegions = regionsIncome(regions);
+        int cards = cardsRegularFlatIncome(sc, incomeCards, out int oneTime);
+        int ofScenario = nationSideIncome(side) + (player.isComputer ? SharedData.aiIncomeBonus(sc.userProfile.aiLevel) : 0);
+        float multiplier = percent < -99 ? 0 : percent / 100f + 1;
+
+        // A card that has paid its one-time income itself is shown with the others, but not paid again.
+        player.treasury += (int)(multiplier * (structures + ofRegions + cards + ofScenario + oneTime));
+        incomeReceived = true;
+        sc.table.tell(new ResourcesChanged(player));
+        note(sc, player, structures, ofRegions, cards, ofScenario, multiplier);
+    }
+
+    static void note(ScenarioController sc, QV_Player player, int structures, int regions, int cards, int scenario, float multiplier) =>
+        sc.statistics.setStatisticIncome(sc.currentTurn, player,
+            new StatisticIncomeDetails(player.treasury, structures, regions, cards, scenario, multiplier, true));
+
+    public int nationSideIncome(QV_NationSide? side) => side?.regularIncome.income ?? 0;
+
+    public int structuresIncome(QV_RegionList regions)
+    {
+        structureIncomeDetails = [];
+        int total = 0;
+        foreach (var region in regions)
+        {
+            if (region.structure is not { } structure) continue;
+            int net = structure.productionIncome - region.bombedCountStructure;
+            if (net != 0) structureIncomeDetails[structure] = structure.productionIncome;
+            total += net;
+        }
+        return total;
+    }
+
+    public int regionsIncome(QV_RegionList regions)
+    {
+        regionIncomeDetails = [];
+        int total = 0;
+        foreach (var region in regions)
+        {
+            if (!yieldsIncome(region)) continue;
+            int net = region.income - region.bombedCountRegion;
+            if (net != 0) regionIncomeDetails[region] = net;
+            total += net;
+        }
+        return total;
+    }
+
+    // An enemy fleet keeps the income of a sea away, unless ours is there too.
+    static bool yieldsIncome(QV_Region region) => region.domain != DomainType.Sea
+        || (region.nationSide is { } side && (!region.hasEnemyUnit(side, false) || region.hasAlliedUnit(side, false, false)));
+
+    public override void endExecute(ScenarioController sc)
+    {
+        if (sc.players.current is not { } player) return;
+        foreach (var region in sc.regions.regionsFor(player) ?? new QV_RegionList())
+            if (region.bombedCount != 0) region.setBombed(0);
+
+        if (player.isHuman)
+            ACHM.add(AchievementStatType.StatIncome, sc.statistics.incomeDetailsFor(sc.currentTurn, player).value() + prePhaseCardFlatIncome());
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["incomeReceived"] = incomeReceived;
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is not { Count: > 0 }) return false;
+        incomeReceived = ParserUtil.getBooleanFromDict(dictionary, "incomeReceived", incomeReceived);
+        return base.fromDictionary(dictionary);
     }
 }

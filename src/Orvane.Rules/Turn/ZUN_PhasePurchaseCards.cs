@@ -3,10 +3,37 @@ namespace Orvane.Rules;
 /// <summary>Deals the cards that were bought.</summary>
 public partial class ZUN_PhasePurchaseCards : QV_Phase
 {
+    /// <summary>Paid already, so it is saved.</summary>
+    public int cardsToBuy { get; set; }
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.PurchaseCards, screen: false);
         showNextPhaseButton = true;
         showTitle = false;
+        cardsToBuy = 0;
+    }
+
+    public override bool canExecute(ScenarioController sc) => cardsToBuy > 0;
+
+    public override async Task execute(ScenarioController sc)
+    {
+        int bought = cardsToBuy;
+        cardsToBuy = 0; // before the first wait: the cards are dealt by then
+        await new CardPlay(sc).drawCards(sc.players.current!, bought, true);
+        await base.execute(sc);
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        record["cardsToBuy"] = cardsToBuy;
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        cardsToBuy = ParserUtil.getInt32FromDict(dictionary, "cardsToBuy", cardsToBuy);
+        return base.fromDictionary(dictionary);
     }
 }

@@ -1,18 +1,86 @@
 namespace Orvane.Rules;
 
-/// <summary>Brings in the units that are due, and owns the schedule of the whole game.</summary>
+/// <summary>Brings in the units that are due, and owns the schedule of the whole war.</summary>
 public partial class ZUN_PhaseReinforcement : QV_Phase
 {
+    // Effects that have acted in this run of the phase. Saved: a game loaded here heals nobody twice.
+    readonly HashSet<Guid> appliedEffects = [];
+    readonly List<Reinforcement> schedule = [];
+    Due due = Due.nothing;
+
+    /// <summary>The scheduled reinforcements: first the scenario's, then those made in play.</summary>
+    public IReadOnlyList<Reinforcement> properties => schedule;
+
+    /// <summary>What arrived or was refused in this phase.</summary>
+    public List<ReinforcementResult> results { get; } = [];
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Reinforcements);
         showNextPhaseButton = false;
+        due = Due.nothing;
+        results.Clear();
+        appliedEffects.Clear();
+        if (loading) schedule.Clear();
     }
 
-    public void addReinforcement(Reinforcement? reinforcement) => throw new NotImplementedException();
+    public override bool canExecute(ScenarioController sc) => !findDue(sc).isEmpty;
+
+    public override bool initialize(ScenarioController sc)
+    {
+        due = findDue(sc);
+        foreach (var card in due.cards) sc.cards.addToRecentlyActive(card);
+        return !due.isEmpty;
+    }
+
+    public void addReinforcement(Reinforcement? reinforcement)
+    {
+        if (reinforcement is not null) schedule.Add(reinforcement);
+    }
 
     /// <summary>Takes back everything an effect has scheduled.</summary>
-    public void removeReinforcements(CardEffect? effect) => throw new NotImplementedException();
+    public void removeReinforcements(CardEffect? effect)
+    {
+        if (effect is not null) schedule.RemoveAll(reinforcement => ReferenceEquals(reinforcement.cardEffect, effect));
+    }
 
-    public int getReinforcementDelayForSide(QV_NationSide? side) => throw new NotImplementedException();
+    public int getReinforcementDelayForSide(QV_NationSide? side) => side is null ? 0
+        : getModificators().withEffect(ModificatorEffectType.ReinforcementsDelayed)
+            .Where(mod => mod.refIds is [var first, ..] && first == side.id).Sum(mod => mod.valueAsInt());
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        var additional = schedule.Where(reinforcement => reinforcement.additional).ToList();
+        if (additional.Count > 0) record["addReinforcements"] = additional.ConvertAll(one => (object?)one.toDictionary());
+        if (appliedEffects.Count > 0) record["appliedEffects"] = appliedEffects.Select(id => (object?)id.ToString()).ToList();
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (!base.fromDictionary(dictionary)) return false;
+        if (dictionary!.TryGetValue("reinforcements", out var ofScenario))
+        {
+            schedule.Clear();
+            read(ofScenario);
+        }
+        read(dictionary.GetValueOrDefault("addReinforcements"));
+        appliedEffects.UnionWith(ParserUtil.getGuidListFromDict(dictionary, "appliedEffects", null) ?? []);
+        return true;
+    }
+
+    void read(object? records)
+    {
+        foreach (var record in (records as List<object?> ?? []).OfType<Dictionary<string, object?>>())
+        {
+            var reinforcement = new Reinforcement();
+            if (reinforcement.fromDictionary(record)) schedule.Add(reinforcement);
+        }
+    }
+
+    public override void updateIdModels(ScenarioController sc)
+    {
+        foreach (var reinforcement in schedule) reinforcement.updateIdModels(sc);
+    }
 }

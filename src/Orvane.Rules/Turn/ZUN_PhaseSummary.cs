@@ -1,11 +1,124 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened since the player's last turn.</summary>
+/// <summary>What happened since the player's last turn. The loop names this phase after the begin of a turn.</summary>
 public partial class ZUN_PhaseSummary : QV_Phase
 {
+    public const int noTension = int.MinValue;
+
+    public int tensionDelta { get; private set; }
+    public Dictionary<QV_Player, BasicResources> resourcesDelta { get; } = [];
+    public Dictionary<QV_Player, QV_RegionList> lostRegions { get; } = [];
+    public Dictionary<QV_Player, QV_RegionList> wonRegions { get; } = [];
+    public Dictionary<QV_Player, List<UnitDeathInfo>> deaths { get; } = [];
+    public Dictionary<QV_Player, List<UnitDamageInfo>> damages { get; } = [];
+    public Dictionary<QV_Player, List<QV_Card>> playedCards { get; } = [];
+    public List<StatisticBattle> victories { get; } = [];
+    public List<StatisticBattle> defeats { get; } = [];
+    public List<StatisticSiege> sieges { get; } = [];
+
+    public int numVictories => victories.Count;
+    public int numDefeats => defeats.Count;
+    public int numSieges => sieges.Count;
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Summary);
         showNextPhaseButton = false;
+        tensionDelta = noTension;
+        resourcesDelta.Clear();
+        lostRegions.Clear();
+        wonRegions.Clear();
+        deaths.Clear();
+        damages.Clear();
+        playedCards.Clear();
+        victories.Clear();
+        defeats.Clear();
+        sieges.Clear();
     }
+
+    // The state to compare with: the end of this player's turn a turn ago, or before the war what the first player found.
+    static QV_Player? referencePlayer(ScenarioController sc) =>
+        sc.currentTurn - 1 >= sc.current!.firstTurn ? sc.players.current : sc.players.first;
+
+    public override bool canExecute(ScenarioController sc)
+    {
+        if (sc.players.currentIsFirst && sc.currentTurn == sc.current!.firstTurn) return false;
+        if (sc.statistics.getRegionOwners(sc.currentTurn - 1, referencePlayer(sc)) is not { Count: > 0 }) return false;
+        return sc.userProfile.alwaysDisplaySummary || turnCameFromElsewhere(sc);
+    }
+
+    static bool turnCameFromElsewhere(ScenarioController sc) =>
+        sc.current!.match is { type: not MatchType.Local } && !sc.isEmailPlayer(sc.players.current)
+        && sc.previousPlayer(true) is { } previous && !sc.isLocalPlayer(previous);
+
+    public override bool initialize(ScenarioController sc)
+    {
+        var (turn, reference, current) = (sc.currentTurn - 1, referencePlayer(sc)!, sc.players.current!);
+        var statistics = sc.statistics;
+        var owners = statistics.getRegionOwners(turn, reference);
+        var died = statistics.getUnitDeathsSince(sc, turn, reference, sc.currentTurn, current) ?? [];
+        var hit = filterDamages(died, statistics.getUnitHitsSince(sc, turn, reference, sc.currentTurn, current) ?? []);
+        var cards = statistics.getCardsPlayedSince(sc, turn, reference, sc.currentTurn, current) ?? [];
+
+        foreach (var player in sc.players.players)
+        {
+            resourcesDelta[player] = statistics.getBasicResources(player, turn, reference) is { } then && player.resources is { } now
+                ? now - then
+                : new BasicResources();
+            compareRegions(sc, player, owners);
+            deaths[player] = died.FindAll(death => playerOwnsUnit(sc, player, death.unitId));
+            damages[player] = hit.FindAll(damage => playerOwnsUnit(sc, player, damage.unitId));
+            playedCards[player] = [.. cards.Where(card => card.side == player.nationSide)];
+        }
+
+        int tension = statistics.getTensionIndex(turn, reference);
+        tensionDelta = tension != noTension && sc.current!.usesTensionIndex ? sc.current.tensionIndex - tension : noTension;
+        gatherFights(sc, turn, reference, current);
+        return true;
+    }
+
+    void compareRegions(ScenarioController sc, QV_Player player, Dictionary<Guid, List<Guid>>? owners)
+    {
+        lostRegions[player] = new QV_RegionList();
+        if (owners?.TryGetValue(player.id, out var held) != true) return;
+        var then = sc.regions.getRegionListFromGuidList(held);
+        var now = sc.regions.regionsFor(player) ?? new QV_RegionList();
+        lostRegions[player] = then - now ?? new QV_RegionList();
+        wonRegions[player] = now - then ?? new QV_RegionList();
+    }
+
+    void gatherFights(ScenarioController sc, int turn, QV_Player reference, QV_Player current)
+    {
+        var side = current.nationSide;
+        foreach (var battle in sc.statistics.statisticBattleSince(sc, turn, reference, sc.currentTurn, current) ?? [])
+        {
+            if (battle.winnerSide == side) victories.Add(battle);
+            else if (battle.loserSide == side) defeats.Add(battle);
+        }
+        foreach (var siege in sc.statistics.statisticSiegeSince(sc, turn, reference, sc.currentTurn, current) ?? [])
+            if (siege.attacker == side || siege.defender == side) sieges.Add(siege);
+    }
+
+    // The latest damage of each unit that lived, the last recorded coming first.
+    static List<UnitDamageInfo> filterDamages(List<UnitDeathInfo> deaths, List<UnitDamageInfo> damages)
+    {
+        var seen = deaths.Select(death => death.unitId).ToHashSet();
+        return [.. damages.AsEnumerable().Reverse().Where(damage => seen.Add(damage.unitId))];
+    }
+
+    public int regionsDelta(QV_Player player) => wonRegions.TryGetValue(player, out var won) && lostRegions.TryGetValue(player, out var lost)
+        ? won.count - lost.count
+        : 0;
+
+    public int numDeaths(QV_Player? player) => countOf(deaths, player);
+    public int numDamages(QV_Player? player) => countOf(damages, player);
+    public int numPlayedCards(QV_Player? player) => countOf(playedCards, player);
+    public int numPlayedCards() => playedCards.Values.Sum(cards => cards.Count);
+    public int numCasualties() => deaths.Values.Sum(list => list.Count) + damages.Values.Sum(list => list.Count);
+
+    static int countOf<T>(Dictionary<QV_Player, List<T>> table, QV_Player? player) =>
+        player is not null && table.TryGetValue(player, out var list) ? list.Count : 0;
+
+    public static bool playerOwnsUnit(ScenarioController sc, QV_Player? player, Guid unitId) =>
+        player?.nationSide is { } side && sc.units[unitId] is { } unit && side.contains(unit.nation);
 }

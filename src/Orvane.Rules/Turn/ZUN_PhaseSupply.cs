@@ -1,11 +1,91 @@
 namespace Orvane.Rules;
 
-/// <summary>Supply is traced and units without it suffer.</summary>
+/// <summary>Supply is traced from its sources, and units without it use up a supply unit or suffer.</summary>
 public partial class ZUN_PhaseSupply : QV_Phase
 {
+    bool settled;
+
+    /// <summary>Per region: who is out of supply, who died of it, and the supply units used up.</summary>
+    public Dictionary<QV_Region, QV_UnitStack> unsuppliedUnits { get; } = [];
+
+    public bool supplyUnitConsumed { get; private set; }
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Supply);
         showNextPhaseButton = false;
+        supplyUnitConsumed = settled = false;
+        unsuppliedUnits.Clear();
+    }
+
+    public override bool initialize(ScenarioController sc)
+    {
+        updateSupplyState(sc, !settled);
+        settled = true; // saved: a game loaded here uses up no second supply unit
+        cancelInitScene = unsuppliedUnits.Count == 0;
+        showNextPhaseButton = cancelInitScene;
+        return true;
+    }
+
+    public List<QV_Region> unsuppliedRegions() => [.. unsuppliedUnits.Keys];
+    public QV_UnitStack? unsuppliedStack(QV_Region region) => unsuppliedUnits.GetValueOrDefault(region);
+
+    /// <summary>The regions alone, for the current side. Nothing in a war without supply.</summary>
+    public void updateRegions(ScenarioController sc)
+    {
+        if (isActive(sc)) traceSupply(sc);
+    }
+
+    public void updateSupplyState(ScenarioController sc, bool updateUnits)
+    {
+        if (sc.players.current is not { } player) return;
+        traceSupply(sc);
+        unsuppliedUnits.Clear();
+        foreach (var region in sc.regions.regionsFor(player) ?? new QV_RegionList())
+        {
+            var shown = updateUnits ? updateUnitSupplyState(sc, player, region) : region.unitsAllied(player.nationSide, false).withSupplyStatus(false);
+            if (!shown.isEmpty) unsuppliedUnits[region] = shown;
+        }
+    }
+
+    QV_UnitStack updateUnitSupplyState(ScenarioController sc, QV_Player player, QV_Region region)
+    {
+        var shown = new QV_UnitStack();
+        int gracePeriod = sc.current!.turnsSurvivedWithoutSupply;
+        foreach (var anchor in region.anchorUnitsAllied(player.nationSide))
+        {
+            if (anchor.unitCount == 0) continue;
+            var units = anchor.toStack;
+            bool supplied = !units.needsSupply() || region.isSupplied();
+            if (!supplied && anchor.stacks.supply()[0] is { } supplyUnit)
+            {
+                shown.addUnit(supplyUnit);
+                sc.units.killUnit(supplyUnit, UnitDamageCause.LackOfSupply, region.id);
+                supplyUnitConsumed = supplied = true;
+            }
+            sc.units.setSupplied(anchor.stacks, supplied, sc.currentTurn, gracePeriod, region);
+            shown.addUnit(units.withSupplyStatus(false));
+            shown.addUnit(units.deadUnits());
+            sc.units.manageDeadLeaders(sc, units.deadUnits().withCategory(UnitCategoryType.Leader), region, region.structure);
+        }
+        return shown;
+    }
+
+    public override void endExecute(ScenarioController sc)
+    {
+        foreach (var region in sc.regions.regions) region.removeDeadUnits();
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (settled) record["supplySettled"] = true;
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        settled = ParserUtil.getBooleanFromDict(dictionary, "supplySettled", false);
+        return base.fromDictionary(dictionary);
     }
 }

@@ -1,12 +1,81 @@
 namespace Orvane.Rules;
 
-/// <summary>Units in production come onto the map.</summary>
+/// <summary>Units in production come onto the map: land units into their region, ships and aircraft into its port and airport.</summary>
 public partial class ZUN_PhaseUnitDelivery : QV_Phase
 {
+    List<ReinforcementResult>? pDeliveryResults;
+
+    /// <summary>One result for each slot that held units.</summary>
+    public List<ReinforcementResult>? deliveryResults => pDeliveryResults is null ? null : [.. pDeliveryResults];
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.UnitDelivery);
         showNextPhaseButton = false;
         isAIPlayable = false;
+        pDeliveryResults = null;
+    }
+
+    public override bool canExecute(ScenarioController sc) =>
+        sc.players.current?.nationSide is { } side && sc.regions.productionAnchorsFor(side, true) is { Count: > 0 };
+
+    public override bool initialize(ScenarioController sc)
+    {
+        if (!base.initialize(sc)) return false;
+        var side = sc.players.current!.nationSide!;
+        foreach (var region in sc.regions.regions)
+            if (region.anchorTypeFirstOccurence(RegionAnchorType.Production) is RegionAnchorProduction slot)
+                deliver(sc, side, region, slot);
+        return true;
+    }
+
+    void deliver(ScenarioController sc, QV_NationSide side, QV_Region region, RegionAnchorProduction slot)
+    {
+        if (slot.unitCount() == 0)
+        {
+            slot.reset();
+            return;
+        }
+        if (belongsToOthers(region, slot, side)) return;
+
+        var ordered = new QV_UnitStack(slot.unitsInProduction);
+        ordered.setInProduction(false);
+        slot.reset();
+
+        var deliverable = new QV_UnitStack(ordered.Where(unit => region.canProduce(unit) && side.contains(unit.nation)));
+        var arrived = new QV_UnitStack();
+        if (!deliverable.isEmpty)
+        {
+            deliverable.setHidden(true);
+            enter(region.airport, deliverable.withMainMoveDomain(DomainType.Air), arrived);
+            enter(region.port, deliverable.withMainMoveDomain(DomainType.Sea), arrived);
+            settle(region, side, deliverable.withoutMainMoveDomain(DomainType.Air, DomainType.Sea), arrived);
+        }
+        report(sc, region, ordered, arrived, deliverable.isEmpty ? L.str("UnitDelivery_CouldNotProduce") : "");
+    }
+
+    // Paid units of another side whose own delivery was skipped wait for its next one.
+    static bool belongsToOthers(QV_Region region, RegionAnchorProduction slot, QV_NationSide side) =>
+        region.nationSide is { } owner && owner != side && slot.unitsInProduction!.All(unit => owner.contains(unit.nation));
+
+    static void enter(RegionAnchorStructure? harbour, QV_UnitStack units, QV_UnitStack arrived)
+    {
+        if (harbour?.structure is not { } structure || units.isEmpty) return;
+        arrived.addUnit(units.without(structure.addStack(units)));
+    }
+
+    static void settle(QV_Region region, QV_NationSide side, QV_UnitStack units, QV_UnitStack arrived)
+    {
+        if (units.isEmpty) return;
+        region.placeStack(units);
+        region.fusionAnchorUnitStacks(side, DomainType.Land);
+        arrived.addUnit(units);
+    }
+
+    void report(ScenarioController sc, QV_Region region, QV_UnitStack ordered, QV_UnitStack arrived, string message)
+    {
+        var result = new ReinforcementResult(arrived, L.str(region.name), region, null, ordered.without(arrived), message);
+        (pDeliveryResults ??= []).Add(result);
+        sc.table.tell(new ReinforcementArrived(result, null));
     }
 }

@@ -35,7 +35,11 @@ public sealed class Pointer
         using var _ = stage.loop.hold();
         at = pixel;
         settle();
-        if (held != null && drag == null && mayDrag && Vector2.Distance(at, pressedAt) > pull * stage.scale) beginDrag();
+        if (held != null && drag == null && mayDrag && Vector2.Distance(at, pressedAt) > pull * stage.scale)
+        {
+            beginDrag();
+            settle();
+        }
         if (drag != null) carry();
         else if (held != null) held.onPointerMoved(held.ownPoint(at));
         else tellMove();

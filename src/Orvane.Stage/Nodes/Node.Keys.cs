@@ -21,8 +21,10 @@ public partial class Node
         }
     }
 
-    /// True uses the press up.
-    protected internal virtual bool onKey(KeyPress press) => false;
+    /// Gets keys while the node or something on it has the focus; true uses the press up.
+    public Func<KeyPress, bool>? keyPressed { get; set; }
+
+    protected internal virtual bool onKey(KeyPress press) => keyPressed?.Invoke(press) ?? false;
 
     protected internal virtual void onType(string letters) { }
     protected internal virtual void onFocus() { }

@@ -54,6 +54,8 @@ public partial class Node
         return false;
     }
 
+    public override string ToString() => name == "" ? GetType().Name : $"{GetType().Name} \"{name}\"";
+
     /// The node now lies on a stage: fonts, pictures and clock can be reached.
     protected virtual void appeared() { }
 

@@ -42,11 +42,9 @@ public sealed class Fonts : ITextMeasure
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidDataException or IndexOutOfRangeException or ArgumentException)
         {
-            var plain = new Font(font.size);
-            // Without any font nothing can be read; a missing cut only looks plainer.
-            if (font with { spacing = 0 } == plain) throw new InvalidDataException($"The font {path} is missing or broken.", problem);
             StageLog.warn($"The font {path} is missing or broken: {problem.Message}");
-            return face(plain);
+            // A missing cut only looks plainer.
+            return font is { weight: FontWeight.Regular, width: FontWidth.Normal, italic: false } ? new() : face(new(font.size));
         }
     }
 

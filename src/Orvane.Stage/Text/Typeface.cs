@@ -14,6 +14,14 @@ public sealed class Typeface
     readonly Dictionary<int, float> advances = [];
     readonly float[] latin = new float[0x250];
 
+    /// Stands in when no font can be read: text takes room but is not seen.
+    internal Typeface()
+    {
+        ascent = 1.07f;
+        descent = .29f;
+        Array.Fill(latin, .55f);
+    }
+
     public Typeface(byte[] file)
     {
         source = new StbTrueTypeSharpLoader(new()).Load(file);
@@ -24,15 +32,15 @@ public sealed class Typeface
         Array.Fill(latin, float.NaN);
     }
 
-    /// Draws the single letters. It counts sizes by the height of a line: multiply an em by `lineHeight`.
-    public IFontSource source { get; }
+    /// Draws the single letters; null when the font could not be read. It counts sizes by the height of a line: multiply an em by `lineHeight`.
+    public IFontSource? source { get; }
 
     /// All in parts of the em.
     public float ascent { get; }
     public float descent { get; }
     public float lineHeight => ascent + descent;
 
-    public int glyph(Rune letter) => source.GetGlyphId(letter.Value) ?? source.GetGlyphId(unknown) ?? 0;
+    public int glyph(Rune letter) => source?.GetGlyphId(letter.Value) ?? source?.GetGlyphId(unknown) ?? 0;
 
     public float advance(Rune letter)
     {
@@ -44,6 +52,7 @@ public sealed class Typeface
     float measure(Rune letter)
     {
         if (Rune.IsControl(letter)) return 0;
+        if (source == null) return .55f;
         source.GetGlyphMetrics(glyph(letter), measured * lineHeight, out int advance, out _, out _, out _, out _);
         return advance / measured;
     }

@@ -10,7 +10,7 @@ public abstract class Tween
     TaskCompletionSource<bool>? waiting;
     double elapsed;
     float delay;
-    int times = 1;
+    int times = 1, lastRound;
     bool thereAndBack, passed;
 
     /// Seconds of one pass, without delay and repetitions.
@@ -93,6 +93,8 @@ public abstract class Tween
         if (elapsed >= length) over(true);
     }
 
+    void showRound(int round, float within) => show(thereAndBack && round % 2 == 1 ? pass - within : within);
+
     internal void seek(double time)
     {
         if (isOver) return;
@@ -100,6 +102,7 @@ public abstract class Tween
         if (running < 0)
         {
             if (hasBegun) show(0);
+            lastRound = 0;
             passed = false;
             return;
         }
@@ -107,7 +110,10 @@ public abstract class Tween
         if (atEnd && passed) return;
         int round = pass <= 0 ? 0 : atEnd ? times - 1 : (int)(running / pass);
         float within = atEnd ? pass : (float)(running - round * (double)pass);
-        show(thereAndBack && round % 2 == 1 ? pass - within : within);
+        // A round that ended between two frames still gets its last moment.
+        for (; lastRound < round; lastRound++) showRound(lastRound, pass);
+        lastRound = round;
+        showRound(round, within);
         if (atEnd && !passed)
         {
             passed = true;

@@ -57,6 +57,7 @@ public class Control : Row
 
     protected internal override bool onKey(KeyPress press)
     {
+        if (base.onKey(press)) return true;
         if (press.key is not (Keys.Enter or Keys.Space) || !press.isPlain) return false;
         if (!press.repeated) click();
         return true;

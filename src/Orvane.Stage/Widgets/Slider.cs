@@ -46,6 +46,7 @@ public class Slider : Node
 
     protected internal override bool onKey(KeyPress press)
     {
+        if (base.onKey(press)) return true;
         float way = press.key switch { Keys.Left => -1, Keys.Right => 1, _ => 0 };
         if (way == 0 || !press.isPlain) return false;
         change(value + way * (step > 0 ? step : (most - least) / 20));

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class AddToBattleVPEffect : CardEffect
+{
+    public AddToBattleVPEffect() => canBeAppliedInBattle = true;
+}

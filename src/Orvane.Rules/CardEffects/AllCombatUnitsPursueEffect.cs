@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class AllCombatUnitsPursueEffect : CardEffect
+{
+    public AllCombatUnitsPursueEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class AllowBreakthroughEffect : CardEffect
+{
+    public AllowBreakthroughEffect() => canBeAppliedInBattle = true;
+}

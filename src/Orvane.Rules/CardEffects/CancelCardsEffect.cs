@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class CancelCardsEffect : CardEffect
+{
+    public CancelCardsEffect() => canBeAppliedInBattle = true;
+}

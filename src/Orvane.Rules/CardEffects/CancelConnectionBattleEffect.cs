@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class CancelConnectionBattleEffect : CardEffect
+{
+    public CancelConnectionBattleEffect() => canBeAppliedInBattle = true;
+}

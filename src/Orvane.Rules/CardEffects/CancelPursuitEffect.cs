@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class CancelPursuitEffect : CardEffect
+{
+    public CancelPursuitEffect() => canBeAppliedInBattle = true;
+}

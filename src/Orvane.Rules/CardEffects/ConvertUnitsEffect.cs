@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ConvertUnitsEffect : CardEffect
+{
+    public ConvertUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
+}

@@ -1,0 +1,3 @@
+namespace Orvane.Rules;
+
+public sealed class DrawExtraCardsEffect : CardEffect;

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ExamineOpponentStacksEffect : CardEffect
+{
+    public ExamineOpponentStacksEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ExtraBattleLossEffect : CardEffect
+{
+    public ExtraBattleLossEffect() => canBeAppliedInBattle = true;
+}

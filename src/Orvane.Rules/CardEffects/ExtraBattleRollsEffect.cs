@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ExtraBattleRollsEffect : CardEffect
+{
+    public ExtraBattleRollsEffect() => canBeAppliedInBattle = true;
+}

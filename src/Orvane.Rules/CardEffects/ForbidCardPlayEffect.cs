@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ForbidCardPlayEffect : CardEffect
+{
+    public ForbidCardPlayEffect() => canBeAppliedInBattle = true;
+}

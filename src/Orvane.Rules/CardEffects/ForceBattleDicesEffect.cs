@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ForceBattleDicesEffect : CardEffect
+{
+    public ForceBattleDicesEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class FriendlyFireEffect : CardEffect
+{
+    public FriendlyFireEffect() => canBeAppliedInBattle = true;
+}

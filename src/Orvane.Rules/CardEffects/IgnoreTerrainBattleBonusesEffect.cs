@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class IgnoreTerrainBattleBonusesEffect : CardEffect
+{
+    public IgnoreTerrainBattleBonusesEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,10 @@
+namespace Orvane.Rules;
+
+public sealed class InflictDamagesBeforeBattleEffect : CardEffect
+{
+    public InflictDamagesBeforeBattleEffect()
+    {
+        canBeAppliedInBattle = true;
+        possibleTargetTypes = [CardEffectTargetType.UnitsEngagedInBattle];
+    }
+}

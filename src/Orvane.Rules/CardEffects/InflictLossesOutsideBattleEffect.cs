@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class InflictLossesOutsideBattleEffect : CardEffect
+{
+    public InflictLossesOutsideBattleEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
+}

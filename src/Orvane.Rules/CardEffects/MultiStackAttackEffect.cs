@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class MultiStackAttackEffect : CardEffect
+{
+    public MultiStackAttackEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class MultiplyBattleVPEffect : CardEffect
+{
+    public MultiplyBattleVPEffect() => canBeAppliedInBattle = true;
+}

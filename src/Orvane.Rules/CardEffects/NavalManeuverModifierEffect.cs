@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class NavalManeuverModifierEffect : CardEffect
+{
+    public NavalManeuverModifierEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class NoBattleRollEffect : CardEffect
+{
+    public NoBattleRollEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class NoLeaderBonusEffect : CardEffect
+{
+    public NoLeaderBonusEffect() => canBeAppliedInBattle = true;
+}

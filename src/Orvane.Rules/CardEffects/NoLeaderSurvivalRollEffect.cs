@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class NoLeaderSurvivalRollEffect : CardEffect
+{
+    public NoLeaderSurvivalRollEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class NullEffect : CardEffect
+{
+    public NullEffect() => canBeAppliedInBattle = true;
+}

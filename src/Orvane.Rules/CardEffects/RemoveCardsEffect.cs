@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class RemoveCardsEffect : CardEffect
+{
+    public RemoveCardsEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class ReplaceLeaderForBattleEffect : CardEffect
+{
+    public ReplaceLeaderForBattleEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class SetConnectionLocomotionTypeEffect : CardEffect
+{
+    public SetConnectionLocomotionTypeEffect() => duration = new(CardEffectDurationType.Permanent);
+}

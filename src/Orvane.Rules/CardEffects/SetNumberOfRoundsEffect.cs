@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class SetNumberOfRoundsEffect : CardEffect
+{
+    public SetNumberOfRoundsEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class SetRegionIncomeEffect : CardEffect
+{
+    public SetRegionIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Regions];
+}

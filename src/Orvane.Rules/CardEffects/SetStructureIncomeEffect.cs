@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class SetStructureIncomeEffect : CardEffect
+{
+    public SetStructureIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Structures];
+}

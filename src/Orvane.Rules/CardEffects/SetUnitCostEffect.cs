@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class SetUnitCostEffect : CardEffect
+{
+    public SetUnitCostEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class SetVictoryConditionEffect : CardEffect
+{
+    public SetVictoryConditionEffect() => duration = new(CardEffectDurationType.Permanent);
+}

@@ -1,0 +1,10 @@
+namespace Orvane.Rules;
+
+public sealed class SideAttackChangeEffect : CardEffect
+{
+    public SideAttackChangeEffect()
+    {
+        canBeAppliedInBattle = true;
+        possibleTargetTypes = [CardEffectTargetType.Side];
+    }
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class StackEntrenchmentEffect : CardEffect
+{
+    public StackEntrenchmentEffect() => possibleTargetTypes = [CardEffectTargetType.Stacks];
+}

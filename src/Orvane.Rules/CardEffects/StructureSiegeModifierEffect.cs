@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class StructureSiegeModifierEffect : CardEffect
+{
+    public StructureSiegeModifierEffect() => canBeAppliedInSiege = true;
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class UnitsRemovedEffect : CardEffect
+{
+    public UnitsRemovedEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
+}

@@ -1,0 +1,6 @@
+namespace Orvane.Rules;
+
+public sealed class VirtualArtilleryUnitEffect : CardEffect
+{
+    public VirtualArtilleryUnitEffect() => canBeAppliedInBattle = true;
+}

@@ -1,0 +1,107 @@
+using System.Collections;
+
+namespace Orvane.Rules;
+
+public sealed partial class CardPlay
+{
+    /// <summary>Carries out, in list order, what the records of an effect leave to be done, and shows them.</summary>
+    public Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, BattleController? bc = null) => applyFeedbackList(feedbackList, null, bc);
+
+    /// <param name="player">Who plays the card: draws, discards, chooses. None: the owner of each record's card.</param>
+    async Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, QV_Player? player, BattleController? bc)
+    {
+        if (feedbackList is not { Count: > 0 }) return;
+        // No save is written while one of the choices in here is open.
+        using var _ = sc.cards.lockCardPlay();
+        foreach (var feedback in feedbackList)
+        {
+            if ((player ?? ownerOf(feedback.effect)) is { } decider) await carryOut(feedback, decider);
+            table.tell(new EffectShown(feedback));
+        }
+        await table.show();
+    }
+
+    async Task carryOut(CardEffectGUIFeedback feedback, QV_Player player)
+    {
+        switch (feedback.type)
+        {
+            case CardEffectGUIFeedbackType.DamagedUnits: damageUnits(feedback.targetObjects); break;
+            case CardEffectGUIFeedbackType.DamagedStacks: damageStacks(feedback.targetObjects); break;
+            case CardEffectGUIFeedbackType.DrawCards: await draw(player, feedback.value, false); break;
+            case CardEffectGUIFeedbackType.DrawChosenCards: await drawChosenCards(player, feedback.value, feedback.value2 > 0); break;
+            case CardEffectGUIFeedbackType.ExamineDeckShuffle: await examineDeck(player, feedback.value, true, false); break;
+            case CardEffectGUIFeedbackType.ExamineDeckReorder: await examineDeck(player, feedback.value, false, true); break;
+            case CardEffectGUIFeedbackType.ExamineDeck: await examineDeck(player, feedback.value, false, false); break;
+            case CardEffectGUIFeedbackType.DiscardOpponentCards:
+                await discardOpponentCards(player, all<QV_NationSide>(feedback), feedback.value, feedback.value2 > 0);
+                break;
+            case CardEffectGUIFeedbackType.TeleportUnits:
+                if (all<Reinforcement>(feedback).FirstOrDefault() is { } order) await new TeleportManager(sc).run(order);
+                break;
+            case CardEffectGUIFeedbackType.RemovedCards:
+                foreach (var card in all<QV_Card>(feedback)) card.inHand = false;
+                break;
+            case CardEffectGUIFeedbackType.RemoveStructures:
+                foreach (var structure in all<QV_Structure>(feedback)) removeStructure(structure, feedback.effect);
+                break;
+            case CardEffectGUIFeedbackType.UpdateRegionSide:
+                foreach (var region in all<QV_Region>(feedback)) updateStatus(region);
+                break;
+            case CardEffectGUIFeedbackType.RegionSetInBattle:
+                // A second mark would use up an attack by several stacks.
+                foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle)) region.setInBattle(true);
+                break;
+            case CardEffectGUIFeedbackType.StopBattleCardPlay or CardEffectGUIFeedbackType.StopSiegeCardPlay: stopAfterCurrent = true; break;
+        }
+    }
+
+    static IEnumerable<T> all<T>(CardEffectGUIFeedback feedback) => feedback.targetObjects?.OfType<T>() ?? [];
+
+    void damageUnits(IList? damages)
+    {
+        if (damages is not List<CardUnitDamage> list) return;
+        foreach (var damage in list)
+            if (damage.damages > 0) sc.units.hitUnit(damage.unit, UnitDamageCause.Card, damage.cardId, damage.damages);
+        removeDead(list.ConvertAll(damage => damage.unit));
+    }
+
+    void damageStacks(IList? damages)
+    {
+        if (damages is not List<CardStackDamage> list) return;
+        List<QV_Unit> units = [.. list.SelectMany(damage => damage.stack.toUnit())];
+        foreach (var damage in list)
+            if (damage.totalDamages > 0)
+                sc.units.distributeHits(damage.stack.toStack(), UnitDamageCause.Card, damage.cardId, damage.totalDamages, damage.lossDistrib);
+        removeDead(units);
+    }
+
+    // Dead units lie where they fell until somebody clears the field.
+    void removeDead(List<QV_Unit> units)
+    {
+        foreach (var unit in units.Distinct().Where(unit => unit.isDead))
+        {
+            unit.updatePoolStatus();
+            if (sc.structures.withUnit(unit) is { } structure) structure.removeDeadUnits();
+            else sc.regions.regionWith(unit, false, true)?.removeDeadUnits();
+            unit.reset();
+        }
+    }
+
+    // Whoever found no way out goes down with the structure.
+    void removeStructure(QV_Structure structure, CardEffect? effect)
+    {
+        if (structure.unitCount > 0)
+            foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? []) table.tell(new EffectShown(feedback));
+        structure.removeUnits();
+        if (sc.regions.withStructure(structure)?.structuresAnchor is { } place) place.enabled = false;
+    }
+
+    void updateStatus(QV_Region region)
+    {
+        var changes = sc.updateBattleStatus(region);
+        sc.players.updateTreasury(changes);
+        sc.players.updateVPs(changes);
+        if (sc.current is { usesTensionIndex: true } scenario) scenario.tensionIndex += SideResourcesTension.sumTIChanges(changes);
+        ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
+    }
+}

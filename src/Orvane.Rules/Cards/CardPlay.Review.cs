@@ -1,0 +1,75 @@
+namespace Orvane.Rules;
+
+/// <summary>Cards in play end, last and come due.</summary>
+public sealed partial class CardPlay
+{
+    /// <summary>
+    /// The turn has entered a new phase: marks of the last one go, cards that are over leave play, delayed effects come due.
+    /// Afterwards the phase knows whether the player has cards to play in it.
+    /// </summary>
+    public async Task onPhaseChanged()
+    {
+        sc.cards.onPhaseChanged();
+        var phase = sc.phases.currentPhaseType;
+        if (phase == GamePhaseType.BeginTurn && sc.isBeginPlayer(sc.players.current)) sc.cards.onTurnChanged();
+
+        await updateActiveCards(null);
+        updateDecks();
+        if (sc.players.current is { } player && phase is not (GamePhaseType.Battle or GamePhaseType.Siege)) updatePlayableCards(player, null);
+    }
+
+    /// <summary>Reviews the cards in play, also at the start of every round of a battle.</summary>
+    public async Task updateActiveCards(BattleController? bc)
+    {
+        using var _ = sc.cards.lockCardPlay();
+        // An effect that has just come due may end another one.
+        while (await review(bc)) { }
+    }
+
+    async Task<bool> review(BattleController? bc)
+    {
+        sc.cards.updateActiveCards(sc, bc, out var cardsWithNewEffects, out var ended);
+        foreach (var effect in sc.cards.effectsToDiceTest)
+            table.tell(new DurationDieRolled(effect, effect.duration!.testDice, effect.duration.diceRollSuccess));
+        sc.cards.clearEffectsToDiceTest();
+        await endEffects(ended, bc);
+
+        bool applied = false;
+        foreach (var card in cardsWithNewEffects)
+        {
+            // An effect applied just now may have ended or cancelled this card.
+            if (!card.isActive) continue;
+            card.initForPlay(false, sc.currentTurn, 0, sc.phases.currentPhaseType, null);
+            if (!await applyEffects(card, sc.players.with(card.side), bc)) continue;
+            sc.cards.addToRecentlyActive(card);
+            applied = true;
+        }
+        sc.cards.shakeRecentlyActiveCards(table);
+        updateDecks();
+        await table.show();
+        return applied;
+    }
+
+    // The modifiers of a card go in the same breath as the card itself.
+    async Task endEffects(QV_CardDeck ended, BattleController? bc)
+    {
+        if (ended.count > 0) table.tell(new CardsLeftPlay(ended.ToList()));
+        await applyFeedbackList(sc.cards.deactivateEffects(sc, bc), null, bc);
+    }
+
+    /// <summary>Ends the cards played in the battle that do not last into the next phase.</summary>
+    public Task onBattleOver(BattleController bc) => endCardsOf([bc.attackerPlayer, bc.defenderPlayer], bc);
+
+    /// <summary>The same for a siege.</summary>
+    public Task onSiegeOver(QV_Player? besieger, QV_Player? besieged) => endCardsOf([besieger, besieged], null);
+
+    async Task endCardsOf(QV_Player?[] players, BattleController? bc)
+    {
+        using var _ = sc.cards.lockCardPlay();
+        var ended = new QV_CardDeck();
+        foreach (var player in players)
+            ended.addCards(sc.cards.updateActiveCardsForNextPhase(
+                sc.cards.cardsPlayed(player?.nationSide, sc.currentTurn, sc.phases.currentPhaseType, true, false), sc, bc));
+        await endEffects(ended, bc);
+    }
+}

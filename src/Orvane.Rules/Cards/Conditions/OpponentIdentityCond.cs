@@ -1,0 +1,24 @@
+namespace Orvane.Rules;
+
+/// <summary>The opponent in the battle is one of the given sides.</summary>
+public sealed class OpponentIdentityCond : BattleCondition
+{
+    public List<QV_NationSide> sides { get; private set; } = [];
+
+    public override bool fromDictionary(Dictionary<string, object?>? parameters)
+    {
+        sides = ParserUtil.createModelListFromDict<QV_NationSide>(parameters, "sideIds") ?? [];
+        return parameters is not null;
+    }
+
+    public override void updateIdModels(ScenarioController sc) => Placeholder.resolve(sides, id => sc.nationSides[id]);
+
+    protected override bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc) => ownRole switch
+    {
+        BattleRole.Attacker => isListed(sc.nationSides.sideFor(bc.defenderPlayerUnits?.nation)),
+        BattleRole.Defender => isListed(sc.nationSides.sideFor(bc.attackerPlayerUnits?.nation)),
+        _ => false,
+    };
+
+    bool isListed(QV_NationSide? side) => side is not null && sides.Contains(side);
+}

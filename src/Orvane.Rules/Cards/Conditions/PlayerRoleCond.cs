@@ -1,0 +1,16 @@
+namespace Orvane.Rules;
+
+/// <summary>The card's side attacks, or defends.</summary>
+public sealed class PlayerRoleCond : BattleCondition
+{
+    public BattleRole role { get; private set; }
+
+    public override bool fromDictionary(Dictionary<string, object?>? parameters)
+    {
+        role = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "role", ""), BattleRole.None);
+        return parameters is not null;
+    }
+
+    protected override bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc) =>
+        ownRole != BattleRole.None && ownRole == role;
+}

@@ -1,0 +1,18 @@
+namespace Orvane.Rules;
+
+/// <summary>Always holds: cards are played before anyone knows who wins. The card's text tells side and outcome.</summary>
+public sealed class VictoryCond : CardCondition
+{
+    public QV_NationSide? side { get; private set; }
+    public BattleOutcome battleOutcome { get; private set; }
+
+    public override bool fromDictionary(Dictionary<string, object?>? parameters)
+    {
+        side = Placeholder.from<QV_NationSide>(parameters, "sideId");
+        battleOutcome = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "outcome", ""), BattleOutcome.Victory);
+        return parameters is not null;
+    }
+
+    public override void updateIdModels(ScenarioController sc) => side = sc.nationSides.registered(side);
+    public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) => true;
+}

@@ -1,0 +1,68 @@
+namespace Orvane.Rules;
+
+/// <summary>Whether the card stays in play. The tests queue the effects that have ended with the registry.</summary>
+public sealed partial class QV_Card
+{
+    public bool staysActive(ScenarioController? sc, BattleController? bc) =>
+        canStay(sc, bc) && (hasActiveEffects(sc, bc) || hasUpcomingEffects(sc!.currentTurn));
+
+    public bool staysActiveOnNextPhase(ScenarioController? sc, BattleController? bc) =>
+        canStay(sc, null) && (hasActiveEffectsOnNextPhase(sc, bc) || hasUpcomingEffects(sc!.currentTurn));
+
+    bool canStay(ScenarioController? sc, BattleController? bc) =>
+        sc is not null && isActive && !hasNoEffect && effectsToApply is not null && sc.phases.currentPhaseType != GamePhaseType.None
+        && (!ReferenceEquals(effectsToApply, mainEffects) || evaluateConditions(sc, bc, true));
+
+    public bool hasActiveEffects(ScenarioController? sc, BattleController? bc)
+    {
+        bool any = false;
+        foreach (var effect in activeEffects(sc))
+        {
+            if (effect.staysActive(sc, bc, out int testDice)) any = true;
+            else sc!.cards.addEffectToDeactivate(effect);
+            if (testDice >= 0 && testDice <= SharedData.diceMaxValue) sc!.cards.addEffectToDiceTest(effect);
+        }
+        return any;
+    }
+
+    public bool hasActiveEffectsOnNextPhase(ScenarioController? sc, BattleController? bc)
+    {
+        bool any = false;
+        foreach (var effect in activeEffects(sc))
+            if (effect.staysActiveOnNextPhase(sc, bc)) any = true;
+            else sc!.cards.addEffectToDeactivate(effect);
+        return any;
+    }
+
+    List<CardEffect> activeEffects(ScenarioController? sc) =>
+        sc is null || !isActive || hasNoEffect ? [] : effectsToApply?.FindAll(effect => effect.active) ?? [];
+
+    /// <summary>Only delayed effects can still come: what was passed over at the play is over.</summary>
+    public bool hasUpcomingEffects(int turnCount) =>
+        isActive && !hasNoEffect && lastPlayTurn != -1 && effectsToApply is not null
+        && effectsToApply.Exists(effect =>
+            effect.delay > 0 && effect.delay >= turnsSincePlayed(turnCount) && !effect.applied && !effect.activationDiceRollFailed);
+
+    /// <summary>Takes the card out of play. Where it goes is its owner's business.</summary>
+    public void deactivate(ScenarioController? sc)
+    {
+        if (!isActive || sc is null) return;
+        foreach (var effect in effectsToApply ?? [])
+        {
+            if (effect.active) sc.cards.addEffectToDeactivate(effect);
+            // Those that ended earlier too, or they would be missing the next time the card is played.
+            effect.reset();
+        }
+        isActive = justPlayed = false;
+        effectsToApply = null;
+    }
+
+    public void onPhaseChanged() => justPlayed = false;
+
+    public void onTurnChanged()
+    {
+        if (!isActive) return;
+        foreach (var effect in effectsToApply ?? [])
+            if (effect.active) effect.onTurnChanged();
+    }
+}

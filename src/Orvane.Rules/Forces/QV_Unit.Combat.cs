@@ -1,0 +1,175 @@
+using System.Runtime.InteropServices;
+
+namespace Orvane.Rules;
+
+public partial class QV_Unit
+{
+    const int highestFactor = 9;
+
+    static readonly ModificatorEffectType[] combatEffects = [.. LocalTypes.bonusEffectTypeForCombatFactor()];
+    static readonly ModificatorEffectType[] moralEffects = [.. LocalTypes.bonusEffectTypeForMoralFactor()];
+    static readonly ModificatorEffectType[][] domainEffects =
+        [.. Enum.GetValues<DomainType>().Select(domain => LocalTypes.combatFactorModificatorTypeForDomain(domain).ToArray())];
+
+    public void addCombatDomain(DomainType domain, int atkFactor, int defFactor, bool canFight, bool isLeader) =>
+        replace(pCombatDomains ??= [], new(domain, atkFactor, defFactor, canFight, isLeader));
+
+    public void addCombatDomainAltered(DomainType domain, int atkFactor, int defFactor, bool canFight, bool isLeader) =>
+        replace(pCombatDomainsAltered ??= [], new(domain, atkFactor, defFactor, canFight, isLeader));
+
+    public void addDefenseDomain(DomainType domain, int defFactor) => defend(pCombatDomains ??= [], domain, defFactor);
+    public void addDefenseDomainAltered(DomainType domain, int defFactor) => defend(pCombatDomainsAltered ??= [], domain, defFactor);
+
+    public void removeCombatDomain(DomainType domain) => remove(pCombatDomains, domain);
+    public void removeCombatDomainAltered(DomainType domain) => remove(pCombatDomainsAltered, domain);
+
+    static void defend(List<CombatDomainInfos> entries, DomainType domain, int defFactor) =>
+        replace(entries, find(entries, domain) is { } known
+            ? known with { defenseFactor = defFactor }
+            : new(domain, 0, defFactor, canFight: true, isLeader: false));
+
+    static void replace(List<CombatDomainInfos> entries, CombatDomainInfos entry)
+    {
+        remove(entries, entry.domain);
+        entries.Add(entry);
+    }
+
+    static void remove(List<CombatDomainInfos>? entries, DomainType domain)
+    {
+        int index = entries?.FindIndex(entry => entry.domain == domain) ?? -1;
+        if (index >= 0) entries!.RemoveAt(index);
+    }
+
+    static CombatDomainInfos? find(List<CombatDomainInfos>? entries, DomainType domain)
+    {
+        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(entries))
+            if (entry.domain == domain) return entry;
+        return null;
+    }
+
+    ReadOnlySpan<CombatDomainInfos> combatEntries => CollectionsMarshal.AsSpan(currentCombatDomains);
+
+    public bool pHasCombatDomain(DomainType domain) => find(pCombatDomains, domain) is not null;
+    public bool pHasCombatDomainAltered(DomainType domain) => find(pCombatDomainsAltered, domain) is not null;
+    public bool hasCombatDomain(DomainType domain) => find(currentCombatDomains, domain) is not null;
+
+    public bool hasCombatDomain(DomainType domain, bool canFight)
+    {
+        foreach (ref readonly var entry in combatEntries)
+            if (entry.domain == domain && entry.canFight == canFight) return true;
+        return false;
+    }
+
+    public bool hasSingleCombatDomain(DomainType domain) => combatEntries is [var only] && only.domain == domain;
+
+    public bool hasSeveralCombatDomains
+    {
+        get
+        {
+            int fighting = 0;
+            foreach (ref readonly var entry in combatEntries)
+                if (entry.canFight) fighting++;
+            return fighting >= 2;
+        }
+    }
+
+    public bool canFightInDomain(DomainType domain) => hasCombatDomain(domain, canFight: true);
+
+    public bool canFightInDomain(IReadOnlyList<DomainType>? domains)
+    {
+        for (int i = 0; i < domains?.Count; i++)
+            if (canFightInDomain(domains[i])) return true;
+        return false;
+    }
+
+    public bool isLeaderInDomain(DomainType domain)
+    {
+        if (!isLeader) return false;
+        foreach (ref readonly var entry in combatEntries)
+            if (entry.domain == domain && entry.isLeader) return true;
+        return false;
+    }
+
+    public bool hasDifferentAtkDefValues(DomainType domain) =>
+        find(currentCombatDomains, domain) is { } entry && entry.attackFactor != entry.defenseFactor;
+
+    public List<DomainType>? combatDomains() => currentCombatDomains?.ConvertAll(entry => entry.domain);
+
+    public List<DomainType>? combatDomains(bool canFight) =>
+        currentCombatDomains is { } entries ? [.. entries.Where(entry => entry.canFight == canFight).Select(entry => entry.domain)] : null;
+
+    public List<DomainType>? leadingDomains() =>
+        isLeader ? [.. (currentCombatDomains ?? []).Where(entry => entry.isLeader).Select(entry => entry.domain)] : null;
+
+    public DomainType firstCanFightCombatDomain()
+    {
+        foreach (ref readonly var entry in combatEntries)
+            if (entry.canFight) return entry.domain;
+        return DomainType.None;
+    }
+
+    public int combatFactor(DomainType domain, BattleRole battleRole, bool withBonus)
+    {
+        if (battleRole is BattleRole.None or BattleRole.Both) return 0;
+        if (find(currentCombatDomains, domain) is not { } entry) return 0;
+
+        int factor = battleRole == BattleRole.Attacker ? entry.attackFactor : entry.defenseFactor;
+        if (!withBonus) return factor;
+        if (modificatorCount == 0) return Math.Clamp(factor, 0, highestFactor);
+
+        // What helps a land or sea unit in its own fight does not help it against aircraft, unless a card says so.
+        bool onlyCards = domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
+        int general = Math.Clamp((int)modificatorList.value(combatEffects, onlyCards),
+            SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
+        int ofDomain = (int)modificatorList.value(domainEffects[(int)domain], onlyCards);
+        return Math.Clamp(factor + general + ofDomain, 0, highestFactor);
+    }
+
+    public int moral(bool withBonus) =>
+        !withBonus ? currentMoralFactor
+        : Math.Clamp(currentMoralFactor + (modificatorCount == 0 ? 0 : (int)modificatorList.value(moralEffects, false)), 0, highestFactor);
+
+    /// <summary>The strength that units and stacks are ordered by.</summary>
+    public int powerIndex(DomainType domain, BattleRole battleRole)
+    {
+        int power = combatFactor(domain, battleRole, true) * (isElite ? 2 : 1) + moral(true);
+        if (domain == DomainType.Land && role == UnitRoleType.Cavalry) power += SharedData.stackPowerIndexRoleCBonus;
+        if (isHeavy) power += SharedData.stackPowerIndexHeavyBonus;
+        if (domain == DomainType.Air && role == UnitRoleType.Fighter) power += SharedData.stackPowerIndexRoleFBonus;
+        if (domain == DomainType.Sea) power += 2 - 2 * transportCapacity;
+        return Math.Max(power, 0);
+    }
+
+    public float powerRatio(DomainType domain, BattleRole battleRole, QV_Unit? unit) =>
+        unit is null ? 1 : powerIndex(domain, battleRole) / (float)Math.Max(unit.powerIndex(domain, battleRole), 1);
+
+    public bool isElite => pIsElite || hasModificatorEffect(ModificatorEffectType.SetEliteUnit);
+    public int shotsMax => isElite ? SharedData.eliteMaxShotsAllowed : SharedData.unitMaxShotsAllowed;
+    public bool canShoot() => shotsFired < shotsMax;
+    public void fire() => shotsFired++;
+    public void resetShoot() => shotsFired = 0;
+
+    public bool canBreakthrough => currentCanBreakthrough && !hasModificatorEffect(ModificatorEffectType.NoBreakthrough);
+    public bool canAccompanyBreakthrough => pCanAccompanyBreakthrough && !hasModificatorEffect(ModificatorEffectType.NoBreakthrough);
+
+    public bool canBeHit => !hasModificatorEffect(ModificatorEffectType.UnitNoHit);
+
+    public void setNoHit(bool enable, GamePhaseType phase, bool removable)
+    {
+        if (!enable) removeModificators(ModificatorEffectType.UnitNoHit, force: false);
+        else if (canBeHit)
+            addModificator(new Modificator(ModificatorEffectType.UnitNoHit, ModificatorType.Bonus, ModificatorDurationType.NextPhase,
+                "This unit cannot be hit during the current battle", 0, phase, isInternal: true) { removable = removable });
+    }
+
+    public void removeBattleSpecificCFModificators()
+    {
+        if (modificatorCount == 0) return;
+        removeModificators(ModificatorEffectType.TacticalBonus, false);
+        removeModificators(ModificatorEffectType.MoraleMalus, false);
+        removeModificators(ModificatorEffectType.CavalryBonus, false);
+        removeModificators(ModificatorEffectType.ArtilleryMalus, false);
+        removeModificators(ModificatorEffectType.MissileBonus, false);
+        removeModificators(ModificatorEffectType.HeavyMalus, false);
+    }
+}

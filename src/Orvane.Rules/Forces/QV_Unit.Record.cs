@@ -1,0 +1,303 @@
+namespace Orvane.Rules;
+
+/// <summary>
+/// The scenario's file holds what a unit is and how it starts; a save holds only what has happened to it, and is read over
+/// the unit that the scenario made.
+/// </summary>
+public partial class QV_Unit
+{
+    public QV_Unit() { }
+
+    /// <summary>With nothing but an id it is a placeholder for the registered unit.</summary>
+    public QV_Unit(Guid id) : base(id) { }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (nation?.hasValidID() == true) record["nationId"] = nation.id.ToString();
+        if (lastHost?.hasValidID() == true) record["TransporterId"] = lastHost.id.ToString();
+        if (modificatorCount > 0) record["bonus"] = modificatorList.toDictionary();
+        if (lastMovementPath is { count: > 0 } path) record["lastMovementPath"] = path.toList.ConvertAll(region => region.id.ToString());
+        if (transportedUnits is { isEmpty: false } load) record["unitLoadedUnits"] = load.toList();
+        record["shotsFired"] = shotsFired;
+        record["stepsCurrent"] = stepsCurrent;
+        record["inPanic"] = isInPanic;
+        record["isDead"] = isDead;
+        record["insideStructure"] = insideStructure;
+        record["insideTransport"] = insideTransport;
+        if (isGenericLeader) record["isGenericLeader"] = true;
+        record["poolStatus"] = poolStatus.ToString();
+        record["trenchLevel"] = entrenchedLevel().ToString();
+        record["isHidden"] = hidden;
+        record["searchBonus"] = searchBonus;
+        record["bombing"] = isBombing;
+        record["canBeBought"] = canBeBought;
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary is null) return false;
+        bool readBefore = alreadyLoaded;
+        base.fromDictionary(dictionary);
+
+        readReferences(dictionary);
+        readTexts(dictionary);
+        readNumbers(dictionary);
+        readAbilities(dictionary);
+        readModifiers(dictionary, readBefore);
+        readDomains(dictionary);
+        readLoad(dictionary);
+        readCategory(dictionary);
+        return true;
+    }
+
+    void readReferences(Dictionary<string, object?> record)
+    {
+        nation = new QV_Nation(ParserUtil.getGuidFromDict(record, "nationId", Guid.Empty));
+        if (record.ContainsKey("convertInto")) convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
+        if (record.ContainsKey("TransporterId")) lastHost = new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty));
+
+        if (ParserUtil.getGuidListFromDict(record, "lastMovementPath") is { Count: > 0 } path)
+            lastMovementPath = new QV_RegionList(path.ConvertAll(id => new QV_Region(id)));
+
+        if (killerSideGains is null && record.GetValueOrDefault("killerSideGains") is List<object?> gains)
+        {
+            killerSideGains = [];
+            foreach (var one in gains)
+            {
+                var gain = new UnitEliminationGains();
+                if (gain.fromDictionary(one as Dictionary<string, object?>)) killerSideGains.Add(gain);
+            }
+        }
+    }
+
+    void readTexts(Dictionary<string, object?> record)
+    {
+        shortName = ParserUtil.getStringFromDict(record, "shortName", shortName);
+        description = ParserUtil.getStringFromDict(record, "description", description);
+        stamp = ParserUtil.getPathFromDict(record, "stamp", stamp);
+        unitHeavyIcon = ParserUtil.getPathFromDict(record, "unitHeavyIcon", unitHeavyIcon);
+        unitRoleIcon = ParserUtil.getPathFromDict(record, "unitRoleIcon", unitRoleIcon);
+        unitSuicideIcon = ParserUtil.getPathFromDict(record, "unitSuicideIcon", unitSuicideIcon);
+        unitInfoIcon = ParserUtil.getPathFromDict(record, "unitInfoIcon", unitInfoIcon ?? "");
+        deathSounds = ParserUtil.getStringListFromDict(record, "deathSounds", deathSounds);
+        fightSounds = ParserUtil.getStringListFromDict(record, "fightSounds", fightSounds);
+        moveSounds = ParserUtil.getStringListFromDict(record, "moveSounds", moveSounds);
+        panicSounds = ParserUtil.getStringListFromDict(record, "panicSounds", panicSounds);
+    }
+
+    void readNumbers(Dictionary<string, object?> record)
+    {
+        int read(string key, int current) => ParserUtil.getInt32FromDict(record, key, current);
+
+        pMoralFactor = read("moraleFactor", pMoralFactor);
+        pMoralFactorAltered = read("moralFactorAltered", pMoralFactorAltered);
+        pMoveRange = ParserUtil.getDoubleFromDict(record, "movementFactor", pMoveRange);
+        pMoveRangeAltered = ParserUtil.getDoubleFromDict(record, "movementFactorAltered", pMoveRangeAltered);
+        stepsMax = read("steps", stepsMax);
+        stepsCurrent = read("stepsCurrent", stepsCurrent);
+        shotsFired = read("shotsFired", shotsFired);
+        damagePerHit = read("damagePerHit", damagePerHit);
+        damageIfPanic = read("damageIfPanic", damageIfPanic);
+        transportCapacity = read("transportCapacity", transportCapacity);
+        transportCost = read("transportCost", transportCost);
+        maintenanceCostReduction = read("maintenanceCostReduction", maintenanceCostReduction);
+        onKilledVPLoss = read("onKillSideVPLoss", onKilledVPLoss);
+        onKilledGoldLoss = read("onKillSideGoldLoss", onKilledGoldLoss);
+        onSurvivalVPGain = read("onSurvivalVPGain", onSurvivalVPGain);
+        if (record.GetValueOrDefault("productionCost") is Dictionary<string, object?> cost)
+        {
+            pProductionCost = new BasicResources();
+            pProductionCost.fromDictionary(cost);
+        }
+    }
+
+    void readAbilities(Dictionary<string, object?> record)
+    {
+        bool read(string key, bool current) => ParserUtil.getBooleanFromDict(record, key, current);
+
+        isBombing = read("bombing", isBombing);
+        isElectronicWarfare = read("isElectronicWarfare", isElectronicWarfare);
+        isHelicopter = read("isHelicopter", isHelicopter);
+        pIsElite = read("isElite", pIsElite);
+        isGuard = read("isGuard", isGuard);
+        isHeavy = read("isHeavy", isHeavy);
+        isAntiHeavy = read("isAntiHeavy", isAntiHeavy);
+        isAntiCavalry = read("isAntiCavalry", isAntiCavalry);
+        isMissile = read("isMissile", isMissile);
+        isSupplyDependant = read("isSupplyDependant", isSupplyDependant);
+        destroyAfterAttack = read("isSuicide", destroyAfterAttack);
+        isGenericLeader = read("isGenericLeader", isGenericLeader);
+        hasCamouflage = read("hasCamouflage", hasCamouflage);
+        infiniteMovement = read("infiniteMovement", infiniteMovement);
+        successAttackIsPanic = read("successAttackIsPanic", successAttackIsPanic);
+        successAttackIsLoss = read("successAttackIsLost", successAttackIsLoss);
+        pCanBreakthrough = read("canBreakthrough", pCanBreakthrough);
+        pCanBreakthroughAltered = read("canBreakthroughAltered", pCanBreakthroughAltered);
+        pCanAccompanyBreakthrough = read("canAccompanyBreakthrough", pCanAccompanyBreakthrough);
+        isAirInterceptor = read("isAirInterceptor", isAirInterceptor);
+        isNavalInterceptor = read("isNavalInterceptor", isNavalInterceptor);
+        canBeDropped = read("canBeDropped", canBeDropped);
+        keepCamouflageOnAttack = read("keepCamouflageOnAttack", keepCamouflageOnAttack);
+        isBunker = read("isBunker", isBunker);
+        isSupply = read("isSupply", isSupply);
+        isAntiAircraft = read("isAntiAircraft", isAntiAircraft);
+        isAircraftCarrier = read("isAircraftCarrier", isAircraftCarrier);
+        isDecoy = read("isDecoy", isDecoy);
+        isInPanic = read("inPanic", isInPanic);
+        isAmphibious = read("isAmphibious", isAmphibious);
+        pCanFly = read("canFly", pCanFly);
+        canBeBought = read("canBeBought", canBeBought);
+        isStealth = read("isStealth", isStealth);
+        isSubmarine = read("isSubmarine", isSubmarine);
+        isAntiSubmarine = read("isAntiSubmarine", isAntiSubmarine);
+        produceEverywhere = read("produceEverywhere", produceEverywhere);
+        insideStructure = read("insideStructure", insideStructure);
+        insideTransport = read("insideTransport", insideTransport);
+    }
+
+    /// <summary>
+    /// A save lists all modifiers, the scenario's included, so those go first. The markers are written beside the list that
+    /// holds them: they change it only where they disagree, or every load would add another one.
+    /// </summary>
+    void readModifiers(Dictionary<string, object?> record, bool readBefore)
+    {
+        if (readBefore) modificatorList.clear(force: true);
+        modificatorList.fromDictionary(record.GetValueOrDefault("bonus") as Dictionary<string, object?>);
+
+        if (ParserUtil.getBooleanFromDict(record, "isHidden", hidden) is var isHidden && isHidden != hidden) hidden = isHidden;
+        if (ParserUtil.getBooleanFromDict(record, "searchBonus", searchBonus) is var searches && searches != searchBonus) searchBonus = searches;
+        if (ParserUtil.getBooleanFromDict(record, "siegeBonus", siegeBonus) is var besieges && besieges != siegeBonus) siegeBonus = besieges;
+
+        var level = ParserUtil.getEnumFromDict(record, "trenchLevel", entrenchedLevel());
+        if (level == entrenchedLevel()) return;
+        setEntrenched(false);
+        if (level == TrenchLevelType.None) return;
+        mark(level switch
+        {
+            TrenchLevelType.Low => ModificatorEffectType.EntrenchedLow,
+            TrenchLevelType.Medium => ModificatorEffectType.EntrenchedMedium,
+            _ => ModificatorEffectType.EntrenchedHigh,
+        }, ModificatorType.Alteration, L.str("Unit_Entrenched_Malus_Title"), 1);
+    }
+
+    void readDomains(Dictionary<string, object?> record)
+    {
+        readAttack(record, "attackDomains", addCombatDomain);
+        readDefense(record, "defenseDomains", addDefenseDomain);
+        readAttack(record, "attackDomainsAltered", addCombatDomainAltered);
+        readDefense(record, "defenseDomainsAltered", addDefenseDomainAltered);
+
+        if (listOf(record, "unitMoveDomains", DomainType.None) is { } moveDomains)
+        {
+            pMoveDomains = [];
+            foreach (var domain in moveDomains) addMoveDomain(domain, setMain: false);
+        }
+        var main = mainMoveDomain is DomainType.None or DomainType.All ? pMoveDomains?.FirstOrDefault() ?? DomainType.None : mainMoveDomain;
+        mainMoveDomain = ParserUtil.getEnumFromDict(record, "mainMoveDomain", main);
+
+        if (listOf(record, "transportableDomains", DomainType.None) is { } carried)
+        {
+            pTransportableDomains = [];
+            carried.ForEach(addTransportableDomain);
+        }
+        if (listOf(record, "transportableInDomains", DomainType.None) is { } carriers)
+        {
+            pTransportableInDomains = [];
+            carriers.ForEach(addTransportableInDomain);
+        }
+        authorizedLocomotion = listOf(record, "authorizedLocomotion", LocomotionType.None) ?? authorizedLocomotion;
+    }
+
+    static void readAttack(Dictionary<string, object?> record, string key, Action<DomainType, int, int, bool, bool> add)
+    {
+        foreach (var entry in entries(record, key))
+        {
+            int attack = ParserUtil.getInt32FromDict(entry, "attack", 0);
+            add(ParserUtil.getEnumFromDict(entry, "domain", DomainType.None), attack, attack,
+                ParserUtil.getBooleanFromDict(entry, "canFight", false), ParserUtil.getBooleanFromDict(entry, "isLeader", false));
+        }
+    }
+
+    static void readDefense(Dictionary<string, object?> record, string key, Action<DomainType, int> add)
+    {
+        foreach (var entry in entries(record, key))
+            add(ParserUtil.getEnumFromDict(entry, "domain", DomainType.None), ParserUtil.getInt32FromDict(entry, "defense", 0));
+    }
+
+    static IEnumerable<Dictionary<string, object?>> entries(Dictionary<string, object?> record, string key) =>
+        (record.GetValueOrDefault(key) as List<object?> ?? []).OfType<Dictionary<string, object?>>();
+
+    /// <summary>Null without the key. Anything but a list there spoils the whole file, which is then refused.</summary>
+    static List<E>? listOf<E>(Dictionary<string, object?> record, string key, E unknown) where E : struct, Enum
+    {
+        if (!record.TryGetValue(key, out var value)) return null;
+        if (value is not List<object?> names) throw new FormatException($"\"{key}\" is no list");
+        return names.ConvertAll(name => EnumTypes.str2EnumType(name?.ToString(), unknown));
+    }
+
+    void readLoad(Dictionary<string, object?> record)
+    {
+        if (record.TryGetValue("unitUntransportableUnits", out var refused)) readStack(pUntransportableUnits ??= new(), refused);
+
+        unloadTransportedUnits();
+        if (record.TryGetValue("unitLoadedUnits", out var loaded)) readStack(transportedUnits ??= new(), loaded);
+    }
+
+    static void readStack(QV_UnitStack stack, object? value)
+    {
+        if (value is Dictionary<string, object?> wrapped) stack.fromDictionary(wrapped);
+        else stack.fromList(value as IEnumerable<object?>);
+    }
+
+    void readCategory(Dictionary<string, object?> record)
+    {
+        poolStatus = ParserUtil.getEnumFromDict(record, "poolStatus", poolStatus);
+        if (!record.ContainsKey("poolStatus"))
+            poolStatus = ParserUtil.getBooleanFromDict(record, "availableAtStart", false)
+                ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
+
+        category = ParserUtil.getEnumFromDict(record, "category", category);
+        role = ParserUtil.getEnumFromDict(record, "role", role);
+        leaderRank = ParserUtil.getEnumFromDict(record, "leaderRank", leaderRank);
+        leaderHierarchy = ParserUtil.getEnumFromDict(record, "leaderHierarchy", leaderHierarchy);
+
+        // A leader can be wounded, which takes a second step.
+        if (isLeader && stepsMax <= 1) stepsMax = stepsCurrent = 2;
+    }
+
+    /// <summary>Puts the registered objects in the place of the placeholders that the record left.</summary>
+    public void updateIdModels(ScenarioController? sc)
+    {
+        if (sc is null) return;
+
+        nation = sc.nationSides.nationFor(nation?.id ?? Guid.Empty);
+        if (nation is null) poolStatus = UnitStatusType.Not_Available;
+
+        pUntransportableUnits?.updateIdModels(sc);
+        if (lastHost?.hasValidID() == true) lastHost = sc.units[lastHost.id] ?? (QV_CoreModel?)sc.structures[lastHost.id];
+        boardAgain(sc);
+
+        if (convertInto is not null) convertInto = sc.units[convertInto.id];
+        if (lastMovementPath is { count: > 0 } path)
+        {
+            var known = path.toList.ConvertAll(region => sc.regions[region.id]).OfType<QV_Region>().ToList();
+            lastMovementPath = known.Count > 0 ? new QV_RegionList(known) : null;
+        }
+        killerSideGains?.ForEach(gain => gain.updateIdModels(sc));
+    }
+
+    void boardAgain(ScenarioController sc)
+    {
+        if (transportedUnits is not { } listed) return;
+        transportedUnits = new();
+        foreach (var placeholder in listed)
+        {
+            if (sc.units[placeholder.id] is not { } unit || transportedUnits.contains(unit)) continue;
+            // The scenario may have changed since the save. Left ashore the unit would be nowhere.
+            if (!canTransport(unit)) Debugger.LogWarning($"{unit.name} is aboard {name}, which should not carry it");
+            takeAboard(unit);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+namespace Orvane.Rules;
+
+public partial class QV_Unit
+{
+    public int transportedCount => transportedUnits?.count ?? 0;
+    public QV_Unit? transportedUnitAt(int index) => transportedUnits?[index];
+    public int transportedCost => (transportedUnits?.transportCost ?? 0) + virtualLoad;
+    public int freeTransportCapacity => transportCapacity - transportedCost;
+    public bool isTransport => pTransportableDomains is { Count: > 0 };
+
+    public void addVirtualLoad(int load) => virtualLoad += load;
+    public void clearVirtualLoad() => virtualLoad = 0;
+
+    public bool willBeTransportExcessLoad(QV_Unit unit) => transportCapacity < transportedCost + unit.transportCost;
+    public bool willBeTransportExcessLoad(QV_UnitStack stack) => transportCapacity < transportedCost + stack.transportCost;
+
+    public List<DomainType>? transportableDomains() => pTransportableDomains;
+    public void addTransportableDomain(DomainType type) => pTransportableDomains = with(pTransportableDomains, type);
+    public void removeTransportableDomain(DomainType type) => pTransportableDomains?.Remove(type);
+
+    public List<DomainType>? transportableInDomains() => pTransportableInDomains;
+    public void addTransportableInDomain(DomainType type) => pTransportableInDomains = with(pTransportableInDomains, type);
+    public void removeTransportableInDomain(DomainType type) => pTransportableInDomains?.Remove(type);
+
+    static List<DomainType>? with(List<DomainType>? domains, DomainType type)
+    {
+        if (type != DomainType.None && !holds(domains, type)) (domains ??= []).Add(type);
+        return domains;
+    }
+
+    public bool canTransport(DomainType domain) => holds(pTransportableDomains, domain);
+    public bool canTransport(IReadOnlyList<DomainType>? domains) => holdsOne(pTransportableDomains, domains);
+    public bool canBeTransportedBy(DomainType domain) => holds(pTransportableInDomains, domain);
+    public bool canBeTransportedBy(IReadOnlyList<DomainType>? domains) => holdsOne(pTransportableInDomains, domains);
+    public bool canBeTransportedBy(QV_Unit transporter) => transportedCount == 0 && canBeTransportedBy(transporter.pMoveDomains);
+
+    public bool isUntransportable(QV_Unit unit) => pUntransportableUnits?.contains(unit) == true;
+    public void addUntransportableUnit(QV_Unit unit) => (pUntransportableUnits ??= new()).addUnit(unit);
+    public bool removeUntransportableUnit(QV_Unit? unit) => pUntransportableUnits?.removeUnit(unit) == true;
+
+    public bool canTransport(QV_Unit? unit) =>
+        unit is not null
+        && isTransport
+        && canTransport(unit.pMoveDomains)
+        && unit.id != id
+        && !isUntransportable(unit)
+        && unit.canBeTransportedBy(this)
+        && !willBeTransportExcessLoad(unit)
+        && transportedUnits?.contains(unit) != true;
+
+    /// <summary>Whether it can take the whole stack at once.</summary>
+    public bool canTransport(QV_UnitStack? stack)
+    {
+        if (stack is null || willBeTransportExcessLoad(stack)) return false;
+        foreach (var unit in stack)
+            if (!canTransport(unit)) return false;
+        return true;
+    }
+
+    public bool addTransportedUnit(QV_Unit? unit)
+    {
+        if (!canTransport(unit)) return false;
+        unit!.removeFromHost();
+        takeAboard(unit);
+        return true;
+    }
+
+    /// <summary>Loads what it can carry and returns the units refused.</summary>
+    public QV_UnitStack addTransportedUnit(QV_UnitStack? stack)
+    {
+        var refused = new QV_UnitStack();
+        if (stack is not null)
+            foreach (var unit in stack)
+                if (!addTransportedUnit(unit)) refused.addUnit(unit);
+        return refused;
+    }
+
+    void takeAboard(QV_Unit unit)
+    {
+        unit.lastHost = this;
+        unit.insideTransport = true;
+        unit.poolStatus = UnitStatusType.On_Map;
+        (transportedUnits ??= new()).addUnit(unit);
+    }
+
+    public void removeTransportedUnit(QV_Unit? unit)
+    {
+        // A unit aboard another ship must not lose its place there.
+        if (unit is null || transportedUnits?.removeUnit(unit) != true) return;
+        unit.insideTransport = false;
+        if (transportedUnits.isEmpty) transportedUnits = null;
+    }
+
+    public void unloadTransportedUnits()
+    {
+        while (transportedUnits?.last is { } unit) removeTransportedUnit(unit);
+    }
+
+    public QV_Unit? lastTransporter { get => lastHost as QV_Unit; set => lastHost = value; }
+    public QV_Structure? lastStructure { get => lastHost as QV_Structure; set => lastHost = value; }
+
+    public RegionAnchorType lastHostType => lastHost switch
+    {
+        QV_Unit => RegionAnchorType.UnitsStack,
+        QV_Structure => RegionAnchorType.Structure,
+        _ => RegionAnchorType.Undefined,
+    };
+
+    public bool insideHost => insideStructure || insideTransport;
+
+    public void removeFromHost()
+    {
+        if (insideStructure)
+        {
+            insideStructure = false;
+            lastStructure?.removeUnit(this);
+        }
+        if (insideTransport)
+        {
+            insideTransport = false;
+            lastTransporter?.removeTransportedUnit(this);
+        }
+    }
+}

@@ -1,0 +1,157 @@
+namespace Orvane.Rules;
+
+public partial class QV_UnitStack
+{
+    int sum(Func<QV_Unit, int> value)
+    {
+        int sum = 0;
+        foreach (var unit in all) sum += value(unit);
+        return sum;
+    }
+
+    int number(Func<QV_Unit, bool> test)
+    {
+        int number = 0;
+        foreach (var unit in all)
+            if (test(unit)) number++;
+        return number;
+    }
+
+    /// <summary>Units of the nation, those aboard included.</summary>
+    public int countFor(QV_Nation? nation)
+    {
+        int number = 0;
+        if (nation is null) return number;
+        foreach (var unit in all)
+        {
+            if (unit.nation?.id == nation.id) number++;
+            foreach (var carried in unit.transportedUnits is { } load ? load.all : [])
+                if (carried.nation?.id == nation.id) number++;
+        }
+        return number;
+    }
+
+    public int countFor(DomainType domain)
+    {
+        int number = 0;
+        foreach (var unit in all)
+            if (unit.hasMoveDomain(domain)) number++;
+        return number;
+    }
+
+    public int countFor(UnitRoleType role, DomainType domain)
+    {
+        int number = 0;
+        foreach (var unit in all)
+            if (unit.role == role && unit.hasMoveDomain(domain)) number++;
+        return number;
+    }
+
+    public int countFor(UnitRoleType role)
+    {
+        int number = 0;
+        foreach (var unit in all)
+            if (unit.role == role) number++;
+        return number;
+    }
+
+    public int countFor(UnitCategoryType category)
+    {
+        int number = 0;
+        foreach (var unit in all)
+            if (unit.category == category) number++;
+        return number;
+    }
+
+    public static int countFor(UnitCategoryType category, QV_UnitStack? units) => units?.countFor(category) ?? 0;
+
+    public int countForHeavy() => number(static unit => unit.isHeavy);
+    public int countForAntiHeavy() => number(static unit => unit.isAntiHeavy);
+    public int countForAntiCavalry() => number(static unit => unit.isAntiCavalry);
+    public int countForMissile() => number(static unit => unit.isMissile);
+    public int stepCount => sum(static unit => unit.stepsCurrent);
+    public int stepLostCount() => sum(static unit => unit.stepsMax - unit.stepsCurrent);
+    public int deadCount() => number(static unit => unit.isDead);
+    public int panicCount() => number(static unit => unit.isInPanic);
+
+    public int moralMax(bool withBonus)
+    {
+        int highest = 0;
+        foreach (var unit in all) highest = Math.Max(highest, unit.moral(withBonus));
+        return highest;
+    }
+
+    /// <summary>The highest integer for an empty stack.</summary>
+    public int moralMin(bool withBonus)
+    {
+        int lowest = int.MaxValue;
+        foreach (var unit in all) lowest = Math.Min(lowest, unit.moral(withBonus));
+        return lowest;
+    }
+
+    public int combatFactorMax(DomainType domain, BattleRole battleRole, bool withBonus)
+    {
+        int highest = 0;
+        foreach (var unit in all) highest = Math.Max(highest, unit.combatFactor(domain, battleRole, withBonus));
+        return highest;
+    }
+
+    /// <summary>The highest integer for an empty stack.</summary>
+    public int combatFactorMin(DomainType domain, BattleRole battleRole, bool withBonus)
+    {
+        int lowest = int.MaxValue;
+        foreach (var unit in all) lowest = Math.Min(lowest, unit.combatFactor(domain, battleRole, withBonus));
+        return lowest;
+    }
+
+    // Asked of all units; an empty stack passes unless it says otherwise.
+    public bool hasCamouflage() => every(static unit => unit.hasCamouflage);
+    public bool isHelicopterStack() => !isEmpty && every(static unit => unit.isHelicopter);
+    public bool isSubmarine() => !isEmpty && every(static unit => unit.isSubmarine);
+    public bool isStealth() => !isEmpty && every(static unit => unit.isStealth);
+    public bool isHidden() => every(static unit => unit.hidden);
+    public bool canAttackHidden() => every(static unit => unit.keepCamouflageOnAttack);
+    public bool isCategory(UnitCategoryType category) => countFor(category) == count;
+    public bool isFullHealth() => every(static unit => !unit.isWeakened);
+    public bool isDead() => every(static unit => unit.isDead);
+    public bool isInPanic() => every(static unit => unit.isInPanic);
+    public bool isSupplied() => every(static unit => unit.isSupplied());
+    public bool isOnMap => !isEmpty && every(static unit => unit.poolStatus == UnitStatusType.On_Map);
+    public bool isOwnedBy(QV_NationSide? side) => side is not null && !isEmpty && every(side, static (unit, side) => side.contains(unit.nation));
+
+    // Asked of at least one unit.
+    public bool hasHelicopter() => any(static unit => unit.isHelicopter);
+    public bool hasSubmarine() => any(static unit => unit.isSubmarine);
+    public bool hasAntiSubmarine() => any(static unit => unit.isAntiSubmarine);
+    public bool hasBunker() => any(static unit => unit.isBunker);
+    public bool hasStaticUnit() => hasBunker();
+    public bool hasAircraftCarrier() => any(static unit => unit.isAircraftCarrier);
+    public bool hasElectronicWarfare() => any(static unit => unit.isElectronicWarfare);
+    public bool hasAntiAircraft() => any(static unit => unit.isAntiAircraft);
+    public bool hasBreakthroughUnits() => any(static unit => unit.canBreakthrough);
+    public bool hasInBreakthrough => any(static unit => unit.hasModificatorEffect(ModificatorEffectType.NoBreakthrough));
+    public bool hasHiddenUnit() => any(static unit => unit.hidden);
+    public bool hasSearchBonus() => any(static unit => unit.searchBonus);
+    public bool hasDead() => any(static unit => unit.isDead);
+    public bool needsSupply() => any(static unit => unit.isSupplyDependant && !unit.isSupply);
+    public bool hasVPValue => any(static unit => unit.hasVPValue);
+    public bool hasTreasuryValue => any(static unit => unit.hasTreasuryValue);
+    public bool hasLossValue => any(static unit => unit.onKilledVPLoss != 0 || unit.onKilledGoldLoss != 0);
+    public bool hasSurvivalValue => any(static unit => unit.onSurvivalVPGain != 0);
+    public bool hasEnemyKillValue => any(static unit => unit.killerSideGains is { Count: > 0 });
+    public bool hasDifferentAtkDefValues(DomainType domain) => any(domain, static (unit, domain) => unit.hasDifferentAtkDefValues(domain));
+
+    public bool oneUnitCanFightInDomain(DomainType domain) =>
+        any(domain, static (unit, domain) => unit.canFightInDomain(domain) || unit.isLeaderInDomain(domain));
+
+    public bool hasAirInterceptor(bool includeTransported, bool includePanicked) =>
+        any((includeTransported, includePanicked), static (unit, asked) => (asked.includePanicked || !unit.isInPanic)
+            && (unit.isAirInterceptor || asked.includeTransported
+                && unit.transportedUnits?.any(static carried => carried.isAirInterceptor && !carried.isInPanic) == true));
+
+    public TriStateBool isInProduction()
+    {
+        int producing = number(static unit => unit.isInProduction);
+        return producing == count ? TriStateBool.True : producing > 0 ? TriStateBool.Maybe : TriStateBool.False;
+    }
+}

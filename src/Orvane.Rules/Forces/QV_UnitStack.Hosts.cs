@@ -1,0 +1,132 @@
+namespace Orvane.Rules;
+
+/// <summary>Where the units are and where they came from, and the stacks they fall into by it.</summary>
+public partial class QV_UnitStack
+{
+    /// <summary>True when there are units and all are inside. Writing marks every unit.</summary>
+    public bool insideStructure
+    {
+        get => !isEmpty && every(static unit => unit.insideStructure);
+        set { foreach (var unit in all) unit.insideStructure = value; }
+    }
+
+    public bool insideHost => !isEmpty && every(static unit => unit.insideHost);
+
+    public void setLastStructure(QV_Structure? s) { foreach (var unit in all) unit.lastStructure = s; }
+
+    public List<QV_Structure> lastStructures
+    {
+        get
+        {
+            List<QV_Structure> structures = [];
+            foreach (var unit in all)
+                if (unit.lastStructure is { } structure && !structures.Contains(structure)) structures.Add(structure);
+            return structures;
+        }
+    }
+
+    public QV_Structure? structureStackIsIn => insideStructure && lastStructures is [var only] ? only : null;
+
+    public bool hasHomogeneousLastHost() =>
+        unitInFront?.lastHost is { } host && every(host, static (unit, host) => unit.lastHost?.id == host.id);
+
+    public QV_CoreModel? lastHost => hasHomogeneousLastHost() ? units[0].lastHost : null;
+
+    /// <summary>Undefined when the units differ.</summary>
+    public RegionAnchorType lastHostType => !isEmpty && every(units[0].lastHostType, static (unit, type) => unit.lastHostType == type)
+        ? units[0].lastHostType : RegionAnchorType.Undefined;
+
+    public bool hasHomogenesousPreviousRegion() =>
+        unitInFront?.previousRegion is { } region && every(region, static (unit, region) => unit.previousRegion?.id == region.id);
+
+    public QV_Region? previousRegion => hasHomogenesousPreviousRegion() ? units[0].previousRegion : null;
+
+    public void removeFromHost()
+    {
+        // Leaving may take the unit out of this very stack.
+        var leaving = units.ToArray();
+        for (int i = leaving.Length - 1; i >= 0; i--) leaving[i].removeFromHost();
+    }
+
+    /// <summary>Into the structure of a structure slot, or aboard the units of a unit slot.</summary>
+    public void enterIn(RegionAnchor? structOrUnit)
+    {
+        if (structOrUnit is RegionAnchorStructure inside && !inside.contains(this)) inside.addStack(this);
+        else if (structOrUnit is RegionAnchorUnit carriers && !carriers.contains(this, false)) carriers.addTransportedUnit(this);
+    }
+
+    public QV_UnitStackList groupByLastHost() => groupBy(static unit => unit.lastHost, static (a, b) => ReferenceEquals(a, b));
+    public QV_UnitStackList groupByPreviousRegion() => groupBy(static unit => unit.previousRegion, static (a, b) => a?.id == b?.id);
+
+    /// <summary>Each group has its first unit in front and the others behind it, the last first.</summary>
+    QV_UnitStackList groupBy(Func<QV_Unit, QV_CoreModel?> origin, Func<QV_CoreModel?, QV_CoreModel?, bool> same)
+    {
+        var groups = new QV_UnitStackList();
+        var left = new QV_UnitStack(this);
+        while (left.removeAt(0) is { } first)
+        {
+            var group = new QV_UnitStack(first);
+            for (int i = left.count - 1; i >= 0; i--)
+                if (same(origin(left.units[i]), origin(first))) group.addUnit(left.removeAt(i));
+            groups.addStack(group);
+        }
+        return groups;
+    }
+
+    public Dictionary<DomainType, QV_UnitStack>? groupByMainMoveDomain()
+    {
+        if (isEmpty) return null;
+        Dictionary<DomainType, QV_UnitStack> groups = [];
+        foreach (var unit in all)
+        {
+            if (!groups.TryGetValue(unit.mainMoveDomain, out var group)) groups.Add(unit.mainMoveDomain, group = new());
+            group.addUnit(unit);
+        }
+        return groups;
+    }
+
+    public QV_UnitStackList? splitByNationSide(IReadOnlyList<QV_NationSide>? sides)
+    {
+        if (sides is null) return null;
+        var stacks = new QV_UnitStackList();
+        foreach (var side in sides)
+            if (withSide(side) is { isEmpty: false } stack) stacks.addStack(stack);
+        return stacks;
+    }
+
+    /// <summary>Null when no unit has a nation.</summary>
+    public QV_UnitStackList? splitByNation()
+    {
+        if (this.nations is not { Count: > 0 } nations) return null;
+        var stacks = new QV_UnitStackList();
+        foreach (var nation in nations) stacks.addStack(withNation(nation));
+        return stacks;
+    }
+
+    /// <summary>Air, land, sea, space. Who has no such main domain goes with the first of land, air, sea and space it can move in.</summary>
+    public QV_UnitStackList splitByMoveDomain()
+    {
+        QV_UnitStack air = new(), land = new(), sea = new(), space = new();
+        foreach (var unit in all)
+            (unit.mainMoveDomain switch
+            {
+                DomainType.Air => air,
+                DomainType.Sea => sea,
+                DomainType.Space => space,
+                DomainType.Land => land,
+                _ => null,
+            })?.addUnit(unit);
+
+        foreach (var unit in all)
+            if (unit.mainMoveDomain is DomainType.None or DomainType.All)
+                (unit.hasMoveDomain(DomainType.Land) ? land
+                    : unit.hasMoveDomain(DomainType.Air) ? air
+                    : unit.hasMoveDomain(DomainType.Sea) ? sea
+                    : unit.hasMoveDomain(DomainType.Space) ? space : null)?.addUnit(unit);
+
+        var stacks = new QV_UnitStackList();
+        foreach (var stack in (QV_UnitStack[])[air, land, sea, space])
+            if (!stack.isEmpty) stacks.addStack(stack);
+        return stacks;
+    }
+}

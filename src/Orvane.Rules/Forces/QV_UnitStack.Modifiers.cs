@@ -1,0 +1,64 @@
+namespace Orvane.Rules;
+
+/// <summary>What changes a stack changes each of its units too.</summary>
+public partial class QV_UnitStack : IModificator
+{
+    ModificatorList? ownModificators;
+
+    public void addModificator(Modificator modif)
+    {
+        modificatorList(false).add(modif);
+        foreach (var unit in all) unit.addModificator(modif);
+    }
+
+    public void addModificators(ModificatorList? list)
+    {
+        if (list is null) return;
+        modificatorList(false).add(list);
+        foreach (var unit in all) unit.addModificators(list);
+    }
+
+    /// <summary>Never forced: what is not removable stays.</summary>
+    public void removeModificator(Modificator modif, bool force)
+    {
+        ownModificators?.remove(modif, force: false);
+        foreach (var unit in all) unit.removeModificator(modif, force: false);
+    }
+
+    public void removeModificators(Guid id, bool force)
+    {
+        ownModificators?.remove(id, force);
+        foreach (var unit in all) unit.removeModificators(id, force);
+    }
+
+    public void removeModificators(ModificatorEffectType type, bool force)
+    {
+        ownModificators?.remove(type, force);
+        foreach (var unit in all) unit.removeModificators(type, force);
+    }
+
+    public void removeModificators(GamePhaseType phase, bool force)
+    {
+        ownModificators?.remove(phase, force);
+        foreach (var unit in all) unit.removeModificators(phase, force);
+    }
+
+    public ModificatorList getModificators() => new(ownModificators);
+
+    /// <summary>The stack's own list itself, or a new one that holds the modifiers of its units too.</summary>
+    public ModificatorList modificatorList(bool recursive)
+    {
+        if (!recursive) return ownModificators ??= new();
+        var everything = getModificators();
+        foreach (var unit in all) everything.add(unit.modificatorList);
+        return everything;
+    }
+
+    public int modificatorCount(bool recursive)
+    {
+        int number = ownModificators?.count ?? 0;
+        if (recursive)
+            foreach (var unit in all) number += unit.modificatorCount;
+        return number;
+    }
+}

@@ -1,0 +1,118 @@
+namespace Orvane.Rules;
+
+public partial class QV_UnitStack
+{
+    static readonly DomainType[] travelled = [DomainType.Air, DomainType.Sea, DomainType.Land];
+
+    /// <summary>The range of the slowest unit. That of the first counts in whole points only.</summary>
+    public double moveRange(bool withModificator)
+    {
+        if (isEmpty) return 0;
+        double range = Math.Truncate(units[0].moveRange(withModificator));
+        for (int i = 1; i < count; i++) range = Math.Min((float)range, (float)units[i].moveRange(withModificator));
+        return range;
+    }
+
+    /// <summary>False for an empty stack.</summary>
+    public bool allImmobile(bool withModificator) => !isEmpty && every(withModificator, static (unit, with) => unit.moveRange(with) <= 0);
+    public bool hasImmobile(bool withModificator) => any(withModificator, static (unit, with) => unit.moveRange(with) == 0);
+    public bool allStatic() => allImmobile(false) && allImmobile(true);
+    public bool infiniteMovement() => every(static unit => unit.infiniteMovement);
+
+    public bool acceptsLocomotionType(LocomotionType locomotionType) =>
+        every(locomotionType, static (unit, type) => unit.authorizedLocomotion is not { } allowed || allowed.Contains(type));
+
+    public void resetMove() { foreach (var unit in all) unit.resetMove(); }
+    public void emptyMove() { foreach (var unit in all) unit.emptyMove(); }
+    public void moved(double moveRange) { foreach (var unit in all) unit.moved(moveRange); }
+    public bool hasMoved() => any(static unit => unit.hasMoved);
+
+    public bool hasHomogeneousMoveDomain() => !isEmpty && every(units[0].mainMoveDomain, static (unit, domain) => unit.mainMoveDomain == domain);
+
+    /// <summary>None when the units differ.</summary>
+    public DomainType mainMoveDomain => hasHomogeneousMoveDomain() ? units[0].mainMoveDomain : DomainType.None;
+
+    public List<DomainType> mainMoveDomains
+    {
+        get
+        {
+            List<DomainType> domains = [];
+            foreach (var unit in all)
+                if (unit.mainMoveDomain != DomainType.None && !domains.Contains(unit.mainMoveDomain)) domains.Add(unit.mainMoveDomain);
+            return domains;
+        }
+    }
+
+    public bool hasMoveDomain(DomainType domain) => every(domain, static (unit, domain) => unit.hasMoveDomain(domain));
+    public bool allUnitsHaveDomain(DomainType domain) => hasMoveDomain(domain);
+    public List<DomainType> commonMoveDomains() => [.. travelled.Where(hasMoveDomain)];
+
+    public bool hasOneMoveDomain(IReadOnlyList<DomainType>? domains)
+    {
+        foreach (var domain in travelled)
+            if (domains?.Contains(domain) == true && hasMoveDomain(domain)) return true;
+        return false;
+    }
+
+    public List<DomainType> combatDomains() => [.. units.SelectMany(unit => unit.combatDomains() ?? []).Distinct()];
+
+    public List<DomainType> commonCombatDomains() =>
+        [.. travelled.Where(domain => every(domain, static (unit, domain) => unit.canFightInDomain(domain)))];
+
+    /// <summary>Support units are not asked, but somebody else must be there.</summary>
+    public bool hasSingleCombatDomain(DomainType domainType) => any(static unit => !unit.isSupport)
+        && every(domainType, static (unit, domain) => unit.isSupport || unit.hasSingleCombatDomain(domain));
+
+    public void resetLastMovementPath() { foreach (var unit in all) unit.resetLastMovementPath(); }
+    public void addLastMovementPath(QV_RegionList? regions) { foreach (var unit in all) unit.addLastMovementPath(regions); }
+    public void addLastMovementPath(QV_Region? region) { foreach (var unit in all) unit.addLastMovementPath(region); }
+
+    /// <summary>The path of the first unit.</summary>
+    public QV_RegionList? lastMovementPath => unitInFront?.lastMovementPath;
+    public int lastMovementPathCount => lastMovementPath?.count ?? 0;
+
+    public QV_RegionList? lastMovementPathReversed
+    {
+        get
+        {
+            if (isEmpty) return null;
+            var back = lastMovementPath?.clone() ?? new();
+            back.reverse();
+            return back;
+        }
+    }
+
+    public bool lastMovementPathHomogenous()
+    {
+        for (int i = 1; i < count; i++)
+            if (!units[i].isLastMovementPath(lastMovementPath)) return false;
+        return !isEmpty;
+    }
+
+    public QV_Region? lastMovementPathLastItem() => lastMovementPath?.last;
+    public QV_Region? lastMovementPathPreLastItem() => lastMovementPath is { count: >= 2 } path ? path[path.count - 2] : null;
+
+    public bool isEntrenched() => any(static unit => unit.isEntrenched());
+
+    /// <summary>That of the first entrenched unit.</summary>
+    public TrenchLevelType entrenchedLevel()
+    {
+        foreach (var unit in all)
+            if (unit.entrenchedLevel() is var level and not TrenchLevelType.None) return level;
+        return TrenchLevelType.None;
+    }
+
+    public void setEntrenched(bool state) { foreach (var unit in all) unit.setEntrenched(state); }
+
+    public bool canGoBombing() => every(static unit => unit.canGoBombing());
+
+    /// <summary>Nobody goes unless all can.</summary>
+    public void setBombing(bool state)
+    {
+        if (state && !canGoBombing()) return;
+        foreach (var unit in all) unit.setBombing(state);
+    }
+
+    public bool isBombing => every(static unit => unit.isBombing);
+    public bool hasBombing => any(static unit => unit.isBombing);
+}

@@ -1,0 +1,152 @@
+using System.Runtime.InteropServices;
+
+namespace Orvane.Rules;
+
+/// <summary>Orderings are stable, so that the same war is fought again from the same seed.</summary>
+public partial class QV_UnitStack
+{
+    QV_UnitStack sortBy(Func<QV_Unit, long> key) => sortBy(key, static (unit, key) => key(unit));
+
+    QV_UnitStack sortBy<T>(T value, Func<QV_Unit, T, long> key)
+    {
+        // The place in the stack breaks ties.
+        var order = new (long key, int place)[count];
+        for (int i = 0; i < order.Length; i++) order[i] = (key(units[i], value), i);
+        Array.Sort(order);
+
+        var sorted = new QV_UnitStack { mayRepeat = mayRepeat };
+        CollectionsMarshal.SetCount(sorted.units, order.Length);
+        for (int i = 0; i < order.Length; i++) sorted.units[i] = units[order[i].place];
+        return sorted;
+    }
+
+    static long twoKeys(int first, int second) => ((long)first << 32) + second;
+    static int directed(int key, bool ascending) => ascending ? key : -key;
+
+    public QV_UnitStack sortByMoral(bool ascending) =>
+        sortBy(ascending, static (unit, ascending) => directed(unit.moral(true), ascending));
+
+    public QV_UnitStack sortByMoralAndCF(DomainType domain, BattleRole battleRole, bool ascending) =>
+        sortBy((domain, battleRole, ascending), static (unit, by) => twoKeys(directed(unit.moral(true), by.ascending),
+            directed(unit.combatFactor(by.domain, by.battleRole, true), by.ascending)));
+
+    public QV_UnitStack sortByMoralAndPowerIndex(DomainType domain, BattleRole battleRole, bool ascending) =>
+        sortBy((domain, battleRole, ascending), static (unit, by) => twoKeys(directed(unit.moral(true), by.ascending),
+            directed(unit.powerIndex(by.domain, by.battleRole), by.ascending)));
+
+    public QV_UnitStack sortByTranspCapAndPowerIndex(DomainType domain, BattleRole battleRole, bool transpCapAscending, bool powerIndexAscending) =>
+        sortBy((domain, battleRole, transpCapAscending, powerIndexAscending), static (unit, by) => twoKeys(
+            directed(unit.transportCapacity, by.transpCapAscending),
+            directed(unit.powerIndex(by.domain, by.battleRole), by.powerIndexAscending)));
+
+    public QV_UnitStack sortByCF(DomainType domain, BattleRole battleRole, bool ascending) =>
+        sortBy((domain, battleRole, ascending), static (unit, by) => directed(unit.combatFactor(by.domain, by.battleRole, true), by.ascending));
+
+    public QV_UnitStack sortByPowerIndex(DomainType domain, BattleRole battleRole, bool ascending) =>
+        sortBy((domain, battleRole, ascending), static (unit, by) => directed(unit.powerIndex(by.domain, by.battleRole), by.ascending));
+
+    public QV_UnitStack sortByIncomeProductionCost(bool ascending) =>
+        sortBy(ascending, static (unit, ascending) => directed(unit.goldCost, ascending));
+
+    /// <summary>Units without a nation come first.</summary>
+    public QV_UnitStack sortByNation() => new(units.OrderBy(unit => unit.nation?.name ?? "", StringComparer.OrdinalIgnoreCase));
+
+    public QV_UnitStack firstUnits(int number)
+    {
+        if (number >= count) return new(this);
+        var front = new QV_UnitStack();
+        for (int i = 0; i < number; i++) front.take(units[i], mayRepeat);
+        return front;
+    }
+
+    /// <summary>Returns this stack, or an empty one when a place lies outside it.</summary>
+    public QV_UnitStack swapUnits(int unitA, int unitB)
+    {
+        if (this[unitA] is not { } a || this[unitB] is not { } b) return new();
+        (units[unitA], units[unitB]) = (b, a);
+        return this;
+    }
+
+    /// <summary>The outcome depends on who is here and on the generator, not on the order before.</summary>
+    public void shuffle()
+    {
+        if (isEmpty) return;
+        units.Sort(static (a, b) => a.id.CompareTo(b.id));
+        ListUtil.shuffle(units);
+    }
+
+    public QV_UnitStack shuffled()
+    {
+        var copy = new QV_UnitStack(this);
+        copy.shuffle();
+        return copy;
+    }
+
+    public QV_Unit? randomUnit() => isEmpty ? null : units[SystemUtil.randomRange(0, count - 1)];
+
+    /// <summary>The strength of the stack. A good leader makes each unit he leads count for more.</summary>
+    public int powerIndex(BattleRole battleRole)
+    {
+        var domain = mainMoveDomain;
+        int power = 0;
+        if (leader(withoutIgnoredForBattle: true) is { } chief)
+            power = (count - countFor(UnitCategoryType.Leader)) * SharedData.stacPowerIndexSizeLeaderBonus
+                * Math.Max(1, chief.moral(true) + chief.combatFactor(domain, battleRole, true));
+        foreach (var unit in all)
+            if (!unit.isLeader) power += unit.powerIndex(domain, battleRole);
+        return power;
+    }
+
+    /// <summary>As many units from the front as reach that share of a strength; all of them if they never do.</summary>
+    public QV_UnitStack withPowerIndexGreaterOrEqual(BattleRole battleRole, int powerIndex, float desiredRatio)
+    {
+        var front = new QV_UnitStack();
+        if (powerIndex == 0 || desiredRatio <= 0) return front;
+        for (int i = 0; i < count && desiredRatio > front.powerIndex(battleRole) / (float)powerIndex; i++) front.addUnit(units[i]);
+        return front;
+    }
+
+    public float powerRatio(QV_UnitStack? stack, BattleRole battleRole)
+    {
+        if (stack is null) return 1;
+        int other = stack.powerIndex(LocalTypes.oppositeBattleRole(battleRole));
+        return powerIndex(battleRole) / (float)(other == 0 ? 1 : other);
+    }
+
+    /// <summary>So many more combat units that the enemy is overrun without a battle.</summary>
+    public bool superiorityCrush(QV_UnitStack? enemyUnit) => enemyUnit is { isEmpty: false }
+        && countFor(UnitCategoryType.Combat) >= enemyUnit.countFor(UnitCategoryType.Combat) * SharedData.unitCrushRatio;
+
+    /// <summary>The average of those who fight, plus the leader's morale, minus one for each unit in panic.</summary>
+    public int battleMoral(bool withModificator)
+    {
+        int moral = 0, fighting = 0;
+        foreach (var unit in all)
+        {
+            if (!unit.isCombat || unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle)) continue;
+            moral += unit.moral(withModificator);
+            fighting++;
+        }
+        return (int)MathF.Round(moral / (float)Math.Max(fighting, 1), MidpointRounding.ToEven)
+            + (leader(withoutIgnoredForBattle: true)?.moral(true) ?? 0) - panicCount();
+    }
+
+    public int incomeProductionCost() => sum(static unit => unit.goldCost);
+
+    public QV_Unit? minIncomeProductionCost()
+    {
+        QV_Unit? cheapest = null;
+        foreach (var unit in all)
+            if (cheapest is null || unit.goldCost < cheapest.goldCost) cheapest = unit;
+        return cheapest;
+    }
+
+    /// <summary>Null when nobody costs anything.</summary>
+    public QV_Unit? maxIncomeProductionCost()
+    {
+        QV_Unit? dearest = null;
+        foreach (var unit in all)
+            if (unit.goldCost > (dearest?.goldCost ?? 0)) dearest = unit;
+        return dearest;
+    }
+}

@@ -1,0 +1,117 @@
+namespace Orvane.Rules;
+
+/// <summary>Every hit and every death of a unit goes through here: it is recorded once and told once.</summary>
+public partial class UnitController
+{
+    static GamePhaseType phaseNow => GM.currentPhase?.type ?? GamePhaseType.None;
+
+    public void hitUnit(QV_Unit? unit, UnitDamageCause cause, Guid contextEntityId, int count)
+    {
+        if (unit is null) return;
+        bool wasAlive = !unit.isDead;
+        var load = cargoInDanger(unit);
+        unit.takeHit(count);
+
+        GM.sc.statistics.addHitUnit(GM.sc.currentTurn, GM.currentPlayer,
+            new UnitDamageInfo(unit, phaseNow, cause, contextEntityId, count, unit.isDead));
+        GM.sc.table.tell(new UnitHit(unit, count, cause));
+        if (wasAlive && unit.isDead) manageDeath(unit, load, cause, contextEntityId);
+    }
+
+    public void hitStack(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId, int count)
+    {
+        foreach (var unit in unitStack?.toUnit() ?? []) hitUnit(unit, cause, contextEntityId, count);
+    }
+
+    public void killUnit(QV_Unit? unit, UnitDamageCause cause, Guid contextEntityId)
+    {
+        if (unit is null || unit.isDead) return;
+        var load = cargoInDanger(unit);
+        unit.setDead(true);
+        manageDeath(unit, load, cause, contextEntityId);
+    }
+
+    // The dead leave the structure or ship that they die in, and with it the stack that may be walked through here.
+    public void killStack(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId)
+    {
+        foreach (var unit in unitStack?.toUnit() ?? []) killUnit(unit, cause, contextEntityId);
+    }
+
+    public void manageDeadUnit(QV_Unit? unit, UnitDamageCause cause, Guid contextEntityId)
+    {
+        if (unit is null) return;
+        GM.sc.table.tell(new UnitKilled(unit, cause));
+        GM.sc.statistics.addDeadUnit(GM.sc.currentTurn, GM.currentPlayer, new UnitDeathInfo(unit, phaseNow, cause, contextEntityId));
+    }
+
+    void manageDeath(QV_Unit unit, Cargo? cargo, UnitDamageCause cause, Guid contextEntityId)
+    {
+        manageDeadUnit(unit, cause, contextEntityId);
+        if (cargo is not { } aboard) return;
+        foreach (var carried in aboard.units)
+            if (!carried.isDead && !aboard.land(carried)) killUnit(carried, cause, contextEntityId);
+    }
+
+    /// <summary>What a transporter carries, and where that would be left if it died. Nobody can tell once it is dead.</summary>
+    readonly record struct Cargo(List<QV_Unit> units, QV_Region? region, QV_Structure? structure)
+    {
+        public bool land(QV_Unit unit)
+        {
+            bool toStructure = structure?.acceptPhysical(unit) == true;
+            if (!toStructure && region?.accept(unit) != true) return false;
+            unit.removeFromHost();
+            if (toStructure && structure!.addUnit(unit)) return true;
+            region!.placeStack(new QV_UnitStack(unit));
+            return true;
+        }
+    }
+
+    static Cargo? cargoInDanger(QV_Unit unit)
+    {
+        if (unit.isDead || unit.transportedUnits is not { isEmpty: false } load) return null;
+        var structure = unit.insideStructure ? unit.lastStructure : null;
+        return new(load.toUnit(), structure is null ? GM.regions.regionWith(unit, false, true) : GM.regions.withStructure(structure), structure);
+    }
+
+    /// <summary>
+    /// Deals single hits to the living combat units. Nobody is hit again before all others have been. One record for each
+    /// unit hit; null when there is nothing to distribute.
+    /// </summary>
+    public List<CardUnitDamage>? distributeHits(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId, int hits, LossDistribution rule)
+    {
+        if (hits < 1 || rule == LossDistribution.None || unitStack is null || unitStack.isEmpty) return null;
+
+        List<CardUnitDamage> damages = [];
+        var pool = new QV_UnitStack();
+        for (; hits > 0 && !unitStack.isDead(); hits--)
+        {
+            if (pool.isEmpty)
+            {
+                pool = unitStack.withCategory(UnitCategoryType.Combat).withoutDead().shuffled();
+                if (rule == LossDistribution.LowestMorale) pool = pool.sortByMoral(true);
+            }
+            if (pool.removeAt(0) is not { } unit) break;
+            hitUnit(unit, cause, contextEntityId, 1);
+
+            int known = damages.FindIndex(damage => damage.unit.id == unit.id);
+            if (known < 0) damages.Add(new(contextEntityId, unit, 1));
+            else damages[known] = damages[known] with { damages = damages[known].damages + 1 };
+        }
+        return damages;
+    }
+
+    /// <summary>Hits combat units until that many of them are dead.</summary>
+    public void eliminateCombatUnits(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId, int toKill, LossDistribution rule)
+    {
+        if (toKill < 1 || rule == LossDistribution.None || unitStack is null) return;
+        var living = unitStack.withCategory(UnitCategoryType.Combat).withoutDead();
+        int survivors = living.count - toKill;
+        if (survivors <= 0) killStack(living, cause, contextEntityId);
+        else
+            while (living.count > survivors)
+            {
+                distributeHits(living, cause, contextEntityId, 1, rule);
+                living = living.withoutDead();
+            }
+    }
+}

@@ -1,0 +1,101 @@
+namespace Orvane.Rules;
+
+/// <summary>Every unit of the game, in file order. Everybody else only refers to them.</summary>
+public partial class UnitController : ModelRegistry<QV_Unit>
+{
+    public UnitController() : base("units") { }
+
+    public UnitController(IEnumerable<QV_Unit>? units) : this()
+    {
+        foreach (var unit in units ?? []) register(unit);
+    }
+
+    public IReadOnlyList<QV_Unit> units => all;
+    public QV_Unit? get(Guid id) => this[id];
+    public void add(QV_Unit unit) => register(unit);
+
+    protected override QV_Unit create(Guid id, Dictionary<string, object?> entry) => new(id);
+
+    public override void updateIdModels(ScenarioController sc)
+    {
+        foreach (var unit in this) unit.updateIdModels(sc);
+    }
+
+    QV_UnitStack select<T>(T value, Func<QV_Unit, T, bool> test) where T : allows ref struct
+    {
+        var selection = new QV_UnitStack();
+        foreach (var unit in this)
+            if (test(unit, value)) selection.addInOrder(unit);
+        return selection;
+    }
+
+    public QV_UnitStack toStack() => select(true, static (_, _) => true);
+    public QV_UnitStack withDomain(DomainType domain) => select(domain, static (unit, domain) => unit.hasMoveDomain(domain));
+    public QV_UnitStack withStatus(UnitStatusType status) => select(status, static (unit, status) => unit.poolStatus == status);
+
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(side))]
+    public QV_UnitStack? withSide(QV_NationSide? side) =>
+        side is null ? null : select(side, static (unit, side) => side.contains(unit.nation));
+
+    public QV_UnitStack withRole(params ReadOnlySpan<UnitRoleType> roles) => select(roles, static (unit, roles) => roles.Contains(unit.role));
+    public QV_UnitStack withoutRole(params ReadOnlySpan<UnitRoleType> roles) => select(roles, static (unit, roles) => !roles.Contains(unit.role));
+
+    public QV_UnitStack getMovableUnits(DomainType domain, QV_NationSide? currentSide, bool withModificators)
+    {
+        var movable = toStack().withoutImmobile(withModificators).withMoveDomain(domain);
+        return currentSide is null ? movable : movable.withSide(currentSide);
+    }
+
+    /// <summary>The registered units in the place of those given; unknown ones are passed over.</summary>
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(units))]
+    public QV_UnitStack? newStack(IEnumerable<QV_Unit>? units)
+    {
+        if (units is null) return null;
+        var stack = new QV_UnitStack();
+        foreach (var unit in units) stack.addUnit(this[unit.id]);
+        return stack;
+    }
+
+    /// <summary>Who carries the unit now.</summary>
+    public QV_Unit? getTransporter(QV_Unit? unit)
+    {
+        if (unit is not { insideTransport: true }) return null;
+        if (unit.lastTransporter is { } last && last.transportedUnits?.contains(unit) == true) return last;
+        foreach (var carrier in this)
+            if (carrier.transportedUnits?.contains(unit) == true) return carrier;
+        return null;
+    }
+
+    public void resetMove() { foreach (var unit in this) unit.resetMove(); }
+    public void resetPanics() { foreach (var unit in this) unit.setOnPanic(false); }
+    public void resetBombing() { foreach (var unit in this) unit.setBombing(false); }
+    public void resetVirtualLoads() { foreach (var unit in this) unit.clearVirtualLoad(); }
+
+    public void setSupplied(QV_UnitStackList? stackList, bool state, int turnNumber, int starvationDelay, QV_Region? region)
+    {
+        // Who starves leaves his structure, and so this very list.
+        foreach (var unit in stackList?.toUnit() ?? []) setSupplied(unit, state, turnNumber, starvationDelay, region);
+    }
+
+    public void setSupplied(QV_UnitStack? stack, bool state, int turnNumber, int starvationDelay, QV_Region? region)
+    {
+        foreach (var unit in stack?.toUnit() ?? []) setSupplied(unit, state, turnNumber, starvationDelay, region);
+    }
+
+    public void setSupplied(QV_Unit? unit, bool state, int turnNumber, int starvationDelay, QV_Region? region)
+    {
+        if (unit is null) return;
+        unit.setSupplied(state, turnNumber, starvationDelay, out bool unitDies);
+        if (unitDies) killUnit(unit, UnitDamageCause.LackOfSupply, region?.id ?? Guid.Empty);
+    }
+
+    public QV_Unit? randomUnit(UnitCategoryType category, DomainType domain, QV_NationSide? side) =>
+        withSide(side)?.withCategory(category).withMoveDomain(domain).randomUnit();
+
+    public QV_Unit? randomUnit(UnitRoleType role, DomainType domain, QV_NationSide? side) =>
+        withSide(side)?.withRole(role).withMoveDomain(domain).randomUnit();
+
+    public QV_Unit? randomHeavyUnit(DomainType domain, QV_NationSide? side) => withSide(side)?.heavy().withMoveDomain(domain).randomUnit();
+    public QV_Unit? randomMissileUnit(DomainType domain, QV_NationSide? side) => withSide(side)?.missile().withMoveDomain(domain).randomUnit();
+    public QV_Unit? randomSupplyUnit(DomainType domain, QV_NationSide? side) => withSide(side)?.supply().withMoveDomain(domain).randomUnit();
+}

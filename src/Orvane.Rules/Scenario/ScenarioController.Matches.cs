@@ -1,0 +1,110 @@
+namespace Orvane.Rules;
+
+// Matches played by e-mail. Turns arrive as archives in a folder that the player has chosen; each match gets a folder there.
+public partial class ScenarioController
+{
+    const string unpackingDir = "tempUnzip";
+
+    public List<QV_Match>? availableEmailMatches { get; private set; }
+
+    /// <summary>Matches whose turns arrived since the list was last shown.</summary>
+    public List<Guid>? newPBEMMatches { get; private set; }
+
+    public bool hasNewPBEMSaves => newPBEMMatches is { Count: > 0 };
+    public void onNewPBEMSavesDisplayed() => newPBEMMatches = null;
+
+    public bool hasMatchWithName(string matchName) =>
+        matchName != "" && availableEmailMatches?.Exists(match => match.name == matchName) == true;
+
+    public void removeMatch(QV_Match match) => availableEmailMatches?.Remove(match);
+
+    /// <summary>Takes in the turns that have arrived, then lists the matches by the ids inside their saves.</summary>
+    public QV_Match[]? updateEmailMatches()
+    {
+        string? shared = userProfile.pathToPBEMSavesDir;
+        if (!Directory.Exists(shared)) return null;
+        manageZipPBEMSaves();
+
+        availableEmailMatches = [];
+        foreach (string matchFolder in Directory.GetDirectories(shared))
+        {
+            GameFolder.finishSwaps(matchFolder);
+            foreach (string save in Directory.GetDirectories(matchFolder)) listSave(save);
+        }
+        return [.. availableEmailMatches];
+    }
+
+    void listSave(string save)
+    {
+        QV_ScenarioModel? game = null;
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game) || game!.match.type != MatchType.Email) return;
+
+        var match = QV_Match.getMatchWithId(availableEmailMatches, game.match.id);
+        if (match is null)
+        {
+            match = new QV_Match(game.match.id, game.id) { type = MatchType.Email, name = game.match.name };
+            availableEmailMatches!.Add(match);
+        }
+        match.addSave(save);
+    }
+
+    public void manageZipPBEMSaves()
+    {
+        string? shared = userProfile.pathToPBEMSavesDir;
+        if (!Directory.Exists(shared)) return;
+        string[] archives = [.. Directory.GetFiles(shared)
+            .Where(file => Path.GetExtension(file).Equals(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase))];
+        if (archives.Length == 0) return;
+
+        string unpacking = Path.Combine(shared, unpackingDir);
+        SystemUtil.deleteDir(unpacking, recursive: true);
+        foreach (string archive in archives)
+        {
+            try
+            {
+                if (takeIn(archive, unpacking, shared)) putAway(archive);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // The archive stays and is tried again the next time.
+                Debugger.LogWarning($"{archive} was not taken in: {e.Message}");
+            }
+        }
+        SystemUtil.deleteDir(unpacking, recursive: true);
+    }
+
+    /// <summary>True when the turn stands in its match's folder, now or since an earlier time.</summary>
+    bool takeIn(string archive, string unpacking, string shared)
+    {
+        string? saveName = SystemUtil.singleName(Path.GetFileNameWithoutExtension(archive));
+        if (saveName is null || GameFolder.isPartOfSwap(saveName)) return false;
+
+        string unpacked = Path.Combine(unpacking, saveName);
+        if (!ZipUtils.DecompressArchiveFile(archive, unpacked)) return false;
+        string inner = Path.Combine(unpacked, saveName);
+        string save = Directory.Exists(inner) ? inner : unpacked;
+
+        QV_ScenarioModel? game = null;
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game)) return false;
+        if (PathGameData.getPBEMMatchDirName(game!.match) is not { } matchName) return false;
+
+        string place = Path.Combine(shared, matchName, saveName);
+        if (Directory.Exists(place)) return true;
+        Directory.CreateDirectory(Path.GetDirectoryName(place)!);
+        Directory.Move(save, place); // whole or not at all: half a turn would pass for the whole one
+        (newPBEMMatches ??= []).Add(game.match.id);
+        return true;
+    }
+
+    void putAway(string archive)
+    {
+        if (!userProfile.deletePBEMZipSavesAfterImport)
+        {
+            string backups = PathGameData.pathToPBEMZipBackupDir;
+            string kept = Path.Combine(backups, Path.GetFileName(archive));
+            Directory.CreateDirectory(backups);
+            if (!File.Exists(kept)) File.Copy(archive, kept);
+        }
+        File.Delete(archive);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Orvane.Rules;
+
+/// <summary>Puts the arriving units of one reinforcement where they belong. All choices are made by then.</summary>
+public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinforcement reinforcement)
+{
+    readonly QV_NationSide side = sc.players.current!.nationSide!;
+
+    public List<ReinforcementResult> place()
+    {
+        var arriving = reinforcement.actualUnits.withSide(side);
+        if (reinforcement.destType != ReinforcementDestination.InForcePool) arriving = arriving.withoutStatus(UnitStatusType.On_Map);
+        if (arriving.isEmpty) return [];
+
+        var before = arriving.Select(unit => (unit, unit.stepsCurrent, hidden: new QV_UnitStack(unit).isHidden())).ToList();
+        arriving.setHidden(true);
+        if (reinforcement.initiallyAltered) arriving.setAltered();
+
+        var results = placeWithTarget(arriving);
+        if (results.Count == 0 && !reinforcement.onlyWithTarget) results = placeAtDestination(arriving);
+
+        // Who is refused goes on waiting as it was.
+        var accepted = results.Where(result => result.acceptedUnits is not null).SelectMany(result => result.acceptedUnits!).ToHashSet();
+        foreach (var (unit, steps, hidden) in before.Where(one => !accepted.Contains(one.unit)))
+        {
+            unit.setSteps(steps);
+            new QV_UnitStack(unit).setHidden(hidden);
+        }
+        return results;
+    }
+
+    List<ReinforcementResult> placeWithTarget(QV_UnitStack arriving)
+    {
+        if ((reinforcement.targetLeader ?? reinforcement.targetUnit) is not { } target || !target.hasStatus(UnitStatusType.On_Map)
+            || sc.regions.regionWith(target, true, true) is not { } region) return [];
+
+        var structure = sc.structures.withUnit(target);
+        var transporter = structure is null ? sc.units.getTransporter(target) : null;
+        var results = structure is not null ? addStackToStructure(arriving, structure)
+            : transporter is not null ? addStackToTransporter(arriving, transporter)
+            : addStackToRegion(arriving, region, false);
+
+        if (reinforcement.replaceTarget && hasSuccess(results))
+        {
+            sc.units.killUnit(target, UnitDamageCause.ReplacedByOther, arriving[0]!.id);
+            transporter?.removeTransportedUnit(target);
+            region.removeDeadUnits();
+        }
+        return results;
+    }
+
+    static bool hasSuccess(List<ReinforcementResult> results) => results.Exists(result => result.isSuccess);
+
+    List<ReinforcementResult> placeAtDestination(QV_UnitStack arriving)
+    {
+        switch (reinforcement.destType)
+        {
+            case ReinforcementDestination.OnBiggestStack:
+                return biggestStack(arriving) is { } biggest ? addStackToExistingStack(arriving, biggest) : [];
+            case ReinforcementDestination.OnFriendlyStack:
+                return reinforcement.getDestinationStack() is { } friends ? addStackToExistingStack(arriving, friends) : [];
+            case ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnUserChoosenRegion:
+                return reinforcement.getDestinationRegion() is { } region
+                    ? addStackToRegion(arriving, region, reinforcement.arrivesInRegionStructure)
+                    : [];
+            case ReinforcementDestination.OnSpecifiedStructure:
+                return reinforcement.getDestinationStructure() is { } structure ? addStackToStructure(arriving, structure) : [];
+            case ReinforcementDestination.InForcePool:
+                return reinforcement.destNation is { } nation ? [addToForcePool(arriving, nation)] : [];
+            default:
+                return [];
+        }
+    }
+
+    // Of equal ones the first, in the order of regions and slots.
+    QV_UnitStackList? biggestStack(QV_UnitStack arriving) => reinforcement.getSuitableDestinationStacks(sc.regions)
+        .Where(stack => stack.mainMoveDomain == arriving.mainMoveDomain).MaxBy(stack => stack.unitCount());
+
+    static ReinforcementResult addToForcePool(QV_UnitStack arriving, QV_Nation nation)
+    {
+        arriving.setPoolStatus(UnitStatusType.In_Force_Pool);
+        foreach (var unit in arriving)
+        {
+            unit.canBeBought = true;
+            unit.nation = nation;
+        }
+        return new(arriving, $"{L.str("Reinforcements_InForcePool")}: {L.str(nation.name)}");
+    }
+}

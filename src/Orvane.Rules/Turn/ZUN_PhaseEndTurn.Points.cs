@@ -1,0 +1,74 @@
+namespace Orvane.Rules;
+
+// Victory points that fall due at the end of a turn or of the war.
+public partial class ZUN_PhaseEndTurn
+{
+    /// <summary>Region id to the points that holding it gave.</summary>
+    public Dictionary<Guid, int>? endGameRegionGains { get; private set; }
+
+    public Dictionary<Guid, int>? endGameStructureGains { get; private set; }
+
+    /// <summary>The survivors that gave points.</summary>
+    public List<QV_Unit>? endGameValuableUnits { get; private set; }
+
+    public void getVPFromEndGameControl(ScenarioController sc)
+    {
+        foreach (var region in sc.regions.regions)
+            if (sc.players.with(region.nationSide) is { } owner)
+                endGameRegionGains = gain(region.id, region.endGameResourcesTension, owner, endGameRegionGains);
+
+        foreach (var structure in sc.structures.toList)
+            if (sc.players.with(structure.nation) is { } owner)
+                endGameStructureGains = gain(structure.id, structure.endGameResourcesTension, owner, endGameStructureGains);
+    }
+
+    static Dictionary<Guid, int>? gain(Guid id, List<SideResourcesTension>? entries, QV_Player owner, Dictionary<Guid, int>? gains)
+    {
+        for (int i = 0; i < entries?.Count; i++)
+        {
+            var entry = entries[i];
+            if (entry.applied || entry.side != owner.nationSide) continue;
+            owner.addVictoryPoints(entry.vpChange);
+            entry.applied = true;
+            entries[i] = entry;
+            gains ??= [];
+            gains[id] = gains.GetValueOrDefault(id) + entry.vpChange;
+        }
+        return gains;
+    }
+
+    public void getVPFromUnitSurvival(ScenarioController sc)
+    {
+        foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map))
+        {
+            if (unit.stepsCurrent <= 0 || unit.onSurvivalVPGain == 0 || sc.players.with(unit.nation) is not { } owner) continue;
+            owner.addVictoryPoints(unit.onSurvivalVPGain);
+            (endGameValuableUnits ??= []).Add(unit);
+        }
+    }
+
+    /// <summary>Cards that change victory points turn after turn.</summary>
+    public void getVPFromCards(ScenarioController sc)
+    {
+        var player = sc.players.current!;
+        foreach (var card in sc.cards.toDeck.withEffect(CardEffectType.CE_VPChange, true))
+        {
+            if (sc.players.with(card.side) is not { } owner || !isDue(sc, card, owner, player)) continue;
+            foreach (var effect in activeEffects<VPChangeEffect>(card))
+            {
+                if (effect.targetSide != player.nationSide) continue;
+                player.victoryPoints = effect.computeNewVPCount(sc.regions);
+                sc.cards.addToRecentlyActive(card);
+                sc.table.tell(new ResourcesChanged(player));
+            }
+        }
+    }
+
+    // Once a turn for everybody, beginning with the owner's next end of turn.
+    static bool isDue(ScenarioController sc, QV_Card card, QV_Player owner, QV_Player player) => (sc.currentTurn - card.lastPlayTurn) switch
+    {
+        >= 2 => true,
+        1 => sc.players.indexOf(player) >= sc.players.indexOf(owner),
+        _ => false,
+    };
+}

@@ -1,0 +1,91 @@
+namespace Orvane.Rules;
+
+public partial class ZUN_PhaseMaintenance
+{
+    static readonly DomainType[] payingOrder = [DomainType.Air, DomainType.Sea, DomainType.Land];
+
+    /// <summary>The player pays for one item, as long as the money lasts.</summary>
+    public bool pay(QV_UnitStack stack)
+    {
+        if (itemFor(stack) is not { paid: false } || !canPay(stack)) return false;
+        setPaid(stack, true);
+        if (allPaid()) currentMode = MaintenanceModeType.Summary;
+        else if (!canStillPay()) currentMode = paid(DomainType.Land) ? MaintenanceModeType.Summary : MaintenanceModeType.Disband;
+        return true;
+    }
+
+    public void setPaid(QV_UnitStack? stack, bool apply)
+    {
+        if (itemFor(stack) is not { } item) return;
+        if (apply && !item.paid) projectedPlayerTreasury -= item.cost;
+        item.paid = true;
+        updateMinCost();
+    }
+
+    public void setPaid(DomainType domain, bool apply)
+    {
+        foreach (var list in lists(domain))
+        {
+            if (apply) projectedPlayerTreasury -= list.totalUnpaid();
+            list.setPaid(true);
+        }
+        updateMinCost();
+    }
+
+    public void payEverything()
+    {
+        setPaid(DomainType.All, true);
+        currentMode = MaintenanceModeType.Summary;
+    }
+
+    /// <summary>Everything when the treasury covers it; else the player must choose. A purse too small for anything is spent.</summary>
+    public void payPossibleStacks()
+    {
+        if (projectedPlayerTreasury < minCost)
+        {
+            currentMode = MaintenanceModeType.Disband;
+            projectedPlayerTreasury = 0;
+        }
+        else if (projectedPlayerTreasury < totalUnpaid()) currentMode = MaintenanceModeType.Maintenance;
+        else payEverything();
+    }
+
+    /// <summary>Pays as far as the money goes: aircraft and ships as a whole, land stacks at need one by one.</summary>
+    public void payInOrder()
+    {
+        foreach (var domain in payingOrder)
+        {
+            if (maintenanceList(domain) is not { } list) continue;
+            if (projectedPlayerTreasury >= list.totalUnpaid()) setPaid(domain, true);
+            else if (domain == DomainType.Land)
+                foreach (var item in list.toList)
+                    if (!item.paid && projectedPlayerTreasury >= item.cost) setPaid(item.stack, true);
+        }
+    }
+
+    public void applyMaintenanceCost()
+    {
+        if (currentPlayer is not null) currentPlayer.treasury = projectedPlayerTreasury;
+    }
+
+    public void updateMinCost()
+    {
+        minCost = int.MaxValue;
+        foreach (var domain in payingOrder)
+        {
+            if (maintenanceList(domain) is not { } list || list.paid()) continue;
+            int cheapest = domain == DomainType.Land ? list.toList.Where(item => !item.paid).Min(item => item.cost) : list.totalCost();
+            minCost = Math.Min(minCost, cheapest);
+        }
+    }
+
+    public override void endExecute(ScenarioController sc)
+    {
+        if (currentPlayer is null) return; // there was nothing to pay
+        payInOrder();
+        autoDisband(sc, DomainType.All);
+        applyDisband(sc, DomainType.All);
+        applyMaintenanceCost();
+        sc.table.tell(new ResourcesChanged(currentPlayer));
+    }
+}

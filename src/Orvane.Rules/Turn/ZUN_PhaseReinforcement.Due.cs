@@ -1,0 +1,88 @@
+namespace Orvane.Rules;
+
+public partial class ZUN_PhaseReinforcement
+{
+    /// <summary>Everything that happens in one run of the phase, in order.</summary>
+    sealed record Due(List<Reinforcement> arrivals, List<ReviveUnitsEffect> revivals, List<HealUnitsEffect> healings, List<QV_Card> cards)
+    {
+        public static readonly Due nothing = new([], [], [], []);
+        public bool isEmpty => arrivals.Count == 0 && revivals.Count == 0 && healings.Count == 0;
+    }
+
+    // Works on copies: a test of whether a reinforcement can arrive notes its destinations in it.
+    Due findDue(ScenarioController sc)
+    {
+        Due found = new([], [], [], []);
+        var deck = sc.cards.toDeck;
+        findTransporters(sc, deck, found);
+        findHealings(sc, deck, found);
+        findRevivals(sc, deck, found);
+
+        int delay = getReinforcementDelayForSide(sc.players.current?.nationSide);
+        foreach (var scheduled in schedule)
+        {
+            int ownDelay = scheduled.card is null ? delay : 0;
+            if (scheduled.turnNumber + ownDelay != sc.currentTurn) continue;
+            var arrival = new Reinforcement(scheduled);
+            arrival.delay(ownDelay);
+            addIfApplicable(sc, arrival, found);
+        }
+        for (int i = found.arrivals.Count - 1; i >= 0; i--)
+        {
+            var parts = found.arrivals[i].splitByDomain();
+            found.arrivals.RemoveAt(i);
+            found.arrivals.InsertRange(i, parts);
+        }
+        return found;
+    }
+
+    static bool addIfApplicable(ScenarioController sc, Reinforcement arrival, Due found)
+    {
+        if (!arrival.canBeApplied(sc, true, 0)) return false;
+        found.arrivals.Add(arrival);
+        return true;
+    }
+
+    static void findTransporters(ScenarioController sc, QV_CardDeck deck, Due found)
+    {
+        foreach (var card in deck.withEffect(CardEffectType.CE_AddUnitTransporter, true))
+            foreach (var effect in activeEffects<AddUnitTransporterEffect>(card))
+                if (addIfApplicable(sc, new Reinforcement(effect, sc.currentTurn, sc.regions, card), found))
+                    found.cards.Add(card);
+    }
+
+    void findHealings(ScenarioController sc, QV_CardDeck deck, Due found)
+    {
+        var side = sc.players.current?.nationSide;
+        foreach (var card in deck.withEffect(CardEffectType.CE_HealUnits, true))
+        {
+            if (card.lastPlayTurn == sc.currentTurn && card.side == side) continue; // it has healed already, when it was played
+            foreach (var effect in activeEffects<HealUnitsEffect>(card))
+                if (actsAgain(sc, effect)) addEffect(found.healings, effect, card, found);
+        }
+    }
+
+    void findRevivals(ScenarioController sc, QV_CardDeck deck, Due found)
+    {
+        var side = sc.players.current?.nationSide;
+        foreach (var card in deck.withEffect(CardEffectType.CE_ReviveUnits, true))
+        {
+            if (card.side != side) continue;
+            foreach (var effect in activeEffects<ReviveUnitsEffect>(card))
+            {
+                bool hasActed = card.lastPlayTurn == sc.currentTurn || appliedEffects.Contains(effect.id);
+                if (hasActed && effect.reinforcement is { } prepared) addIfApplicable(sc, new Reinforcement(prepared), found);
+                else if (actsAgain(sc, effect)) addEffect(found.revivals, effect, card, found);
+            }
+        }
+    }
+
+    bool actsAgain(ScenarioController sc, CardEffect effect) => !appliedEffects.Contains(effect.id)
+        && effect.canBeApplied(sc, null, CardEffectTargetType.None, false, true);
+
+    static void addEffect<T>(List<T> effects, T effect, QV_Card card, Due found)
+    {
+        effects.Insert(0, effect); // the last one found acts first
+        found.cards.Add(card);
+    }
+}

@@ -1,0 +1,103 @@
+namespace Orvane.Stage;
+
+/// Plays a stage without a person: turns its frames, points, clicks and types, with or without a window.
+public class StageHand(StageRoot stage)
+{
+    const float frame = 1 / 60f;
+
+    public StageRoot stage { get; } = stage;
+
+    /// Called after each frame: a window draws there.
+    public Action? afterFrame { get; set; }
+
+    public void run(float seconds = 0)
+    {
+        do
+        {
+            stage.update(frame);
+            afterFrame?.Invoke();
+            seconds -= frame;
+        }
+        while (seconds > frame / 2);
+    }
+
+    /// Turns frames until the flow is over and hands on its error.
+    public void play(Func<Task> flow, float longest = 60)
+    {
+        Task running;
+        using (stage.loop.hold()) running = flow();
+        runUntil(() => running.IsCompleted, longest, "the flow is over");
+        running.GetAwaiter().GetResult();
+    }
+
+    public void runUntil(Func<bool> reached, float longest = 60, string what = "it is reached")
+    {
+        for (float passed = 0; !reached(); passed += frame)
+        {
+            if (passed > longest) throw new TimeoutException($"After {longest} seconds still waiting until {what}.");
+            run();
+        }
+    }
+
+    public void click(Node node, PointerButton button = PointerButton.Left)
+    {
+        point(node);
+        stage.pointer.press(button);
+        run();
+        stage.pointer.release(button);
+        run();
+    }
+
+    public void point(Node node)
+    {
+        stage.layout();
+        stage.pointer.moveTo(node.windowCenter);
+        run();
+    }
+
+    public void drag(Node from, Node to) => drag(from, to.windowCenter);
+
+    /// In several steps, as a hand moves.
+    public void drag(Node from, Vector2 to)
+    {
+        point(from);
+        var start = stage.pointer.at;
+        stage.pointer.press();
+        for (int step = 1; step <= 5; step++)
+        {
+            stage.pointer.moveTo(Vector2.Lerp(start, to, step / 5f));
+            run();
+        }
+        stage.pointer.release();
+        run();
+    }
+
+    public void tap(Keys key, bool control = false, bool shift = false)
+    {
+        if (control) stage.keyboard.press(Keys.LeftControl);
+        if (shift) stage.keyboard.press(Keys.LeftShift);
+        stage.keyboard.tap(key);
+        if (control) stage.keyboard.release(Keys.LeftControl);
+        if (shift) stage.keyboard.release(Keys.LeftShift);
+        run();
+    }
+
+    public void type(string letters)
+    {
+        foreach (var letter in letters.EnumerateRunes()) stage.keyboard.type(letter.ToString());
+        run();
+    }
+
+    /// The first one of that kind that can be seen, the topmost screen first.
+    public T find<T>(Predicate<T>? wanted = null) where T : Node =>
+        all(wanted).FirstOrDefault() ?? throw new InvalidOperationException($"No such {typeof(T).Name} can be seen.");
+
+    public Button button(string text) => find<Button>(button => button.text == text);
+
+    public IEnumerable<T> all<T>(Predicate<T>? wanted = null) where T : Node =>
+        new[] { stage.overlay }.Concat(stage.screens.all.Reverse()).SelectMany(within)
+            .OfType<T>().Where(node => wanted?.Invoke(node) ?? true);
+
+    static IEnumerable<Node> within(Node node) =>
+        node.visible ? node.children.SelectMany(within).Prepend(node) : [];
+}

@@ -1,0 +1,179 @@
+using System.Globalization;
+
+namespace Orvane.Stage;
+
+/// One line to write in. While it has the focus it keeps all keys but Tab and the function keys.
+public partial class TextField : Node
+{
+    const float blink = .5f;
+
+    int anchorAt;
+    float shift;
+    double touchedAt;
+
+    public TextField(string text = "", Action<string>? changed = null)
+    {
+        this.text = text;
+        this.changed = changed;
+        caret = anchorAt = text.Length;
+        stretch = Stretch.Width;
+    }
+
+    public string text
+    {
+        get;
+        set
+        {
+            field = value ?? "";
+            caret = Math.Min(caret, field.Length);
+            anchorAt = Math.Min(anchorAt, field.Length);
+        }
+    }
+
+    /// Stands in the empty field.
+    public string hint { get; set; } = "";
+    public int longest { get; init; } = int.MaxValue;
+
+    /// Which letters may be written; all when null.
+    public Func<char, bool>? allows { get; init; }
+
+    /// After each change by the user.
+    public Action<string>? changed { get; set; }
+
+    /// Enter was pressed.
+    public Action<string>? confirmed { get; set; }
+
+    public int caret { get; private set; }
+    public (int from, int to) selection => (Math.Min(caret, anchorAt), Math.Max(caret, anchorAt));
+    public string selected => text[selection.from..selection.to];
+
+    public override bool canFocus => true;
+    protected override bool stopsPointer => true;
+    protected internal override bool takes(PointerButton button) => button == PointerButton.Left;
+
+    public void select(int from, int to)
+    {
+        anchorAt = Math.Clamp(from, 0, text.Length);
+        caret = Math.Clamp(to, 0, text.Length);
+        touchedAt = stage?.seconds ?? 0;
+    }
+
+    public void selectAll() => select(0, text.Length);
+
+    /// Writes in the place of what is selected.
+    public void insert(string letters)
+    {
+        letters = string.Concat(letters.Replace("\r\n", " ").Replace('\n', ' ').Where(letter => !char.IsControl(letter) && (allows?.Invoke(letter) ?? true)));
+        var (from, to) = selection;
+        int room = longest - (text.Length - (to - from));
+        if (letters.Length > room) letters = letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : Math.Max(0, room))];
+        if (letters == "" && from == to) return;
+        replace(from, to, letters);
+    }
+
+    protected internal override void onType(string letters)
+    {
+        string wanted = string.Concat(letters.Where(letter => !char.IsControl(letter)));
+        if (wanted != "" && (allows == null || wanted.Any(allows))) insert(wanted);
+    }
+
+    protected internal override void onFocus() => touchedAt = stage!.seconds;
+
+    protected internal override void onFocusLost() => anchorAt = caret;
+
+    protected internal override void onPress(Press press)
+    {
+        base.onPress(press);
+        int at = letterAt(press.at.X);
+        if (stage!.keyboard.shift) select(anchorAt, at);
+        else select(at, at);
+    }
+
+    protected internal override void onPointerMoved(Vector2 at)
+    {
+        base.onPointerMoved(at);
+        if (isHeld) select(anchorAt, letterAt(at.X));
+    }
+
+    protected internal override bool onKey(KeyPress press)
+    {
+        if (base.onKey(press)) return true;
+        if (press.key is Keys.Tab or (>= Keys.F1 and <= Keys.F24)) return false;
+        if (press.control && !press.alt) edit(press);
+        else write(press);
+        return true;
+    }
+
+    void write(KeyPress press)
+    {
+        var (from, to) = selection;
+        switch (press.key)
+        {
+            case Keys.Left: go(press.shift || from == to ? before(caret) : from, press.shift); break;
+            case Keys.Right: go(press.shift || from == to ? after(caret) : to, press.shift); break;
+            case Keys.Home: go(0, press.shift); break;
+            case Keys.End: go(text.Length, press.shift); break;
+            case Keys.Back: erase(from == to ? before(from) : from, to); break;
+            case Keys.Delete: erase(from, from == to ? after(to) : to); break;
+            case Keys.Enter when !press.repeated: confirmed?.Invoke(text); break;
+            case Keys.Escape: stage!.keyboard.focusOn(null); break;
+        }
+    }
+
+    void edit(KeyPress press)
+    {
+        var (from, to) = selection;
+        switch (press.key)
+        {
+            case Keys.A: selectAll(); break;
+            case Keys.C when from != to: stage!.clipboard.text = selected; break;
+            case Keys.X when from != to:
+                stage!.clipboard.text = selected;
+                erase(from, to);
+                break;
+            case Keys.V: insert(stage!.clipboard.text); break;
+            case Keys.Left: go(wordBefore(caret), press.shift); break;
+            case Keys.Right: go(wordAfter(caret), press.shift); break;
+            case Keys.Back: erase(from == to ? wordBefore(from) : from, to); break;
+            case Keys.Delete: erase(from, from == to ? wordAfter(to) : to); break;
+        }
+    }
+
+    void go(int to, bool selecting) => select(selecting ? anchorAt : to, to);
+
+    void erase(int from, int to)
+    {
+        if (from != to) replace(from, to, "");
+    }
+
+    void replace(int from, int to, string letters)
+    {
+        text = text[..from] + letters + text[to..];
+        select(from + letters.Length, from + letters.Length);
+        changed?.Invoke(text);
+    }
+
+    // A letter with its accents is one step, even when it is stored as several signs.
+    int after(int at) => at >= text.Length ? at : at + StringInfo.GetNextTextElementLength(text, at);
+
+    int before(int at)
+    {
+        int last = 0;
+        for (int next = 0; next < at; next = after(next)) last = next;
+        return last;
+    }
+
+    int wordBefore(int at)
+    {
+        while (at > 0 && text[at - 1] == ' ') at--;
+        while (at > 0 && text[at - 1] != ' ') at--;
+        return at;
+    }
+
+    int wordAfter(int at)
+    {
+        while (at < text.Length && text[at] != ' ') at++;
+        while (at < text.Length && text[at] == ' ') at++;
+        return at;
+    }
+}

@@ -1,0 +1,215 @@
+namespace Orvane.Rules.Tests;
+
+public class CardPlayTests
+{
+    static int marks(QV_Player player) => player.nationSide!.getModificators().Count();
+
+    [Fact]
+    public async Task A_card_is_played_effect_by_effect_and_leaves_nothing_behind()
+    {
+        var (sc, seen) = Some.cardGame();
+        var red = sc.players[0]!;
+        var first = new MarkingEffect(CardEffectDurationType.ThisPlayerTurn) { targetType = CardEffectTargetType.Sides };
+        var second = new MarkingEffect(CardEffectDurationType.ThisPlayerTurn) { targetType = CardEffectTargetType.PreviousTarget, onDiceRoll = true, maxDice = 9 };
+        var card = Some.card(sc, red, first, second);
+        var play = new CardPlay(sc);
+
+        await play.onPhaseChanged();
+        Assert.True(sc.phases.current.hasPlayableCards);
+        await play.playCard(red, card);
+
+        Assert.Equal(2, marks(red));
+        Assert.Same(first.targets, second.targets);
+        Assert.Contains(seen.events, one => one is EffectDieRolled { success: true });
+        Assert.False(red.cardsInHand.contains(card));
+
+        sc.players.current = sc.players[1];
+        sc.phases.setPhase(GamePhaseType.DrawCard);
+        await play.onPhaseChanged();
+
+        Assert.Equal(0, marks(red));
+        Assert.False(card.isActive);
+        Assert.Equal(card, red.deck[0]);
+        Assert.Equal(0, sc.cards.cardPlayLock);
+    }
+
+    [Fact]
+    public async Task A_card_of_the_last_side_ends_with_its_turn_although_a_new_round_begins()
+    {
+        var (sc, _) = Some.cardGame();
+        var blue = sc.players.current = sc.players[1]!;
+        var card = Some.card(sc, blue, new MarkingEffect(CardEffectDurationType.ThisPlayerTurn));
+        var play = new CardPlay(sc);
+        await play.onPhaseChanged();
+        await play.playCard(blue, card);
+        Assert.Equal(1, marks(blue));
+
+        sc.current!.currentTurn++;
+        sc.players.current = sc.players[0];
+        sc.phases.setPhase(GamePhaseType.DrawCard);
+        await play.onPhaseChanged();
+
+        Assert.Equal(0, marks(blue));
+    }
+
+    [Fact]
+    public async Task An_effect_that_ended_before_its_card_acts_again_at_the_next_play()
+    {
+        var (sc, _) = Some.cardGame();
+        var red = sc.players[0]!;
+        var lasting = new MarkingEffect(CardEffectDurationType.SpecifiedNumberOfTurns);
+        lasting.duration!.numberTurns = 2;
+        var card = Some.card(sc, red, new MarkingEffect(CardEffectDurationType.ThisGameTurn), lasting);
+        var play = new CardPlay(sc);
+
+        for (int plays = 0; plays < 2; plays++)
+        {
+            await play.onPhaseChanged();
+            await play.playCard(red, card);
+            Assert.Equal(2, marks(red));
+            foreach (int left in new[] { 1, 0 })
+            {
+                sc.current!.currentTurn++;
+                await play.onPhaseChanged();
+                Assert.Equal(left, marks(red));
+            }
+            Assert.Equal(card, red.deck[0]);
+            card.canBeDrawn = true;
+            red.drawCard(card);
+        }
+    }
+
+    [Fact]
+    public async Task A_delayed_effect_comes_due_at_the_beginning_of_a_later_turn_and_once_only()
+    {
+        var (sc, seen) = Some.cardGame();
+        var red = sc.players[0]!;
+        var late = new MarkingEffect(delay: 1) { onDiceRoll = true, minDice = 10, maxDice = 10 };
+        var card = Some.card(sc, red, new MarkingEffect(), late, new MarkingEffect(delay: 1));
+        var play = new CardPlay(sc);
+        await play.onPhaseChanged();
+        await play.playCard(red, card);
+        Assert.Equal(1, marks(red));
+
+        sc.current!.currentTurn++;
+        sc.phases.setPhase(GamePhaseType.BeginTurn);
+        await play.onPhaseChanged();
+
+        Assert.Equal(2, marks(red));
+        // The second look at the cards, after the last effect was applied, throws no failed die again.
+        Assert.Single(seen.events.OfType<EffectDieRolled>());
+        Assert.Contains(seen.events.OfType<CardsShaken>(), one => one.cards.Contains(card));
+    }
+
+    [Fact]
+    public async Task A_card_none_of_whose_effects_is_applied_goes_straight_back_under_the_deck()
+    {
+        var (sc, _) = Some.cardGame();
+        var red = sc.players[0]!;
+        var card = Some.card(sc, red,
+            new MarkingEffect { onDiceRoll = true, minDice = 10, maxDice = 10 },
+            new MarkingEffect { targetType = CardEffectTargetType.PreviousTarget });
+        var play = new CardPlay(sc);
+        await play.onPhaseChanged();
+        await play.playCard(red, card);
+
+        Assert.Equal((false, 0), (card.isActive, marks(red)));
+        Assert.Equal(card, red.deck[0]);
+    }
+
+    [Fact]
+    public async Task A_forced_card_comes_before_every_other_and_before_the_end_of_the_window()
+    {
+        List<QV_Card?> offered = [];
+        QV_Card? other = null;
+        var (sc, _) = Some.cardGame(question =>
+        {
+            if (question is not CardToPlay play) return false;
+            if (play.mustPlay) Assert.False(play.choose(null) || play.choose(other));
+            offered.Add(play.playableCards[0]);
+            return play.choose(play.playableCards[0]);
+        });
+        var red = sc.players[0]!;
+        other = Some.card(sc, red, new MarkingEffect());
+        var forced = Some.card(sc, red, new MarkingEffect());
+        forced.playedUponDrawRule = true;
+        var cardPlay = new CardPlay(sc);
+
+        await cardPlay.onPhaseChanged();
+        await cardPlay.playPrePhaseCards();
+
+        Assert.Equal([forced, other], offered);
+        Assert.True(sc.phases.prePhaseCardsPlayed);
+        await cardPlay.playPrePhaseCards();
+        Assert.Equal(2, offered.Count);
+    }
+
+    [Fact]
+    public async Task Two_lists_of_consequences_in_a_row_are_both_carried_out()
+    {
+        var (sc, seen) = Some.cardGame();
+        var red = sc.players[0]!;
+        Some.deck(sc, red, 4);
+        List<CardEffectGUIFeedback> draw = [new(CardEffectGUIFeedbackType.DrawCards, 1, null)];
+        var play = new CardPlay(sc);
+
+        await Task.WhenAll(play.applyFeedbackList(draw), play.applyFeedbackList(draw));
+
+        Assert.Equal(2, red.cardsInHand.count);
+        Assert.Equal(2, seen.events.OfType<EffectShown>().Count());
+    }
+
+    [Fact]
+    public async Task A_chosen_draw_asks_for_no_more_cards_than_can_be_drawn()
+    {
+        CardsToDraw? asked = null;
+        var (sc, _) = Some.cardGame(question => (asked = question as CardsToDraw) is null);
+        var red = sc.players[0]!;
+        var deck = Some.deck(sc, red, 3);
+        foreach (var card in deck.Skip(1)) (card.forceDrawOnTurn, card.forcedDrawTurn) = (true, 9);
+
+        await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.DrawChosenCards, 3, null)]);
+
+        Assert.Equal((1, 1), (asked!.min, asked.max));
+        Assert.Equal([deck[0]], red.cardsInHand);
+    }
+
+    [Fact]
+    public async Task The_hand_goes_down_to_its_limit_and_tutorial_cards_stay()
+    {
+        var (sc, _) = Some.cardGame();
+        var red = sc.players[0]!;
+        red.nationSide!.maxCardsInHand = 2;
+        for (int i = 0; i < 4; i++) Some.card(sc, red, new MarkingEffect());
+        var tutorial = Some.card(sc, red, new MarkingEffect());
+        tutorial.tutorial = true;
+
+        await new CardPlay(sc).discardCards(red);
+
+        Assert.Equal(3, red.cardsInHand.count);
+        Assert.True(red.cardsInHand.contains(tutorial));
+        Assert.Equal(2, red.deck.count);
+        Assert.All(red.deck, card => Assert.False(card.inHand));
+    }
+
+    [Fact]
+    public async Task Requests_narrow_each_other_and_ask_only_where_there_is_a_choice()
+    {
+        List<UserSelectionRequest> asked = [];
+        var (sc, _) = Some.cardGame(question =>
+        {
+            asked.Add((UserSelectionRequest)question);
+            return false;
+        });
+        List<QV_Card> cards = [.. Enumerable.Range(0, 3).Select(_ => Some.card(sc, sc.players[0]!))];
+        var whole = new StructureSelectionRequest([new QV_Structure(Guid.NewGuid())], null, 1, 5, null);
+        var choice = new StructureSelectionRequest([new QV_Structure(Guid.NewGuid()), new QV_Structure(Guid.NewGuid())], null, 1, 1, "Take {0} {of} {them");
+        var unanswerable = new CardSelectionRequest(cards, null, 2, 2, null);
+
+        await new CardPlay(sc).answerRequests([whole, choice, unanswerable]);
+
+        Assert.Equal([choice], asked);
+        Assert.Equal("Take 1 {of} {them", choice.text);
+        Assert.All<UserSelectionRequest>([whole, choice, unanswerable], request => Assert.True(request.hasEnoughItems));
+    }
+}

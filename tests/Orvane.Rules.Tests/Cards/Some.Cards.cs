@@ -1,0 +1,94 @@
+namespace Orvane.Rules.Tests;
+
+public static partial class Some
+{
+    /// <summary>
+    /// A seated game of Red, a person, and Blue, a computer, in its third turn and Red's land movement. What the script
+    /// leaves open is answered at once.
+    /// </summary>
+    public static (ScenarioController sc, Chronicle seen) cardGame(Func<Question, bool>? answering = null)
+    {
+        var seen = new Chronicle();
+        var commander = new ScriptedCommander { answering = answering };
+        var sc = new ScenarioController(new Table(seen, _ => commander));
+        GM.seat(sc);
+        sc.current = new QV_ScenarioModel("Cards") { firstTurn = 1, lastTurn = 20, currentTurn = 3, allowExtraCardsAfterPurchase = false };
+        foreach (string name in new[] { "Red", "Blue" })
+        {
+            var side = new QV_NationSide { name = name };
+            side.addNation(new QV_Nation { name = name });
+            sc.nationSides.addNationSide(side);
+            sc.players.addPlayer(new QV_Player { nationSide = side, playerType = name == "Red" ? PlayerType.Human : PlayerType.Computer });
+            sc.current.sideOrder.Add(side.id);
+        }
+        sc.players.current = sc.players[0];
+        sc.phases.setPhase(GamePhaseType.LandMovement);
+        return (sc, seen);
+    }
+
+    /// <summary>A card of the player, playable in every phase, in the hand unless it goes into the deck.</summary>
+    public static QV_Card card(ScenarioController sc, QV_Player player, params CardEffect[] effects)
+    {
+        var card = new QV_Card
+        {
+            name = $"Card {sc.cards.count}",
+            side = player.nationSide,
+            playablePhases = [.. Enum.GetValues<GamePhaseType>()],
+            mainEffects = [.. effects],
+            altEffects = [],
+            inHand = true,
+            discardMode = CardDiscardMode.DiscNormal,
+        };
+        foreach (var effect in effects) effect.card = card;
+        sc.cards.addCard(card);
+        player.addCardInHand(card);
+        return card;
+    }
+
+    public static List<QV_Card> deck(ScenarioController sc, QV_Player player, int count)
+    {
+        List<QV_Card> cards = [];
+        for (int i = 0; i < count; i++)
+        {
+            var card = Some.card(sc, player, new MarkingEffect());
+            player.removeCardInHand(card);
+            card.inHand = false;
+            player.deck.addCard(card);
+            cards.Add(card);
+        }
+        return cards;
+    }
+}
+
+/// <summary>Puts a modifier on the side that owns its card, or on the targets it takes over.</summary>
+public sealed class MarkingEffect : CardEffect
+{
+    public MarkingEffect(CardEffectDurationType lasts = CardEffectDurationType.Permanent, int delay = 0)
+    {
+        duration = new(lasts);
+        this.delay = delay;
+        canBeAppliedInBattle = true;
+        possibleTargetTypes = [CardEffectTargetType.Sides];
+    }
+
+    public List<CardEffectGUIFeedback>? consequences { get; init; }
+    public UserSelectionRequest? question { get; init; }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => true;
+
+    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets)
+    {
+        targets = targetType == CardEffectTargetType.PreviousTarget ? previousTargets : new List<QV_NationSide> { card!.side! };
+        if (question is not null) selectionRequests.Add(question);
+        return selectionRequests;
+    }
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        foreach (var side in targets!.Cast<QV_NationSide>())
+            side.addModificator(new Modificator(ModificatorEffectType.SideMoraleChange, ModificatorType.Bonus,
+                ModificatorDurationType.Permanent, "Marked", 1, GamePhaseType.None, id, false) { removable = false });
+        modifiedModels = targets;
+        return consequences;
+    }
+}

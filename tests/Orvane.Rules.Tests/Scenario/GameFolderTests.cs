@@ -1,0 +1,63 @@
+namespace Orvane.Rules.Tests;
+
+public class GameFolderTests
+{
+    static (string, Dictionary<string, object?>)[] game(string text) => [("units.json", new() { ["is"] = text }), ("phases.json", new() { ["is"] = text })];
+
+    static string read(string folder) => !Directory.Exists(folder) ? "none"
+        : string.Join(' ', Directory.GetFiles(folder, "*.json").Order().Select(file => ParserUtil.load(file)?["is"] ?? "damaged"));
+
+    // What stood on the disk when the program died, and what must stand there after the next start.
+    [Theory]
+    [InlineData("", "half", "", "none")]
+    [InlineData("old", "half", "", "old old")]
+    [InlineData("old", "new", "", "old old")]
+    [InlineData("", "new", "old", "new new")]
+    [InlineData("new", "", "old", "new new")]
+    [InlineData("", "", "old", "old old")]
+    public void A_swap_that_was_cut_off_is_finished(string there, string beside, string asideThen, string then)
+    {
+        using var folder = Some.folder();
+        string save = folder.file("Saves/War");
+        put(save, there);
+        put(save + ".saving", beside);
+        put(save + ".replaced", asideThen);
+
+        GameFolder.finishSwaps(folder.file("Saves"));
+
+        Assert.Equal(then, read(save));
+        Assert.Equal(then == "none" ? 0 : 1, Directory.GetDirectories(folder.file("Saves")).Length);
+
+        static void put(string folder, string text)
+        {
+            if (text == "") return;
+            Directory.CreateDirectory(folder);
+            string[] files = text == "half" ? ["phases.json"] : ["phases.json", "units.json"];
+            foreach (string file in files) File.WriteAllText(Path.Combine(folder, file), $$"""{"is":"{{text}}"}""");
+        }
+    }
+
+    [Fact]
+    public void A_disk_that_fails_half_way_costs_nothing_and_is_reported()
+    {
+        using var folder = Some.folder();
+        string save = folder.file("Saves/War");
+        GameFolder.write(save, game("old"));
+        folder.file("Saves/War/notes/mine.txt", "my plans");
+
+        var error = Assert.Throws<IOException>(() => GameFolder.write(save, failing()));
+
+        Assert.Contains("units.json", error.Message);
+        Assert.Equal("old old", read(save));
+        GameFolder.write(save, game("new"));
+        Assert.Equal("new new", read(save));
+        Assert.Equal("my plans", File.ReadAllText(Path.Combine(save, "notes/mine.txt")));
+        Assert.Equal([save], Directory.GetDirectories(folder.file("Saves")));
+
+        static IEnumerable<(string, Dictionary<string, object?>)> failing()
+        {
+            yield return game("new")[0];
+            throw new IOException("No space left on device");
+        }
+    }
+}

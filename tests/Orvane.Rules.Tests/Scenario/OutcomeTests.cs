@@ -1,0 +1,54 @@
+namespace Orvane.Rules.Tests;
+
+public class OutcomeTests
+{
+    sealed class Met(VictoryConditionType type) : VictoryCondition(type)
+    {
+        protected override bool evaluateImpl(ScenarioController sc) => true;
+    }
+
+    // Each entry: a side, W for a goal reached, H for the highest score, L for a loss.
+    [Theory]
+    [InlineData("Red:W", 9, 5, GameOutcomeType.Won, "Red")]
+    [InlineData("Red:W Blue:W", 9, 5, GameOutcomeType.Won, "Red")]
+    [InlineData("Red:W Blue:H", 9, 12, GameOutcomeType.Won, "Blue")]
+    [InlineData("Red:H Blue:H", 12, 12, GameOutcomeType.Draw, "Red Blue")]
+    [InlineData("Red:H Blue:H", 10, 12, GameOutcomeType.Won, "Blue")]
+    [InlineData("Red:L Green:L Red:W", 9, 5, GameOutcomeType.WonLastSurvivor, "Blue")]
+    [InlineData("Red:L Green:L Blue:L", 9, 5, GameOutcomeType.AllPlayersLost, "")]
+    [InlineData("Green:L", 9, 5, GameOutcomeType.None, "")]
+    public void Conditions_met_together_settle_the_war(string met, int red, int blue, GameOutcomeType outcome, string winners)
+    {
+        var sc = Some.war("Red", "Blue", "Green");
+        (sc.players[0]!.victoryPoints, sc.players[1]!.victoryPoints) = (red, blue);
+
+        sc.updateOutcomeStatus([.. met.Split(' ').Select(condition(sc))]);
+
+        Assert.Equal(outcome, sc.current!.outcomeType);
+        Assert.Equal(winners, string.Join(' ', sc.players.winners.Select(player => player.name)));
+        if (outcome is GameOutcomeType.Won or GameOutcomeType.Draw) Assert.Equal(3, sc.players.winnersCount + sc.players.loosersCount);
+    }
+
+    static Func<string, VictoryCondition> condition(ScenarioController sc) => text => new Met(
+        text[^1] == 'H' ? VictoryConditionType.HighestVP : VictoryConditionType.GoalVP)
+    {
+        outcomeType = text[^1] == 'L' ? PlayerOutcomeType.Loses : PlayerOutcomeType.Wins,
+        side = sc.nationSides.sideFor(text[..^2]),
+    };
+
+    [Fact]
+    public void Gold_and_points_from_conquests_are_summed_by_side_before_they_are_paid()
+    {
+        var sc = Some.war("Red", "Blue");
+        sc.players[0]!.treasury = 1;
+
+        Assert.True(sc.players.updateTreasury([change(0, 3), change(1, 2), change(0, -5)]));
+        Assert.False(sc.players.updateTreasury([change(0, 3), change(0, -3)]));
+
+        Assert.Equal((0, 2), (sc.players[0]!.treasury, sc.players[1]!.treasury));
+
+        // Each names its side by an object of its own, as records read from a file do.
+        SideResourcesTension change(int side, int gold) =>
+            new(SideResourcesTensionType.Region, new QV_NationSide(sc.nationSides[side]!.id), gold, 0, 0, false, false);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Orvane.Rules.Tests;
+
+public class TurnOrderTests
+{
+    // Who follows whom, who begins a round and who ends it, once somebody is out.
+    [Theory]
+    [InlineData("", "Red>Blue>Green>Red", "Red", "Green")]
+    [InlineData("Red", "Blue>Green>Blue", "Blue", "Green")]
+    [InlineData("Blue", "Red>Green>Red", "Red", "Green")]
+    [InlineData("Green", "Red>Blue>Red", "Red", "Blue")]
+    [InlineData("Blue Green", "Red>nobody", "Red", "Red")]
+    public void The_ring_of_turns_closes_without_the_eliminated(string eliminated, string ring, string begins, string ends)
+    {
+        var sc = Some.war("Red", "Blue", "Green");
+        sc.current!.sideOrder.Insert(1, Guid.NewGuid()); // a slip in the file: no side has this id
+        foreach (string name in eliminated.Split(' ', StringSplitOptions.RemoveEmptyEntries)) sc.players.with(name)!.eliminate();
+
+        var names = ring.Split('>');
+        for (int i = 0; i + 1 < names.Length; i++)
+            Assert.Equal(names[i + 1], sc.nextPlayer(sc.players.with(names[i]), alive: true)?.name ?? "nobody");
+
+        var alive = sc.players.playersAlive;
+        Assert.Equal([begins], alive.Where(sc.isBeginPlayer).Select(player => player.name));
+        Assert.Equal([ends], alive.Where(sc.isLastPlayer).Select(player => player.name));
+    }
+
+    [Fact]
+    public void This_device_shows_the_view_of_the_people_who_play_at_it()
+    {
+        var sc = Some.war("Red", "Blue", "Green");
+        sc.userProfile = new QV_UserProfile { userEmail = "me@example.org" };
+        sc.current!.match = new QV_Match { type = MatchType.Email };
+        sc.players.setPlayersHuman();
+        (sc.players[0]!.matchIdentifier, sc.players[1]!.matchIdentifier) = ("you@example.org", "me@example.org");
+
+        Assert.True(sc.isEmailHuman(sc.players[0]));
+        Assert.True(sc.isLocalHuman(sc.players[1]) && sc.isLocalHuman(sc.players[2]));
+        Assert.Equal("Blue", sc.currentGameWatcher(alive: true)!.name);
+
+        sc.current.match = new QV_Match();
+        Assert.Equal("Red", sc.currentGameWatcher(alive: true)!.name);
+    }
+
+    [Fact]
+    public void The_calendar_may_end_but_the_war_goes_on()
+    {
+        var scenario = new QV_ScenarioModel("War") { turnTimeUnit = DateType.Millenium };
+        scenario.startDate.setDate(1805, 1, 15, HistoricalDate.HistoricalDateEraType.AD);
+        scenario.currentDate.setDate(1805, 1, 15, HistoricalDate.HistoricalDateEraType.AD);
+
+        for (int i = 0; i < 12; i++) scenario.nextTurn();
+
+        Assert.Equal((13, 9805, 1805), (scenario.currentTurn, scenario.currentDate.date.Year, scenario.startDate.date.Year));
+    }
+}

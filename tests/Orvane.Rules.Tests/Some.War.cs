@@ -1,0 +1,45 @@
+namespace Orvane.Rules.Tests;
+
+public static partial class Some
+{
+    /// <summary>A game without a map, seated: one side, one nation and one player for each name, who play in that order.</summary>
+    public static ScenarioController war(params string[] sides)
+    {
+        var sc = new ScenarioController();
+        GM.seat(sc);
+        sc.current = new QV_ScenarioModel("War") { firstTurn = 1, lastTurn = 10 };
+        foreach (string name in sides)
+        {
+            var side = new QV_NationSide { name = name };
+            side.addNation(new QV_Nation { name = name });
+            side.mainNation = side[0];
+            sc.nationSides.addNationSide(side);
+            sc.players.addPlayer(new QV_Player { nationSide = side });
+            sc.current.sideOrder.Add(side.id);
+        }
+        sc.players.current = sc.players.first;
+        return sc;
+    }
+
+    /// <summary>The shipped tutorial, just begun.</summary>
+    public static ScenarioController newGame(int seed = 11, Table? table = null)
+    {
+        var sc = new ScenarioController(table);
+        GM.seat(sc);
+        Assert.True(sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, "Tutorial")));
+        Assert.True(sc.loadNewPlayersSides(createPlayer: true));
+        sc.initCurrentPlayer();
+        Assert.True(sc.launchNewGame(seed));
+        return sc;
+    }
+
+    public static ScenarioController savedGame(string folder)
+    {
+        var sc = new ScenarioController();
+        GM.seat(sc);
+        QV_ScenarioModel? save = null;
+        Assert.True(ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref save));
+        sc.launchSavedGame(save!);
+        return sc;
+    }
+}

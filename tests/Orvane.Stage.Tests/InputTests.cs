@@ -1,0 +1,144 @@
+namespace Orvane.Stage.Tests;
+
+public class InputTests
+{
+    readonly List<string> heard = [];
+
+    Node box(string name, float x, float y = 0) => new()
+    {
+        name = name, size = new(100, 100), position = new(x, y),
+        entered = () => heard.Add($"{name} entered"), left = () => heard.Add($"{name} left"), clicked = () => heard.Add($"{name} clicked")
+    };
+
+    [Fact]
+    public void theTopmostNodeUsesThePressUp()
+    {
+        var below = box("below", 0);
+        var above = box("above", 50);
+        var hand = Some.stage(below, above);
+
+        hand.click(below);
+        Assert.Equal(["above entered", "above clicked"], heard);
+
+        heard.Clear();
+        above.enabled = false;
+        hand.click(above);
+        Assert.Empty(heard);
+
+        above.touchable = false;
+        hand.click(below);
+        Assert.Equal(["above left", "below entered", "below clicked"], heard);
+    }
+
+    [Fact]
+    public void aNodeThatVanishesUnderThePointerCountsAsLeft()
+    {
+        var node = box("flag", 0);
+        var hand = Some.stage(node);
+        hand.point(node);
+        node.visible = false;
+        hand.run();
+        Assert.Equal(["flag entered", "flag left"], heard);
+    }
+
+    [Theory]
+    [InlineData("taken", "target dropped, source ended True")]
+    [InlineData("refused", "target dropped, source ended False")]
+    [InlineData("beside", "source ended False")]
+    [InlineData("escape", "source ended False")]
+    [InlineData("source gone", "source ended False")]
+    public void aDropReachesItsTargetBeforeTheEndReachesTheSource(string how, string expected)
+    {
+        var source = new Node { size = new(50), position = new(0, 0) };
+        var target = new Node { size = new(200), position = new(400, 0) };
+        source.dragged = () => new("three units") { ghost = new() { size = new(30) }, ended = drag => heard.Add($"source ended {drag.wasDropped}") };
+        target.accepts = drag => drag.load is string;
+        target.dropped = _ =>
+        {
+            heard.Add("target dropped");
+            return how != "refused";
+        };
+        var hand = Some.stage(source, target);
+
+        hand.point(source);
+        hand.stage.pointer.press();
+        hand.stage.pointer.moveTo(target.windowCenter);
+        Assert.Equal(target, hand.stage.pointer.carried!.target);
+        Assert.Single(hand.stage.overlay.children);
+        if (how == "beside") hand.stage.pointer.moveTo(new(900, 800));
+        if (how == "escape") hand.tap(Keys.Escape);
+        if (how == "source gone") source.remove();
+        hand.run();
+        hand.stage.pointer.release();
+        hand.run();
+
+        Assert.Equal(expected, string.Join(", ", heard));
+        Assert.Empty(hand.stage.overlay.children);
+    }
+
+    [Fact]
+    public void aKeyActsOnceOnTheTopmostTaker()
+    {
+        var hand = Some.stage(new Button("End turn", () => heard.Add("end turn")) { shortcut = Keys.Enter });
+        var name = new TextField { width = 200 };
+        var question = hand.stage.screens.push(new Question { children = { new Column { children = { name } } } });
+        question.add(new Button("Yes", () => { heard.Add("yes"); question.close(); }) { shortcut = Keys.Enter, position = new(0, 90) });
+        hand.run();
+
+        hand.click(name);
+        hand.tap(Keys.Space);
+        hand.tap(Keys.Enter);
+        Assert.Empty(heard);
+        Assert.False(hand.stage.keyboard.isHeld(Keys.W));
+
+        hand.stage.keyboard.focusOn(null);
+        hand.tap(Keys.F5);
+        hand.tap(Keys.Enter);
+        Assert.Equal(["yes"], heard);
+        hand.tap(Keys.Enter);
+        Assert.Equal(["yes", "end turn"], heard);
+
+        hand.stage.keyboard.press(Keys.W);
+        Assert.True(hand.stage.keyboard.isHeld(Keys.W));
+    }
+
+    sealed class Question : ModalScreen;
+
+    [Fact]
+    public void keysReachEveryControlAndShowWhereTheyAre()
+    {
+        var list = new Column();
+        for (int i = 0; i < 9; i++) list.add(new Choice($"row {i}"));
+        var view = new ScrollView(list) { size = new(200, 100) };
+        var left = new Button("left", () => heard.Add("left")) { position = new(0, 200) };
+        var right = new Button("right", () => heard.Add("right")) { position = new(300, 200) };
+        var hand = Some.stage(view, left, right);
+
+        hand.tap(Keys.Tab);
+        Assert.True(list.children[0].showsFocus);
+        for (int i = 0; i < 8; i++) hand.tap(Keys.Down);
+        Assert.True(list.children[8].showsFocus);
+        Assert.Equal(view.farthest, view.offset);
+        hand.tap(Keys.Down);
+        hand.tap(Keys.Right);
+        hand.tap(Keys.Space);
+        hand.tap(Keys.Tab, shift: true);
+        hand.tap(Keys.Enter);
+        Assert.Equal(["right", "left"], heard);
+    }
+
+    [Fact]
+    public void aTipAppearsAfterARestAndGoesWithTheNextPress()
+    {
+        var node = new Node { size = new(100), tip = "Cuts the <b>supply</b>", anchor = Anchor.bottomRight };
+        var hand = Some.stage(node);
+        hand.point(node);
+        hand.run(.3f);
+        Assert.Empty(hand.stage.overlay.children);
+        hand.run(.4f);
+        var tip = Assert.Single(hand.stage.overlay.children);
+        Assert.True(tip.windowPoint(tip.size).Y <= 900);
+        hand.stage.pointer.press();
+        Assert.Empty(hand.stage.overlay.children);
+    }
+}

@@ -1,6 +1,0 @@
-namespace Orvane.Stage.Tests;
-
-sealed class NoPictures : IPictures
-{
-    public Picture? get(string path) => null;
-}

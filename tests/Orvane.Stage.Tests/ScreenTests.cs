@@ -1,0 +1,30 @@
+namespace Orvane.Stage.Tests;
+
+public class ScreenTests
+{
+    [Fact]
+    public void aScreenClosesItselfOnceAndLeavesTheOthersAsTheyWere()
+    {
+        var hand = Some.stage();
+        var screens = hand.stage.screens;
+        List<string> notices = [];
+        screens.loaded += screen => notices.Add("+" + screen.name);
+        screens.closed += screen => notices.Add("-" + screen.name);
+        screens.define("Options", () => new Screen());
+
+        var field = new TextField();
+        screens.pushAlone(new Screen { name = "Map", children = { field } });
+        hand.click(field);
+        var options = screens.push("Options");
+        Assert.False(field.isFocused);
+        screens.push(new Screen { name = "Box" });
+        options.close();
+        options.close();
+
+        Assert.Equal(["-Screen", "+Map", "+Options", "+Box", "-Options"], notices);
+        Assert.Equal("Box", screens.top!.name);
+        screens.top.close();
+        Assert.True(field.isFocused);
+        Assert.Throws<ArgumentException>(() => screens.push("Optoins"));
+    }
+}

@@ -1,0 +1,44 @@
+namespace Orvane.Stage.Tests;
+
+static class Some
+{
+    /// A stage with one screen that holds these nodes, laid out.
+    public static StageHand stage(params Node[] nodes)
+    {
+        var hand = new StageHand(new StageRoot(new NoPictures()));
+        var screen = hand.stage.screens.push(new Screen());
+        foreach (var node in nodes) screen.add(node);
+        hand.run();
+        return hand;
+    }
+
+    sealed class NoPictures : IPictures
+    {
+        public Picture? get(string path) => path == "flag" ? new(path, 20, 10) : null;
+    }
+}
+
+/// Writes down what is painted.
+sealed class Notebook : IPainter
+{
+    public readonly List<string> texts = [], groups = [];
+
+    public Matrix3x2 place { get; set; } = Matrix3x2.Identity;
+    public float alpha { get; set; } = 1;
+    public Rect seen { get; private set; } = new(0, 0, 1600, 900);
+
+    readonly Stack<Rect> clips = new();
+
+    public void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null) { }
+    public void text(string text, Font font, Vector2 at, Color color) => texts.Add(text);
+
+    public void beginClip(Rect area)
+    {
+        clips.Push(seen);
+        seen = seen.common(area.seenThrough(place));
+    }
+
+    public void endClip() => seen = clips.Pop();
+    public void beginFade(Rect area, float alpha) => groups.Add($"{alpha:0.0} {area.width:0} x {area.height:0}");
+    public void endFade() => groups.Add("end");
+}

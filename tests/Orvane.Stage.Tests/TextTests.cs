@@ -1,0 +1,71 @@
+namespace Orvane.Stage.Tests;
+
+public class TextTests
+{
+    static readonly Font plain = new(16);
+
+    static string styles(string text) => string.Join("|", Markup.read(text, plain, ColorNames.usual()).Select(piece =>
+        piece.text.Replace("\n", "/") + (piece.font.weight > FontWeight.Regular ? " b" : "") + (piece.font.italic ? " i" : "")
+        + (piece.font.size != 16 ? $" {piece.font.size}" : "") + (piece.color is { } color ? $" #{color.R:X2}{color.G:X2}{color.B:X2}{color.A:X2}" : "")));
+
+    [Theory]
+    [InlineData("Größe é", "Größe é")]
+    [InlineData("a<b>b<i>c</i></b>d", "a|b b|c b i|d")]
+    [InlineData("a<b>b<i>c</b>d</i>e", "a|b b|c b i|d i|e")]
+    [InlineData("<color=red>3 <color=#11223344>hits</color> of</color> 5", "3  #FF0000FF|hits #11223344| of #FF0000FF| 5")]
+    [InlineData("<size=20>big<size=50%>half", "big 20|half 10")]
+    [InlineData("1 < 2 {0} } <x> </x> <color=pink> <size=x>", "1 < 2 {0} } <x> </x> <color=pink> <size=x>")]
+    [InlineData("end <", "end <")]
+    [InlineData("a<br>b</b>c", "a|/|b|c")]
+    public void tagsBecomeStylesAndAllElseStays(string text, string expected) => Assert.Equal(expected, styles(text));
+
+    [Theory]
+    [InlineData("one two three", 70, "one two/three")]
+    [InlineData("one two  ", 70, "one two")]
+    [InlineData("one\n\ntwo", 500, "one//two")]
+    [InlineData("in <b>Velm</b>, then", 60, "in/Velm,/then")]
+    [InlineData("Unterseebootabwehr", 60, "Unterse/eboota/bwehr")]
+    [InlineData("north-west", 50, "north-/west")]
+    public void linesBreakBetweenWords(string text, float room, string expected)
+    {
+        var laid = new TextLayout(Markup.read(text, plain, ColorNames.usual()), new Fonts(), room);
+        var lines = Enumerable.Range(0, laid.lineCount).Select(line => string.Concat(laid.all.Where(run => run.line == line).Select(run => run.text)).TrimEnd());
+        Assert.Equal(expected, string.Join("/", lines));
+        Assert.True(laid.size.X <= room + .1f);
+
+        // The same text in a room of its own width breaks in the same way.
+        Assert.Equal(laid.lineCount, new TextLayout(Markup.read(text, plain, ColorNames.usual()), new Fonts(), laid.size.X).lineCount);
+    }
+
+    [Theory]
+    [InlineData(Overflow.Cut)]
+    [InlineData(Overflow.Shrink)]
+    public void aLongTranslationStaysInItsRoom(Overflow overflow)
+    {
+        var label = new Label("Weiträumige <b>Umfassungsbewegung</b>") { overflow = overflow, maxWidth = 160 };
+        var hand = Some.stage(label);
+        var notes = new Notebook();
+        hand.stage.draw(notes);
+        Assert.InRange(label.size.X, 120, 160);
+        Assert.Equal(overflow == Overflow.Cut, string.Concat(notes.texts).EndsWith('…'));
+    }
+
+    [Fact]
+    public void aFieldIsWrittenInWithKeys()
+    {
+        var field = new TextField("Spring push") { width = 300, longest = 14, allows = letter => letter != '/' };
+        var hand = Some.stage(field);
+        hand.stage.keyboard.focusOn(field);
+
+        hand.type("é/\b!");
+        Assert.Equal("Spring pushé!", field.text);
+        hand.tap(Keys.Back);
+        hand.tap(Keys.Left, control: true, shift: true);
+        Assert.Equal("pushé", field.selected);
+        hand.tap(Keys.X, control: true);
+        hand.tap(Keys.Home);
+        hand.tap(Keys.V, control: true);
+        hand.type(" to the Marrow");
+        Assert.Equal("pushé tSpring ", field.text);
+    }
+}
