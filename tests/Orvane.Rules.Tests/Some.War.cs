@@ -39,9 +39,7 @@ public static partial class Some
     {
         var sc = new ScenarioController();
         GM.seat(sc);
-        QV_ScenarioModel? save = null;
-        Assert.True(ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref save));
-        sc.launchSavedGame(save!);
+        sc.launchSavedGame(folder);
         return sc;
     }
 }
