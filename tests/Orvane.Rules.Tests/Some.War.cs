@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 public static partial class Some
 {
     /// <summary>A game without a map, seated: one side, one nation and one player for each name, who play in that order.</summary>
-    public static ScenarioController war(params string[] sides) => war(table: null, sides);
+    public static ScenarioController war(params string[] sides) => war(null, sides);
 
     public static ScenarioController war(Table? table, params string[] sides)
     {
