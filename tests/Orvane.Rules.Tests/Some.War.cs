@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 public static partial class Some
 {
     /// <summary>A game without a map, seated: one side, one nation and one player for each name, who play in that order.</summary>
-    public static ScenarioController war(params string[] sides) => war(table: null, sides);
+    public static ScenarioController war(params string[] sides) => war(null, sides);
 
     public static ScenarioController war(Table? table, params string[] sides)
     {
@@ -32,16 +32,6 @@ public static partial class Some
         Assert.True(sc.loadNewPlayersSides(createPlayer: true));
         sc.initCurrentPlayer();
         Assert.True(sc.launchNewGame(seed));
-        return sc;
-    }
-
-    public static ScenarioController savedGame(string folder)
-    {
-        var sc = new ScenarioController();
-        GM.seat(sc);
-        QV_ScenarioModel? save = null;
-        Assert.True(ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref save));
-        sc.launchSavedGame(save!);
         return sc;
     }
 }
