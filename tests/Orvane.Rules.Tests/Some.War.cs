@@ -34,4 +34,12 @@ public static partial class Some
         Assert.True(sc.launchNewGame(seed));
         return sc;
     }
+
+    public static ScenarioController savedGame(string folder)
+    {
+        var sc = new ScenarioController();
+        GM.seat(sc);
+        sc.launchSavedGame(folder);
+        return sc;
+    }
 }

@@ -27,19 +27,19 @@ public partial class ScenarioController
 
     /// <summary>Goes on with a saved war. A damaged save raises <see cref="UnreadableSaveException"/> and leaves no game here,
     /// so that nothing can be saved over it.</summary>
-    /// <param name="s">The save's own record, read from its folder.</param>
-    public void launchSavedGame(QV_ScenarioModel s)
+    public void launchSavedGame(string savePath)
     {
-        string savePath = s.baseDirPath ?? "";
         try
         {
-            string scenario = PathGameData.pathToScenario(s.name);
+            GameFolder.finishSwap(savePath);
+            string name = ParserUtil.getStringFromDict(savedRecord(savePath), "name", "");
+            string scenario = PathGameData.pathToScenario(name);
             if (scenario == "" || !loadNewScenario(scenario))
-                throw new UnreadableSaveException(savePath, $"its scenario \"{s.name}\" is not installed or cannot be read");
+                throw new UnreadableSaveException(savePath, $"its scenario \"{name}\" is not installed or cannot be read");
             updateLocalization();
             bool isWhole = loadNewPlayersSides(createPlayer: false);
             isWhole &= loadNewGame(saveFollows: true);
-            if (!isWhole) throw new UnreadableSaveException(scenario, "files of the scenario are missing or damaged");
+            if (!isWhole) throw new UnreadableSaveException(savePath, $"files of its scenario \"{name}\" are missing or damaged");
             loadSavedGame(savePath);
         }
         catch (UnreadableSaveException)
@@ -49,6 +49,8 @@ public partial class ScenarioController
             throw;
         }
         onScenarioDataLoaded();
+        // Who is supplied is not saved, and regions start as if they were.
+        phases.the<ZUN_PhaseSupply>().updateRegions(this);
     }
 
     void onScenarioDataLoaded()

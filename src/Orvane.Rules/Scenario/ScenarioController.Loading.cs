@@ -106,8 +106,8 @@ public partial class ScenarioController
     public bool loadSavedGame(string savePath)
     {
         GameFolder.finishSwap(savePath);
+        var record = savedRecord(savePath);
         var files = GameFolder.filesOfEverySave.ToDictionary(name => name, name => parsed(savePath, name));
-        var record = scenarioRecord(files[PathGameData.scenarioDataFileName]) ?? throw unreadable(savePath, PathGameData.scenarioDataFileName, "it names no scenario");
 
         current ??= new QV_ScenarioModel(ParserUtil.getStringFromDict(record, "name", ""));
         layOver(PathGameData.scenarioDataFileName, () => current.fromDictionary(record));
@@ -145,6 +145,10 @@ public partial class ScenarioController
             }
         }
     }
+
+    static Dictionary<string, object?> savedRecord(string savePath) =>
+        scenarioRecord(parsed(savePath, PathGameData.scenarioDataFileName))
+        ?? throw unreadable(savePath, PathGameData.scenarioDataFileName, "it names no scenario");
 
     static UnreadableSaveException unreadable(string folder, string file, string reason, Exception? inner = null) =>
         new(Path.Combine(folder, file), reason, inner);

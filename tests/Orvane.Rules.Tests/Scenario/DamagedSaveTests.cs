@@ -1,0 +1,72 @@
+namespace Orvane.Rules.Tests;
+
+public class DamagedSaveTests
+{
+    [Theory]
+    [InlineData(400)]
+    public void A_damaged_save_is_refused_by_name_and_left_alone(int damages)
+    {
+        using var folder = Some.folder(shippedAssets: true);
+        var sc = Some.newGame();
+        string save = sc.scenarioBaseDirPath = folder.file("Saves/War");
+        sc.save(force: false);
+        var whole = GameFolder.filesOfEverySave.ToDictionary(file => file, file => File.ReadAllText(Path.Combine(save, file)));
+        var chance = new Random(7);
+        int refused = 0;
+
+        for (int i = 0; i < damages; i++)
+        {
+            string file = GameFolder.filesOfEverySave[i % whole.Count];
+            string damaged = damage(whole[file], chance);
+            File.WriteAllText(Path.Combine(save, file), damaged);
+            try
+            {
+                Some.savedGame(save);
+            }
+            catch (UnreadableSaveException refusal)
+            {
+                refused++;
+                Assert.NotEmpty(refusal.reason);
+                Assert.StartsWith(save, refusal.file);
+                Assert.Null(GM.currentScenario); // nothing is left that an autosave could write over it
+            }
+            catch (Exception e) when (e is not Xunit.Sdk.XunitException)
+            {
+                Assert.Fail($"{file}: {e}\n{context(whole[file], damaged)}");
+            }
+            Assert.Equal(damaged, File.ReadAllText(Path.Combine(save, file)));
+            File.WriteAllText(Path.Combine(save, file), whole[file]);
+        }
+
+        Assert.InRange(refused, damages / 4, damages);
+        Assert.Equal([save], Directory.GetDirectories(folder.file("Saves")));
+        Some.savedGame(save);
+    }
+
+    static string damage(string text, Random chance)
+    {
+        int at = chance.Next(text.Length), length = Math.Min(chance.Next(1, 40), text.Length - at);
+        return chance.Next(5) switch
+        {
+            0 => text[..at],
+            1 => text.Remove(at, length),
+            2 => text.Insert(at, text.Substring(chance.Next(text.Length - length), length)),
+            3 => text[..at] + (char)chance.Next(1, 127) + text[(at + 1)..],
+            _ => replaceValue(text, at, chance),
+        };
+    }
+
+    // Well formed, but not what stands there in any good file.
+    static string replaceValue(string text, int at, Random chance)
+    {
+        int from = text.IndexOf(':', at) + 1, to = from > 0 ? text.IndexOfAny([',', '}', ']', '[', '{'], from) : -1;
+        string[] odd = ["null", "-1", "2147483647", "1E+300", "\"../../outside\"", "[]", "{}", "[null]", "true", "\"\""];
+        return from <= 0 || to <= from ? text[..at] : text[..from] + odd[chance.Next(odd.Length)] + text[to..];
+    }
+
+    static string context(string whole, string damaged)
+    {
+        int at = whole.Zip(damaged).TakeWhile(pair => pair.First == pair.Second).Count();
+        return damaged.Substring(Math.Max(0, at - 100), Math.Min(200, damaged.Length - Math.Max(0, at - 100)));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Orvane.Rules.Tests;
+
+public class SavedGameTests : IDisposable
+{
+    readonly TestFolder folder = Some.folder(shippedAssets: true);
+
+    // Saves differ in their time stamps alone; here time stands still.
+    public SavedGameTests() => Clock.now = new DateTime(2026, 12, 23, 15, 4, 5);
+
+    public void Dispose()
+    {
+        Clock.runAgain();
+        folder.Dispose();
+    }
+
+    string save(ScenarioController sc, string name)
+    {
+        sc.scenarioBaseDirPath = folder.file("Saves/" + name);
+        sc.save(force: false);
+        return sc.scenarioBaseDirPath;
+    }
+
+    [Fact]
+    public void A_war_saved_loaded_and_saved_again_is_the_same_war()
+    {
+        var sc = Some.newGame();
+        string first = save(sc, "1");
+
+        for (int i = 2; i <= 6; i++)
+        {
+            string again = save(Some.savedGame(folder.file($"Saves/{i - 1}")), $"{i}");
+            foreach (string file in GameFolder.filesOfEverySave)
+                Assert.Equal(File.ReadAllText(Path.Combine(first, file)), File.ReadAllText(Path.Combine(again, file)));
+        }
+    }
+
+    [Fact]
+    public void What_the_war_has_brought_to_nothing_stays_nothing()
+    {
+        var sc = Some.newGame();
+        var scenario = sc.current!;
+        foreach (var player in sc.players) (player.treasury, player.victoryPoints) = (0, 0);
+        sc.players[0]!.playerType = PlayerType.Human;
+        (scenario.initialTensionIndex, scenario.tensionIndex) = (5, 0);
+        var goals = scenario.victoryConditions(VictoryConditionType.GoalVP);
+        goals[0].addModificator(new Modificator(ModificatorEffectType.DisableVictoryCondition, ModificatorType.Alteration,
+            ModificatorDurationType.Permanent, "", true, false));
+        var side = sc.nationSides[0]!;
+        side.addModificator(new Modificator(ModificatorEffectType.AllowBreakthrough, ModificatorType.Bonus,
+            ModificatorDurationType.Permanent, "", true, false));
+        var unit = sc.units.units[0];
+        unit.canBeBought = !unit.canBeBought;
+        int conditions = scenario.victoryConditionCount, dice = SystemUtil.randomRange(1, 1000);
+
+        string folder = save(sc, "War");
+        int next = SystemUtil.randomRange(1, 1_000_000);
+        var loaded = Some.savedGame(folder);
+
+        Assert.All(loaded.players, player => Assert.Equal((0, 0), (player.treasury, player.victoryPoints)));
+        Assert.Equal([PlayerType.Human, PlayerType.Computer], loaded.players.Select(player => player.playerType));
+        Assert.Equal(0, loaded.current!.tensionIndex);
+        Assert.Equal(conditions, loaded.current.victoryConditionCount);
+        Assert.False(loaded.current.victoryCondition(goals[0].id)!.enabled);
+        Assert.Equal(1, loaded.nationSides[side.id]!.getModificators().count);
+        Assert.Equal(unit.canBeBought, loaded.units[unit.id]!.canBeBought);
+        Assert.Equal(next, SystemUtil.randomRange(1, 1_000_000));
+    }
+}
