@@ -3,9 +3,11 @@ namespace Orvane.Rules.Tests;
 public static partial class Some
 {
     /// <summary>A game without a map, seated: one side, one nation and one player for each name, who play in that order.</summary>
-    public static ScenarioController war(params string[] sides)
+    public static ScenarioController war(params string[] sides) => war(null, sides);
+
+    public static ScenarioController war(Table? table, params string[] sides)
     {
-        var sc = new ScenarioController();
+        var sc = new ScenarioController(table);
         GM.seat(sc);
         sc.current = new QV_ScenarioModel("War") { firstTurn = 1, lastTurn = 10 };
         foreach (string name in sides)

@@ -23,6 +23,7 @@ static class Commands
 
     static void make()
     {
+        Common.CommonData.write(assets);
         string scenarios = Path.Combine(assets, "Scenarios");
         FirstSmoke.write().write(scenarios);
         MarrowLine.write().write(scenarios);

@@ -35,4 +35,19 @@ public partial class QV_Region
         var state = accept(stack, movingSide, testDomain: false);
         if (state != RegionState.MoveSelectedPass) setSelectState(state, true);
     }
+
+    /// <summary>Bought units are held over the region: it shows whether they can be built here.</summary>
+    public void updateDnDStatus(ZUN_PhasePurchase phase, QV_UnitStack units) =>
+        setSelectState(phase.canBeDropped(this, units) ? RegionState.MoveSelectedPass : RegionState.MoveSelectedFail, true);
+
+    /// <summary>They are held elsewhere now. A region that would take them stays marked.</summary>
+    public void endDnDStatus() =>
+        setSelectState(selection == RegionState.MoveSelectedPass ? RegionState.DropAccepted : RegionState.None, true);
+
+    /// <summary>Puts them into production; answers the reason of a refusal.</summary>
+    public string? onDrop(ZUN_PhasePurchase phase, QV_UnitStack units)
+    {
+        setSelectState(RegionState.None, true);
+        return phase.dropBoughtUnit(this, units);
+    }
 }

@@ -21,9 +21,7 @@ public partial class QV_RegionController
     /// <summary>Takes the units off the map, even when they stand apart.</summary>
     public void removeStack(QV_UnitStack? stack)
     {
-        if (stack is null) return;
-        foreach (var region in regions)
-            if (stack.Any(unit => region.contains(unit, false, false))) region.removeStack(stack);
+        foreach (var unit in stack?.toUnit() ?? []) regionWith(unit, false, false)?.removeStack(stack);
     }
 
     /// <summary>Marks the battle that a stack begins by ending its move here; a garrison that can fight comes out.</summary>

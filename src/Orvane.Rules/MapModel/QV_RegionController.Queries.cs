@@ -52,21 +52,20 @@ public partial class QV_RegionController
 
     public QV_Region? getProductionRegion(QV_Unit? unit) => Array.Find(regions, region => region.produces(unit));
 
+    // Where units were found last: most still are there, and the rest costs one search.
+    readonly Dictionary<Guid, QV_Region> lastFound = [];
+
     public QV_Region? regionWith(QV_Unit? unit, bool inStructure, bool includeTransported)
     {
         if (unit is null) return null;
+        if (lastFound.TryGetValue(unit.id, out var known) && known.contains(unit, inStructure, includeTransported)) return known;
         foreach (var region in regions)
-            if (region.contains(unit, inStructure, includeTransported)) return region;
+            if (region.contains(unit, inStructure, includeTransported)) return lastFound[unit.id] = region;
         return null;
     }
 
-    public QV_Region? withStack(QV_UnitStack? stack, bool inStructure, bool includeTransported)
-    {
-        if (stack is null or { isEmpty: true }) return null;
-        foreach (var region in regions)
-            if (region.contains(stack, inStructure, includeTransported)) return region;
-        return null;
-    }
+    public QV_Region? withStack(QV_UnitStack? stack, bool inStructure, bool includeTransported) =>
+        regionWith(stack?[0], inStructure, includeTransported) is { } region && region.contains(stack, inStructure, includeTransported) ? region : null;
 
     public QV_Region? withStructure(QV_Structure? structure)
     {

@@ -30,6 +30,7 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
     {
         base.reset();
         pRegions = [];
+        lastFound.Clear();
         lastBattleRegion = lastSiegeRegion = currentSelected = null;
     }
 

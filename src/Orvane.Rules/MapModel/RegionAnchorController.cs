@@ -46,9 +46,23 @@ public partial class RegionAnchorController
         altDomains is null ? firstAllied(side, mainDomain)
             : altDomains.Prepend(mainDomain).Select(domain => firstAllied(side, domain)).FirstOrDefault(slot => slot is not null);
 
-    public RegionAnchorUnit? firstEnemy(QV_NationSide? side) => firstAnchorUnit(slot => slot.isEnemy(side));
     public RegionAnchorUnit? firstFree() => firstAnchorUnit(slot => slot.free);
-    public RegionAnchorUnit? firstOccupied(QV_NationSide? side) => firstAnchorUnit(slot => slot.isAllied(side));
+
+    // Path finding asks these two for every region: plain loops make nothing.
+    public RegionAnchorUnit? firstEnemy(QV_NationSide? side)
+    {
+        foreach (var anchor in anchors)
+            if (anchor is RegionAnchorUnit slot && slot.isEnemy(side)) return slot;
+        return null;
+    }
+
+    public RegionAnchorUnit? firstOccupied(QV_NationSide? side)
+    {
+        foreach (var anchor in anchors)
+            if (anchor is RegionAnchorUnit slot && slot.isAllied(side)) return slot;
+        return null;
+    }
+
     public bool hasAlliedAnchorUnit(QV_NationSide? side) => side is null || firstOccupied(side) is not null;
     public bool hasEnemyAnchorUnit(QV_NationSide? side) => side is null || firstEnemy(side) is not null;
 

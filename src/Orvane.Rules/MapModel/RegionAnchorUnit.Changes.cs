@@ -48,6 +48,7 @@ public partial class RegionAnchorUnit
 
     public void removeStack(QV_UnitStack? stack)
     {
+        if (stack?.Any(unit => contains(unit, false)) != true) return;
         stacks.removeStack(stack);
         updateGradePenalty();
     }

@@ -64,19 +64,27 @@ public partial class RegionConnection : QV_CoreModel, IModificator
     /// <param name="updateStrings">Keeps the words for the player. A planner on its worker must not ask for them.</param>
     public float crossCost(QV_UnitStack? stack, bool allowRailroad, bool updateStrings)
     {
-        if (allowRailroad && hasRailRoad(stack)) return priced(0, "Rail Road", "Connection_LocomotionType_RailRoad");
-        if (hasRoad()) return priced(0.5f, "Road", "Connection_LocomotionType_Road");
-        if (hasBridge()) return priced(0, "Bridge", "Connection_LocomotionType_Bridge");
-        return priced(SharedData.connectionNaturalMoveCost(naturalType), naturalType.ToString(),
-            naturalType == NaturalType.None ? "" : SharedData.locaNaturalTypePrefix + naturalType);
-
-        float priced(float cost, string label, string key)
+        var way = allowRailroad && hasRailRoad(stack) ? LocomotionType.RailRoad
+            : hasRoad() ? LocomotionType.Road : hasBridge() ? LocomotionType.Bridge : LocomotionType.None;
+        if (updateStrings) describe(way);
+        return way switch
         {
-            if (!updateStrings) return cost;
-            lastDebugCostStr = label;
-            lastCostStr = key == "" ? "" : L.str(key);
-            return cost;
-        }
+            LocomotionType.None => SharedData.connectionNaturalMoveCost(naturalType),
+            LocomotionType.Road => 0.5f,
+            _ => 0,
+        };
+    }
+
+    void describe(LocomotionType way)
+    {
+        lastDebugCostStr = way switch
+        {
+            LocomotionType.None => naturalType.ToString(),
+            LocomotionType.RailRoad => "Rail Road",
+            _ => way.ToString(),
+        };
+        lastCostStr = way != LocomotionType.None ? L.str("Connection_LocomotionType_" + way)
+            : naturalType != NaturalType.None ? L.str(LocalTypes.naturalTypeLocaString(naturalType)) : "";
     }
 
     public bool cancelTerrainCost(QV_UnitStack? stack, bool allowRailroad) => hasRoad() || allowRailroad && hasRailRoad(stack);

@@ -33,8 +33,8 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
             minEliminatedUnits = ParserUtil.getInt32FromDict(record, "minEliminatedUnits", minEliminatedUnits);
             maxEliminatedUnits = ParserUtil.getInt32FromDict(record, "maxEliminatedUnits", maxEliminatedUnits);
         }
-        if (ParserUtil.getBooleanFromDict(record, "inSpecifiedZone", false))
-            eliminationZone = readZone(record, "eliminationZone", eliminationZone);
+        if (ParserUtil.getBooleanFromDict(record, "inSpecifiedZone", false) && record.ContainsKey("eliminationZone"))
+            eliminationZone = MapZone.from(record, "eliminationZone");
     }
 
     protected override void updateIdModelsImpl(ScenarioController sc)

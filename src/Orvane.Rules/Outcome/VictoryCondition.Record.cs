@@ -71,14 +71,6 @@ public abstract partial class VictoryCondition
 
     protected virtual void updateIdModelsImpl(ScenarioController sc) { }
 
-    protected static MapZone? readZone(Dictionary<string, object?> record, string key, MapZone? known)
-    {
-        if (!record.TryGetValue(key, out var value)) return known;
-        var zone = new MapZone();
-        zone.fromDictionary(value as Dictionary<string, object?>);
-        return zone;
-    }
-
     /// <summary>The registered objects with these ids; what is gone from the scenario no longer counts.</summary>
     protected static List<T> registered<T>(List<T> placeholders, Func<Guid, T?> find) where T : QV_CoreModel =>
         placeholders.Select(one => find(one.id)).OfType<T>().ToList();

@@ -20,6 +20,8 @@ public partial class ScenarioController
 
         current.initialRandomSeed = current.currentRandomSeed = chosen;
         onScenarioDataLoaded();
+        // A save holds these marks; asking again would use up a card's allowance to join a battle.
+        regions.prepareForPlay(this);
         return true;
     }
 

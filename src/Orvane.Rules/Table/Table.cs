@@ -48,9 +48,20 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
     /// <summary>Planning is never abandoned: it touches the model, so leaving waits for it.</summary>
     public async Task think(Action<CancellationToken> plan)
     {
-        await worker(() => plan(leaving));
+        isThinking = true;
+        try
+        {
+            await worker(() => plan(leaving));
+        }
+        finally
+        {
+            isThinking = false;
+        }
         leaving.ThrowIfCancellationRequested();
     }
+
+    /// <summary>Planning runs on the worker: nobody else reads or changes the model, and saving waits.</summary>
+    public bool isThinking { get; private set; }
 
     /// <summary>Flows of several players side by side. When one fails the others stop waiting.</summary>
     public Task together(params Func<Task>[] flows) => Task.WhenAll(flows.Select(async flow =>

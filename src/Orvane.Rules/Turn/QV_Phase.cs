@@ -30,6 +30,11 @@ public abstract partial class QV_Phase : IModificator
     /// <summary>The current player holds a card playable in this phase. Written when the phase becomes current.</summary>
     public bool hasPlayableCards { get; set; }
 
+    /// <summary>The phase has a screen of its own for this player, this time.</summary>
+    public bool opensScreenFor(QV_Player player) => isShownTo(player) && initSceneName != "" && !cancelInitScene;
+
+    public bool isShownTo(QV_Player player) => !player.isComputer || isAIPlayable;
+
     public bool showTitle { get; protected set; } = true;
 
     /// <summary>Ends the phase. A commander sets it while it plays, and whoever finds the phase done calls it.</summary>

@@ -9,6 +9,9 @@ public sealed record PhaseReady(QV_Phase phase, QV_Player player) : GameEvent;
 /// <summary>The phase is over and the next one is already current.</summary>
 public sealed record PhaseEnded(QV_Phase phase, QV_Player player) : GameEvent;
 
+/// <summary>The war has its outcome. The player's profile counts it, so this is the time to save the profile.</summary>
+public sealed record WarDecided(GameOutcomeType outcome) : GameEvent;
+
 public sealed record PlanningBegan(QV_Player player) : GameEvent;
 public sealed record PlanningEnded(QV_Player player) : GameEvent;
 

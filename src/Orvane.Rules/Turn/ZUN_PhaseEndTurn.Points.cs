@@ -24,13 +24,11 @@ public partial class ZUN_PhaseEndTurn
 
     static Dictionary<Guid, int>? gain(Guid id, List<SideResourcesTension>? entries, QV_Player owner, Dictionary<Guid, int>? gains)
     {
-        for (int i = 0; i < entries?.Count; i++)
+        foreach (var entry in entries ?? [])
         {
-            var entry = entries[i];
             if (entry.applied || entry.side != owner.nationSide) continue;
             owner.addVictoryPoints(entry.vpChange);
             entry.applied = true;
-            entries[i] = entry;
             gains ??= [];
             gains[id] = gains.GetValueOrDefault(id) + entry.vpChange;
         }

@@ -29,7 +29,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         quitTutorial = scenario.tutorial && scenario.currentTurn == scenario.lastTurn && sc.currentPlayerIsLastHuman();
         if (!counted)
         {
-            if (isLastOfTurn(sc) && scenario.outcomeType == GameOutcomeType.None) decideWar(sc);
+            if (sc.currentPlayerIsLast() && scenario.outcomeType == GameOutcomeType.None) decideWar(sc);
             sc.structures.fusionAnchorUnitStacks();
             getVPFromCards(sc);
             counted = true; // saved: a game loaded here counts nothing twice
@@ -50,16 +50,13 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         if (scenario.outcomeType == GameOutcomeType.None) return;
 
         sc.userProfile.completedScenariosCurrentVersion++;
-        sc.userProfile.save(true);
+        sc.table.tell(new WarDecided(scenario.outcomeType));
     }
-
-    // Not the last side of the order: that one may be eliminated, and then nobody would ever win.
-    static bool isLastOfTurn(ScenarioController sc) => sc.nextPlayer(true) is not { } next || sc.isBeginPlayer(next);
 
     bool hasSomethingToShow(ScenarioController sc) =>
         !sc.players.current!.isComputer || nextPlayerIsEmail(sc)
         || endGameRegionGains is { Count: > 0 } || endGameStructureGains is { Count: > 0 } || endGameValuableUnits is { Count: > 0 }
-        || ((sc.hasNewLoosingConditions || sc.current!.winningConditions is { Count: > 0 }) && isLastOfTurn(sc));
+        || ((sc.hasNewLoosingConditions || sc.current!.winningConditions is { Count: > 0 }) && sc.currentPlayerIsLast());
 
     public override void endExecute(ScenarioController sc)
     {

@@ -3,6 +3,8 @@ namespace Orvane.Rules;
 /// <summary>Repairs that were bought bring weakened units back to strength.</summary>
 public partial class ZUN_PhaseReplacement : QV_Phase
 {
+    readonly HashSet<QV_Unit> replaced = [];
+
     /// <summary>Paid already, so it is saved and survives the reset of the phase.</summary>
     public int replacementBought { get; set; }
 
@@ -12,6 +14,7 @@ public partial class ZUN_PhaseReplacement : QV_Phase
         showNextPhaseButton = false;
         isAIPlayable = false;
         cancelInitScene = false;
+        replaced.Clear();
         if (loading) replacementBought = 0;
     }
 
@@ -41,20 +44,21 @@ public partial class ZUN_PhaseReplacement : QV_Phase
 
     public int replaceUnitCount(ScenarioController sc) => updateWeakenedUnits(sc).Values.Sum(units => units.count);
 
-    /// <summary>Spends a repair on a weakened unit; a second time it takes the repair back.</summary>
-    public bool replaceUnit(QV_Unit unit)
+    /// <summary>Spends a repair on a weakened unit; a second time it takes the repair back. Answers why not, or nothing.</summary>
+    public string? replaceUnit(QV_Unit unit)
     {
-        if (unit.isFullHealth)
+        if (replaced.Remove(unit))
         {
-            if (unit.stepsBeforeRefill < 0) return false;
             unit.undoRefillMaxSteps();
             replacementBought++;
-            return true;
+            return null;
         }
-        if (replacementBought == 0 || unit.isDead) return false;
+        if (replacementBought == 0) return "Alert_NoReplacementRemaining_Msg";
+        if (!unit.isWeakened) return null;
         unit.refillMaxSteps();
+        replaced.Add(unit);
         replacementBought--;
-        return true;
+        return null;
     }
 
     public override void endExecute(ScenarioController sc) => replacementBought = 0;

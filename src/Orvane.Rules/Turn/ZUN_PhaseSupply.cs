@@ -71,10 +71,7 @@ public partial class ZUN_PhaseSupply : QV_Phase
         return shown;
     }
 
-    public override void endExecute(ScenarioController sc)
-    {
-        foreach (var region in sc.regions.regions) region.removeDeadUnits();
-    }
+    public override void endExecute(ScenarioController sc) => sc.removeDeadUnits();
 
     public override Dictionary<string, object?> toDictionary()
     {

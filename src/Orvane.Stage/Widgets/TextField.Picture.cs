@@ -40,7 +40,7 @@ public partial class TextField
         if (isFocused && from != to) painter.fill(Rect.between(left + widthTo(from), top, left + widthTo(to), top + high), theme.fieldSelection);
         if (text != "") painter.text(text, font, new(left, top + ascent), theme.fieldText);
         else if (hint != "" && !isFocused) painter.text(hint, font, new(left, top + ascent), theme.fieldHint);
-        if (isFocused && (stage.seconds - touchedAt) % (2 * blink) < blink) painter.fill(new(left + at, top + high * .1f, 1.5f, high * .8f), theme.fieldText);
+        if (isFocused && (stage.seconds - touchedAt) % (2 * blink) < blink) painter.fill(new(left + at, top + high * .08f, 2, high * .84f), theme.fieldText);
         painter.endClip();
     }
 }

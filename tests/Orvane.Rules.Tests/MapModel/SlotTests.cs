@@ -143,6 +143,24 @@ public class SlotTests
     }
 
     [Fact]
+    public void A_new_war_begins_with_the_sieges_blockades_and_battles_that_the_map_shows()
+    {
+        QV_Region city = Some.region(sc, "Aln", reds), sea = Some.region(sc, "Deep", domain: DomainType.Sea), field = Some.region(sc, "Bree", reds);
+        Some.connection(sc, city, sea, LocomotionType.Port);
+        Some.connection(sc, city, field);
+        var port = Some.structure(sc, city, port: true);
+        port.nation = null;
+        sea.placeStack(Some.stack(blue("ship", DomainType.Sea)));
+        field.placeStack(Some.stack(red()));
+        field.placeStack(Some.stack(blue(), registered(Some.leader(nation: blues.mainNation))));
+
+        sc.regions.prepareForPlay(sc);
+
+        Assert.Equal((reds.mainNation, true), (port.nation, port.hasBlockade));
+        Assert.Equal((true, false), (field.isInBattle, sea.isInBattle));
+    }
+
+    [Fact]
     public void Counters_never_lie_under_the_map()
     {
         var slot = new RegionAnchorUnit { regionPosition = new Vector3(5, 6, 0), mapPosition = new Vector3(5, 6, -3) };

@@ -16,7 +16,7 @@ sealed class PlannedRegion
 }
 
 /// <summary>What lies between two regions. Neighbours without a line of their own get an ordinary border.</summary>
-sealed record PlannedCrossing(string from, string to, string natural, string way);
+sealed record PlannedCrossing(string from, string to, string natural, string way, string direction = "None");
 
 /// <summary>The map as it is written down by hand: a line for each region, a line for each border worth a word.</summary>
 sealed class MapPlan
@@ -27,7 +27,7 @@ sealed class MapPlan
 
     /// <summary>
     /// regions:    name | terrain | x y [reach], x y ... | owner | area, area
-    /// crossings:  name - name | obstacle | way across      ("-" for none)
+    /// crossings:  name - name | obstacle | way across | direction of the current      ("-" for none)
     /// </summary>
     public static MapPlan read(double left, double top, double right, double bottom, string regions, string crossings) => new()
     {
@@ -66,7 +66,7 @@ sealed class MapPlan
     static PlannedCrossing crossing(string[] row)
     {
         string[] ends = row[0].Split(" - ");
-        return new(ends[0].Trim(), ends[1].Trim(), name(row, 1), name(row, 2));
+        return new(ends[0].Trim(), ends[1].Trim(), name(row, 1), name(row, 2), name(row, 3));
     }
 
     static string name(string[] row, int column) => row.Length > column && row[column] is not ("-" or "") ? row[column] : "None";

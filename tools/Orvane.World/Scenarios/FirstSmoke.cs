@@ -1,9 +1,10 @@
 using Orvane.World.Map;
+using static Orvane.World.Scenarios.CardPen;
 
 namespace Orvane.World.Scenarios;
 
 /// <summary>First Smoke, the tutorial: one summer at the Marrow, in twelve regions and six turns.</summary>
-static class FirstSmoke
+static partial class FirstSmoke
 {
     const string regions = """
         # name        | ground    | seeds                       | nation | areas
@@ -43,30 +44,27 @@ static class FirstSmoke
         """;
 
     const string structures = """
-        # name         | region      | place     | kinds                             | yield | stake | siege | size
-        Corrant        | Corrant     | 610 380   | Airport, Supply, Production       | 3 0   | 3     | 2     | Medium
-        Osterlee       | Osterlee    | 1120 385  | Airport, Supply, Production       | 4 0   | 3     | 2     | Big
-        Port Aldane    | Port Aldane | 1010 590  | Port, Fortification, Production   | 3 0   | 2     | 3     | Medium
-        Marrow Forts   | Marrowford  | 780 310   | Fortification                     | 0 0   | 2     | 4     | Small
-        Corran         | Corran      | -         | Port, TradingPost                 | 2 0   | 1     | 1     | Small
+        # name         | region      | place     | kinds                                       | yield | stake | siege | size
+        Corrant        | Corrant     | 610 380   | Airport, Fortification, Supply, Production  | 3 0   | 3     | 4     | Medium
+        Osterlee       | Osterlee    | 1120 385  | Airport, Supply, Production                 | 4 0   | 3     | 2     | Big
+        Port Aldane    | Port Aldane | 1010 590  | Port, Fortification, Production             | 3 0   | 2     | 3     | Medium
+        Corran         | Corran      | -         | Port, TradingPost                           | 2 0   | 1     | 1     | Small
         """;
 
+    // In a lesson every unit that can march has to march before the turn goes on, so Velmar starts with one army.
     const string forces = """
-        Sallowfield   | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 2 infantry, guns
-        Brask         | Velmar | Colonel Tarn/Colonel Tarn = colonel, 2 cavalry
-        Osterlee      | Velmar | 1 train, 1 infantry
-        in Osterlee   | Velmar | 1 fighter
-        in Port Aldane | Velmar | 1 militia
-        Ambry Gulf    | Velmar | Captain Rede/Capitaine Rede = captain, 1 cruiser, 1 transport
-        Marrowford    | Sorrin | General Ansel/Général Ansel = general, 2 infantry
-        in Marrow Forts | Sorrin | 1 militia
-        Iskerry       | Sorrin | 1 militia
-        Corrant       | Sorrin | Colonel Keld/Colonel Keld = colonel, 2 infantry, 1 guns
-        in Corrant    | Sorrin | 1 airship
-        Ide Strait    | Sorrin | 1 destroyer
-        in Corran     | Dask   | 1 militia
-        pool          | Velmar | 3 infantry, 1 cavalry, 1 guns, 1 fighter
-        pool          | Sorrin | 3 infantry, 1 guns, 1 fighter
+        Sallowfield    | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 1 infantry, guns
+        in Port Aldane | Velmar | 1 garrison
+        in Osterlee    | Velmar | 1 bomber
+        Ambry Gulf     | Velmar | Captain Rede/Capitaine Rede = captain, 1 cruiser, 1 transport
+        Marrowford     | Sorrin | Colonel Keld/Colonel Keld = colonel, 1 infantry, 1 militia
+        Iskerry        | Sorrin | 1 militia
+        Corrant        | Sorrin | General Ansel/Général Ansel = general, 2 infantry
+        in Corrant     | Sorrin | 1 militia, 1 airship
+        Ide Strait     | Sorrin | 1 destroyer
+        in Corran      | Dask   | 1 militia
+        pool           | Velmar | 3 infantry, 1 cavalry, 1 guns, 1 fighter
+        pool           | Sorrin | 3 infantry, 1 guns, 1 fighter
         """;
 
     public static ScenarioBook write()
@@ -75,30 +73,48 @@ static class FirstSmoke
         book.useMap(MapPlan.read(520, 110, 1190, 850, regions, crossings));
         book.addTerrains(SharedWorld.terrains);
 
-        SharedWorld.velmar(book, new() { ["treasury"] = 14, ["initialVP"] = 0, ["goalVP"] = 15 });
+        SharedWorld.velmar(book, new() { ["treasury"] = 14, ["initialVP"] = 0, ["goalVP"] = 40 });
         book.addNation("Velmar", "Velmar", "Osterlee", "Port Aldane", "Osterlee", []);
-        SharedWorld.sorrin(book, new() { ["treasury"] = 8, ["initialVP"] = 0, ["goalVP"] = 15 });
+        SharedWorld.sorrin(book, new() { ["treasury"] = 8, ["initialVP"] = 0, ["goalVP"] = 40 });
         book.addNation("Sorrin", "Sorrin", "Corrant", "", "Corrant", []);
         SharedWorld.dask(book, true, []);
         book.addNation("Dask", "Dask", "Corran", "Corran", "", []);
 
         book.addTheatres("The Marrow | West Bank, East Bank");
-        book.addYields("Sallowfield, Port Aldane, Osterlee, Corrant, Marrowford | 1 0 | - | 2");
+        book.addYields("""
+            Sallowfield, Port Aldane, Osterlee, Corrant, Marrowford | 1 0 | - | 2
+            Iskerry, Stann Heights, Cape Ide                        | 0 0 | 1 | 1
+            """);
         book.addStructures(structures);
         book.addKinds(SharedWorld.kinds);
         book.addForces(forces);
-        book.addReinforcements("3 | Velmar | Osterlee | 1 infantry, 1 engineers");
+        book.addReinforcements("2 | Velmar | Sallowfield | Colonel Tarn/Colonel Tarn = colonel, 2 cavalry");
 
-        book.addCard("Velmar", "Forced March", "LandMovement", "Movements", [
-            ScenarioBook.effect("MPChange", new() {
-                ["targetType"] = "CET_Stacks", ["targetChoice"] = new Record { ["choiceType"] = "PlayerChoice", ["minimumNumber"] = 1, ["maximumNumber"] = 1, ["sideId"] = book.side("Velmar") },
-                ["stackSelection"] = new Record { ["stacksSide"] = book.side("Velmar"), ["minSize"] = 1, ["maxSize"] = 99, ["restrictedToDomains"] = new[] { "Land" } },
-                ["valueChange"] = new Record { ["type"] = "Add", ["value"] = 1 },
-            })], new() { ["inHandAtStart"] = true });
-        book.addCard("Velmar", "War Bonds", "Purchase", "Economy", [
-            ScenarioBook.effect("SideIncomeChange", new() {
-                ["targetType"] = "CET_Side", ["valueChange"] = new Record { ["type"] = "Add", ["value"] = 5 }, ["side"] = book.side("Velmar"),
-            })]);
+        lessons(book, book.pen("Velmar"));
+        book.addCondition("Tutorial", "OccupiedZone", "Velmar", "Wins", "EndGameVC", new()
+        {
+            ["occupyingSideId"] = book.side("Velmar"),
+            ["occupiedLocationType"] = "Structures",
+            ["occupiedStructures"] = new[] { book.structure("Corrant") },
+            ["numberOccupiedPlaces"] = "AllOptions",
+        });
+        course(book);
+        return book;
+    }
+
+    /// <summary>What a turn asks of the player grows with the lessons.</summary>
+    static void course(ScenarioBook book)
+    {
+        Record from(int turn) => new() { ["beginTurn"] = turn };
+        Record only(params int[] turns) => new() { ["inactiveTurns"] = Enumerable.Range(1, 6).Except(turns).ToList() };
+
+        foreach (string phase in new[] { "Income", "Purchase", "UnitDelivery", "Replacement" }) book.setPhase(phase, from(2));
+        book.setPhase("PurchaseCards", from(5));
+        book.setPhase("LandMovement", only(1, 2, 3, 6));
+        book.setPhase("NavalMovement", only(4));
+        book.setPhase("AerialMovement", only(4));
+        book.setPhase("AerialBombing", only(4));
+        foreach (string phase in new[] { "Maintenance", "AerialDefenseMovement" }) book.setPhase(phase, new() { ["enabled"] = false });
 
         book.describe(new()
         {
@@ -113,10 +129,14 @@ static class FirstSmoke
             ["unsuppliedSurvival"] = 2,
             ["shortDescription"] = "Tutorial_Short",
             ["longDescription"] = "Tutorial_Long",
-            ["normalCardDrawAmount"] = 1,
-            ["winningScore"] = 15,
+            ["normalCardDrawAmount"] = 2,
+            ["winningScore"] = 40,
         });
-        book.texts.add("Tutorial", "First Smoke", "Première fumée");
-        return book;
+        book.texts.read("""
+            Tutorial | First Smoke | Première fumée
+            Tutorial_Short | Learn to command in six short turns. | Apprenez à commander en six tours courts.
+            Tutorial_Long | June 1911. Smoke rises over the Marrow: Velmar's trains have come. Lead Marshal Hale across the river and take Corrant.{n}{n}6 turns, and each one teaches you something: marching, buying, cards, ships and aircraft, sieges. | Juin 1911. De la fumée monte sur le Marrow : les trains de Velmar sont là. Menez le maréchal Hale de l'autre côté du fleuve et prenez Corrant.{n}{n}6 tours, et chacun vous apprend quelque chose : marcher, acheter, jouer des cartes, les navires et les avions, les sièges.
+            VictoryCondition_Tutorial | holds Corrant. | tient Corrant.
+            """);
     }
 }

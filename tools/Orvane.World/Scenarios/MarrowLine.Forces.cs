@@ -63,6 +63,14 @@ static partial class MarrowLine
         Salt Steppe       | Uhl    | 1 militia
         in Saint Ebb      | Ebb    | 2 militia
 
+        # Those whom only a card brings
+        later | Velmar | Harvest Boys/Gars de la moisson = levy, Mill Hands/Gens des moulins = levy, Night Shift/Équipe de nuit = levy
+        later | Velmar | Iron Sleeves/Manches de fer = guard, First Wave/Première vague = guard, Red Lanterns/Lanternes rouges = guard
+        later | Sorrin | The Long Peace/La Longue Paix = battleship
+        later | Ide    | Lamp Keepers/Gardiens du phare = marines, Wreckers/Naufrageurs = marines
+        later | Dask   | Black Lanterns/Lanternes noires = freebooters, Saint Ebb's Own/Ceux de Saint-Ebb = freebooters
+        later | Dask   | The Grey Liner/Le Paquebot gris = transport, Liner Marines/Fusiliers du paquebot = marines, Stokers/Chauffeurs = militia
+
         # What money can buy
         pool | Velmar | 7 levy, 1 infantry, 2 cavalry, 2 guns, 2 train, 1 engineers, 1 flak, 2 fighter, 1 bomber, 1 cruiser, 2 destroyer, 1 transport
         pool | Sorrin | 4 fusiliers, 1 militia, 2 guns, 1 cavalry, 1 engineers, 1 flak, 2 garrison, 1 fighter, 1 airship, 1 battleship, 2 cruiser, 2 destroyer, 1 transport
@@ -87,5 +95,15 @@ static partial class MarrowLine
         16 | Velmar | Ruden             | Land Cruiser Company/Compagnie de cuirassés terrestres = train, 2 levy
         17 | Sorrin | area Lower Sorrin | 2 fusiliers, 1 guns
         18 | Dask   | in Daskar         | 2 marines, 1 fighter
+
+        # When the free lands grow afraid, some of their sons take the side that was attacked.
+        11 | Sorrin | Stann Heights     | The Orlen Ski Company/Compagnie de skieurs d'Orlen = fusiliers | tension 10
+        15 | Sorrin | area Lower Sorrin | Riders of the Long Grass/Cavaliers des Hautes Herbes = cavalry | tension 12
+        """;
+
+    const string conversions = """
+        1st Velmar Levy | Iron Sleeves
+        2nd Velmar Levy | First Wave
+        3rd Velmar Levy | Red Lanterns
         """;
 }

@@ -147,6 +147,10 @@ static partial class MarrowLine
         Dunnock - Daskar              | None          | Road
         Daskar - Hollin               | None          | Road
 
+        # Currents, which matter only when a spring tide runs
+        Merrow Bay - Ide Strait       | Sea           | -             | AtoB
+        Ide Strait - Cape Waters      | Sea           | -             | AtoB
+
         # Harbours
         Port Merrow - Keldry Roads    | Sea           | Port
         Vessary - Merrow Bay          | Sea           | Port
@@ -237,9 +241,13 @@ static partial class MarrowLine
         Pellan Town      | Pellan        | -70 720   | Port, TradingPost, Supply               | 3 0   | 1     | 1     | Small
         Marrey Bank      | Marrey        | 420 900   | Port, TradingPost, Supply               | 4 0   | 1     | 1     | Small
 
-        Orlen Abbey      | Saint Orlen   | 870 -50   | Fortification, Supply                   | 0 1   | 1     | 6     | Small
-        Uhlgrad          | Uhlgrad       | 1640 370  | Fortification, Supply                   | 2 0   | 2     | 3     | Medium
+        # Whoever lays hands on the free lands makes the others nervous.
+        Orlen Abbey      | Saint Orlen   | 870 -50   | Fortification, Supply                   | 0 1   | 1 3   | 6     | Small
+        Uhlgrad          | Uhlgrad       | 1640 370  | Fortification, Supply                   | 2 0   | 2 3   | 3     | Medium
         Red Ford         | Red Ford      | 1390 690  | TradingPost                             | 2 0   | 0     | 1     | Small
-        Saint Ebb        | Saint Ebb     | 735 935   | Port, TradingPost, Supply               | 3 0   | 2     | 2     | Small
+        Saint Ebb        | Saint Ebb     | 735 935   | Port, TradingPost, Supply               | 3 0   | 2 2   | 2     | Small
+
+        # Not yet built
+        Tollen Field     | unbuilt Sorrin | -        | Airport                                 | 1 0   | 1     | 1     | Small
         """;
 }

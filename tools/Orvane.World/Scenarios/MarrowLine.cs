@@ -10,26 +10,118 @@ static partial class MarrowLine
         ScenarioBook book = new("MarrowLine");
         book.useMap(MapPlan.read(-290, -125, 1710, 1075, regions, crossings));
         book.addTerrains(SharedWorld.terrains);
-
-        SharedWorld.velmar(book, new() { ["treasury"] = 42, ["initialVP"] = 12, ["goalVP"] = 60 });
-        book.addNation("Velmar", "Velmar", "Velm", "", "", []);
-        book.addNation("Velmar", "Tarn", "Tarnwater", "", "", []);
-        SharedWorld.sorrin(book, new() { ["treasury"] = 34, ["initialVP"] = 12, ["goalVP"] = 60 });
-        book.addNation("Sorrin", "Sorrin", "Ansgate", "", "", []);
-        book.addNation("Sorrin", "Ide", "Cape Ide", "", "", []);
-        SharedWorld.dask(book, false, new() { ["treasury"] = 50, ["initialVP"] = 8, ["goalVP"] = 60 });
-        book.addNation("Dask", "Dask", "Daskar", "", "", []);
-        SharedWorld.neutrals(book, "Free Lands");
-        book.addNation("Free Lands", "Orlen", "Saint Orlen", "", "", []);
-        book.addNation("Free Lands", "Uhl", "Uhlgrad", "", "", []);
-        book.addNation("Free Lands", "Ebb", "Saint Ebb", "", "", []);
+        powers(book);
 
         book.addTheatres(theatres);
         book.addYields(yields);
         book.addStructures(structures);
+        book.addSites("Tollen, Grenmoor, Norholt");
         book.addKinds(SharedWorld.kinds);
         book.addForces(forces);
         book.addReinforcements(reinforcements);
+        book.addConversions(conversions);
+
+        velmarCards(book.pen("Velmar"));
+        sorrinCards(book.pen("Sorrin"));
+        daskCards(book.pen("Dask"));
+        aims(book);
+        story(book);
         return book;
+    }
+
+    static void powers(ScenarioBook book)
+    {
+        Record fog = new() { ["fowType"] = "StacksStructures", ["fowViewRange"] = 2 };
+        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 42, ["initialVP"] = 12, ["goalVP"] = 40, ["canBreakthrough"] = true }));
+        book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
+        book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
+
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 34, ["initialVP"] = 14, ["goalVP"] = 40 }));
+        book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
+        book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
+
+        // Dask must stay rich: it holds more cards and starts with more money, and has the fewest soldiers.
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 50, ["initialVP"] = 8, ["goalVP"] = 40, ["maxCardsInHand"] = 7 }));
+        book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
+
+        SharedWorld.neutrals(book, "Free Lands");
+        book.addNation("Free Lands", "Orlen", "Saint Orlen", "", "", []);
+        book.addNation("Free Lands", "Uhl", "Uhlgrad", "", "", []);
+        book.addNation("Free Lands", "Ebb", "Saint Ebb", "Saint Ebb", "", []);
+    }
+
+    /// <summary>Besides points, each side can win on the map; and whoever frightens the free lands too much has lost.</summary>
+    static void aims(ScenarioBook book)
+    {
+        Record hold(string side, string towns) => new()
+        {
+            ["occupyingSideId"] = book.side(side),
+            ["occupiedLocationType"] = "Structures",
+            ["occupiedStructures"] = MapPlan.list(towns).Select(book.structure).ToList(),
+            ["numberOccupiedPlaces"] = "AllOptions",
+        };
+
+        book.addCondition("Republic", "OccupiedZone", "Velmar", "Wins", "EndEachTurnVC", hold("Velmar", "Ansgate, Port Merrow"));
+        book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane"));
+        book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light").with(new() { ["enabled"] = false }));
+        book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", new()
+        {
+            ["occupyingSideId"] = book.side("Sorrin"),
+            ["occupiedLocationType"] = "Regions",
+            ["occupiedZone"] = CardPen.areas("Marrow Bank, Lower Sorrin"),
+            ["numberOccupiedPlaces"] = "AllOptions",
+        });
+        book.addCondition("Alarm", "TensionIndex", "Velmar", "Loses", "EndEachTurnVC", new() { ["tiComparison"] = "GreaterThanOrEqual", ["tiThreshold"] = 20 });
+        book.addCondition("Streets", "EliminatedUnits", "Velmar", "Loses", "EndEachTurnVC", new()
+        {
+            ["eliminationType"] = "UnitsElimination",
+            ["eliminatedUnits"] = new[] { book.unit("King Aldred of Velmar"), book.unit("Marshal Hale") },
+            ["numEliminatedUnits"] = "AllOptions",
+        });
+    }
+
+    static void story(ScenarioBook book)
+    {
+        book.describe(new()
+        {
+            ["firstTurn"] = 1,
+            ["lastTurn"] = 24,
+            ["turnCount"] = 1,
+            ["turnTimeUnit"] = "Month",
+            ["turnTimeUnitNumber"] = 2,
+            ["startDate"] = ScenarioBook.date(1911, 3, 1),
+            ["endDate"] = ScenarioBook.date(1915, 3, 1),
+            ["unsuppliedSurvival"] = 2,
+            ["siegeNeedsBlocus"] = false,
+            ["activateBlocusRule"] = true,
+            ["navalBattleTwoRounds"] = true,
+            ["normalCardDrawAmount"] = 1,
+            ["winningScore"] = 40,
+            ["usesTensionIndex"] = true,
+            ["initialTensionIndex"] = 4,
+            ["tensionIndexName"] = "MarrowLine_Tension",
+            ["shortDescription"] = "MarrowLine_Short",
+            ["longDescription"] = "MarrowLine_Long",
+            ["landBattleAmbiences"] = new[] { "ambience-land" },
+            ["navalBattleAmbiences"] = new[] { "ambience-sea" },
+            ["aerialBattleAmbiences"] = new[] { "ambience-air" },
+            ["siegeAmbiences"] = new[] { "ambience-siege" },
+        });
+        book.texts.read("""
+            MarrowLine | The Marrow Line | La ligne du Marrow
+            MarrowLine_Tension | Alarm in the free lands | Alarme des pays libres
+            MarrowLine_Short | Velmar wants the far bank of the Marrow. Sorrin wants to be left alone. Dask sells to both. | Velmar veut l'autre rive du Marrow. Sorrin veut la paix. Dask vend aux deux.
+            MarrowLine_Long | Spring 1911. Velmar has laid rails up to the river and filled them with soldiers. Across the water Sorrin pours concrete. Between them lies the Strait of Ide, where every ship pays Dask.{n}{n}24 turns, 3 sides. Win by victory points, by taking your enemy's great towns, or by being ahead in the spring of 1915. Leave the free lands in peace: when their alarm reaches 20, they march against Velmar, and the war is lost for it. | Printemps 1911. Velmar a posé des rails jusqu'au fleuve et les a remplis de soldats. De l'autre côté de l'eau, Sorrin coule du béton. Entre eux s'ouvre le détroit d'Ide, où chaque navire paie Dask.{n}{n}24 tours, 3 camps. Gagnez aux points de victoire, en prenant les grandes places de l'ennemi, ou en menant au printemps 1915. Laissez les pays libres en paix : quand leur alarme atteint 20, ils marchent contre Velmar, et la guerre est perdue pour lui.
+            VictoryCondition_Republic | holds Ansgate and Port Merrow. | tient Ansgate et Port Merrow.
+            VictoryCondition_Kingdom | holds Velm and Port Aldane. | tient Velm et Port Aldane.
+            VictoryCondition_Masters | holds Corran and the Ide Light. | tient Corran et le phare d'Ide.
+            VictoryCondition_Marrow | still holds every region west of the Marrow. | tient encore toutes les régions à l'ouest du Marrow.
+            VictoryCondition_Alarm | has driven the free lands to war. | a poussé les pays libres à la guerre.
+            VictoryCondition_Streets | has lost its king and its marshal. | a perdu son roi et son maréchal.
+            Story_Uhl | The long grass burns | Les hautes herbes brûlent
+            Story_Uhl_Text | Hetman Borak has ridden into Velm with his sons. From today the horsemen of Uhl fight for the king. | Le hetman Borak est entré à Velm à cheval avec ses fils. Dès aujourd'hui, les cavaliers d'Uhl se battent pour le roi.
+            Story_Tarn | The duke's dinner | Le dîner du duc
+            Story_Tarn_Text | Duke Ottmar dined in Ansgate last night. This morning the mines of Oskar send no more iron to Velmar. | Le duc Ottmar a dîné à Ansgate hier soir. Ce matin, les mines d'Oskar n'envoient plus de fer à Velmar.
+            """);
     }
 }

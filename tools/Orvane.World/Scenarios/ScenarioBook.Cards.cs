@@ -4,28 +4,36 @@ partial class ScenarioBook
 {
     readonly List<Record> cards = [];
 
-    /// <summary>A card with its texts, which are found under keys made from its name.</summary>
-    public Record addCard(string side, string name, string phases, string usage, Record[] effects, Record? rules = null)
+    /// <summary>Writes cards for one side. Its helpers are the parts from which effects are put together.</summary>
+    public CardPen pen(string side) => new(this, side);
+
+    public Record addCard(string side, string title, string phases, string use, string text, Record[] effects, Record rules)
     {
-        string key = "Card_" + name.Replace(" ", "").Replace("'", "");
+        var (name, french) = bothLanguages(title);
+        string key = "Card_" + slug(name).Replace('-', '_');
         Record card = new()
         {
             ["id"] = names.declare("card", name),
             ["name"] = name,
             ["sideId"] = this.side(side),
             ["description"] = key,
-            ["mainEffectDescription"] = key + "_Effect",
             ["stampImage"] = $"{slug(name)}.png",
-            ["mainUsage"] = "CMU_" + usage,
-            ["discardMode"] = "DiscNormal",
+            ["mainUsage"] = "CMU_" + use,
             ["playablePhases"] = Map.MapPlan.list(phases),
         };
-        if (rules != null) foreach (var (rule, value) in rules) card[rule] = value;
-        for (int i = 0; i < effects.Length; i++) effects[i]["id"] = names.id("effect", $"{name}/{i}");
+        foreach (var (rule, value) in rules) card[rule] = value;
+        for (int i = 0; i < effects.Length; i++) effects[i] = new Record { ["id"] = names.id("effect", $"{name}/{i}") }.with(effects[i]);
         card["effects"] = effects;
         cards.Add(card);
+        texts.add(name, name, french);
+        var (english, frenchText) = bothLanguages(text);
+        texts.add(key, english, frenchText);
         return card;
     }
 
-    public static Record effect(string kind, Record parameters) => new() { ["type"] = "CE_" + kind, ["effectParameters"] = parameters };
+    public static (string english, string french) bothLanguages(string text)
+    {
+        string[] parts = text.Split(" | ");
+        return parts.Length == 2 ? (parts[0].Trim(), parts[1].Trim()) : throw new InvalidDataException($"one language is missing: {text}");
+    }
 }

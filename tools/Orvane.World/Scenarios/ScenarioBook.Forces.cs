@@ -36,7 +36,7 @@ partial class ScenarioBook
 
     /// <summary>
     /// place | nation | Name/French name = kind, 3 kind, ...
-    /// A place is a region, "in" a structure, or "pool" for what can be bought.
+    /// A place is a region, "in" a structure, "pool" for what can be bought, or "later" for those whom only a card brings.
     /// </summary>
     public void addForces(string table)
     {
@@ -44,7 +44,7 @@ partial class ScenarioBook
         {
             bool pool = row[0] == "pool";
             List<string> ids = raise(row[1], row[2], pool);
-            if (pool) continue;
+            if (pool || row[0] == "later") continue;
             if (row[0].StartsWith("in "))
             {
                 Record host = structureAt.GetValueOrDefault(row[0][3..]) ?? throw new InvalidDataException($"{folder}: no structure is called {row[0][3..]}");
@@ -58,7 +58,7 @@ partial class ScenarioBook
         }
     }
 
-    /// <summary>turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as above</summary>
+    /// <summary>turn | nation | region, "in" a structure, "area" with its name, or "pool" | units as above | the tension it takes</summary>
     public void addReinforcements(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -74,6 +74,8 @@ partial class ScenarioBook
                 (arrival["destinationType"], arrival["destinationNation"]) = ("InForcePool", nation(row[1]));
             else
                 (arrival["destinationType"], arrival["destinationRegion"], arrival["ifRegionControlled"]) = ("OnSpecifiedRegion", region(row[2]), true);
+            if (row.Length > 4 && row[4].StartsWith("tension "))
+                (arrival["tensionIndexCondition"], arrival["minTensionIndex"], arrival["maxTensionIndex"]) = (true, int.Parse(row[4][8..]), 999);
             reinforcements.Add(arrival);
         }
     }
@@ -106,6 +108,25 @@ partial class ScenarioBook
     static string ordinal(int number) => number + ((number % 100 / 10, number % 10) switch { (1, _) => "th", (_, 1) => "st", (_, 2) => "nd", (_, 3) => "rd", _ => "th" });
 
     Kind kindOf(string kind) => kinds.GetValueOrDefault(kind) ?? throw new InvalidDataException($"{folder}: no kind of unit is called {kind}");
+
+    readonly List<(string id, string nation, string kind)> roster = [];
+
+    /// <summary>Units of a side or a nation, all of them or only some kinds.</summary>
+    public List<string> unitsOf(string power, string kinds = "")
+    {
+        string[] wanted = MapPlan.list(kinds);
+        foreach (string kind in wanted) kindOf(kind);
+        return [.. roster.Where(u => (u.nation == power || sideOfNation[u.nation] == power) && (wanted.Length == 0 || wanted.Contains(u.kind))).Select(u => u.id)];
+    }
+
+    public string sideOf(string nation) => sideOfNation[nation];
+
+    /// <summary>unit | the unit that takes its place when a card says so</summary>
+    public void addConversions(string table)
+    {
+        foreach (string[] row in MapPlan.rows(table))
+            units.Single(u => (string)u["name"]! == row[0])["convertInto"] = unit(row[1]);
+    }
 
     string raiseOne(string nation, string kind, string name, string french, bool forSale)
     {
@@ -142,10 +163,23 @@ partial class ScenarioBook
         }
         traits(unit, of.traits);
         if (unit.Remove("carries", out object? carried)) unit["transportableDomains"] = new[] { carried };
+        if (!leads && !supports) (unit["fightSounds"], unit["moveSounds"]) = soundsOf(kind, of.domain);
         if (forSale) unit["availableAtStart"] = true;
         units.Add(unit);
+        roster.Add((id, nation, kind));
         return id;
     }
+
+    static (string[] fight, string[] move) soundsOf(string kind, string domain) => (kind, domain) switch
+    {
+        ("train", _) => (["cannon"], ["train"]),
+        ("cavalry", _) => (["rifles"], ["hooves"]),
+        ("guns" or "garrison" or "flak", _) => (["cannon"], ["wheels"]),
+        ("airship", _) => (["bombs"], ["airship"]),
+        (_, "Sea") => (["ship-guns"], ["ship"]),
+        (_, "Air") => (["machine-gun"], ["propeller"]),
+        _ => (["rifles"], ["march"]),
+    };
 
     /// <summary>Half its steps gone, a unit fights and stands a little worse and moves as before.</summary>
     static void weaken(Record unit, Kind of)

@@ -115,13 +115,14 @@ partial class ScenarioBook
         {
             string[] kinds = MapPlan.list(row[3]);
             int[] yield = numbers(row[4]), stake = numbers(row[5]);
+            bool unbuilt = row[1].StartsWith("unbuilt ");
             Record structure = new()
             {
                 ["id"] = names.declare("structure", row[0]),
                 ["name"] = row[0],
                 ["shortName"] = row[0],
                 ["description"] = $"Structure_{kinds[0]}_Desc",
-                ["nationId"] = nation(nationOf(row[1])),
+                ["nationId"] = nation(unbuilt ? row[1][8..] : nationOf(row[1])),
                 ["citySize"] = row[7],
                 ["maxDefensePoints"] = int.Parse(row[6]),
                 ["commonProductionIncome"] = yield[0],
@@ -133,17 +134,28 @@ partial class ScenarioBook
             stakes(structure, "Structure", stake);
             structures.Add(structure);
             structureAt[row[0]] = structure;
+            if (unbuilt) continue;
             var (x, y) = row[2] == "-" ? (0, -13) : local(row[1], numbers(row[2]));
             addSlot(row[1], "Structure", x, y, new() { ["structureId"] = structure["id"] });
-            if (kinds.Contains("Supply")) addSupply(row[1]);
+            if (kinds.Contains("Supply")) addSupply(row[1], kinds.Contains("Port"));
             if (kinds.Contains("Production")) addSlot(row[1], "Production", x + 13, y, []);
         }
     }
 
     readonly Dictionary<string, Record> structureAt = [];
 
-    public void addSupply(string region) =>
-        addSlot(region, "SupplySource", -14, -12, new() { ["suppliedSides"] = new[] { side(sideOfNation[nationOf(region)]) } });
+    /// <summary>A harbour feeds whoever holds it; the magazines of a capital open only to their own side.</summary>
+    void addSupply(string region, bool anyone)
+    {
+        string[] fed = anyone ? [.. sides.Select(s => (string)s["id"]!)] : [side(sideOfNation[nationOf(region)])];
+        addSlot(region, "SupplySource", -14, -12, new() { ["suppliedSides"] = fed });
+    }
+
+    /// <summary>Places where a town can still be built.</summary>
+    public void addSites(string regions)
+    {
+        foreach (string region in MapPlan.list(regions)) addSlot(region, "Structure", 0, -13, new() { ["enabled"] = false });
+    }
 
     string nationOf(string region) => planned(region).owner;
 
@@ -227,12 +239,17 @@ partial class ScenarioBook
 
     static string pair(string a, string b) => string.CompareOrdinal(a, b) < 0 ? $"{a}/{b}" : $"{b}/{a}";
 
-    Record connection(PlannedCrossing crossing) => new()
+    Record connection(PlannedCrossing crossing)
     {
-        ["id"] = names.declare("connection", pair(crossing.from, crossing.to)),
-        ["naturalType"] = crossing.natural,
-        ["locomotionType"] = crossing.way,
-        ["regionA"] = region(crossing.from),
-        ["regionB"] = region(crossing.to),
-    };
+        Record record = new()
+        {
+            ["id"] = names.declare("connection", pair(crossing.from, crossing.to)),
+            ["naturalType"] = crossing.natural,
+            ["locomotionType"] = crossing.way,
+            ["regionA"] = region(crossing.from),
+            ["regionB"] = region(crossing.to),
+        };
+        if (crossing.direction != "None") record["direction"] = crossing.direction;
+        return record;
+    }
 }

@@ -36,6 +36,18 @@ partial class ScenarioBook
 
     readonly Dictionary<string, (string colour, string dark, string text)> colours = [];
 
+    /// <summary>Only the sides and a seat for each that plays.</summary>
+    public void writePowers(string home)
+    {
+        DataFile.write(Path.Combine(home, "nations.json"), new() { ["nationSides"] = sides });
+        DataFile.write(Path.Combine(home, "players.json"), new()
+        {
+            ["current"] = names.id("player", playing[0]),
+            ["players"] = playing.Select(name => new Record { ["id"] = names.id("player", name), ["nationSideId"] = side(name), ["playerType"] = 0 }).ToList(),
+        });
+        names.checkAll();
+    }
+
     /// <summary>The first nation of a side is the one that speaks for it.</summary>
     public Record addNation(string side, string name, string capital, string mainPort, string mainAirport, Record rules)
     {

@@ -1,5 +1,6 @@
 using Orvane.World.Data;
 using Orvane.World.Map;
+using Orvane.World.Texts;
 
 namespace Orvane.World.Scenarios;
 
@@ -34,10 +35,16 @@ sealed partial class ScenarioBook(string folder)
         file("cards", "cards", cards);
         file("phases", "phaseList", phases());
         file("scenario", "scenario", scenarioRecord());
+        nameThings();
         texts.write(Path.Combine(home, "localization.csv"));
         names.checkAll();
     }
 
-    /// <summary>"a, b, c" as the ids of things of one kind.</summary>
-    List<string> ids(string kind, string list) => [.. MapPlan.list(list).Select(name => names[kind, name])];
+    /// <summary>A name that is the same in every language still has its line, so that a missing text is always a mistake.</summary>
+    void nameThings()
+    {
+        IEnumerable<string> called = [.. plan.regions.SelectMany(r => r.areas.Prepend(r.name)), .. structures.Concat(theatres).Select(thing => (string)thing["name"]!)];
+        foreach (string name in called)
+            if (!GameTexts.all.has(name) && !texts.has(name)) texts.add(name, name, name);
+    }
 }

@@ -1,0 +1,147 @@
+namespace Orvane.App;
+
+/// The outline tells the domain: square corners on land, a keel at sea, a dome in the air.
+enum PlateShape { Land, Sea, Air }
+
+enum MovesLeft { Hidden, All, Some, None }
+
+/// A round tag at the counter's top right.
+sealed record CounterTag(string icon, Color fill);
+
+/// A stack as it stands on the map.
+sealed class CounterFace : Node
+{
+    const float wide = 48, high = 46, pileStep = 3.2f, hoistWide = 10;
+
+    static readonly Dictionary<(SideLook, PlateShape, int, bool), Sketch> plates = [];
+    static readonly Sketch badge = new(pen =>
+    {
+        pen.roundFill(new(0, 0, 18, 18), 3.5f, Palette.paper);
+        pen.roundFill(new(1.1f, 1.1f, 15.8f, 15.8f), 2.5f, Palette.ink);
+    });
+    static readonly Font figures = new(15, FontWeight.Bold, FontWidth.Condensed);
+
+    public CounterFace()
+    {
+        width = wide;
+        height = high;
+    }
+
+    public required SideLook side { get; set; }
+    public PlateShape shape { get; set; }
+
+    /// A picture of one colour: it takes that of the side's figures.
+    public Picture? figure { get; set; }
+    public string strength { get; set; } = "";
+
+    /// How many plates lie below, up to 2.
+    public int pile { get; set; }
+    public MovesLeft moves { get; set; }
+    public CounterTag? marker { get; set; }
+    public int trench { get; set; }
+    public bool chosen { get; set; }
+
+    protected override float bleed => 12;
+    protected override bool isSingleShape => false;
+
+    protected override void paint(IPainter painter)
+    {
+        plate(side, shape, Math.Clamp(pile, 0, 2), chosen).paint(painter);
+        if (figure != null) painter.picture(figure, new(hoistWide + 3.5f, 4.5f, 31, 31), side.figures);
+        if (strength != "") paintStrength(painter);
+        if (moves != MovesLeft.Hidden) paintMoves(painter, new(3.5f, high - 3.8f));
+        if (marker != null) paintTag(painter, marker, new(wide - 4, 3));
+        for (int level = 0; level < trench; level++) paintTrench(painter, new(8, high - 1 + 3.6f * level));
+    }
+
+    void paintStrength(IPainter painter)
+    {
+        var before = painter.place;
+        float text = stage!.fonts.width(strength, figures), more = MathF.Max(0, text - 13);
+        painter.place = Matrix3x2.CreateTranslation(wide - 14.5f - more, high - 13.5f) * before;
+        if (more > 0) painter.roundFill(new(0, 0, 18 + more, 18), 3.5f, Palette.paper);
+        if (more > 0) painter.roundFill(new(1.1f, 1.1f, 15.8f + more, 15.8f), 2.5f, Palette.ink);
+        else badge.paint(painter);
+        painter.text(strength, figures, new((18 + more - text) / 2, 14.4f), Color.White);
+        painter.place = before;
+    }
+
+    void paintMoves(IPainter painter, Vector2 at)
+    {
+        painter.disc(at, 5.4f, Palette.ink);
+        if (moves == MovesLeft.None)
+        {
+            painter.disc(at, 4, Palette.secondary);
+            painter.disc(at, 2.8f, Palette.ink);
+            return;
+        }
+        painter.disc(at, 4, Palette.signal);
+        if (moves == MovesLeft.Some) painter.polygon([at + new Vector2(0, -2.8f), at + new Vector2(2, -2), at + new Vector2(2.8f, 0), at + new Vector2(2, 2), at + new Vector2(0, 2.8f)], Palette.ink);
+    }
+
+    void paintTag(IPainter painter, CounterTag tag, Vector2 at)
+    {
+        painter.disc(at, 8.2f, Palette.ink);
+        painter.disc(at, 7, tag.fill);
+        if (stage!.pictures.get(tag.icon) is { } icon) painter.picture(icon, new Rect(at, default).grow(5), Palette.ink);
+    }
+
+    static void paintTrench(IPainter painter, Vector2 at)
+    {
+        Span<Vector2> line = stackalloc Vector2[7];
+        for (int i = 0; i < line.Length; i++) line[i] = at + new Vector2(3.2f * i, i % 2 == 0 ? 3.4f : 0);
+        painter.stroke(line, 3.4f, Palette.plain);
+        painter.stroke(line, 1.7f, Palette.ink);
+    }
+
+    static Sketch plate(SideLook side, PlateShape shape, int pile, bool chosen)
+    {
+        if (plates.TryGetValue((side, shape, pile, chosen), out var known)) return known;
+        return plates[(side, shape, pile, chosen)] = new(pen =>
+        {
+            if (chosen)
+            {
+                var around = new Rect(0, -pileStep * pile, wide + pileStep * pile, high + pileStep * pile);
+                pen.roundFill(around.grow(5.4f), 8, Palette.ink);
+                pen.roundFill(around.grow(4.2f), 7, Palette.signal);
+            }
+            for (int level = pile; level > 0; level--)
+            {
+                pen.place = Matrix3x2.CreateTranslation(pileStep * level, -pileStep * level);
+                pen.polygon(outline(shape, 0), Palette.ink);
+                pen.polygon(outline(shape, 1.6f), side.dark);
+            }
+            pen.place = Matrix3x2.Identity;
+            pen.polygon(outline(shape, 0), Palette.ink);
+            var face = outline(shape, 1.6f);
+            pen.polygon(face, side.color);
+            pen.beginClip(face);
+            side.paintHoist(pen, new(0, 1.6f, hoistWide, high - 3.2f), 3.1f);
+            pen.fill(new(hoistWide, 0, 1.3f, high), Palette.ink);
+            pen.endClip();
+        });
+    }
+
+    /// Clockwise from the top left, moved inwards.
+    static Vector2[] outline(PlateShape shape, float inwards)
+    {
+        float left = inwards, top = inwards, right = wide - inwards, bottom = high - inwards;
+        float cut = inwards * .45f;
+        return shape switch
+        {
+            PlateShape.Sea => [new(left, top), new(right, top), new(right, 30 - cut), new(right - 11 + cut, bottom), new(left + 11 - cut, bottom), new(left, 30 - cut)],
+            PlateShape.Air => [.. arc(new(wide / 2, 24), wide / 2 - inwards, 24 - inwards, 16), new(right, bottom), new(left, bottom)],
+            _ =>
+            [
+                .. quarter(new(left + 4 - cut, top + 4 - cut), 4 - cut, 2), .. quarter(new(right - 4 + cut, top + 4 - cut), 4 - cut, 3),
+                .. quarter(new(right - 4 + cut, bottom - 4 + cut), 4 - cut, 0), .. quarter(new(left + 4 - cut, bottom - 4 + cut), 4 - cut, 1)
+            ]
+        };
+    }
+
+    static IEnumerable<Vector2> arc(Vector2 center, float across, float up, int steps) =>
+        Enumerable.Range(0, steps + 1).Select(i => MathF.PI * (1 + (float)i / steps)).Select(angle => center + new Vector2(across * MathF.Cos(angle), up * MathF.Sin(angle)));
+
+    static IEnumerable<Vector2> quarter(Vector2 center, float radius, int turns) =>
+        Enumerable.Range(0, 5).Select(i => MathF.PI / 2 * (turns + i / 4f)).Select(angle => center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
+}

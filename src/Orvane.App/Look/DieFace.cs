@@ -1,0 +1,50 @@
+namespace Orvane.App;
+
+/// A ten-sided die seen from above, 0 to 9. Six and nine are underlined.
+sealed class DieFace : Node
+{
+    static readonly Vector2[] rim = [new(0, -16), new(14, -8.5f), new(14, 7), new(0, 15.5f), new(-14, 7), new(-14, -8.5f)];
+    static readonly Vector2[] face = [new(0, -15), new(9.4f, 4.6f), new(0, 9.6f), new(-9.4f, 4.6f)];
+    static readonly Color side = Palette.hex(0xDCD2B4), below = Palette.hex(0xB9AD8A);
+
+    static readonly Sketch body = new(pen =>
+    {
+        pen.polygon(rim, side);
+        pen.polygon([new(14, 7), new(0, 15.5f), new(0, 9.6f), new(9.4f, 4.6f)], below);
+        pen.polygon([new(-14, 7), new(0, 15.5f), new(0, 9.6f), new(-9.4f, 4.6f)], below);
+        pen.polygon(face, Palette.hex(0xFDF8EA));
+        pen.stroke(rim, 1.4f, Palette.ink, closed: true);
+        pen.stroke(face, 1.7f, Palette.ink, closed: true);
+        pen.line(new(9.4f, 4.6f), new(14, 7), 1.6f, Palette.ink);
+        pen.line(new(-9.4f, 4.6f), new(-14, 7), 1.6f, Palette.ink);
+        pen.line(new(0, 9.6f), new(0, 15.5f), 1.6f, Palette.ink);
+    });
+
+    static readonly Font figures = new(14, FontWeight.ExtraBold, FontWidth.Condensed);
+
+    public DieFace(int value = 0)
+    {
+        this.value = value;
+        width = 30;
+        height = 34;
+    }
+
+    public int value { get; set; }
+
+    protected override bool isSingleShape => false;
+
+    protected override void paint(IPainter painter)
+    {
+        float scale = size.X / 30;
+        var before = painter.place;
+        painter.place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(size / 2) * before;
+        body.paint(painter);
+        string text = digits[Math.Clamp(value, 0, 9)];
+        float wide = stage!.fonts.width(text, figures);
+        painter.text(text, figures, new(-wide / 2, 4), Palette.ink);
+        if (value is 6 or 9) painter.fill(new(-wide / 2, 5.2f, wide, 1.1f), Palette.ink);
+        painter.place = before;
+    }
+
+    static readonly string[] digits = ["0", "1", "2", "3", "4", "5", "6", "7", "8", "9"];
+}

@@ -1,0 +1,52 @@
+namespace Orvane.App;
+
+/// Dark green enamel: ink edge, flat fill, and a thin line inside with notched corners.
+sealed class PanelSurface : ISurface
+{
+    const float inset = 5.5f, notch = 5;
+    const int steps = 4;
+
+    public void paint(IPainter painter, Rect area)
+    {
+        painter.roundFill(area, 3, Palette.edge);
+        painter.roundFill(area.grow(-1.5f), 2, Palette.panel);
+        var line = area.grow(-inset);
+        Span<Vector2> points = stackalloc Vector2[4 * (steps + 1)];
+        int count = 0;
+        for (int corner = 0; corner < 4; corner++)
+        {
+            var center = new Vector2(corner is 1 or 2 ? line.right : line.x, corner < 2 ? line.y : line.bottom);
+            // The curve bends inwards, as if a ticket punch had bitten each corner.
+            for (int i = 0; i <= steps; i++)
+            {
+                float angle = MathF.PI / 2 * (corner + 1 - (float)i / steps);
+                points[count++] = center + notch * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            }
+        }
+        painter.stroke(points, 1, Palette.keyline, closed: true);
+    }
+}
+
+/// Ink edge, flat fill, a line on top and one below that make it look raised.
+sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight = 2.5f) : ISurface
+{
+    public void paint(IPainter painter, Rect area)
+    {
+        painter.roundFill(area, 3, Palette.edge);
+        var face = area.grow(-1.25f);
+        painter.roundFill(face, 2, fill);
+        painter.fill(new(face.x + 1, face.y, face.width - 2, 1.75f), top);
+        if (footHeight > 0) painter.fill(new(face.x + 1, face.bottom - footHeight, face.width - 2, footHeight), foot);
+    }
+}
+
+/// A list row with a strip at its left that tells whose or what it is.
+sealed record RowSurface(Color fill, Color line, float thick, Color strip) : ISurface
+{
+    public void paint(IPainter painter, Rect area)
+    {
+        painter.fill(area, fill);
+        painter.outline(area, thick, line);
+        painter.fill(area with { width = 9 }, strip);
+    }
+}

@@ -1,0 +1,157 @@
+namespace Orvane.Rules.Tests;
+
+/// <summary>Red holds a field with infantry and a town with a garrison; Blue's cavalry stands beside it, Red's ship at sea.</summary>
+public class PlaceTests
+{
+    readonly ScenarioController sc = Some.cardGame().sc;
+    readonly QV_NationSide red, blue;
+    readonly QV_Region field, sea, far;
+    readonly QV_Structure town;
+    readonly QV_Unit infantry, garrison, cavalry, ship;
+
+    public PlaceTests()
+    {
+        (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        (field, sea, far) = (Some.region(sc, "field", red), Some.region(sc, "sea", domain: DomainType.Sea), Some.region(sc, "far", blue));
+        town = Some.structure(sc, field, port: true, fort: true);
+        town.nation = red[0];
+        infantry = placed(field, red);
+        garrison = registered(Some.unit("garrison", red[0]));
+        town.addUnit(garrison);
+        cavalry = placed(far, blue);
+        ship = placed(sea, red, DomainType.Sea);
+    }
+
+    QV_Unit placed(QV_Region region, QV_NationSide side, DomainType domain = DomainType.Land)
+    {
+        var unit = registered(Some.unit($"unit of {region.name}", side[0], domain));
+        region.placeStack(Some.stack(unit));
+        return unit;
+    }
+
+    QV_Unit registered(QV_Unit unit)
+    {
+        sc.units.add(unit);
+        return unit;
+    }
+
+    MapZone zone(params QV_Region[] regions)
+    {
+        var zone = new MapZone(MapZoneType.Regions);
+        zone.addRegions(new(regions));
+        return zone;
+    }
+
+    [Fact]
+    public void A_zone_knows_who_stands_in_it_and_comes_back_from_its_record()
+    {
+        far.areas = ["north"];
+        var record = zone(sea, field).toDictionary();
+        var read = new MapZone();
+        Assert.True(read.fromDictionary(record));
+        read.updateIdModels(sc);
+
+        Assert.Equal(record["regions"], read.toDictionary()["regions"]);
+        Assert.Equal([sea], read.regions(DomainType.Sea));
+        Assert.Equal([ship, infantry], read.filterUnits([infantry, garrison, cavalry, ship], false));
+        Assert.True(read.contains([infantry, garrison], true));
+        Assert.False(read.contains([infantry, garrison], false) || read.contains([], true));
+
+        read.fromDictionary(new() { ["zoneType"] = "Areas", ["areas"] = new List<object?> { "north", "nowhere" } });
+        read.updateIdModels(sc);
+        Assert.Equal([far], read.regions(DomainType.All));
+    }
+
+    [Theory]
+    [InlineData("OR", "Red Blue", true)]
+    [InlineData("AND", "Red Blue", false)]
+    [InlineData("AND", "Red", true)]
+    [InlineData("BinOp_XOR", "Red Blue", true)]
+    [InlineData("XOR", "Blue", false)]
+    public void Stacks_are_told_by_their_nations(string op, string nations, bool selected)
+    {
+        var selection = new StackSelection();
+        selection.fromDictionary(new()
+        {
+            ["maxSize"] = 5,
+            ["nationsOperator"] = op,
+            ["stacksNations"] = nations.Split(' ').Select(name => (object?)sc.players.with(name)!.nationSide![0]!.id.ToString()).ToList(),
+        });
+        selection.updateIdModels(sc);
+
+        Assert.Equal(selected, selection.stacks(sc.regions, null, zone(field))!.Count > 0);
+        Assert.Equal(selected ? [infantry] : [], selection.removeUnitsOutside([infantry], sc.regions, red));
+    }
+
+    [Fact]
+    public void Without_a_greatest_size_no_stack_is_selected() => Assert.Empty(new StackSelection().stacks(sc.regions, null, null)!);
+
+    [Fact]
+    public void A_location_splits_units_into_those_inside_and_those_outside()
+    {
+        var location = new LocationSelection();
+        location.fromDictionary(new() { ["locationType"] = "Regions", ["mustBeControlled"] = true, ["zone"] = zone(field, far).toDictionary() });
+        location.updateIdModels(sc);
+        List<QV_Unit> all = [cavalry, garrison, infantry];
+
+        Assert.Equal([field], location.regions(red));
+        Assert.Null(location.regions(null));
+        Assert.Equal([infantry], location.removeUnitsOutside(all, sc.regions, red, false));
+        Assert.Equal([cavalry, garrison], location.removeUnitsInside(all, sc.regions, red, false));
+    }
+
+    [Fact]
+    public async Task Losses_by_cards_take_the_dead_off_the_map()
+    {
+        List<CardUnitDamage> damages = [new(Guid.Empty, garrison, 9), new(Guid.Empty, infantry, 1), new(Guid.Empty, ship, 0, 3)];
+        await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.DamagedUnits, damages, null)]);
+
+        Assert.Null(sc.regions.regionWith(garrison, true, true));
+        Assert.NotEqual(UnitStatusType.On_Map, garrison.poolStatus);
+        Assert.Equal((1, 2), (infantry.stepsCurrent, ship.stepsCurrent));
+
+        await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.DamagedStacks,
+            new List<CardStackDamage> { new(Guid.Empty, field.stacks(false)[0], 5, LossDistribution.Random) }, null)]);
+        Assert.Null(sc.regions.regionWith(infantry, true, true));
+    }
+
+    [Fact]
+    public async Task A_structure_takes_along_who_is_still_inside()
+    {
+        var effect = new MarkingEffect();
+        Some.card(sc, sc.players[0]!, effect);
+
+        await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.RemoveStructures, new List<QV_Structure> { town }, effect)]);
+
+        Assert.Equal(0, town.unitCount);
+        Assert.NotEqual(UnitStatusType.On_Map, garrison.poolStatus);
+        Assert.False(field.structuresAnchor?.enabled ?? false);
+        Assert.Equal(UnitStatusType.On_Map, infantry.poolStatus);
+    }
+
+    [Fact]
+    public async Task A_choice_of_units_follows_the_choice_of_regions()
+    {
+        sc.phases.setPhase(GamePhaseType.Reinforcements);
+        var where = new RegionSelectionRequest([field], null, 1, 1, null);
+        var who = new UnitSelectionRequest([cavalry, garrison, ship], red, 1, 3, null, filter: true);
+
+        await new CardPlay(sc).answerRequests([where, who]);
+
+        Assert.Equal([garrison], who.selection);
+    }
+
+    [Fact]
+    public void Stack_lists_are_the_same_choice_when_they_hold_the_same_units()
+    {
+        var request = new StackSelectionRequest([new(Some.stack(infantry, garrison)), new(Some.stack(cavalry))], null, 1, 1, null);
+
+        Assert.False(request.selectItem(new QV_UnitStackList(Some.stack(infantry))));
+        Assert.True(request.selectItem(new QV_UnitStackList(Some.stack(infantry, garrison))));
+        Assert.True(request.isSelected(request.selectableItems![0]));
+        Assert.False(request.selectItem(request.selectableItems[1]));
+        request.unselectItem(request.selectableItems[0]);
+        request.selectRandomItems(5);
+        Assert.Single(request.selection);
+    }
+}

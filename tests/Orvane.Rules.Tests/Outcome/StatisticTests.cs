@@ -1,0 +1,129 @@
+namespace Orvane.Rules.Tests.Outcome;
+
+public class StatisticTests
+{
+    static StatisticBattle battle(QV_Player attacker, QV_Player defender, BattleRole winner = BattleRole.Attacker) => new()
+    {
+        attacker = attacker.nationSide, defender = defender.nationSide, winner = winner, domain = DomainType.Land,
+        deathCountDefender = 2, deathCountAttacker = 1,
+    };
+
+    [Fact]
+    public void A_summary_gathers_what_the_others_did_since_my_last_turn()
+    {
+        var sc = Some.war("A", "B", "C");
+        var (a, b, c) = (sc.players[0]!, sc.players[1]!, sc.players[2]!);
+        var statistics = sc.statistics;
+        foreach (var (turn, player, enemy) in new[] { (4, a, b), (4, b, a), (4, c, a), (5, a, b) })
+            statistics.addStatisticBattle(turn, player, battle(player, enemy));
+
+        Assert.Equal([b.nationSide, c.nationSide],
+            statistics.statisticBattleSince(sc, 4, a, 5, a)!.Select(one => one.attacker));
+        Assert.Equal([a.nationSide],
+            statistics.statisticBattleSince(sc, 4, c, 5, b)!.Select(one => one.attacker));
+    }
+
+    [Fact]
+    public void Looking_back_ends_also_when_a_player_has_no_part_in_the_war()
+    {
+        var sc = Some.war("A", "B");
+        sc.current!.sideOrder.Remove(sc.players[0]!.nationSide!.id);
+        sc.statistics.addStatisticBattle(1, sc.players[1], battle(sc.players[1]!, sc.players[0]!));
+
+        Assert.NotNull(sc.statistics.statisticBattleSince(sc, 1, sc.players[1], 3, sc.players[1]));
+    }
+
+    [Fact]
+    public void A_unit_that_gave_its_place_to_another_is_no_loss()
+    {
+        var sc = Some.war("A", "B");
+        var (a, b) = (sc.players[0]!, sc.players[1]!);
+        foreach (var cause in new[] { UnitDamageCause.ReplacedByOther, UnitDamageCause.Combat })
+            sc.statistics.addDeadUnit(1, b, new UnitDeathInfo(Guid.NewGuid(), GamePhaseType.Battle, cause, Guid.Empty));
+
+        Assert.Equal([UnitDamageCause.Combat], sc.statistics.getUnitDeathsSince(sc, 1, a, 2, a)!.Select(death => death.cause));
+    }
+
+    [Theory]
+    [InlineData(10, 7, 3, 0, 1.25f, 25)]
+    [InlineData(10, 7, 3, 0, 0.9f, 18)]
+    [InlineData(10, 7, 3, 0, 0f, 0)]
+    [InlineData(-5, 0, 0, 0, 0.5f, -2)]
+    public void Income_is_multiplied_and_cut_towards_zero(int structures, int regions, int cards, int scenario, float multiplier, int income) =>
+        Assert.Equal(income, new StatisticIncomeDetails(100, structures, regions, cards, scenario, multiplier, true).value());
+
+    [Fact]
+    public void The_previous_income_is_the_latest_one_really_paid()
+    {
+        var sc = Some.war("A");
+        var player = sc.players[0]!;
+        foreach (int turn in new[] { 0, 1 })
+            sc.statistics.setStatisticIncome(turn, player, new StatisticIncomeDetails(0, turn + 5, 0, 0, 0, 1, true));
+        sc.statistics.addStatisticBattle(2, player, new StatisticBattle());
+
+        Assert.Equal(6, sc.statistics.incomeDetailsPreviousFor(3, player).value());
+        Assert.Equal(StatisticIncomeDetails.none, sc.statistics.incomeDetailsPreviousFor(0, player));
+    }
+
+    [Fact]
+    public void A_conquest_counts_for_the_two_sides_that_fought()
+    {
+        var sc = Some.war("A", "B", "C");
+        var record = battle(sc.players[0]!, sc.players[1]!);
+        record.atkKilledUnitsGains = new UnitEliminationGains(record.attacker, null);
+        record.setSRT([
+            change(SideResourcesTensionType.Region, 0, gold: 4, vp: 2),
+            change(SideResourcesTensionType.Structure, 1, gold: -3, vp: -1),
+            change(SideResourcesTensionType.Region, 2, gold: 9, vp: 9)]);
+        record.setKilledUnitGains(new UnitEliminationGains(sc.players[0]!.nationSide, new BasicResources(5, 1)));
+
+        Assert.Equal((2, -1, 4, -3), (record.winnerVPFromRegionStructure, record.loserVPFromRegionStructure,
+            record.winnerTreasuryFromRegionStructure, record.loserTreasuryFromRegionStructure));
+        Assert.Equal((1, 5, 0), (record.winnerVPFromUnits, record.winnerTreasuryFromUnits, record.loserVPFromUnits));
+        Assert.Equal((2, 1), (record.killedBySide(record.attacker), record.killedBySide(record.defender)));
+
+        SideResourcesTension change(SideResourcesTensionType type, int player, int gold, int vp) =>
+            new(type, sc.players[player]!.nationSide, gold, vp, 0, false, false);
+    }
+
+    [Fact]
+    public void The_statistics_file_gives_back_what_was_recorded()
+    {
+        using var folder = Some.folder();
+        var sc = Some.war("A", "B");
+        var (a, b) = (sc.players[0]!, sc.players[1]!);
+        a.treasury = 12;
+        var record = battle(a, b, BattleRole.Defender);
+        record.dices = [];
+        sc.statistics.addStatisticBattle(3, a, record);
+        sc.statistics.addStatisticSiege(3, b, new StatisticSiege { attacker = b.nationSide, defender = a.nationSide, diceResult = 4 });
+        sc.statistics.addHitUnit(3, b, new UnitDamageInfo(Guid.NewGuid(), GamePhaseType.Battle, UnitDamageCause.Combat, Guid.Empty, 2, false));
+        sc.statistics.setStatisticIncome(3, a, new StatisticIncomeDetails(7, 1, 2, 3, 4, 1.5f, true));
+        sc.statistics.addStatisticsEndTurn(sc, 3);
+        string file = folder.file("stats.json"), again = folder.file("again.json");
+        Assert.True(sc.statistics.saveToFile(file));
+
+        var read = new StatisticManager();
+        Assert.True(read.loadFromFile(file));
+        read.updateIdModels(sc);
+
+        Assert.True(read.saveToFile(again));
+        Assert.Equal(File.ReadAllText(file), File.ReadAllText(again));
+        Assert.Same(b.nationSide, read.statisticBattleLast(3, a)!.winnerSide);
+        Assert.Null(read.statisticBattleLast(3, a)!.connection);
+        Assert.Equal(12, read.getBasicResources(a, 3, a)!.income);
+    }
+
+    [Fact]
+    public void A_damaged_entry_costs_only_itself()
+    {
+        using var folder = Some.folder();
+        var sc = Some.war("A");
+        string file = folder.file("stats.json",
+            """{"gameStats": {"3": {"PLAYER": {"ti": 5}, "nobody": {"ti": 1}}, "abc": {}, "4": {"PLAYER": {"ti": 6, "battles": 7}}}}"""
+                .Replace("PLAYER", sc.players[0]!.id.ToString()));
+
+        Assert.True(sc.statistics.loadFromFile(file));
+        Assert.Equal((5, 6), (sc.statistics.getTensionIndex(3, sc.players[0]), sc.statistics.getTensionIndex(4, sc.players[0])));
+    }
+}

@@ -1,0 +1,119 @@
+namespace Orvane.Rules.Tests.Outcome;
+
+public class VictoryConditionTests
+{
+    [Theory]
+    [InlineData(29, false)]
+    [InlineData(30, true)]
+    public void The_goal_is_reached_with_the_winning_score(int points, bool met)
+    {
+        var sc = Some.war("A", "B");
+        var side = sc.players[0]!.nationSide!;
+        (side.winningScore, side.victoryPoints) = (30, points);
+
+        Assert.Equal(met, new GoalVPVictoryCondition { side = side }.evaluate(sc));
+    }
+
+    [Fact]
+    public void Only_those_still_in_the_war_can_lead_it()
+    {
+        var sc = Some.war("A", "B", "C", "Beaten", "Neutral");
+        foreach (var (player, points) in sc.players.Zip([12, 12, 9, 15, 20])) player.victoryPoints = points;
+        sc.players[3]!.setLost();
+        sc.players[4]!.nationSide!.neutral = true;
+
+        Assert.Equal([true, true, false, false],
+            sc.players.Take(4).Select(player => new HighestVPVictoryCondition { side = player.nationSide }.evaluate(sc)));
+    }
+
+    [Fact]
+    public void A_met_condition_stays_met_while_no_card_switches_it_off()
+    {
+        var sc = Some.war("A");
+        var side = sc.players[0]!.nationSide!;
+        side.winningScore = 0;
+        var goal = new GoalVPVictoryCondition { side = side };
+        sc.current!.currentTurn = 4;
+        Assert.True(goal.evaluate(sc));
+
+        side.winningScore = 99;
+        goal.addModificator(Some.modificator(ModificatorEffectType.DisableVictoryCondition));
+        Assert.False(goal.evaluate(sc));
+        goal.addModificator(Some.modificator(ModificatorEffectType.EnableVictoryCondition));
+
+        Assert.True(goal.evaluate(sc));
+        Assert.Equal(4, goal.turnMet);
+    }
+
+    [Fact]
+    public void Goals_on_the_map_come_before_points()
+    {
+        List<VictoryCondition> all =
+            [new HighestVPVictoryCondition(), new OccupiedZoneVictoryCondition(), new GoalVPVictoryCondition(), new TensionIndexVictoryCondition()];
+
+        var first = VictoryCondition.getPrioritaryVC(all);
+        Assert.Equal([all[1], all[3]], first);
+        Assert.Equal([all[0], all[2]], VictoryCondition.getPrioritaryVC([.. all.Except(first)]));
+    }
+
+    [Fact]
+    public void Held_regions_count_with_the_units_asked_for()
+    {
+        var sc = Some.war("A", "B");
+        var (a, b) = (sc.players[0]!.nationSide!, sc.players[1]!.nationSide!);
+        var regions = new[] { a, a, a, b }.Select((side, i) => Some.region(sc, $"Region {i}", side)).ToList();
+        var guard = Some.unit(nation: a.mainNation);
+        sc.units.add(guard);
+        regions[0].addStack(Some.stack(guard), a);
+
+        Assert.True(held(2, 3, guard));
+        Assert.False(held(1, 2, guard));
+        Assert.False(held(2, 3, Some.unit("elsewhere", a.mainNation)));
+
+        bool held(int min, int max, QV_Unit needed)
+        {
+            if (sc.units[needed.id] is null) sc.units.add(needed);
+            var condition = new OccupiedZoneVictoryCondition();
+            condition.fromDictionary(new()
+            {
+                ["id"] = Guid.NewGuid().ToString(), ["occupyingSideId"] = a.id.ToString(), ["occupiedLocationType"] = "Regions",
+                ["numberOccupiedPlaces"] = "InRange", ["minOccupiedPlaces"] = min, ["maxOccupiedPlaces"] = max,
+                ["occupiedZone"] = new Dictionary<string, object?>
+                {
+                    ["zoneType"] = "Regions", ["regions"] = regions.ConvertAll(region => (object?)region.id.ToString()),
+                },
+                ["occupyWithSpecifiedUnits"] = true, ["occupyingUnits"] = new List<object?> { needed.id.ToString() },
+                ["numberOccupyingUnits"] = "AllOptions",
+            });
+            condition.updateIdModels(sc);
+            return condition.evaluate(sc);
+        }
+    }
+
+    [Fact]
+    public void A_nation_is_eliminated_when_its_last_unit_has_left_the_map()
+    {
+        var sc = Some.war("A", "B", "C");
+        var last = Some.unit(nation: sc.nationSides[1]!.mainNation);
+        sc.units.add(last);
+        var condition = new EliminatedUnitsVictoryCondition
+        {
+            eliminationType = VictoryConditionEliminationType.NationsElimination,
+            eliminatedNations = [sc.nationSides[1]!.mainNation!, sc.nationSides[2]!.mainNation!],
+        };
+
+        Assert.False(condition.evaluate(sc));
+        last.poolStatus = UnitStatusType.In_Force_Pool;
+        Assert.True(condition.evaluate(sc));
+    }
+
+    [Fact]
+    public void A_save_changes_only_the_state_of_a_condition()
+    {
+        var condition = new TensionIndexVictoryCondition();
+        condition.fromDictionary(new() { ["id"] = Guid.NewGuid().ToString(), ["tiComparison"] = "LessThanOrEqual", ["tiThreshold"] = 3 });
+        condition.fromDictionary(new() { ["id"] = condition.id.ToString(), ["tiThreshold"] = 8, ["turnMet"] = 2, ["enabled"] = false });
+
+        Assert.Equal((3, 2, false), (condition.tiThreshold, condition.turnMet, condition.enabled));
+    }
+}

@@ -1,0 +1,188 @@
+namespace Orvane.Rules.Tests.Turn;
+
+public class MoneyTests
+{
+    static (ScenarioController sc, QV_Player red, QV_Region home) war(int treasury = 0)
+    {
+        var sc = Some.war("Red", "Blue");
+        var red = sc.players.current!;
+        red.playerType = PlayerType.Human;
+        red.treasury = treasury;
+        return (sc, red, Some.region(sc, "Home", red.nationSide));
+    }
+
+    static QV_UnitStack army(ScenarioController sc, QV_Region region, int count, DomainType domain = DomainType.Land, bool supplyUnit = false)
+    {
+        var units = new QV_UnitStack();
+        for (int i = 0; i < count; i++) units.addUnit(Some.unit($"{domain} {i}", region.nationSide!.mainNation, domain));
+        if (supplyUnit)
+        {
+            var wagon = Some.unit("wagon", region.nationSide!.mainNation, domain);
+            (wagon.category, wagon.isSupply) = (UnitCategoryType.Support, true);
+            units.addUnit(wagon);
+        }
+        foreach (var unit in units) sc.units.add(unit);
+        region.placeStack(units);
+        return units;
+    }
+
+    [Fact]
+    public void Income_is_multiplied_as_a_whole_and_paid_once()
+    {
+        var (sc, red, home) = war();
+        home.setResources(3, 0);
+        red.nationSide!.regularIncome = new BasicResources(4, 0);
+        var income = sc.phases.the<ZUN_PhaseIncome>();
+
+        Assert.True(income.initialize(sc));
+        Assert.Equal(7, red.treasury);
+        Assert.Equal(3, income.regionIncomeDetails![home]);
+
+        // As a game would find it that was saved now and loaded again.
+        var loaded = new ZUN_PhaseIncome();
+        loaded.fromDictionary(income.toDictionary());
+        Assert.False(loaded.initialize(sc));
+        Assert.Equal(7, red.treasury);
+    }
+
+    [Theory]
+    [InlineData(5, false, 0)]
+    [InlineData(6, false, 1)]
+    [InlineData(12, false, 3)]
+    [InlineData(12, true, 1)]
+    [InlineData(16, false, 5)]
+    public void Upkeep_grows_with_a_land_stack_and_wagons_ease_it(int units, bool supplyUnit, int cost)
+    {
+        var (sc, _, home) = war(100);
+        army(sc, home, units, supplyUnit: supplyUnit);
+        var maintenance = sc.phases.the<ZUN_PhaseMaintenance>();
+
+        Assert.Equal(cost > 0, maintenance.initialize(sc));
+        Assert.Equal(cost, maintenance.stackMaintenanceCost(DomainType.All));
+        maintenance.endExecute(sc);
+        Assert.Equal(100 - cost, sc.players.current!.treasury);
+    }
+
+    [Fact]
+    public void What_cannot_be_paid_is_disbanded_once()
+    {
+        var (sc, red, home) = war(2);
+        var infantry = army(sc, home, 12); // 24 steps: 4 units must go
+        var fleet = army(sc, Some.region(sc, "Bay", red.nationSide, DomainType.Sea), 7, DomainType.Sea);
+        var maintenance = sc.phases.the<ZUN_PhaseMaintenance>();
+
+        Assert.True(maintenance.initialize(sc));
+        Assert.Equal(MaintenanceModeType.Disband, maintenance.currentMode);
+        var chosen = infantry[11]!;
+        Assert.True(maintenance.disbandUnit(maintenance.maintenanceList(DomainType.Land)![0]!.stack, chosen));
+        maintenance.endExecute(sc);
+
+        Assert.Equal(0, red.treasury);
+        Assert.Equal(20, infantry.stepCount);
+        Assert.Equal(1, chosen.stepsCurrent);
+        Assert.All(fleet, ship => Assert.True(ship.isMoveLocked));
+
+        maintenance.reset(false);
+        red.treasury = 100;
+        maintenance.initialize(sc);
+        Assert.All(fleet, ship => Assert.False(ship.isMoveLocked));
+    }
+
+    [Fact]
+    public void A_computer_side_pays_what_it_can_and_keeps_the_rest()
+    {
+        var (sc, red, home) = war(4);
+        red.playerType = PlayerType.Computer;
+        var (first, second) = (army(sc, home, 12), army(sc, Some.region(sc, "Hill", red.nationSide), 12));
+        var maintenance = sc.phases.the<ZUN_PhaseMaintenance>();
+
+        maintenance.initialize(sc);
+        maintenance.endExecute(sc);
+
+        Assert.Equal((1, 24, 20), (red.treasury, first.stepCount, second.stepCount));
+    }
+
+    [Fact]
+    public void Repairs_and_cards_are_charged_when_the_purchases_end()
+    {
+        var (sc, red, home) = war(10);
+        foreach (var unit in army(sc, home, 3)) unit.stepsCurrent = 1;
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        Assert.True(purchase.initialize(sc));
+
+        Assert.Equal((null, null, "Alert_NoMoreCardsToBuy"), (purchase.buyRepair(), purchase.buyRepair(), purchase.buyCard()));
+        purchase.addBoughtCard(1);
+        Assert.Equal((3, 10), (purchase.projectedTreasury(), red.treasury));
+        Assert.Equal((null, "Purchase_NoUnitToRepair"), (purchase.buyRepair(), purchase.buyRepair()));
+        purchase.removeRepair(1);
+        purchase.endExecute(sc);
+
+        Assert.Equal(3, red.treasury);
+        Assert.Equal((2, 1), (sc.phases.the<ZUN_PhaseReplacement>().replacementBought, sc.phases.the<ZUN_PhasePurchaseCards>().cardsToBuy));
+    }
+
+    static QV_Unit recruit(ScenarioController sc, QV_Region home, int price)
+    {
+        var unit = Some.unit("recruit", home.nationSide!.mainNation);
+        (unit.poolStatus, unit.canBeBought, unit.produceEverywhere) = (UnitStatusType.In_Force_Pool, true, true);
+        unit.pProductionCost = new BasicResources(price, 0);
+        sc.units.add(unit);
+        home.enableProductionAnchor(true);
+        return unit;
+    }
+
+    [Fact]
+    public void Bought_units_are_paid_once_and_delivered_even_when_a_delivery_was_left_out()
+    {
+        var (sc, red, home) = war(10);
+        var (one, two) = (recruit(sc, home, 6), recruit(sc, home, 5));
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+
+        Assert.Equal("Purchase_Drop_Not_Enough_Treasury", purchase.dropBoughtUnit(home, Some.stack(one, two)));
+        Assert.Null(purchase.dropBoughtUnit(home, Some.stack(one)));
+        purchase.endExecute(sc);
+        purchase.reset(false);
+        Assert.Equal(4, red.treasury);
+
+        // A turn later, with the delivery skipped in between and a save laid over the game.
+        var record = purchase.toDictionary();
+        purchase.reset(true);
+        purchase.fromDictionary(record);
+        purchase.initialize(sc);
+        Assert.Equal((0, true), (purchase.totalCost(), purchase.boughtUnitsList.isEmpty));
+
+        // The other side's delivery leaves them alone.
+        var delivery = sc.phases.the<ZUN_PhaseUnitDelivery>();
+        var camp = Some.region(sc, "Camp", sc.nationSides[1]);
+        camp.enableProductionAnchor(true);
+        sc.players.current = sc.players[1];
+        delivery.initialize(sc);
+        Assert.True(home.produces(one));
+
+        sc.players.current = red;
+        delivery.reset(false);
+        Assert.True(delivery.initialize(sc));
+        Assert.Equal(UnitStatusType.On_Map, one.poolStatus);
+        Assert.True(home.contains(one, false, false));
+        Assert.True(Assert.Single(delivery.deliveryResults!).isSuccess);
+    }
+
+    [Fact]
+    public void A_repair_brings_a_unit_back_to_strength_and_can_be_taken_back()
+    {
+        var (sc, _, home) = war();
+        var units = army(sc, home, 3);
+        foreach (var unit in units) unit.stepsCurrent = 1;
+        var replacement = sc.phases.the<ZUN_PhaseReplacement>();
+        replacement.replacementBought = 2;
+        Assert.True(replacement.initialize(sc));
+
+        Assert.Null(replacement.replaceUnit(units[0]!));
+        Assert.Null(replacement.replaceUnit(units[1]!));
+        Assert.Equal("Alert_NoReplacementRemaining_Msg", replacement.replaceUnit(units[2]!));
+        Assert.Null(replacement.replaceUnit(units[0]!));
+        Assert.Null(replacement.replaceUnit(units[2]!));
+        Assert.Equal([1, 2, 2], units.Select(unit => unit.stepsCurrent));
+    }
+}

@@ -1,0 +1,139 @@
+namespace Orvane.Rules.Tests.Turn;
+
+public class ReinforcementTests
+{
+    readonly ScenarioController sc = Some.war("Red", "Blue");
+    readonly QV_NationSide red;
+    readonly QV_Region home, hill;
+
+    public ReinforcementTests()
+    {
+        red = sc.nationSides[0]!;
+        (home, hill) = (Some.region(sc, "Home", red), Some.region(sc, "Hill", red));
+        home.nation = red.mainNation;
+        Some.connection(sc, home, hill);
+    }
+
+    QV_Unit waiting(string name, DomainType domain = DomainType.Land)
+    {
+        var unit = Some.unit(name, red.mainNation, domain);
+        unit.poolStatus = UnitStatusType.In_Force_Pool;
+        sc.units.add(unit);
+        return unit;
+    }
+
+    Reinforcement toHome(int turn, params QV_Unit[] units) =>
+        new(red, Some.stack(units), new QV_RegionList([home]), turn, null, false, false);
+
+    [Fact]
+    public void A_delayed_reinforcement_arrives_on_its_turn_and_no_other()
+    {
+        var guard = waiting("guard");
+        var phase = sc.phases.the<ZUN_PhaseReinforcement>();
+        phase.addReinforcement(toHome(5, guard));
+        phase.addModificator(new Modificator(ModificatorEffectType.ReinforcementsDelayed, ModificatorType.Malus,
+            ModificatorDurationType.Permanent, "", 2, [red.id], GamePhaseType.Reinforcements, Guid.Empty, false));
+
+        List<int> arrives = [];
+        for (int turn = 1; turn <= 9; turn++)
+        {
+            sc.current!.currentTurn = turn;
+            if (phase.canExecute(sc)) arrives.Add(turn);
+        }
+        Assert.Equal([7], arrives);
+    }
+
+    [Fact]
+    public void Ships_sent_to_a_land_region_lie_in_its_port()
+    {
+        var port = Some.structure(sc, home, port: true);
+        var (guard, frigate) = (waiting("guard"), waiting("frigate", DomainType.Sea));
+
+        Assert.True(place(toHome(1, guard)).Single().isSuccess);
+        var results = place(toHome(1, frigate));
+
+        Assert.Equal([false, true], results.Select(result => result.isSuccess));
+        Assert.Equal((true, false, true), (home.contains(guard, false, false), home.contains(frigate, false, false), port.contains(frigate)));
+    }
+
+    [Fact]
+    public void Refused_units_wait_as_they_were()
+    {
+        Some.structure(sc, home, port: true).nation = sc.nationSides[1]!.mainNation;
+        var frigate = waiting("frigate", DomainType.Sea);
+        var order = toHome(1, frigate);
+        order.initiallyAltered = true;
+
+        Assert.Equal([frigate], place(order).Single().rejectedUnits!);
+        Assert.Equal((2, UnitStatusType.In_Force_Pool), (frigate.stepsCurrent, frigate.poolStatus));
+    }
+
+    List<ReinforcementResult> place(Reinforcement order)
+    {
+        order.canBeApplied(sc, true, 0);
+        return new ReinforcementPlacement(sc, order).place();
+    }
+
+    [Fact]
+    public void The_first_of_the_biggest_stacks_takes_them_in()
+    {
+        hill.placeStack(Some.stack(Some.unit("a", red.mainNation), Some.unit("b", red.mainNation)));
+        home.placeStack(Some.stack(Some.unit("c", red.mainNation), Some.unit("d", red.mainNation)));
+        var order = toHome(1, waiting("guard"));
+        order.setDestinationType(ReinforcementDestination.OnBiggestStack);
+
+        Assert.Equal(home, place(order).Single().destinationRegion);
+    }
+
+    [Fact]
+    public void One_made_in_play_survives_a_save()
+    {
+        var (guard, captain) = (waiting("guard"), Some.leader(nation: red.mainNation));
+        sc.units.add(captain);
+        hill.placeStack(Some.stack(captain));
+        var toLeader = new Reinforcement
+        {
+            side = red, units = [guard], turnNumber = 1, targetLeader = captain, additional = true,
+        };
+        var phase = sc.phases.the<ZUN_PhaseReinforcement>();
+        phase.addReinforcement(toLeader);
+        phase.addReinforcement(toHome(4, guard));
+        var saved = phase.toDictionary();
+
+        var loaded = new ZUN_PhaseReinforcement();
+        loaded.fromDictionary(saved);
+        loaded.updateIdModels(sc);
+
+        Assert.Equal(ParserUtil.encode(saved), ParserUtil.encode(loaded.toDictionary()));
+        Assert.Equal(2, loaded.properties.Count);
+        Assert.True(loaded.canExecute(sc));
+        Assert.Equal(hill, place(loaded.properties[0]).Single().destinationRegion);
+    }
+
+    [Fact]
+    public void A_record_that_leads_nowhere_is_dropped()
+    {
+        Assert.False(new Reinforcement().fromDictionary(new() { ["sideId"] = red.id.ToString(), ["turnNumber"] = 1 }));
+    }
+
+    [Fact]
+    public void Every_domain_goes_home_by_its_own_way()
+    {
+        var nation = red.mainNation!;
+        var port = Some.structure(sc, hill, port: true);
+        port.nation = nation;
+        (nation.capital, nation.mainPort) = (home, port);
+        home.addForbiddenUnits(Some.stack(waiting("outcast")));
+        var (guard, frigate, balloon) = (waiting("guard"), waiting("frigate", DomainType.Sea), waiting("balloon", DomainType.Air));
+
+        QV_UnitStackList? lost = null;
+        var orders = Reinforcement.createTeleportationsToCapital(Some.stack(guard, frigate), true, false, null, sc, ref lost);
+
+        Assert.Equal([ReinforcementDestination.OnSpecifiedRegion, ReinforcementDestination.OnSpecifiedStructure], orders.Select(order => order.destType));
+        Assert.All(orders, order => Assert.True(order.teleport));
+        Assert.Equal(0, lost!.unitCount());
+
+        Reinforcement.createTeleportationsToBase(Some.stack(balloon), false, null, sc, ref lost);
+        Assert.Equal([balloon], lost!.toUnit()); // it never had a base
+    }
+}

@@ -1,0 +1,88 @@
+namespace Orvane.Rules.Tests.Turn;
+
+public class SupplyTests
+{
+    readonly ScenarioController sc = Some.war("Red", "Blue");
+    readonly QV_NationSide red, blue;
+    readonly QV_Region source, bay, coast, inland;
+
+    // Red's source lies on the sea; another port and the land behind it can only be fed over the water.
+    public SupplyTests()
+    {
+        (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        source = Some.region(sc, "Source", red);
+        bay = Some.region(sc, "Bay", null, DomainType.Sea);
+        coast = Some.region(sc, "Coast", red);
+        inland = Some.region(sc, "Inland", red);
+        foreach (var port in new[] { source, coast })
+        {
+            port.nation = red.mainNation;
+            Some.structure(sc, port, port: true);
+            Some.connection(sc, port, bay, LocomotionType.Port);
+        }
+        Some.connection(sc, coast, inland);
+        source.isSupplySource = true;
+        source.supplySource!.addAllowedSide(red);
+    }
+
+    bool[] supplied()
+    {
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
+        return [source.isSupplied(), bay.isSupplied(), coast.isSupplied(), inland.isSupplied()];
+    }
+
+    [Fact]
+    public void Supply_crosses_the_sea_from_port_to_port() => Assert.Equal([true, true, true, true], supplied());
+
+    [Fact]
+    public void A_fleet_in_the_way_cuts_it_where_blockades_count()
+    {
+        bay.placeStack(Some.stack(Some.unit("frigate", blue.mainNation, DomainType.Sea)));
+        sc.current!.sRule_blockadeStopsSupply = false;
+        Assert.Equal([true, true, true, true], supplied());
+
+        sc.current.sRule_blockadeStopsSupply = true;
+        Assert.Equal([true, false, false, false], supplied());
+    }
+
+    [Fact]
+    public void A_card_keeps_it_from_coming_ashore()
+    {
+        red.addModificator(Some.modificator(ModificatorEffectType.SideBlockPortSupply));
+        Assert.Equal([true, true, false, false], supplied());
+    }
+
+    [Fact]
+    public void Barren_ground_needs_a_road()
+    {
+        inland.terrain!.allowSupply = false;
+        Assert.Equal([true, true, true, false], supplied());
+
+        coast.connectionWith(inland)!.pLocomotionType = LocomotionType.Road;
+        Assert.Equal([true, true, true, true], supplied());
+    }
+
+    [Fact]
+    public void A_stack_cut_off_uses_up_one_supply_unit_also_over_a_reload()
+    {
+        red.addModificator(Some.modificator(ModificatorEffectType.SideBlockPortSupply));
+        var infantry = Some.unit("infantry", red.mainNation);
+        infantry.isSupplyDependant = true;
+        QV_Unit[] wagons = [Some.unit("wagon 1", red.mainNation), Some.unit("wagon 2", red.mainNation)];
+        foreach (var wagon in wagons) (wagon.category, wagon.isSupply) = (UnitCategoryType.Support, true);
+        foreach (var unit in wagons.Append(infantry)) sc.units.add(unit);
+        inland.placeStack(Some.stack([infantry, .. wagons]));
+
+        var supply = sc.phases.the<ZUN_PhaseSupply>();
+        supply.initialize(sc);
+        var record = supply.toDictionary();
+        supply.reset(true);
+        supply.fromDictionary(record);
+        supply.initialize(sc);
+        supply.endExecute(sc);
+
+        Assert.True(infantry.isSupplied());
+        Assert.Single(wagons, wagon => !wagon.hasStatus(UnitStatusType.On_Map));
+        Assert.Equal(2, inland.units(false).count);
+    }
+}

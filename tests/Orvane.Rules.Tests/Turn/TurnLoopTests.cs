@@ -1,0 +1,114 @@
+namespace Orvane.Rules.Tests.Turn;
+
+public class TurnLoopTests
+{
+    readonly Chronicle chronicle = new();
+
+    /// <summary>Each side holds one region and a stack in it; the regions lie in a row.</summary>
+    ScenarioController war(params string[] sides)
+    {
+        var sc = Some.war(Some.passingTable(chronicle), sides);
+        QV_Region? last = null;
+        foreach (var side in sc.nationSides)
+        {
+            var region = Some.region(sc, side.name, side);
+            region.nation = side.mainNation;
+            region.setResources(2, 0);
+            for (int i = 0; i < 8; i++) sc.units.add(Some.unit($"{side.name} {i}", side.mainNation));
+            region.placeStack(sc.units.withSide(side)!);
+            if (last is not null) Some.connection(sc, last, region);
+            last = region;
+        }
+        return sc;
+    }
+
+    async Task playUntil(ScenarioController sc, Func<PhaseEnded, bool> isLast)
+    {
+        var loop = new TurnLoop(sc);
+        chronicle.whenShown = seen => loop.stopBeforeNext |= seen is PhaseEnded ended && isLast(ended);
+        await loop.run();
+    }
+
+    IEnumerable<string> turnsEnded() =>
+        chronicle.events.OfType<PhaseEnded>().Where(ended => ended.phase is ZUN_PhaseEndTurn).Select(ended => ended.player.name);
+
+    [Fact]
+    public async Task Fifty_turns_pass_and_nobody_is_lost_on_the_way()
+    {
+        var sc = war("Red", "Blue", "Green");
+        sc.current!.lastTurn = 100;
+        List<string> faults = [];
+
+        await playUntil(sc, ended =>
+        {
+            faults.AddRange(sc.checkPlaces());
+            return sc.currentTurn == 51;
+        });
+
+        Assert.Empty(faults);
+        Assert.Equal(150, turnsEnded().Count());
+        Assert.All(sc.players, player => Assert.True(player.treasury >= 0));
+    }
+
+    [Fact]
+    public async Task A_turn_advances_when_the_first_who_is_left_begins()
+    {
+        var sc = war("Red", "Blue", "Green");
+        sc.players.players[0].eliminate();
+        sc.players.current = sc.players[1];
+
+        await playUntil(sc, _ => sc.currentTurn == 3);
+
+        Assert.Equal(["Blue", "Green", "Blue", "Green"], turnsEnded());
+    }
+
+    [Fact]
+    public async Task Each_phase_is_over_before_the_next_one_begins()
+    {
+        var sc = war("Red");
+        await playUntil(sc, ended => ended.phase is ZUN_PhaseEndTurn);
+
+        QV_Phase? running = null;
+        foreach (var seen in chronicle.events)
+            switch (seen)
+            {
+                case PhaseBegan began:
+                    Assert.Null(running);
+                    running = began.phase;
+                    break;
+                case PhaseReady ready: Assert.Same(running, ready.phase); break;
+                case PhaseEnded ended:
+                    Assert.Same(running, ended.phase);
+                    running = null;
+                    break;
+            }
+        var played = chronicle.events.OfType<PhaseReady>().Select(ready => ready.phase.type).ToList();
+        Assert.Equal((GamePhaseType.BeginTurn, GamePhaseType.EndTurn), (played[0], played[^1]));
+        Assert.DoesNotContain(GamePhaseType.UnitDelivery, played);
+    }
+
+    [Fact]
+    public async Task The_last_turn_is_judged_though_the_last_side_is_gone()
+    {
+        var sc = war("Red", "Blue", "Green");
+        sc.players.players[2].eliminate();
+        sc.current!.lastTurn = 2;
+        sc.regions[0]!.endGameResourcesTension = [new(SideResourcesTensionType.Region, sc.nationSides[0], 0, 5, 0)];
+        sc.current.addDefaultVictoryConditions(sc);
+
+        await new TurnLoop(sc).run();
+
+        Assert.Equal((GameOutcomeType.Won, 5), (sc.current.outcomeType, sc.players[0]!.victoryPoints));
+        Assert.Single(chronicle.events.OfType<WarDecided>());
+    }
+
+    [Fact]
+    public async Task A_failing_planner_does_not_stop_the_turn()
+    {
+        var sc = war("Red", "Blue");
+        var planning = new ZUN_PhaseAIComputation();
+        await planning.plan(sc, _ => throw new InvalidOperationException("lost the map"));
+        Assert.Equal([typeof(PlanningBegan), typeof(PlanningEnded)], chronicle.events.Select(seen => seen.GetType()));
+        Assert.False(sc.table.isThinking);
+    }
+}

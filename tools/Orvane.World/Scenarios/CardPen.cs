@@ -1,0 +1,125 @@
+namespace Orvane.World.Scenarios;
+
+/// <summary>
+/// Writes the cards of one side. An effect is its kind and the parts that say whom it meets, for how long and by how much:
+/// <c>effect("MoraleChange", engaged("SideSelf"), all, thisBattle, add(2))</c>.
+/// </summary>
+sealed class CardPen(ScenarioBook book, string owner)
+{
+    public string own => book.side(owner);
+
+    /// <summary>Title and text are written "English | French".</summary>
+    public void card(string title, string phases, string use, string text, params Record[] effects) => card(title, phases, use, text, [], effects);
+
+    public void card(string title, string phases, string use, string text, Record rules, params Record[] effects) =>
+        book.addCard(owner, title, phases, use, text, effects, rules);
+
+    public Record effect(string kind, params Record[] parts) => new()
+    {
+        ["type"] = "CE_" + kind,
+        ["effectParameters"] = parts.Aggregate(new Record(), (sum, part) => sum.with(part)),
+    };
+
+    /// <summary>The effect comes some turns after the card was played.</summary>
+    public static Record later(int turns, Record effect) => effect.with(new() { ["delay"] = turns });
+
+    /// <summary>The effect comes only when a die shows one of these faces.</summary>
+    public static Record onDie(int from, int to, Record effect) =>
+        effect.with(new() { ["diceRollCondition"] = true, ["drcMinimum"] = from, ["drcMaximum"] = to });
+
+    public static Record set(string key, object? value) => new() { [key] = value };
+
+    // Whom it meets.
+    public Record everyone => set("targetChoice", new Record { ["choiceType"] = "NoChoice" });
+    public Record pick(int least, int most) => choice("PlayerChoice", least, most);
+    public Record chance(int least, int most) => choice("RandomChoice", least, most);
+    public Record theSame => set("targetType", "CET_PreviousTarget").with(everyone);
+
+    Record choice(string type, int least, int most) =>
+        set("targetChoice", new Record { ["choiceType"] = type, ["minimumNumber"] = least, ["maximumNumber"] = most, ["sideId"] = own });
+
+    public Record stacks(string side, string domains, int least = 1, int most = 99) => set("targetType", "CET_Stacks").with(set("stackSelection", stackFilter(side, domains, least, most)));
+
+    public Record stackFilter(string side, string domains, int least = 1, int most = 99) => new()
+    {
+        ["stacksSide"] = book.side(side),
+        ["minSize"] = least,
+        ["maxSize"] = most,
+        ["restrictedToDomains"] = Map.MapPlan.list(domains),
+    };
+
+    public Record units(params IEnumerable<string> ids) => set("targetType", "CET_Units").with(set("unitSelection", new Record { ["combatUnits"] = ids.ToList() }));
+    public IEnumerable<string> all(string power, string kinds) => book.unitsOf(power, kinds);
+    public Record unitsNamed(string names) => units(Map.MapPlan.list(names).Select(book.unit));
+    public Record unitsOf(string power, string kinds = "") => units(book.unitsOf(power, kinds));
+
+    /// <summary>Units in the battle that is being fought: SideSelf or SideOpponent, perhaps only some roles.</summary>
+    public Record engaged(string whose, string roles = "")
+    {
+        Record filter = new() { ["targetStack"] = whose, ["categories"] = new[] { "Combat" } };
+        if (roles != "") filter["roles"] = Map.MapPlan.list(roles);
+        return set("targetType", "CET_UnitsEngagedInBattle").with(set("engagedUnitsSelection", filter));
+    }
+
+    /// <summary>Stacks of any side.</summary>
+    public static Record anyStacks(string domains) => set("targetType", "CET_Stacks").with(
+        set("stackSelection", new Record { ["minSize"] = 1, ["maxSize"] = 99, ["restrictedToDomains"] = Map.MapPlan.list(domains) }));
+
+    public Record towns(string names) => set("targetType", "CET_Structures").with(set("structureSelection", townFilter(names)));
+    public Record townFilter(string names) => new() { ["structuresIds"] = Map.MapPlan.list(names).Select(book.structure).ToList() };
+    public Record onSide(string key, string side) => set(key, book.side(side));
+    public Record onSides(string key, string sides) => set(key, Map.MapPlan.list(sides).Select(book.side).ToList());
+
+    // Things by their names.
+    public string unit(string name) => book.unit(name);
+    public string region(string name) => book.region(name);
+    public string nation(string name) => book.nation(name);
+    public string structure(string name) => book.structure(name);
+    public string aim(string name) => book.id("condition", name);
+    public List<string> sides(string names) => [.. Map.MapPlan.list(names).Select(book.side)];
+    public Record cards(string names) => set("cardIds", Map.MapPlan.list(names).Select(book.card).ToList());
+
+    /// <summary>"side: area, side: area" for those who have to leave.</summary>
+    public Record expelledTo(string places) => set("destinations", Map.MapPlan.list(places).Select(place => place.Split(": "))
+        .Select(place => new Record { ["sideId"] = book.side(place[0]), ["destArea"] = place[1] }).ToList());
+
+    // Where.
+    public static Record areas(string names) => new() { ["zoneType"] = "Areas", ["areas"] = Map.MapPlan.list(names) };
+    public Record regions(string names) => new() { ["zoneType"] = "Regions", ["regions"] = Map.MapPlan.list(names).Select(book.region).ToList() };
+    public static Record only(Record zone) => new() { ["restrZone"] = true, ["zone"] = zone };
+    public static Record inRegions(Record zone, bool held = false, bool free = false) =>
+        new() { ["locationType"] = "Regions", ["zone"] = zone, ["mustBeControlled"] = held, ["mustBeEnnemyFree"] = free };
+    public Record inTowns(string names, bool held = false) => new() { ["locationType"] = "Structures", ["structures"] = townFilter(names), ["mustBeControlled"] = held };
+
+    // For how long.
+    public static Record thisTurn => lasting("ThisGameTurn");
+    public static Record thisPlayerTurn => lasting("ThisPlayerTurn");
+    public static Record thisBattle => lasting("ThisBattle");
+    public static Record firstRound => lasting("ThisBattle1stRound");
+    public static Record forGood => lasting("Permanent");
+    public static Record turns(int number) => set("duration", new Record { ["type"] = "CED_SpecifiedNumberOfTurns", ["numberTurns"] = number });
+    public static Record whileDieShows(int from, int to) => set("duration", new Record { ["type"] = "CED_ThisGameTurnThenRoll", ["minRoll"] = from, ["maxRoll"] = to });
+    public Record nextTurnsOf(string sides) =>
+        set("duration", new Record { ["type"] = "CED_NextSpecifiedPlayersTurns", ["sideIds"] = Map.MapPlan.list(sides).Select(book.side).ToList() });
+    static Record lasting(string type) => set("duration", new Record { ["type"] = "CED_" + type });
+
+    // By how much.
+    public static Record add(int value) => change("Add", value);
+    public static Record percent(int value) => change("AddPercentage", value);
+    public static Record become(int value) => change("SetTo", value);
+    public static Record addBetween(int least, int most) => set("valueChange", new Record { ["type"] = "RandomAdd", ["minimum"] = least, ["maximum"] = most });
+    static Record change(string type, int value) => set("valueChange", new Record { ["type"] = type, ["value"] = value });
+
+    // When it can be played, and how it comes into the hand.
+    public static Record when(params Record[] conditions) => set("conditions", conditions);
+    public static Record either(params Record[] conditions) => when(conditions).with(set("conditionsOp", "AnyCondition"));
+    public static Record condition(string kind, Record parameters) => new() { ["type"] = "CC_" + kind, ["conditionParameters"] = parameters };
+    public static Record otherwise(params Record[] effects) => set("altEffects", effects);
+    public static Record once => new() { ["discardMode"] = "DiscOneShot", ["redTitle"] = true };
+    public static Record fromTurn(int first, int last = 0) => new() { ["inDeckDuringTurnRange"] = true, ["firstTurn"] = first, ["lastTurn"] = last };
+    public static Record onTurn(int turn) => new() { ["forceDrawOnTurn"] = true, ["forcedDrawTurn"] = turn };
+    public static Record atTension(int least, int most) => new() { ["inDeckIfTIInRange"] = true, ["minTI"] = least, ["maxTI"] = most };
+    public Record after(string cards) => new() { ["drawIfOtherCards"] = true, ["neededCards"] = Map.MapPlan.list(cards).Select(book.card).ToList(), ["neededCardsOp"] = "AnyOption" };
+    public static Record inHand => set("inHandAtStart", true);
+    public static Record priority(int value) => set("aiPriority", value);
+}

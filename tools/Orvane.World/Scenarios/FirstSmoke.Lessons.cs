@@ -1,0 +1,128 @@
+using static Orvane.World.Scenarios.CardPen;
+
+namespace Orvane.World.Scenarios;
+
+static partial class FirstSmoke
+{
+    /// <summary>
+    /// Each turn begins with a card of orders that has to be played, and with it come that turn's messages.
+    /// They wait for phases that Velmar reaches before the computer does, or the computer would take them away.
+    /// </summary>
+    static void lessons(ScenarioBook book, CardPen c)
+    {
+        void orders(int turn, string title, params Record[] messages) => c.card(title, "DrawCard", "CardsPlay",
+            "Your orders for this turn. Play this card to read them. | Vos ordres pour ce tour. Jouez cette carte pour les lire.",
+            once.with(onTurn(turn)).with(new() { ["tutorial"] = true, ["playedUponDrawRule"] = true }), messages);
+
+        Record say(string title, string text, params Record[] parts)
+        {
+            var (english, french) = ScenarioBook.bothLanguages(title);
+            string key = "Lesson_" + ScenarioBook.slug(english).Replace('-', '_');
+            book.texts.add(key, english, french);
+            (english, french) = ScenarioBook.bothLanguages(text);
+            book.texts.add(key + "_Text", english, french);
+            return c.effect("DisplayMessage", [set("title", key), set("content", key + "_Text"), .. parts]);
+        }
+
+        Record during(string phase) => set("showPhase", phase);
+        Record march(string who, string from, string to) => new()
+        {
+            ["highlight"] = "MobileUnit",
+            ["highlightedUnit"] = c.unit(who),
+            ["highlightPath"] = new[] { c.region(from), c.region(to) },
+            ["regionsToFrame"] = new[] { c.region(from), c.region(to) },
+        };
+        Record onceMoved(string who, string to) => new() { ["trigger"] = "UnitMoved", ["triggerUnits"] = new[] { c.unit(who) }, ["arrivalRegion"] = c.region(to) };
+        Record onceBought = new() { ["trigger"] = "UnitPurchased", ["triggerUnits"] = c.all("Velmar", "").ToList() };
+        Record oncePlayed(string card) => new() { ["trigger"] = "CardPlayed", ["triggerCards"] = new[] { book.card(card) } };
+        Record picture(string name) => set("picture", $"lesson-{name}.png");
+        Record stop = set("blockUI", true);
+
+        c.card("Forced March | Marche forcée", "LandMovement", "Movements",
+            "One of your armies moves 2 farther this turn. | Une de vos armées avance de 2 de plus ce tour.", onTurn(3),
+            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisTurn, add(2), set("moveDomains", new[] { "Land" })));
+        c.card("War Bonds | Emprunt de guerre", "Purchase", "Economy",
+            "8 crowns for your treasury. | 8 couronnes pour votre trésor.", onTurn(4),
+            c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), set("applyToTreasury", true), add(8), thisTurn));
+        c.card("The Mine | La mine", "Siege", "Sieges",
+            "Your siege is 3 stronger. | Votre siège a 3 de force en plus.", onTurn(5),
+            c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3), thisTurn));
+
+        orders(1, "Orders: Across the River | Ordres : passer le fleuve",
+            say("Smoke over the Marrow | De la fumée sur le Marrow",
+                "You command Velmar. Behind the river stands Sorrin, and its town of Corrant is yours if you hold it after six turns.{n}{n}Turn the wheel to come closer, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin, et sa ville de Corrant sera à vous si vous la tenez après six tours.{n}{n}Tournez la molette pour approcher, et faites glisser la carte pour regarder autour de vous.",
+                picture("welcome"), stop),
+            say("Your first march | Votre première marche",
+                "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. La flèche montre le chemin.",
+                during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
+            say("The enemy is here | L'ennemi est là",
+                "Two armies in one region fight. All have moved now: press the glowing button to go on to the battle. | Deux armées dans une région se battent. Tout le monde a bougé : pressez le bouton qui brille pour passer à la bataille.",
+                during("LandMovement"), onceMoved("Marshal Hale", "Marrowford")),
+            say("How a battle goes | Comment va une bataille",
+                "Your units fire one after another. A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. Whoever breaks first leaves the field. | Vos unités tirent l'une après l'autre. Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Le premier qui cède quitte le terrain.",
+                during("PreGroundBattle"), set("battlePhase", "Start"), picture("battle")),
+            say("The turn ends | Le tour s'achève",
+                "Here you see what the turn has brought you. Then Sorrin plays, and two weeks pass. | Vous voyez ici ce que le tour vous a apporté. Puis Sorrin joue, et deux semaines passent.",
+                during("EndTurn")));
+
+        orders(2, "Orders: Men and Money | Ordres : des hommes et de l'argent",
+            say("A fuller purse | Une bourse mieux garnie",
+                "Your regions and towns pay you crowns each turn. With them you raise new regiments. | Vos régions et vos villes vous versent des couronnes à chaque tour. Avec elles, vous levez de nouveaux régiments.",
+                during("Income"), picture("income")),
+            say("Raise a regiment | Levez un régiment",
+                "Drag a regiment from the list to Osterlee. Its price is on its card. | Faites glisser un régiment de la liste vers Osterlee. Son prix est sur sa fiche.",
+                during("Purchase"), new()
+                {
+                    ["highlight"] = "PurchasableUnit",
+                    ["highlightedUnit"] = c.unit("2nd Velmar Infantry"),
+                    ["highlightRegion"] = c.region("Osterlee"),
+                }),
+            say("They are on their way | Ils arrivent",
+                "The regiment gathers in the town and can march next turn. Buy more, or go on. | Le régiment se rassemble dans la ville et marchera au prochain tour. Achetez encore, ou continuez.",
+                during("Purchase"), onceBought),
+            say("Into the woods | Dans les bois",
+                "Lead Hale to Iskerry, and let Colonel Tarn's lancers follow to Marrowford. The button to go on appears when everyone has moved. | Menez Hale à Iskerry, et que les lanciers du colonel Tarn suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé.",
+                during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry")));
+
+        orders(3, "Orders: The Right Moment | Ordres : le bon moment",
+            say("Cards | Les cartes",
+                "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes plient les règles un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
+                picture("cards"), stop),
+            say("Longer legs | De plus longues jambes",
+                "That army now goes two regions farther. Bring your new regiments to the front with it. | Cette armée va maintenant deux régions plus loin. Amenez ainsi vos nouveaux régiments au front.",
+                during("LandMovement"), oncePlayed("Forced March")),
+            say("Corrant | Corrant",
+                "Now for the town itself. Lead Hale to Corrant and bring the lancers along: together they are stronger. | À la ville, maintenant. Menez Hale à Corrant et amenez les lanciers : ensemble, ils sont plus forts.",
+                during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
+            say("Under siege | Le siège",
+                "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
+                during("PreSiege"), picture("siege")));
+
+        orders(4, "Orders: Sea and Sky | Ordres : la mer et le ciel",
+            say("While Hale digs | Pendant que Hale creuse",
+                "The army stays before Corrant this turn. Your ships and aircraft have work. | L'armée reste devant Corrant ce tour-ci. Vos navires et vos avions ont à faire.",
+                stop),
+            say("Full ahead | En avant toute",
+                "Ships move like armies, from sea to sea. Send Captain Rede into the Strait of Ide, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede dans le détroit d'Ide, où attend un torpilleur de Sorrin.",
+                during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Ide Strait")),
+            say("Over the lines | Par-dessus les lignes",
+                "Aircraft fly over everything and come home next turn. Drag your bombers to Corrant. | Les avions survolent tout et rentrent au tour suivant. Faites glisser vos bombardiers vers Corrant.",
+                during("AerialMovement"), set("regionsToFrame", new[] { c.region("Osterlee"), c.region("Corrant") }), picture("air")));
+
+        orders(5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
+            say("Fill the ranks | Comblez les rangs",
+                "Units that lost steps fight worse. Buy replacements here and give them back their strength. | Les unités qui ont perdu des pas se battent moins bien. Achetez ici des remplaçants et rendez-leur leur force.",
+                during("Purchase"), set("highlight", "ReplacementBuyButton")),
+            say("A hole under the wall | Un trou sous le mur",
+                "If Corrant still stands, play The Mine before you throw the die. | Si Corrant tient encore, jouez La mine avant de lancer le dé.",
+                stop));
+
+        orders(6, "Orders: The Last March | Ordres : la dernière marche",
+            say("Two more weeks | Encore deux semaines",
+                "This is the last turn. Spread out: Cape Ide and the Stann Heights are worth a victory point each. | C'est le dernier tour. Déployez-vous : le cap Ide et les hauteurs de Stann valent chacun un point de victoire.",
+                during("LandMovement"), set("regionsToFrame", new[] { c.region("Cape Ide"), c.region("Stann Heights") })),
+            say("You are ready | Vous êtes prêt",
+                "You have marched, bought, besieged, sailed and flown. The Marrow Line is waiting for you: three powers, four years, and nobody to point the arrows. | Vous avez marché, acheté, assiégé, navigué et volé. La Ligne du Marrow vous attend : trois puissances, quatre ans, et personne pour tracer les flèches.",
+                during("EndTurn"), picture("end")));
+    }
+}

@@ -1,0 +1,127 @@
+using static Orvane.World.Scenarios.CardPen;
+
+namespace Orvane.World.Scenarios;
+
+static partial class MarrowLine
+{
+    /// <summary>Dask's cards earn, buy, bribe and strike from the sea.</summary>
+    static void daskCards(CardPen c)
+    {
+        c.card("Toll of the Strait | Péage du détroit", "Income", "Economy",
+            "1 crown more for every sea region you hold in the straits. | 1 couronne de plus par région de mer que vous tenez dans les détroits.", inHand,
+            c.effect("ExtraRegionIncome", set("zone", areas("Straits")), set("extraIncome", 1), set("everyNRegions", 1)));
+        c.card("A Good Year | Une bonne année", "Purchase", "Economy",
+            "4 to 12 crowns for your treasury. | De 4 à 12 couronnes pour votre trésor.", inHand,
+            c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), addBetween(4, 12), thisTurn));
+        c.card("Spice and Rubber | Épices et caoutchouc", "Income", "Economy",
+            "One of your outer islands earns 2 more for 4 turns. | Une de vos îles lointaines rapporte 2 de plus pendant 4 tours.",
+            c.effect("SetRegionIncome", c.pick(1, 1), set("regionsSelection", c.regions("Skarn, Pellan, Marrey")), add(2), turns(4)));
+        c.card("Run on the Banks | Ruée sur les banques", "Income", "Economy",
+            "Velmar earns a third less for 2 turns. | Velmar gagne un tiers de moins pendant 2 tours.",
+            c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), percent(-33), turns(2)));
+        c.card("The Insurers of Daskar | Les assureurs de Daskar", "Purchase", "Economy",
+            "Ships cost you a quarter less this turn. | Les navires vous coûtent un quart de moins ce tour.",
+            c.effect("SetUnitCost", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), percent(-25), thisTurn));
+        c.card("Blockade Decree | Décret de blocus", "Supply", "Economy",
+            "No supply comes ashore for Velmar and Sorrin in their next turns. | Aucun ravitaillement ne débarque pour Velmar et Sorrin à leurs prochains tours.",
+            c.effect("BlockPortSupply", c.onSides("sideIds", "Velmar, Sorrin"), c.nextTurnsOf("Velmar, Sorrin")));
+        c.card("Dock Strike | Grève des dockers", "NavalMovement", "Movements",
+            "One enemy harbour is closed to its own ships for a turn. | Un port ennemi se ferme à ses propres navires pour un tour.",
+            c.effect("CloseStructureAccess", c.towns("Port Merrow, Vessary Quay, Port Aldane, Sund Harbour"), c.pick(1, 1), c.onSides("sideIds", "Velmar, Sorrin"), c.nextTurnsOf("Velmar, Sorrin")));
+        c.card("Railwaymen's Union | Le syndicat du rail", "DrawCard", "Reinforcements",
+            "Velmar's reinforcements come a turn late. | Les renforts de Velmar ont un tour de retard.",
+            c.effect("DelayReinforcements", c.onSide("sideId", "Velmar"), set("delay", 1), turns(2)));
+        c.card("General Strike | Grève générale", "DrawCard", "Economy",
+            "Sorrin recruits nobody in its next turn. | Sorrin ne recrute personne à son prochain tour.",
+            c.effect("SkipPhases", set("skippedPhases", new[] { "Purchase" }), c.onSides("sideIds", "Sorrin"), c.nextTurnsOf("Sorrin")));
+
+        c.card("Hired Guns | Fusils à louer", "DrawCard, Reinforcements", "Reinforcements",
+            "2 free companies land in Daskar. They want 6 crowns. | 2 compagnies franches débarquent à Daskar. Elles demandent 6 couronnes.", once.with(fromTurn(2)),
+            c.effect("UnitsEnterPlay", c.unitsNamed("Black Lanterns, Saint Ebb's Own"), set("destinationType", "OnSpecifiedStructure"), set("destStructIds", new[] { c.structure("Daskar") })),
+            c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), add(-6), thisTurn));
+        c.card("The Grey Liner | Le paquebot gris", "DrawCard, Reinforcements", "Reinforcements",
+            "A liner full of marines appears in a sea region of yours. | Un paquebot plein de fusiliers marins paraît dans une de vos régions de mer.", once.with(fromTurn(5)),
+            c.effect("AddUnitTransporter", c.onSide("sideId", "Dask"), set("transportId", c.unit("The Grey Liner")),
+                set("loadedUnits", new[] { c.unit("Liner Marines"), c.unit("Stokers") }), set("destination", inRegions(areas("Straits, Western Sea"), held: true))));
+        c.card("Paid to Go Home | Payés pour rentrer", "Supply", "Reinforcements",
+            "One enemy militia goes home. It can be raised again. | Une milice ennemie rentre chez elle. On pourra la lever de nouveau.",
+            c.effect("UnitsRemoved", c.units([.. c.all("Velmar", "militia"), .. c.all("Sorrin", "militia"), .. c.all("Free Lands", "militia")]), c.pick(1, 1), set("staysAvailable", true)));
+        c.card("Refit | Radoub", "Supply", "Reinforcements",
+            "Up to 3 of your damaged ships are as good as new. | Jusqu'à 3 de vos navires endommagés sont remis à neuf.",
+            c.effect("HealUnits", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), c.pick(1, 3), thisTurn));
+        c.card("Fed from the Sea | Nourris par la mer", "Supply", "Reinforcements",
+            "Up to 2 of your armies that are cut off get supply this turn. | Jusqu'à 2 de vos armées isolées sont ravitaillées ce tour.",
+            c.effect("SupplyStackEffect", c.stacks("Dask", "Land"), c.pick(1, 2), thisTurn));
+
+        c.card("Spring Tide | Grande marée", "NavalMovement", "Movements",
+            "Between Merrow Bay, the Ide Strait and Cape Waters ships sail only south this turn. | Entre la baie de Merrow, le détroit d'Ide et les eaux du Cap, on ne navigue que vers le sud ce tour.",
+            c.effect("OneWayConnections", set("action", "Enable"), set("area", "Straits"), thisTurn));
+        c.card("The Great Storm | La grande tempête", "NavalMovement", "Movements",
+            "Velmar and Sorrin cannot sail in the open sea in their next turns. | Velmar et Sorrin ne peuvent naviguer en haute mer à leurs prochains tours.",
+            c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Sorrin"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Sorrin")),
+            c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Velmar"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Velmar")));
+        c.card("Balloon Corps | Corps d'aérostiers", "AerialMovement, LandMovement", "Movements",
+            "Reveal what hides in 3 regions. | Révélez ce qui se cache dans 3 régions.",
+            c.effect("RevealHiddenUnits", set("numRegions", 3)));
+        c.card("Long Glasses | Longues-vues", "AerialMovement", "Movements",
+            "Your scouts see more for 3 turns. | Vos éclaireurs voient mieux pendant 3 tours.",
+            c.effect("DiscoveryRollModifier", c.onSide("sideId", "Dask"), add(-2), turns(3)));
+        c.card("Aces | Les as", "AerialMovement", "Combats",
+            "Your aircraft are 2 stronger this turn. | Vos appareils ont 2 de force en plus ce tour.",
+            c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Air" }), add(2), thisTurn));
+
+        c.card("Crossing the T | Barrer le T", "PreNavalBattle", "Combats",
+            "Your ships are 2 stronger in the first round. | Vos navires ont 2 de force en plus à la première manche.", inHand,
+            c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Sea" }), set("battleDomain", "Sea"), add(2), firstRound));
+        c.card("Torpedoes Away | Torpilles à l'eau", "PreNavalBattle", "Combats",
+            "The enemy loses 2 more steps. | L'ennemi perd 2 pas de plus.",
+            c.effect("ExtraBattleLoss", set("targetSide", "SideOpponent"), set("numSteps", 2), thisBattle));
+        c.card("Rapid Fire | Tir rapide", "PreNavalBattle, PreGroundBattle", "Combats",
+            "2 of your units may fire again when they miss. | 2 de vos unités peuvent tirer de nouveau si elles manquent.",
+            c.effect("ExtraBattleRoll", c.engaged("SideSelf"), c.everyone, set("numExtraRolls", 2), thisBattle));
+        c.card("Loaded Dice | Dés pipés", "PreNavalBattle, PreGroundBattle", "Combats",
+            "The next 3 dice show 0, 1 and 2. | Les 3 prochains dés montrent 0, 1 et 2.", once,
+            c.effect("ForceBattleDices", set("list", new[] { 0, 1, 2 }), thisBattle));
+        c.card("Fog on the Water | Brume sur l'eau", "PreNavalBattle, PreGroundBattle", "Combats",
+            "One enemy unit fires on its own side. | Une unité ennemie tire sur les siens.",
+            c.effect("FriendlyFire", set("targeSide", "SideOpponent"), thisBattle));
+        c.card("Double or Nothing | Quitte ou double", "PreNavalBattle, PreGroundBattle", "VP",
+            "This battle is worth twice its victory points. | Cette bataille vaut deux fois ses points de victoire.",
+            c.effect("MultiplyBattleVP", set("multiplier", 2), thisBattle));
+        c.card("Back to the Boats | Aux canots", "PreGroundBattle", "Combats",
+            "Your army leaves the beach before the battle, if transports wait. | Votre armée quitte la plage avant la bataille, si des transports attendent.",
+            c.effect("Retreat", set("domain", "Land"), set("retreatToSea", true), thisBattle));
+        c.card("Surgeon on Board | Chirurgien à bord", "PreNavalBattle", "Combats",
+            "Admiral Oriane Vey is likelier to live through this battle. | L'amirale Oriane Vey a plus de chances de survivre à cette bataille.",
+            c.effect("LeaderSurvivalRollModifier", set("leader", c.unit("Admiral Oriane Vey")), c.onSide("side", "Dask"), add(-3), thisBattle));
+
+        c.card("Bribed Clerks | Commis soudoyés", "DrawCard", "CardsPlay",
+            "Velmar and Sorrin each lose a card. | Velmar et Sorrin perdent chacun une carte.",
+            c.effect("DiscardOpponentsCards", c.onSides("sideIds", "Velmar, Sorrin"), set("hidden", true), set("number", 1)));
+        c.card("The Cabinet Falls | Le cabinet tombe", "DrawCard", "CardsPlay",
+            "Lasting decrees of your enemies end at once. | Les décrets durables de vos ennemis prennent fin aussitôt.",
+            c.effect("CancelCards", c.cards("The Iron Vote, Treaty of the Passes, Day and Night Shifts, Concrete"), set("alreadyPlayed", true)));
+        c.card("Burnt Archives | Archives brûlées", "DrawCard", "CardsPlay",
+            "Secret plans of your enemies are gone for good. | Des plans secrets de vos ennemis disparaissent pour toujours.", once,
+            c.effect("RemoveCards", c.cards("New Rifles, The Third Keel, Uhl Rides With Us"), set("neverPlayed", true)));
+
+        c.card("Gold for the Governor | De l'or pour le gouverneur", "Supply", "TensionIndex",
+            "On a die of 0 to 5 one of these harbours opens its gates to you: Saint Ebb, Sund Harbour, Vessary. | Sur un dé de 0 à 5, un de ces ports vous ouvre ses portes : Saint-Ebb, Port-du-Sund, Vessary.", once.with(fromTurn(6)),
+            onDie(0, 5, c.effect("SetLocationControl", c.onSide("sideId", "Dask"), set("location", c.inTowns("Saint Ebb, Sund Harbour, Vessary Quay")), c.pick(1, 1))));
+        c.card("Ebb Raises Our Flag | Ebb hisse nos couleurs", "DrawCard", "TensionIndex",
+            "The island of Saint Ebb joins Dask. | L'île de Saint-Ebb rejoint Dask.", once.with(fromTurn(4)),
+            c.effect("NationSideChange", set("nationId", c.nation("Ebb")), c.onSide("targetSideId", "Dask")));
+        c.card("Masters of the Strait | Maîtres du détroit", "DrawCard", "VP",
+            "You also win if you hold Corran and the Ide Light at the end of a turn. | Vous gagnez aussi si vous tenez Corran et le phare d'Ide à la fin d'un tour.", once.with(fromTurn(10)),
+            c.effect("SetVictoryCondition", set("vcType", "Custom"), set("vcId", c.aim("Masters")), set("action", "Enable"), forGood));
+        c.card("Prize Money | Parts de prise", "EndTurn", "VP",
+            "1 victory point for every 3 sea regions you hold in the straits and the western sea. | 1 point de victoire par 3 régions de mer que vous tenez dans les détroits et la mer de l'Ouest.",
+            c.effect("VPChange", c.onSide("targetSideId", "Dask"), set("forRegionsOwned", true), set("regionsToOwn", areas("Straits, Western Sea")), set("everyNRegions", 3), add(1)));
+        c.card("Influenza | La grippe", "Supply", "Combats",
+            "Two armies, perhaps your own, lose 1 step each. | Deux armées, peut-être les vôtres, perdent 1 pas chacune.",
+            c.effect("InflictLossesOutsideBattle", anyStacks("Land"), c.chance(2, 2), add(1), set("lossDitrib", "LowestMorale")));
+        c.card("Talk in the Cafés | Bruits de café", "DrawCard", "TensionIndex",
+            "Nobody knows what you are planning. The tension falls by 1. | Nul ne sait ce que vous préparez. La tension baisse de 1.",
+            c.effect("Null"), c.effect("TensionIndexChange", add(-1)));
+    }
+}

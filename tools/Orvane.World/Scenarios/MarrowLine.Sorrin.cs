@@ -1,0 +1,117 @@
+using static Orvane.World.Scenarios.CardPen;
+
+namespace Orvane.World.Scenarios;
+
+static partial class MarrowLine
+{
+    /// <summary>Sorrin's cards dig, mend and wait, and send the battleships when it matters.</summary>
+    static void sorrinCards(CardPen c)
+    {
+        c.card("Spades | Pelles et pioches", "LandMovement", "Combats",
+            "Up to 2 of your armies dig deep trenches. They hold while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles valent tant que l'armée ne bouge pas.", inHand,
+            c.effect("StackEntrenchment", c.stacks("Sorrin", "Land"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
+        c.card("Concrete | Béton", "Supply", "Sieges",
+            "Your forts on the Marrow are 2 harder to take for 4 turns. | Vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
+            c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
+        c.card("No Surrender | Pas de reddition", "Supply, Siege", "Sieges",
+            "One of your fortresses cannot be made to surrender this turn. | Une de vos forteresses ne peut être forcée à se rendre ce tour.",
+            c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light"), c.chance(1, 1),
+                set("preventSiege", true), c.nextTurnsOf("Velmar, Dask")));
+        c.card("Mountain Guides | Guides de montagne", "PreGroundBattle", "Combats",
+            "The ground does not help your enemy in this battle. | Le terrain n'aide pas votre ennemi dans cette bataille.",
+            c.effect("IgnoreTerrainBattleBonuses", set("sides", new[] { "SideOpponent" }), thisBattle));
+        c.card("Level Fire | Tir tendu", "PreGroundBattle", "Combats",
+            "When you defend: you fire first. | Si vous défendez : vous tirez en premier.",
+            when(condition("PlayerRole", new() { ["role"] = "Defender" })),
+            c.effect("SideShootsFirst", set("side", "SideSelf"), thisBattle));
+        c.card("Hold the Line | Tenez la ligne", "PreGroundBattle", "Combats",
+            "You ignore 2 lost steps in this battle. | Vous ignorez 2 pas perdus dans cette bataille.",
+            c.effect("CancelBattleDamages", set("damageType", "StepLoss"), set("numberCanceled", 2), thisBattle));
+        c.card("Steady, Now | Du calme", "PreGroundBattle, PreNavalBattle", "Combats",
+            "You ignore 3 panics in this battle. | Vous ignorez 3 paniques dans cette bataille.",
+            c.effect("CancelBattleDamages", set("damageType", "Panic"), set("numberCanceled", 3), thisBattle));
+        c.card("Old Songs | Vieilles chansons", "PreGroundBattle", "Combats",
+            "The morale of your units grows by 2 in this battle. | Le moral de vos unités augmente de 2 dans cette bataille.",
+            c.effect("MoraleChange", c.engaged("SideSelf"), c.everyone, add(2), set("battleDomain", "Land"), thisBattle));
+        c.card("Cracked Barrels | Canons fêlés", "PreGroundBattle", "Combats",
+            "The enemy's artillery stays out of this battle. | L'artillerie ennemie reste hors de cette bataille.",
+            c.effect("IgnoreUnitsForBattle", c.engaged("SideOpponent", "Artillery"), c.everyone, thisBattle));
+        c.card("Nightfall | La nuit tombe", "PreGroundBattle", "Combats",
+            "This battle has only one round. | Cette bataille n'a qu'une manche.",
+            c.effect("SetNumberOfRounds", set("numRounds", 1), thisBattle));
+        c.card("Rear Guard | Arrière-garde", "PreGroundBattle", "Combats",
+            "Nobody pursues you. It costs you 1 step. | Personne ne vous poursuit. Il vous en coûte 1 pas.",
+            c.effect("CancelPursuit", set("exchangeLife", true), set("stepCost", 1), thisBattle));
+        c.card("Gone by Morning | Partis avant l'aube", "PreGroundBattle", "Combats",
+            "Your army leaves before the battle begins. | Votre armée s'en va avant la bataille.",
+            c.effect("Retreat", set("domain", "Land"), thisBattle));
+
+        c.card("Line of Battle | Ligne de file", "PreNavalBattle", "Combats",
+            "Your ships are 1 stronger in this battle. | Vos navires ont 1 de force en plus dans cette bataille.", inHand,
+            c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Sea" }), set("battleDomain", "Sea"), add(1), thisBattle));
+        c.card("Weather Gauge | L'avantage du vent", "PreNavalBattle", "Combats",
+            "Your fleet manoeuvres 3 better. | Votre flotte manœuvre mieux de 3.",
+            c.effect("NavalManeuverModifier", set("side", "SideSelf"), add(3), thisBattle));
+        c.card("The Old Admiral | Le vieil amiral", "PreNavalBattle", "Combats",
+            "No shell finds Admiral Hask in this battle. | Aucun obus ne trouve l'amiral Hask dans cette bataille.",
+            c.effect("NoLeaderSurvivalRoll", set("leader", c.unit("Admiral Hask")), thisBattle));
+        c.card("Coastal Guns | Canons de côte", "NavalMovement", "Combats",
+            "An enemy fleet off your coast loses 2 steps. | Une flotte ennemie devant vos côtes perd 2 pas.",
+            c.effect("InflictLossesOutsideBattle", c.stacks("Velmar", "Sea"), c.chance(1, 1), add(2), set("lossDitrib", "Random"),
+                set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), set("locationChoice", new Record { ["choiceType"] = "NoChoice" })));
+        c.card("Minefields | Champs de mines", "NavalMovement", "Movements",
+            "No enemy ship enters Keldry Roads in its next turn. | Aucun navire ennemi n'entre dans la rade de Keldry à son prochain tour.",
+            c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", "cruiser, destroyer, transport"), .. c.all("Dask", "cruiser, destroyer, submarine, transport, battleship")]),
+                set("action", "Forbid"), set("zone", c.regions("Keldry Roads")), c.expelledTo("Velmar: Ambry, Dask: Straits"), c.nextTurnsOf("Velmar, Dask")));
+        c.card("Listening Posts | Postes d'écoute", "NavalMovement", "Movements",
+            "No submarine can hide near your coast this turn. | Aucun sous-marin ne peut se cacher près de vos côtes ce tour.",
+            c.effect("ForbidHiddenUnits", c.unitsOf("Dask", "submarine"), set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), thisTurn));
+        c.card("The Third Keel | La troisième quille", "Purchase", "Economy",
+            "Another battleship can now be built. | Un cuirassé de plus peut désormais être construit.", once.with(fromTurn(5)),
+            c.effect("SetUnitProduction", c.unitsNamed("The Long Peace"), set("action", "Start")));
+
+        c.card("Field Hospital | Hôpital de campagne", "Supply", "Reinforcements",
+            "Up to 3 of your damaged units are at full strength again. | Jusqu'à 3 de vos unités endommagées retrouvent tous leurs hommes.",
+            c.effect("HealUnits", c.unitsOf("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry"), c.pick(1, 3), thisTurn));
+        c.card("Volunteers from the Cape | Volontaires du Cap", "DrawCard, Reinforcements", "Reinforcements",
+            "2 battalions of the cape join an army of yours. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),
+            c.effect("UnitsEnterPlay", c.unitsNamed("Lamp Keepers, Wreckers"), set("destinationType", "OnFriendlyStack"), set("destChoice", "PlayerChoice")));
+        c.card("A Field at Tollen | Un terrain à Tollen", "Purchase", "Economy",
+            "You lay out an airfield in a region of your own. | Vous aménagez un aérodrome dans une de vos régions.", once,
+            c.effect("CreateStructure", set("structId", c.structure("Tollen Field")), set("destMustBeControlled", true), set("regionsSelection", c.regions("Tollen, Grenmoor, Norholt"))));
+        c.card("Burning Quays | Quais en flammes", "LandMovement", "Sieges",
+            "You burn the harbour of Vessary. Nobody shall have it. | Vous brûlez le port de Vessary. Personne ne l'aura.", once,
+            c.effect("RemoveStructures", c.towns("Vessary Quay")));
+
+        c.card("The Iron Vote | Le vote de fer", "Income", "Economy",
+            "Parliament grants you 2 crowns a turn for 4 turns. | Le Parlement vous accorde 2 couronnes par tour pendant 4 tours.", inHand,
+            c.effect("SideIncomeChange", c.onSide("sideId", "Sorrin"), add(2), turns(4)));
+        c.card("The Widows' Fund | Le fonds des veuves", "Purchase", "Economy",
+            "6 crowns for your treasury. | 6 couronnes pour votre trésor.",
+            c.effect("SideIncomeChange", c.onSide("sideId", "Sorrin"), set("applyToTreasury", true), add(6), thisTurn));
+        c.card("Broken Cipher | Chiffre percé", "DrawCard", "CardsPlay",
+            "Look at Velmar's cards. | Regardez les cartes de Velmar.",
+            c.effect("SeeOpponentsHand", c.onSides("sideIds", "Velmar")));
+        c.card("Intercepted Letter | Lettre interceptée", "PreGroundBattle, PreNavalBattle, Siege", "CardsPlay",
+            "The card your enemy has just played does nothing. | La carte que votre ennemi vient de jouer ne fait rien.",
+            c.effect("CancelPlayedCard"));
+        c.card("Committee of Safety | Comité de salut", "DrawCard", "CardsPlay",
+            "Choose a card from your deck. | Choisissez une carte dans votre pioche.", once,
+            c.effect("DrawExtraCards", set("numToDraw", 1), set("choose", true), set("shuffleAfter", true)));
+        c.card("Silence on the Wire | Silence sur la ligne", "DrawCard", "CardsPlay",
+            "Velmar cannot play cards in its next turn. | Velmar ne peut jouer de cartes à son prochain tour.",
+            c.effect("ForbidCardPlay", c.onSides("targetSides", "Velmar"), c.nextTurnsOf("Velmar")));
+        c.card("False Colours | Fausses couleurs", "LandMovement", "Movements",
+            "From now on nobody can tell what your units are. | Désormais, nul ne sait ce que sont vos unités.", once,
+            c.effect("ChangeAnonymousUnitsStatus", c.onSide("sideId", "Sorrin"), set("anonymousStatus", "Enable"), thisTurn));
+        c.card("Treaty of the Passes | Traité des cols", "DrawCard", "TensionIndex",
+            "Velmar may not enter the free lands for 4 turns. | Velmar ne peut entrer dans les pays libres pendant 4 tours.",
+            c.effect("ForbidMovesDiplomacy", c.onSide("side", "Velmar"), c.onSide("target", "Free Lands"), set("type", "ForeignRegions"), turns(4)),
+            c.effect("TensionIndexChange", add(-1)));
+        c.card("The Duke Turns His Coat | Le duc retourne sa veste", "DrawCard", "TensionIndex",
+            "If you are ahead of Velmar, the duchy of Tarn joins you. | Si vous devancez Velmar, le duché de Tarn vous rejoint.", once.with(fromTurn(8)).with(
+                when(condition("VPLevel", new() { ["sideId"] = c.own, ["compOp"] = "MoreThanOtherSide", ["compSideIds"] = c.sides("Velmar") }))),
+            c.effect("NationSideChange", set("nationId", c.nation("Tarn")), c.onSide("targetSideId", "Sorrin")),
+            c.effect("DisplayMessage", set("title", "Story_Tarn"), set("content", "Story_Tarn_Text"), set("picture", "story-tarn.png")));
+    }
+}

@@ -1,0 +1,119 @@
+using static Orvane.World.Scenarios.CardPen;
+
+namespace Orvane.World.Scenarios;
+
+static partial class MarrowLine
+{
+    /// <summary>Velmar's cards move masses by rail and throw them at the river.</summary>
+    static void velmarCards(CardPen c)
+    {
+        c.card("Forced March | Marche forcée", "LandMovement", "Movements",
+            "One of your armies moves 2 farther this turn. | Une de vos armées avance de 2 de plus ce tour.", inHand,
+            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisTurn, add(2), set("moveDomains", new[] { "Land" })));
+        c.card("Night Train | Train de nuit", "Supply", "Movements",
+            "One of your armies arrives by morning anywhere in Velmar where no enemy stands. | Une de vos armées est au matin où vous voulez en Velmar, là où nul ennemi ne se tient.",
+            c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
+                set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank"), held: true, free: true))));
+        c.card("All Lights Green | Tous feux au vert", "LandMovement", "Movements",
+            "Your armoured trains move without limit this turn. | Vos trains blindés se déplacent sans limite ce tour.",
+            c.effect("UnlimitedMoves", c.unitsOf("Velmar", "train"), c.everyone, thisTurn));
+        c.card("New Track | Voie nouvelle", "Supply", "Movements",
+            "A railway joins Sallowfield and Port Aldane. | Une voie ferrée relie Sallowfield à Port Aldane.", once,
+            c.effect("SetConnectionLocomotionType", set("region1Id", c.region("Sallowfield")), set("region2Id", c.region("Port Aldane")), set("newType", "RailRoad"), forGood));
+        c.card("Two Columns | Deux colonnes", "LandMovement", "Movements",
+            "Two of your armies may attack the same region this turn. | Deux de vos armées peuvent attaquer la même région ce tour.",
+            c.effect("MultiStackAttack", c.pick(1, 1), set("numStacks", 2), set("lateStacksSkipFirstRound", true)));
+        c.card("Broken Bridge | Pont rompu", "LandMovement", "Movements",
+            "One army of Sorrin cannot move in its next turn. | Une armée de Sorrin ne peut bouger à son prochain tour.",
+            c.effect("ImmobilizeUnits", c.stacks("Sorrin", "Land"), c.pick(1, 1), set("action", "LockMovement"), c.nextTurnsOf("Sorrin")));
+        c.card("Mud and Snow | Boue et neige", "LandMovement", "Movements",
+            "Sorrin's roads are of no use in its next turn. | Les routes de Sorrin ne servent à rien à son prochain tour.",
+            c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Land" }), set("restrLocoType", new[] { "Road", "RoadBridge" }),
+                c.onSide("sideId", "Sorrin"), only(areas("Upper Sorrin, Lower Sorrin")), c.nextTurnsOf("Sorrin")));
+        c.card("Sky Signal | Signal du ciel", "LandMovement, AerialMovement", "Movements",
+            "Look into 2 armies of Sorrin. | Regardez dans 2 armées de Sorrin.",
+            c.effect("ExamineOpponentsStacks", c.onSide("sideId", "Sorrin"), set("allStacks", false), set("numStacks", 2)));
+
+        c.card("Pontoon Bridges | Ponts de bateaux", "PreGroundBattle", "Combats",
+            "The river does not help the defender in this battle. | Le fleuve n'aide pas le défenseur dans cette bataille.", inHand,
+            c.effect("CancelConnectionBattleEffect", set("connectionTypes", new[] { "BigRiver", "LittleRiver" }), thisBattle));
+        c.card("Drumfire | Feu roulant", "PreGroundBattle", "Combats",
+            "Before the battle the enemy loses 2 steps. | Avant la bataille, l'ennemi perd 2 pas.",
+            c.effect("InflictLossesBeforeBattle", c.engaged("SideOpponent"), c.everyone, set("numStepLosses", 2), set("damageType", "StepLoss"), set("battleDomain", "Land"), thisBattle));
+        c.card("Railway Guns | Canons sur rails", "PreGroundBattle", "Combats",
+            "2 heavy guns fire from far behind your line. | 2 canons lourds tirent de loin derrière votre ligne.",
+            c.effect("ExtraSupportUnit", set("numberUnits", 2), thisBattle));
+        c.card("Over the Top | À l'assaut", "PreGroundBattle", "Combats",
+            "When you attack: your strength grows by 1 in this battle. | Si vous attaquez : votre force augmente de 1 dans cette bataille.",
+            when(condition("PlayerRole", new() { ["role"] = "Attacker" })),
+            c.effect("SideAttackChange", c.onSide("targetSide", "Velmar"), set("playerRole", "Attacker"), set("attackDomains", new[] { "Land" }), add(1), thisBattle));
+        c.card("Bayonets | Baïonnettes", "PreGroundBattle", "Combats",
+            "Your units are 2 stronger in the first round. | Vos unités ont 2 de force en plus à la première manche.",
+            c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Land" }), set("battleDomain", "Land"), add(2), firstRound));
+        c.card("Ride Them Down | Sabrez les fuyards", "PreGroundBattle", "Combats",
+            "All your units join the pursuit. | Toutes vos unités prennent part à la poursuite.",
+            c.effect("AllCombatUnitsPursue", thisBattle));
+        c.card("Fresh Horses | Chevaux frais", "PreGroundBattle", "Combats",
+            "Your pursuit is 2 stronger. | Votre poursuite a 2 de force en plus.",
+            c.effect("PursuitModifier", set("side", "SideSelf"), add(2), thisBattle));
+        c.card("The Gap | La brèche", "PreGroundBattle", "Combats",
+            "If you attack and win, your army may break through. | Si vous attaquez et gagnez, votre armée peut percer.",
+            c.effect("AllowBreakthrough", thisBattle));
+        c.card("Hale Himself | Hale en personne", "PreGroundBattle", "Combats",
+            "Marshal Hale takes command of this battle by telephone. | Le maréchal Hale dirige cette bataille par téléphone.", once,
+            c.effect("ReplaceLeaderForBattle", set("tempLeader", c.unit("Marshal Hale")), thisBattle));
+        c.card("Front Page | À la une", "PreGroundBattle", "VP",
+            "This battle is worth 2 more victory points. | Cette bataille vaut 2 points de victoire de plus.",
+            c.effect("AddToBattleVP", set("addedValue", 2), thisBattle));
+        c.card("The Mine | La mine", "Siege", "Sieges",
+            "Your siege is 3 stronger. | Votre siège a 3 de force en plus.",
+            c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3), thisTurn));
+
+        c.card("The Harvest Boys | Les gars de la moisson", "DrawCard, Reinforcements", "Reinforcements",
+            "3 new regiments gather at Velm. | 3 nouveaux régiments se rassemblent à Velm.", once.with(fromTurn(3)),
+            c.effect("UnitsEnterPlay", c.unitsNamed("Harvest Boys, Mill Hands, Night Shift"), set("destinationType", "OnSpecifiedRegion"),
+                set("destRegionId", c.region("Velm")), set("ifRegionOwned", true)));
+        c.card("Old Regiments, New Men | Vieux régiments, sang neuf", "DrawCard, Reinforcements", "Reinforcements",
+            "Up to 3 destroyed regiments return at half strength. | Jusqu'à 3 régiments détruits reviennent à demi-effectif.",
+            c.effect("ReviveUnits", c.unitsOf("Velmar", "levy, infantry"), c.pick(1, 3), c.onSide("sideId", "Velmar"), set("reduced", true),
+                set("destination", c.inTowns("Velm, Tarn Keep", held: true)), thisTurn));
+        c.card("New Rifles | Fusils neufs", "Supply", "Reinforcements",
+            "Up to 2 conscript regiments become stormtroops. | Jusqu'à 2 régiments de conscrits deviennent troupes d'assaut.", once.with(fromTurn(6)),
+            c.effect("ConvertUnits", c.unitsNamed("1st Velmar Levy, 2nd Velmar Levy, 3rd Velmar Levy"), c.pick(1, 2)));
+
+        c.card("War Bonds | Emprunt de guerre", "Purchase", "Economy",
+            "8 crowns for your treasury. | 8 couronnes pour votre trésor.", inHand,
+            c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), set("applyToTreasury", true), add(8), thisTurn));
+        c.card("Cheap Steel | Acier bon marché", "Purchase", "Economy",
+            "Trains and heavy guns cost half this turn. | Trains et canons lourds coûtent moitié prix ce tour.",
+            c.effect("SetUnitCost", c.unitsOf("Velmar", "train, guns"), percent(-50), thisTurn));
+        c.card("Harvest Home | Moissons rentrées", "Income", "Economy",
+            "1 crown more for every 2 regions you hold in the heartland. | 1 couronne de plus pour 2 régions que vous tenez au cœur du pays.",
+            c.effect("ExtraRegionIncome", set("zone", areas("Heartland, Ambry Coast")), set("extraIncome", 1), set("everyNRegions", 2)));
+        c.card("Day and Night Shifts | Jour et nuit", "Income", "Economy",
+            "The works at Quellmark and the pits of Oskar earn 2 more for 3 turns. | Les ateliers de Quellmark et les puits d'Oskar rapportent 2 de plus pendant 3 tours.",
+            c.effect("SetStructureIncome", c.towns("Quell Works, Oskar Pits"), c.everyone, add(2), turns(3)));
+
+        c.card("Spy in Ansgate | Un espion à Ansgate", "DrawCard", "CardsPlay",
+            "Look at Sorrin's cards. | Regardez les cartes de Sorrin.",
+            c.effect("SeeOpponentsHand", c.onSides("sideIds", "Sorrin")));
+        c.card("The Marshal's Map | La carte du maréchal", "DrawCard", "CardsPlay",
+            "Look at your next 4 cards and put them in order. | Regardez vos 4 prochaines cartes et rangez-les.",
+            c.effect("ExamineDeck", set("numCards", 4), set("canReorder", true)));
+        c.card("Staff College | École de guerre", "DrawCard", "CardsPlay",
+            "Draw 2 cards. | Piochez 2 cartes.",
+            c.effect("DrawExtraCards", set("numToDraw", 2)));
+
+        c.card("Parade in Velm | Parade à Velm", "LandMovement", "Combats",
+            "Your morale grows by 1 in every battle this turn. | Votre moral augmente de 1 dans chaque bataille ce tour.",
+            c.effect("SideMoraleChange", c.onSide("targetSide", "Velmar"), set("playerRole", "Both"), add(1), thisTurn));
+        c.card("Ultimatum | Ultimatum", "DrawCard", "TensionIndex",
+            "The tension rises by 2, and you gain 1 victory point. | La tension monte de 2 et vous gagnez 1 point de victoire.",
+            c.effect("TensionIndexChange", add(2)),
+            c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(1)));
+        c.card("Uhl Rides With Us | Uhl chevauche avec nous", "DrawCard", "TensionIndex",
+            "The horsemen of Uhl join Velmar. | Les cavaliers d'Uhl rejoignent Velmar.", once.with(atTension(8, 99)),
+            c.effect("NationSideChange", set("nationId", c.nation("Uhl")), c.onSide("targetSideId", "Velmar")),
+            c.effect("DisplayMessage", set("title", "Story_Uhl"), set("content", "Story_Uhl_Text"), set("picture", "story-uhl.png")));
+    }
+}
