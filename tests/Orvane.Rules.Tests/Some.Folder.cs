@@ -2,8 +2,9 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>An empty folder for one test. Everything that the program writes or ships is looked for there, too.</summary>
-    public static TestFolder folder() => new();
+    /// <summary>An empty folder for one test. Everything that the program writes is looked for there, and what it ships, too.</summary>
+    /// <param name="shippedAssets">Leave the real assets in place.</param>
+    public static TestFolder folder(bool shippedAssets = false) => new(shippedAssets);
 }
 
 public sealed class TestFolder : IDisposable
@@ -11,7 +12,7 @@ public sealed class TestFolder : IDisposable
     public string path { get; } = Directory.CreateTempSubdirectory("orvane-").FullName;
     public string assets => Path.Combine(path, "assets");
 
-    public TestFolder() => PathGameData.useFolders(path, assets);
+    public TestFolder(bool shippedAssets = false) => PathGameData.useFolders(path, shippedAssets ? null : assets);
 
     public string file(string name, string? text = null)
     {
