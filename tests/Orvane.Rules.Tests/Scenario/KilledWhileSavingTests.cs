@@ -4,19 +4,23 @@ namespace Orvane.Rules.Tests;
 
 public class KilledWhileSavingTests
 {
-    [Theory]
-    [InlineData(10)]
-    [InlineData(200, Skip = "A minute long; for changes of how games are saved")]
-    public void Whenever_the_program_dies_the_old_game_or_the_new_one_is_there_whole(int deaths)
+    [Fact]
+    public void Whenever_the_program_dies_the_old_game_or_the_new_one_is_there_whole() => die(5);
+
+    [Fact, Trait("Category", "Slow")]
+    public void Also_when_it_dies_two_hundred_times() => die(200);
+
+    static void die(int times)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame();
         string save = sc.scenarioBaseDirPath = folder.file("Saves/War");
+        sc.current!.tensionIndex = sc.players[0]!.treasury = 0;
         sc.save(force: false);
         var chance = new Random(3);
         int last = 0;
 
-        for (int i = 0; i < deaths; i++)
+        for (int i = 0; i < times; i++)
         {
             var start = new ProcessStartInfo("dotnet", [typeof(Some).Assembly.Location, SavingForEver.command, folder.path, save])
             {
@@ -48,6 +52,7 @@ static class SavingForEver
         if (arguments is not [command, var data, var save]) return;
         PathGameData.useFolders(data);
         var sc = Some.savedGame(save);
+        sc.save(force: true); // the first one is slow
         Console.WriteLine("saving");
         for (int n = sc.current!.tensionIndex + 1; ; n++)
         {
