@@ -1,32 +1,159 @@
 namespace Orvane.Rules;
 
-/// <summary>The state of one battle: who fights where, in which round and step, and the modifiers placed for it.</summary>
-public partial class BattleController
+/// <summary>
+/// The state of one battle between two sides in a region, in one domain: who fights, in which round and step, what is
+/// still to be suffered, and the modifiers placed for it. Nothing of it is saved.
+/// </summary>
+public partial class BattleController : IModificator
 {
-    public QV_UnitStack? attackerPlayerUnits { get; set; }
-    public QV_UnitStack? defenderPlayerUnits { get; set; }
-    public QV_Player? attackerPlayer { get; set; }
-    public QV_Player? defenderPlayer { get; set; }
-    public DomainType domain { get; set; }
-    public QV_Region? region { get; set; }
-    public int round { get; set; }
-    public BattlePhaseType currentBattlePhase { get; set; }
+    readonly ScenarioController sc;
 
-    /// <summary>The battle of the region last chosen, only to see which cards could be played in it: nothing is placed on any unit.</summary>
-    public static BattleController toJudgeCards(ScenarioController sc)
+    /// <summary>Every unit of the side, with the aircraft that joined it and a generic leader when it had none.</summary>
+    public QV_UnitStack attackerPlayerUnits { get; }
+    public QV_UnitStack defenderPlayerUnits { get; }
+
+    /// <summary>Those of them that fight now.</summary>
+    public QV_UnitStack? attackerPlayerCombatUnits { get; private set; }
+    public QV_UnitStack? defenderPlayerCombatUnits { get; private set; }
+
+    /// <summary>None for a nation that nobody plays: the computer chooses for it, and it plays no cards.</summary>
+    public QV_Player? attackerPlayer { get; }
+    public QV_Player? defenderPlayer { get; }
+
+    public DomainType domain { get; }
+    public QV_Region? region { get; }
+    public QV_Terrain? terrain => region?.terrain;
+
+    /// <summary>The way by which the attackers came; none when they came by air.</summary>
+    public RegionConnection? regionConnection { get; }
+
+    public BattleType currentBattleType { get; }
+    public BattlePhaseType currentBattlePhase { get; private set; }
+
+    /// <summary>0 before the first round.</summary>
+    public int round { get; private set; }
+    public int maxRound { get; private set; }
+
+    /// <summary>Who could fight at the beginning; -1 until the forces are counted.</summary>
+    public int attackerInitialCUCount { get; private set; }
+    public int defenderInitialCUCount { get; private set; }
+
+    /// <summary>Of those, the units that move by land or by sea.</summary>
+    public int attackerInitialNotAirCUCount { get; private set; }
+    public int defenderInitialNotAirCUCount { get; private set; }
+
+    public int attackerCUInitialSteps { get; private set; }
+    public int defenderCUInitialSteps { get; private set; }
+
+    /// <summary>Both sides are people at this device.</summary>
+    public bool hotSeatBattle { get; }
+
+    /// <summary>A side left before a shot was fired.</summary>
+    public bool retreatWithoutBattle { get; private set; }
+
+    /// <summary>The side whose leader a card has just replaced.</summary>
+    public BattleRole changedLeaderRole { get; set; }
+
+    /// <summary>The battle of the region last chosen, between the current player and the enemies there.</summary>
+    public BattleController(ScenarioController sc) : this(sc, onlyToJudge: false) { }
+
+    BattleController(ScenarioController sc, bool onlyToJudge) : this(sc,
+        sc.regions.lastBattleRegion?.unitsAllied(sc.players.current?.nationSide, false),
+        sc.regions.lastBattleRegion?.unitsEnemy(sc.players.current?.nationSide, false),
+        sc.regions.lastBattleRegion, sc.regions.lastBattleRegion?.domain ?? DomainType.None, isBombing: false, onlyToJudge) { }
+
+    /// <summary>The stacks given stay as they are: leaders and aircraft join copies.</summary>
+    public BattleController(ScenarioController sc, QV_UnitStack? attacker, QV_UnitStack? defender, QV_Region? region, DomainType domain, bool isBombing)
+        : this(sc, attacker, defender, region, domain, isBombing, onlyToJudge: false) { }
+
+    BattleController(ScenarioController sc, QV_UnitStack? attacker, QV_UnitStack? defender, QV_Region? region, DomainType domain, bool isBombing,
+        bool onlyToJudge)
     {
-        var (region, side) = (sc.regions.lastBattleRegion, sc.players.current?.nationSide);
-        var defenders = region?.unitsEnemy(side, false);
-        return new()
+        (this.sc, this.region, this.domain) = (sc, region, domain);
+        attackerPlayerUnits = domain == DomainType.Air || attacker is null ? new(attacker) : isBombing ? attacker.bombing() : attacker.withoutBombing();
+        defenderPlayerUnits = new(defender);
+        attackerPlayer = sc.players.with(attacker?.nation);
+        defenderPlayer = sc.players.with(defender?.nation);
+
+        // Bombs fall on what stands in the region, not on aircraft that could take off.
+        if (!isBombing) joinAircraft();
+        noteEngaged();
+        currentBattleType = typeOfBattle(defender);
+
+        // What has no owner can be bombed, but not fought.
+        if (attackerPlayerUnits.nation is null || defenderPlayerUnits.isEmpty || defenderPlayerUnits.nation is null && !isBombing)
         {
-            region = region,
-            domain = region?.domain ?? DomainType.None,
-            attackerPlayer = sc.players.current,
-            attackerPlayerUnits = region?.unitsAllied(side, false),
-            defenderPlayer = sc.players.with(defenders?.nation),
-            defenderPlayerUnits = defenders,
-        };
+            currentBattlePhase = BattlePhaseType.LeaderLoss;
+            return;
+        }
+
+        if (!onlyToJudge) provideLeaders();
+        maxRound = SharedData.combatMaxRoundCount(domain, sc.current);
+        updateCombatUnits(withPanicked: false);
+        attackerCUInitialSteps = attackerPlayerUnits.withCategory(UnitCategoryType.Combat).stepCount;
+        defenderCUInitialSteps = defenderPlayerUnits.withCategory(UnitCategoryType.Combat).stepCount;
+        regionConnection = region?.connectionWith(attackerPlayerUnits.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
+        if (!hasFighters(attackerPlayerUnits) || !hasFighters(defenderPlayerUnits)) currentBattlePhase = BattlePhaseType.Death;
+
+        hotSeatBattle = sc.isLocalHuman(attackerPlayer) && sc.isLocalHuman(defenderPlayer);
+        attackerInitialCUCount = defenderInitialCUCount = -1;
+        if (!onlyToJudge) updateSideModificators();
     }
 
-    public void removeModificators(Guid id, bool force) => throw new NotImplementedException();
+    /// <summary>The battle of the region last chosen, only to see which cards could be played in it: nothing is placed on any unit.</summary>
+    public static BattleController toJudgeCards(ScenarioController sc) => new(sc, onlyToJudge: true);
+
+    static bool hasFighters(QV_UnitStack units) => !units.withCategory(UnitCategoryType.Combat).withoutIgnoredForBattle().isEmpty;
+
+    BattleType typeOfBattle(QV_UnitStack? defender) => domain switch
+    {
+        DomainType.Sea => BattleType.Naval,
+        DomainType.Land => BattleType.Ground,
+        DomainType.Air when defender?.hasAntiAircraft() == true => BattleType.AerialAAInterception,
+        DomainType.Air when defenderPlayerUnits.hasAirInterceptor(true, false) || attackerPlayerUnits.hasAirInterceptor(true, false) =>
+            BattleType.AerialInterceptorInterception,
+        DomainType.Air when attackerPlayerUnits.canAttackOn(DomainType.Land, DomainType.Air) => BattleType.AerialBombing,
+        _ => BattleType.None,
+    };
+
+    void provideLeaders()
+    {
+        foreach (var role in bothRoles)
+            if (combatLeader(role, false, true) is null)
+                engaged(role).addUnit(UnitController.genericLeader(engaged(role).nation, domain, sc.current?.imageNoLeader ?? ""));
+    }
+
+    // Whoever joins may bring a domain that lets others join, so there is a second pass.
+    void joinAircraft()
+    {
+        for (int pass = 0; pass < 2; pass++)
+        {
+            var (attacking, defending) = (attackerPlayerUnits.mainMoveDomains, defenderPlayerUnits.mainMoveDomains);
+            if (domain == DomainType.Land) joinFromStructure(attacking, defending);
+            else if (domain == DomainType.Sea)
+            {
+                joinFromCarriers(attackerPlayerUnits, defending);
+                joinFromCarriers(defenderPlayerUnits, attacking);
+            }
+            if (attackerPlayerUnits.mainMoveDomains.Count == attacking.Count && defenderPlayerUnits.mainMoveDomains.Count == defending.Count) return;
+        }
+    }
+
+    void joinFromStructure(List<DomainType> attacking, List<DomainType> defending)
+    {
+        if (region?.structure is not { } structure) return;
+        if (attackerPlayer?.nationSide?.contains(structure.nation) == true)
+            attackerPlayerUnits.addUnit(readyAircraft(structure.toStack, defending));
+        else if (defenderPlayer?.nationSide?.contains(structure.nation) == true)
+            defenderPlayerUnits.addUnit(readyAircraft(structure.toStack, attacking));
+    }
+
+    static void joinFromCarriers(QV_UnitStack fleet, List<DomainType> enemies)
+    {
+        foreach (var carrier in fleet.aircraftCarrierUnits())
+            if (carrier.transportedUnits is { isEmpty: false } aboard) fleet.addUnit(readyAircraft(aboard, enemies));
+    }
+
+    static QV_UnitStack readyAircraft(QV_UnitStack units, List<DomainType> enemies) =>
+        units.withMainMoveDomain(DomainType.Air).withCombatDomain(enemies, canFight: true).withoutMoveLocked();
 }

@@ -28,6 +28,11 @@ public sealed partial class CardController
         return any;
     }
 
+    /// <summary>Whether the player holds a card for a phase outside battles. Only looks: the search for the next phase asks it.</summary>
+    public bool hasCardFor(QV_Player? player, ScenarioController sc, GamePhaseType phaseType) =>
+        player is not null && player.nationSide?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) != true
+        && player.cardsInHand.Any(card => card.playableEffects(sc, null, phaseType, true) is not null);
+
     /// <summary>Ends the cards that are over, the latest first, and lists those with delayed effects that are due.</summary>
     public void updateActiveCards(ScenarioController sc, BattleController? bc, out QV_CardDeck cardsWithNewEffects, out QV_CardDeck deactivatedCards)
     {

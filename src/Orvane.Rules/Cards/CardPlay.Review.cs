@@ -9,9 +9,13 @@ public sealed partial class CardPlay
     /// </summary>
     public async Task onPhaseChanged()
     {
-        sc.cards.onPhaseChanged();
         var phase = sc.phases.currentPhaseType;
-        if (phase == GamePhaseType.BeginTurn && sc.isBeginPlayer(sc.players.current)) sc.cards.onTurnChanged();
+        // A game saved in the middle of a phase has entered it before: a second time would throw the turn's dice again.
+        if (!sc.phases.prePhaseCardsPlayed)
+        {
+            sc.cards.onPhaseChanged();
+            if (phase == GamePhaseType.BeginTurn && sc.isBeginPlayer(sc.players.current)) sc.cards.onTurnChanged();
+        }
 
         await updateActiveCards(null);
         updateDecks();

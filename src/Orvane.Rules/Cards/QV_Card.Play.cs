@@ -11,20 +11,23 @@ public sealed partial class QV_Card
     {
         isPlayable = false;
         if (isActive) return false; // its effects stay as they were chosen
-        effectsToApply = null;
-        if (sc is null || side is null || mainEffects is null || !inHand || hasNoEffect) return false;
-        if (!ignoreCurrentPlayer && !side.Equals(sc.players.current?.nationSide)) return false;
-        if (!fitsPhase(phaseType, bc)) return false;
+        effectsToApply = playableEffects(sc, bc, phaseType, ignoreCurrentPlayer);
+        return isPlayable = effectsToApply is not null;
+    }
+
+    /// <summary>The effects that a play would apply now; none when the card cannot be played. Only looks.</summary>
+    public List<CardEffect>? playableEffects(ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, bool ignoreCurrentPlayer)
+    {
+        if (sc is null || isActive || side is null || mainEffects is null || !inHand || hasNoEffect) return null;
+        if (!ignoreCurrentPlayer && !side.Equals(sc.players.current?.nationSide)) return null;
+        if (!fitsPhase(phaseType, bc)) return null;
 
         var chosen = evaluateConditions(sc, bc, false) ? mainEffects : altEffects;
-        if (chosen is not { Count: > 0 }) return false;
+        if (chosen is not { Count: > 0 }) return null;
 
         // Advice to the computer alone is no reason to play an alternative.
         var tested = chosen == mainEffects ? chosen : chosen.FindAll(effect => effect.type != CardEffectType.CE_ChangeAIEffect);
-        if (!hasEffectsToApply(tested, sc, bc, 0)) return false;
-
-        effectsToApply = chosen;
-        return isPlayable = true;
+        return hasEffectsToApply(tested, sc, bc, 0) ? chosen : null;
     }
 
     bool fitsPhase(GamePhaseType phaseType, BattleController? bc)

@@ -115,7 +115,6 @@ public partial class QV_Unit
 
         int factor = battleRole == BattleRole.Attacker ? entry.attackFactor : entry.defenseFactor;
         if (!withBonus) return factor;
-        if (modificatorCount == 0) return Math.Clamp(factor, 0, highestFactor);
 
         // What helps a land or sea unit in its own fight does not help it against aircraft, unless a card says so.
         bool onlyCards = domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
@@ -127,7 +126,7 @@ public partial class QV_Unit
 
     public int moral(bool withBonus) =>
         !withBonus ? currentMoralFactor
-        : Math.Clamp(currentMoralFactor + (modificatorCount == 0 ? 0 : (int)modificatorList.value(moralEffects, false)), 0, highestFactor);
+        : Math.Clamp(currentMoralFactor + (int)modificatorList.value(moralEffects, false), 0, highestFactor);
 
     /// <summary>The strength that units and stacks are ordered by.</summary>
     public int powerIndex(DomainType domain, BattleRole battleRole)

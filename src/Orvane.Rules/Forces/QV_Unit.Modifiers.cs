@@ -11,12 +11,7 @@ public partial class QV_Unit : IModificator
 
     public int modificatorCount => modificatorList.count;
 
-    public bool hasModificatorEffect(ModificatorEffectType effect)
-    {
-        foreach (ref readonly var modificator in modificators)
-            if (modificator.effect == effect) return true;
-        return false;
-    }
+    public bool hasModificatorEffect(ModificatorEffectType effect) => modificatorList.hasEffect(effect);
 
     public void addModificator(Modificator modificator) => modificatorList.add(modificator);
     public void addModificators(ModificatorList? list) => modificatorList.add(list);

@@ -78,9 +78,11 @@ public partial class ModificatorList : IEnumerable<Modificator>
 
     public double value(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects)
     {
+        if (count == 0) return 0;
+        ReadOnlySpan<ModificatorEffectType> wanted = effects as ModificatorEffectType[] ?? [.. effects];
         double sum = 0;
         foreach (ref readonly var entry in entries)
-            if (effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry))) sum += entry.value;
+            if (wanted.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry))) sum += entry.value;
         return sum;
     }
 

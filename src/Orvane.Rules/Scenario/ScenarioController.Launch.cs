@@ -49,6 +49,8 @@ public partial class ScenarioController
             throw;
         }
         onScenarioDataLoaded();
+        // Who is supplied is not saved, and regions start as if they were.
+        phases.the<ZUN_PhaseSupply>().updateRegions(this);
     }
 
     void onScenarioDataLoaded()

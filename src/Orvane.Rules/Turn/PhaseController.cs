@@ -134,7 +134,7 @@ public partial class PhaseController : CoreController
     bool canRun(ScenarioController sc, QV_Phase phase, QV_Player? player) =>
         isIndispensable(phase.type)
         || (!phaseIsSpkipped(phase, player?.nationSide) && phase.isActiveForScenario(sc)
-            && (sc.cards.updatePlayableCards(player, sc, null, phase.type) || phase.canExecute(sc)));
+            && (sc.cards.hasCardFor(player, sc, phase.type) || phase.canExecute(sc)));
 
     /// <summary>Without these two a player would play for ever. No card, record or setting takes them away.</summary>
     public static bool isIndispensable(GamePhaseType type) => type is GamePhaseType.BeginTurn or GamePhaseType.EndTurn;

@@ -29,9 +29,10 @@ public sealed class TurnLoop(ScenarioController sc)
         await table.show(new PhaseBegan(phase, player));
         await cardPlay.onPhaseChanged();
         await cardPlay.playPrePhaseCards();
-        phases.prePhaseCardsPlayed = true;
 
-        if (!phase.initialize(sc)) return;
+        bool isReady = phase.initialize(sc);
+        sc.cards.shakeRecentlyActiveCards(table);
+        if (!isReady) return;
         phase.onExecutionSuccess();
         await table.show(new PhaseReady(phase, player));
         await phase.execute(sc);

@@ -57,7 +57,7 @@ public sealed class Pointer
             return;
         }
         var taker = find(node => node.takes(button));
-        if (button == PointerButton.Left) stage.keyboard.focusByPointer(find(node => node.canFocus));
+        if (button == PointerButton.Left) stage.keyboard.focusByPointer(find(node => node.takesLetters));
         if (taker is not { isEnabled: true }) return;
         held = taker;
         heldButton = button;

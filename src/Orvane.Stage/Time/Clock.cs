@@ -32,6 +32,14 @@ public sealed class Clock
         foreach (var tween in tweens) tween.endWith(owner);
     }
 
+    /// Ends everything: whoever still waits goes on with false.
+    public void endAll()
+    {
+        foreach (var one in appointments) one.cancel();
+        foreach (var one in added) one.cancel();
+        foreach (var tween in tweens) tween.stop();
+    }
+
     /// Tweens made by a node play by themselves.
     public Tween play(Tween tween)
     {

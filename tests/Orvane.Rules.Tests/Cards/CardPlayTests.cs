@@ -144,6 +144,76 @@ public class CardPlayTests
         Assert.Equal(2, offered.Count);
     }
 
+    /// <summary>Every kind of duration, failing and succeeding dice, delays, one-shot cards, and a reload in every turn.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public async Task Whatever_is_played_over_a_long_war_nothing_stays_behind(int seed)
+    {
+        bool playing = true;
+        var (sc, _) = Some.cardGame(question => playing && question is CardToPlay play && play.choose(play.playableCards.getRandomCard()));
+        sc.chance.seedRules(seed);
+        foreach (var type in Enum.GetValues<CardEffectDurationType>().Except([CardEffectDurationType.Permanent]))
+            foreach (var player in sc.players)
+            {
+                var card = Some.card(sc, player, effect(type, player), effect(type, player, die: true), effect(CardEffectDurationType.ThisGameTurn, player, delay: 2));
+                if (type == CardEffectDurationType.ThisBattle) card.discardMode = CardDiscardMode.DiscOneShot;
+            }
+
+        int most = 0;
+        for (int turn = 3; turn < 40; turn++)
+        {
+            playing = turn < 34;
+            sc.current!.currentTurn = turn;
+            foreach (var player in sc.players)
+                foreach (var phase in new[] { GamePhaseType.BeginTurn, GamePhaseType.DrawCard, GamePhaseType.LandMovement, GamePhaseType.EndTurn })
+                {
+                    sc.players.current = player;
+                    sc.phases.setPhase(phase);
+                    sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(phase);
+                    sc.phases.prePhaseCardsPlayed = false;
+                    var play = new CardPlay(sc);
+                    await play.onPhaseChanged();
+                    await play.playPrePhaseCards();
+                    if (phase == GamePhaseType.DrawCard) await play.drawCards(player, 2, false);
+
+                    Assert.All(sc.cards, card => Assert.Equal(1,
+                        sc.players.Sum(one => one.deck.Count(card.Equals) + one.cardsInHand.Count(card.Equals))
+                        + (card.isActive ? 1 : 0) + (card.isRemovedFromGame ? 1 : 0)));
+                }
+            most = Math.Max(most, sc.players.Sum(marks));
+            string saved = Some.reloadCards(sc);
+            Assert.Equal(saved, ParserUtil.encode(sc.cards.toDictionary()));
+        }
+
+        Assert.True(most > 2);
+        Assert.Equal(0, sc.players.Sum(marks));
+        Assert.Equal(0, sc.cards.activeCards.count);
+
+        MarkingEffect effect(CardEffectDurationType type, QV_Player player, bool die = false, int delay = 0) => new(type, delay)
+        {
+            onDiceRoll = die, minDice = 4, maxDice = 9,
+            duration = new(type) { numberTurns = 3, minRoll = 0, maxRoll = 6, nextTurnSides = [player.nationSide!] },
+        };
+    }
+
+    [Theory]
+    [InlineData(GamePhaseType.LandMovement, 1)]
+    [InlineData(GamePhaseType.Battle, 0)] // in a battle chance chooses, for people too
+    public async Task A_target_is_chosen_by_the_side_that_the_card_names(GamePhaseType phase, int asked)
+    {
+        var (sc, seen) = Some.cardGame();
+        var (red, blue) = (sc.players[0]!, sc.players[1]!);
+        sc.phases.setPhase(phase);
+        var request = new RegionSelectionRequest([new QV_Region(), new QV_Region(), new QV_Region()], blue.nationSide, 1, 2, null);
+        var card = Some.card(sc, red, new MarkingEffect { question = request });
+        card.updatePlayableState(sc, null, true);
+
+        await new CardPlay(sc).playCard(red, card);
+
+        Assert.Equal(2, request.selection.Count);
+        Assert.Equal(asked, seen.events.OfType<ChoiceMade>().Count(choice => choice.player == blue));
+        Assert.Equal(1, marks(red));
+    }
+
     [Fact]
     public async Task Two_lists_of_consequences_in_a_row_are_both_carried_out()
     {

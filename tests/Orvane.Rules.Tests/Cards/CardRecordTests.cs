@@ -48,31 +48,13 @@ public class CardRecordTests
         var (sc, _) = Some.cardGame();
         var (red, blue) = (sc.players[0]!, sc.players[1]!);
         var card = Some.card(sc, red, new MarkingEffect(CardEffectDurationType.ThisPlayerTurn), new MarkingEffect(delay: 1));
-        var waiting = Some.deck(sc, blue, 3);
+        Some.deck(sc, blue, 3);
         blue.deck.reorder([2, 0, 1]);
         var order = blue.deck.ToList();
         await new CardPlay(sc).onPhaseChanged();
         await new CardPlay(sc).playCard(red, card);
-        string saved = ParserUtil.encode(sc.cards.toDictionary());
 
-        // The scenario defines its cards anew; only their ids are the same.
-        sc.cards.reset();
-        foreach (var old in waiting.Prepend(card))
-        {
-            var player = sc.players.with(old.side)!;
-            var fresh = Some.card(sc, player, old == card
-                ? [new MarkingEffect(CardEffectDurationType.ThisPlayerTurn), new MarkingEffect(delay: 1)] : [new MarkingEffect()]);
-            sc.cards.removeCard(fresh);
-            (fresh.id, fresh.alreadyLoaded) = (old.id, true);
-            sc.cards.addCard(fresh);
-        }
-        Assert.True(sc.cards.fromDictionary(record(saved)));
-        sc.cards.updateIdModels(sc);
-        foreach (var player in sc.players)
-        {
-            player.cardsInHand = sc.cards.initialCardsFor(player.nationSide);
-            player.deck = sc.cards.initialDeckFor(player.nationSide);
-        }
+        string saved = Some.reloadCards(sc);
 
         Assert.Equal(saved, ParserUtil.encode(sc.cards.toDictionary()));
         Assert.Equal(order, blue.deck);

@@ -58,6 +58,31 @@ public static partial class Some
         }
         return cards;
     }
+
+    /// <summary>Saves the cards and loads them into a new registry, whose definitions share nothing with the old ones but the ids.</summary>
+    public static string reloadCards(ScenarioController sc)
+    {
+        string saved = ParserUtil.encode(sc.cards.toDictionary());
+        var old = sc.cards.toList;
+        sc.cards.reset();
+        foreach (var card in old)
+            sc.cards.addCard(new QV_Card(card.id)
+            {
+                name = card.name, side = card.side, playablePhases = card.playablePhases, discardMode = card.discardMode, alreadyLoaded = true,
+                altEffects = [], mainEffects = card.mainEffects!.ConvertAll(effect => (CardEffect)((MarkingEffect)effect).defineAnew()),
+            });
+        foreach (var card in sc.cards)
+            foreach (var effect in card.mainEffects!) effect.card = card;
+
+        Assert.True(sc.cards.fromDictionary(ParserUtil.load(new StringReader(saved))));
+        sc.cards.updateIdModels(sc);
+        foreach (var player in sc.players)
+        {
+            player.cardsInHand = sc.cards.initialCardsFor(player.nationSide);
+            player.deck = sc.cards.initialDeckFor(player.nationSide);
+        }
+        return saved;
+    }
 }
 
 /// <summary>Puts a modifier on the side that owns its card, or on the targets it takes over.</summary>
@@ -71,8 +96,13 @@ public sealed class MarkingEffect : CardEffect
         possibleTargetTypes = [CardEffectTargetType.Sides];
     }
 
-    public List<CardEffectGUIFeedback>? consequences { get; init; }
     public UserSelectionRequest? question { get; init; }
+
+    public MarkingEffect defineAnew() => new(duration!.type, delay)
+    {
+        targetType = targetType, onDiceRoll = onDiceRoll, minDice = minDice, maxDice = maxDice,
+        duration = new(duration.type) { numberTurns = duration.numberTurns, minRoll = duration.minRoll, maxRoll = duration.maxRoll, nextTurnSides = duration.nextTurnSides?.ToList() },
+    };
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => true;
 
@@ -89,6 +119,6 @@ public sealed class MarkingEffect : CardEffect
             side.addModificator(new Modificator(ModificatorEffectType.SideMoraleChange, ModificatorType.Bonus,
                 ModificatorDurationType.Permanent, "Marked", 1, GamePhaseType.None, id, false) { removable = false });
         modifiedModels = targets;
-        return consequences;
+        return null;
     }
 }

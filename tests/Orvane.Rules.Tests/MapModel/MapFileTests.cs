@@ -149,4 +149,20 @@ public class MapFileTests
         Assert.False(sc.theaters.fromDictionary(sc.theaters.toDictionary()));
         Assert.Single(sc.theaters[sc.regions["Aln"]]);
     }
+
+    [Fact]
+    public void A_loaded_game_knows_which_regions_are_cut_off()
+    {
+        using var folder = Some.folder(shippedAssets: true);
+        var sc = Some.newGame();
+        foreach (var region in sc.regions) region.isSupplySource = false;
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
+        Assert.Contains(sc.regions, region => !region.isSupplied());
+
+        sc.scenarioBaseDirPath = folder.file("Saves/War");
+        sc.save(force: false);
+        var loaded = Some.savedGame(sc.scenarioBaseDirPath);
+
+        Assert.Equal(sc.regions.Select(region => region.isSupplied()), loaded.regions.Select(region => region.isSupplied()));
+    }
 }

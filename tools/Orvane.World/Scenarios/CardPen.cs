@@ -8,11 +8,12 @@ sealed class CardPen(ScenarioBook book, string owner)
 {
     public string own => book.side(owner);
 
-    /// <summary>Title and text are written "English | French".</summary>
-    public void card(string title, string phases, string use, string text, params Record[] effects) => card(title, phases, use, text, [], effects);
-
-    public void card(string title, string phases, string use, string text, Record rules, params Record[] effects) =>
-        book.addCard(owner, title, phases, use, text, effects, rules);
+    /// <summary>Title and text are written "English | French". Parts that have a type are effects, the others rules of the card itself.</summary>
+    public void card(string title, string phases, string use, string text, params Record[] parts)
+    {
+        ILookup<bool, Record> effects = parts.ToLookup(part => part.ContainsKey("type"));
+        book.addCard(owner, title, phases, use, text, [.. effects[true]], effects[false].Aggregate(new Record(), (sum, part) => sum.with(part)));
+    }
 
     public Record effect(string kind, params Record[] parts) => new()
     {

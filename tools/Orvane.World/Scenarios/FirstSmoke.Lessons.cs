@@ -12,7 +12,7 @@ static partial class FirstSmoke
     {
         void orders(int turn, string title, params Record[] messages) => c.card(title, "DrawCard", "CardsPlay",
             "Your orders for this turn. Play this card to read them. | Vos ordres pour ce tour. Jouez cette carte pour les lire.",
-            once.with(onTurn(turn)).with(new() { ["tutorial"] = true, ["playedUponDrawRule"] = true }), messages);
+            [once.with(onTurn(turn)).with(new() { ["tutorial"] = true, ["playedUponDrawRule"] = true }), .. messages]);
 
         Record say(string title, string text, params Record[] parts)
         {

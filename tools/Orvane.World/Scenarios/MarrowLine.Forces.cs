@@ -72,9 +72,9 @@ static partial class MarrowLine
         later | Dask   | The Grey Liner/Le Paquebot gris = transport, Liner Marines/Fusiliers du paquebot = marines, Stokers/Chauffeurs = militia
 
         # What money can buy
-        pool | Velmar | 7 levy, 1 infantry, 2 cavalry, 2 guns, 2 train, 1 engineers, 1 flak, 2 fighter, 1 bomber, 1 cruiser, 2 destroyer, 1 transport
-        pool | Sorrin | 4 fusiliers, 1 militia, 2 guns, 1 cavalry, 1 engineers, 1 flak, 2 garrison, 1 fighter, 1 airship, 1 battleship, 2 cruiser, 2 destroyer, 1 transport
-        pool | Dask   | 4 freebooters, 2 marines, 1 militia, 1 guns, 1 flak, 2 fighter, 1 bomber, 1 airship, 2 cruiser, 1 destroyer, 2 submarine, 2 transport
+        pool | Velmar | 6 levy, 1 infantry, 1 cavalry, 2 guns, 1 train, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 cruiser, 1 destroyer, 1 transport
+        pool | Sorrin | 3 fusiliers, 1 guns, 1 cavalry, 1 engineers, 1 flak, 1 garrison, 1 fighter, 1 airship, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
+        pool | Dask   | 3 freebooters, 1 marines, 1 militia, 1 guns, 1 flak, 1 fighter, 1 bomber, 1 airship, 1 cruiser, 1 destroyer, 1 submarine, 1 transport
         """;
 
     const string reinforcements = """

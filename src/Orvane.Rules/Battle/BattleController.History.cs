@@ -1,0 +1,34 @@
+namespace Orvane.Rules;
+
+// What the record of the battle will tell.
+public partial class BattleController
+{
+    QV_CardDeck? statPlayedCards;
+    QV_UnitStack statEngagedUnits = new();
+    List<int>? statEngagedUnitsInitialSteps;
+    QV_UnitStack? statWoundedUnits, statKilledUnits;
+
+    void noteEngaged()
+    {
+        statEngagedUnits = new QV_UnitStack(attackerPlayerUnits).addUnit(defenderPlayerUnits);
+        if (!statEngagedUnits.isEmpty) statEngagedUnitsInitialSteps = [.. statEngagedUnits.Select(unit => unit.stepsCurrent)];
+    }
+
+    public void onCardPlayed(QV_Card? card)
+    {
+        if (card is not null) (statPlayedCards ??= new()).addCard(card);
+    }
+
+    public void onUnitWounded(QV_Unit? unit)
+    {
+        if (unit is not null) (statWoundedUnits ??= new()).addUnit(unit);
+    }
+
+    /// <summary>Who dies counts no longer as wounded.</summary>
+    public void onUnitKilled(QV_Unit? unit)
+    {
+        if (unit is null) return;
+        (statKilledUnits ??= new()).addUnit(unit);
+        statWoundedUnits?.removeUnit(unit);
+    }
+}
