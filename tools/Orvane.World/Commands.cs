@@ -13,9 +13,13 @@ static class Commands
             case "make": make(); return 0;
             case "icons": icons(); return 0;
             case "sketch" when words.Length == 3: Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]); return 0;
+            case "check": return Checks.Checker.run(words.ElementAtOrDefault(1) ?? assets);
+            case "wanted": return Checks.Wanted.list(assets);
             default:
                 Console.WriteLine("""
                     make                      writes maps, armies, cards and texts into assets
+                    check [FOLDER]            looks for mistakes in all of it
+                    wanted                    lists the pictures and sounds that are still to be made
                     icons                     prints the drawings of tools/Orvane.World/Drawings as white masks
                     sketch SCENARIO FILE.png  draws a scenario's map as it stands in its files
                     """);
