@@ -17,8 +17,10 @@ public static class LocalTypes
         SideAirAttackChangeDefender, SideLandAttackChangeDefender, SideSeaAttackChangeDefender, SideSpaceAttackChangeDefender,
     ];
 
-    public static readonly IReadOnlyList<ModificatorEffectType> sideMoraleModificatorsAttacker = [SideMoraleChange, SideMoraleChangeAttacker];
-    public static readonly IReadOnlyList<ModificatorEffectType> sideMoraleModificatorsDefender = [SideMoraleChange, SideMoraleChangeDefender];
+    public static readonly IReadOnlyList<ModificatorEffectType> sideMoraleModificatorsAttacker =
+        [SideMoraleChange, SideMoraleChangeAttacker];
+    public static readonly IReadOnlyList<ModificatorEffectType> sideMoraleModificatorsDefender =
+        [SideMoraleChange, SideMoraleChangeDefender];
 
     public static string leaderRankToString(LeaderRankType rank) => rank switch
     {
