@@ -104,6 +104,15 @@ public sealed partial class StageRoot
         root.arrange(root.area);
     }
 
+    /// The program ends: screens hear of it, and no wait is left open.
+    public void close()
+    {
+        using var _ = loop.hold();
+        while (screens.top is { } top) top.close();
+        clock.endAll();
+        loop.run();
+    }
+
     public void draw(IPainter painter) => root.draw(painter, Matrix3x2.Identity);
 
     internal Node? hit(Vector2 pixel) => root.hit(pixel);

@@ -21,32 +21,34 @@ sealed class CounterFace : Node
     });
     static readonly Font figures = new(15, FontWeight.Bold, FontWidth.Condensed);
 
+    Sketch? plate;
+
     public CounterFace()
     {
         width = wide;
         height = high;
     }
 
-    public required SideLook side { get; set; }
-    public PlateShape shape { get; set; }
+    public required SideLook side { get; set { field = value; plate = null; } }
+    public PlateShape shape { get; set { field = value; plate = null; } }
 
     /// A picture of one colour: it takes that of the side's figures.
     public Picture? figure { get; set; }
     public string strength { get; set; } = "";
 
     /// How many plates lie below, up to 2.
-    public int pile { get; set; }
+    public int pile { get; set { field = Math.Clamp(value, 0, 2); plate = null; } }
     public MovesLeft moves { get; set; }
     public CounterTag? marker { get; set; }
     public int trench { get; set; }
-    public bool chosen { get; set; }
+    public bool chosen { get; set { field = value; plate = null; } }
 
     protected override float bleed => 12;
     protected override bool isSingleShape => false;
 
     protected override void paint(IPainter painter)
     {
-        plate(side, shape, Math.Clamp(pile, 0, 2), chosen).paint(painter);
+        (plate ??= plateOf(side, shape, pile, chosen)).paint(painter);
         if (figure != null) painter.picture(figure, new(hoistWide + 3.5f, 4.5f, 31, 31), side.figures);
         if (strength != "") paintStrength(painter);
         if (moves != MovesLeft.Hidden) paintMoves(painter, new(3.5f, high - 3.8f));
@@ -94,7 +96,7 @@ sealed class CounterFace : Node
         painter.stroke(line, 1.7f, Palette.ink);
     }
 
-    static Sketch plate(SideLook side, PlateShape shape, int pile, bool chosen)
+    static Sketch plateOf(SideLook side, PlateShape shape, int pile, bool chosen)
     {
         if (plates.TryGetValue((side, shape, pile, chosen), out var known)) return known;
         return plates[(side, shape, pile, chosen)] = new(pen =>
@@ -130,7 +132,7 @@ sealed class CounterFace : Node
         return shape switch
         {
             PlateShape.Sea => [new(left, top), new(right, top), new(right, 30 - cut), new(right - 11 + cut, bottom), new(left + 11 - cut, bottom), new(left, 30 - cut)],
-            PlateShape.Air => [.. arc(new(wide / 2, 24), wide / 2 - inwards, 24 - inwards, 16), new(right, bottom), new(left, bottom)],
+            PlateShape.Air => [.. arc(new(wide / 2, 24), wide / 2 - inwards, 24 - inwards, 12), new(right, bottom), new(left, bottom)],
             _ =>
             [
                 .. quarter(new(left + 4 - cut, top + 4 - cut), 4 - cut, 2), .. quarter(new(right - 4 + cut, top + 4 - cut), 4 - cut, 3),
@@ -143,5 +145,5 @@ sealed class CounterFace : Node
         Enumerable.Range(0, steps + 1).Select(i => MathF.PI * (1 + (float)i / steps)).Select(angle => center + new Vector2(across * MathF.Cos(angle), up * MathF.Sin(angle)));
 
     static IEnumerable<Vector2> quarter(Vector2 center, float radius, int turns) =>
-        Enumerable.Range(0, 5).Select(i => MathF.PI / 2 * (turns + i / 4f)).Select(angle => center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
+        Enumerable.Range(0, 4).Select(i => MathF.PI / 2 * (turns + i / 3f)).Select(angle => center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
 }

@@ -50,6 +50,7 @@ static class GameTheme
         dropDown = button with { pack = 0, pressShift = default },
         list = new Framed(Palette.panel, Palette.edge, 1.5f, 3),
 
+        toggle = new() { padding = default, pack = 1, height = 39, pressShift = default, font = Cuts.caption.sized(15), disabledText = Palette.disabledText },
         switchSize = new(54, 28), switchOn = new Drawn(paintOn), switchOff = new Drawn(paintOff),
         sliderTrack = new Framed(Palette.well, Palette.edge), sliderFill = new Framed(Palette.signal, Palette.edge), sliderThick = 10,
         sliderKnob = new Drawn(paintKnob), sliderKnobSize = new(20, 28),

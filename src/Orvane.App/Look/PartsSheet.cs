@@ -8,7 +8,7 @@ sealed class PartsSheet : Screen
 
     public readonly TextField saveName = new("Spring push");
     public readonly Slider music = new(64) { most = 100, step = 1 };
-    public readonly Toggle fog = switchOf("Fog of war", true), quick = switchOf("Quick battles", false);
+    public readonly Toggle fog = new("Fog of war", true) { stretch = Stretch.Width }, quick = new("Quick battles") { stretch = Stretch.Width };
     public readonly Column regions = new() { gap = 5, stretch = Stretch.Width };
     public readonly Button disband = new("Disband") { isMain = true, width = 128 }, keep = new("Keep them") { width = 128 };
     public readonly Label answer = new("They leave the game for good. You get 1 gold back.");
@@ -48,13 +48,6 @@ sealed class PartsSheet : Screen
     {
         content.stretch = Stretch.Both;
         return new() { size = new(width, height), surface = GameTheme.panel, padding = 20, children = { content } };
-    }
-
-    static Toggle switchOf(string text, bool on)
-    {
-        var toggle = new Toggle(text, on) { stretch = Stretch.Width, height = 39 };
-        ((Label)toggle.children[0]).font = caption;
-        return toggle;
     }
 
     static Node buttons()
@@ -204,7 +197,7 @@ sealed class PartsSheet : Screen
             pen.polygon([new(144, 59), new(182, 43), new(182, 110), new(144, 110)], side.dark);
             pen.fill(new(0, 99, 182, 3), Palette.ink);
         }) };
-        night.add(new Image(Icons.path("armoured-train")) { isIcon = true, size = new(56), position = new(30, 49), color = Palette.ink });
+        night.add(new Image(Icons.figure("armoured-train")) { isIcon = true, size = new(56), position = new(30, 49), color = Palette.ink });
         night.add(Icons.image("transport", 42, Palette.ink).with(position: new(99, 55)));
         return new CardFace(SideLook.red, "Night Train", night, "Needs a railway.", "Carry up to 4 units by rail, however far.", ["move", "supply"]);
     }
@@ -317,6 +310,6 @@ sealed class PartsSheet : Screen
 
         public CounterFace face { get; }
 
-        protected override void appeared() => face.figure = stage!.pictures.get(Icons.path(figure));
+        protected override void appeared() => face.figure = stage!.pictures.get(Icons.figure(figure));
     }
 }

@@ -47,22 +47,27 @@ public partial class UnitController
     void manageDeath(QV_Unit unit, Cargo? cargo, UnitDamageCause cause, Guid contextEntityId)
     {
         manageDeadUnit(unit, cause, contextEntityId);
-        if (cargo is not { } aboard) return;
-        foreach (var carried in aboard.units)
-            if (!carried.isDead && !aboard.land(carried)) killUnit(carried, cause, contextEntityId);
+        if (cargo is { } aboard) killStack(aboard.leave(cause), cause, contextEntityId);
     }
 
-    /// <summary>What a transporter carries, and where that would be left if it died. Nobody can tell once it is dead.</summary>
-    readonly record struct Cargo(List<QV_Unit> units, QV_Region? region, QV_Structure? structure)
+    /// <summary>What a transporter carries, and where that is left when it dies. Nobody can tell once it is dead.</summary>
+    readonly record struct Cargo(QV_UnitStack units, QV_Region? region, QV_Structure? structure)
     {
-        public bool land(QV_Unit unit)
+        /// <summary>Those who can stay where they are do so. Returns the others.</summary>
+        public QV_UnitStack leave(UnitDamageCause cause)
         {
-            bool toStructure = structure?.acceptPhysical(unit) == true;
-            if (!toStructure && region?.accept(unit) != true) return false;
-            unit.removeFromHost();
-            if (toStructure && structure!.addUnit(unit)) return true;
-            region!.placeStack(new QV_UnitStack(unit));
-            return true;
+            units.removeFromHost();
+
+            // Here the transporter died because its side has lost the place, and so has everyone aboard.
+            if (cause is UnitDamageCause.Overrun or UnitDamageCause.CannotRetreat
+                or UnitDamageCause.SiegeSurrender or UnitDamageCause.StructureOwnerChange) return units;
+
+            var outside = structure is null ? units : structure.addStack(units);
+            if (region is null || outside is null) return outside ?? new();
+            var lost = region.rejected(outside) ?? new();
+            var saved = outside.without(lost);
+            if (!saved.isEmpty) region.placeStack(saved);
+            return lost;
         }
     }
 
@@ -70,7 +75,7 @@ public partial class UnitController
     {
         if (unit.isDead || unit.transportedUnits is not { isEmpty: false } load) return null;
         var structure = unit.insideStructure ? unit.lastStructure : null;
-        return new(load.toUnit(), structure is null ? GM.regions.regionWith(unit, false, true) : GM.regions.withStructure(structure), structure);
+        return new(new(load), structure is null ? GM.regions.regionWith(unit, false, true) : GM.regions.withStructure(structure), structure);
     }
 
     /// <summary>

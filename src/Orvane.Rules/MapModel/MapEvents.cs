@@ -1,7 +1,8 @@
 namespace Orvane.Rules;
 
 /// <summary>A region passed to another side; <paramref name="gains"/> are what the change gave and took.</summary>
-public sealed record RegionTaken(QV_Region region, QV_NationSide? from, QV_NationSide by, IReadOnlyList<SideResourcesTension> gains) : GameEvent;
+public sealed record RegionTaken(QV_Region region, QV_NationSide? from, QV_NationSide by,
+    IReadOnlyList<SideResourcesTension> gains) : GameEvent;
 
 /// <summary>The region shows another state of a plan or a choice.</summary>
 public sealed record RegionStateChanged(QV_Region region, RegionState state) : GameEvent;
@@ -10,7 +11,8 @@ public sealed record RegionInBattleChanged(QV_Region region, bool inBattle) : Ga
 
 public sealed record RegionBombed(QV_Region region, int count) : GameEvent;
 
-public sealed record StructureTaken(QV_Structure structure, QV_NationSide? from, QV_NationSide by, IReadOnlyList<SideResourcesTension> gains) : GameEvent;
+public sealed record StructureTaken(QV_Structure structure, QV_NationSide? from, QV_NationSide by,
+    IReadOnlyList<SideResourcesTension> gains) : GameEvent;
 
 /// <summary>A siege or a blockade began or ended.</summary>
 public sealed record StructureSiegeChanged(QV_Structure structure) : GameEvent;

@@ -57,6 +57,6 @@ public partial class QV_Region
         return text.ToString();
 
         void line(string label, object? value) =>
-            text.Append('\n').Append((label + " ").PadRight(35, '.')).Append(' ').Append(CultureInfo.InvariantCulture, $"{value ?? "NONE"}");
+            text.Append(CultureInfo.InvariantCulture, $"\n{(label + " ").PadRight(35, '.')} {value ?? "NONE"}");
     }
 }

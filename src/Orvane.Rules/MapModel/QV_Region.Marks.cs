@@ -28,7 +28,10 @@ public partial class QV_Region
     public void decreaseMultiStackAttack()
     {
         List<Modificator> allowances =
-            [.. modificatorWith(ModificatorEffectType.RegionMultiStackAttack), .. modificatorWith(ModificatorEffectType.RegionMultiStackAttackLateSkip)];
+        [
+            .. modificatorWith(ModificatorEffectType.RegionMultiStackAttack),
+            .. modificatorWith(ModificatorEffectType.RegionMultiStackAttackLateSkip),
+        ];
         for (int i = allowances.Count - 1; i >= 0; i--)
         {
             var allowance = allowances[i];

@@ -29,9 +29,12 @@ public partial class QV_Region
         return null;
     }
 
-    public List<RegionConnection> connectionsWith(LocomotionType type) => [.. (connections ?? []).Where(connection => connection.locomotionType == type)];
-    public List<RegionConnection> connectionsWith(NaturalType type) => [.. (connections ?? []).Where(connection => connection.naturalType == type)];
-    public RegionConnection? firstConnectionWith(LocomotionType type) => connections?.FirstOrDefault(connection => connection.locomotionType == type);
+    public List<RegionConnection> connectionsWith(LocomotionType type) =>
+        [.. (connections ?? []).Where(connection => connection.locomotionType == type)];
+    public List<RegionConnection> connectionsWith(NaturalType type) =>
+        [.. (connections ?? []).Where(connection => connection.naturalType == type)];
+    public RegionConnection? firstConnectionWith(LocomotionType type) =>
+        connections?.FirstOrDefault(connection => connection.locomotionType == type);
     public bool hasConnection(LocomotionType type) => connections?.Any(connection => connection.locomotionType == type) ?? false;
     public bool hasConnection(NaturalType type) => connections?.Any(connection => connection.naturalType == type) ?? false;
     public bool containsConnection(Guid id) => id != Guid.Empty && (connections?.Any(connection => connection.id == id) ?? false);
@@ -63,10 +66,12 @@ public partial class QV_Region
     public QV_RegionList? structureConnectedRegions() => neighboursWhere(region => region.hasStructure);
 
     /// <summary>Where transported units may go ashore.</summary>
-    public QV_RegionList disembarkRegions() => new(across(connection => connection.naturalType == NaturalType.Beach || connection.hasPort()));
+    public QV_RegionList disembarkRegions() =>
+        new(across(connection => connection.naturalType == NaturalType.Beach || connection.hasPort()));
 
     public QV_RegionList? connectedCommonRegions(QV_Region region) => neighboursWhere(region.isAdjacent);
-    public QV_RegionList? connectedNotCommonRegions(QV_Region region) => neighboursWhere(other => other != region && !region.isAdjacent(other));
+    public QV_RegionList? connectedNotCommonRegions(QV_Region region) =>
+        neighboursWhere(other => other != region && !region.isAdjacent(other));
 
     public bool isAdjacentToEnemy() => nationSide is null || Array.Exists(neighbours, region => !nationSide.contains(region));
     public bool isAdjacentToAllied() => nationSide is null || Array.Exists(neighbours, region => nationSide.contains(region));

@@ -33,7 +33,10 @@ public partial class QV_Region
 
         List<SideResourcesTension> gains = [];
         if (structure is { } built && (includeStructure || !built.isFortification))
-            gains.AddRange(built.changeNationality(sc, structureNation ?? nation, sc.nationSides.sideFor(built.nation), newSide, killUnits: true));
+        {
+            var holder = sc.nationSides.sideFor(built.nation);
+            gains.AddRange(built.changeNationality(sc, structureNation ?? nation, holder, newSide, killUnits: true));
+        }
         if (previousSide is not null)
         {
             gains.AddRange(lossResourcesTension.apply(previousSide, onlyFirst: true));

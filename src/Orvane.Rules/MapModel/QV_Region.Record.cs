@@ -33,8 +33,9 @@ public partial class QV_Region
 
         yearConquest = ParserUtil.getInt32FromDict(dictionary, "yearConquest", yearConquest);
         strategicImportance = ParserUtil.getInt32FromDict(dictionary, "strategicImportance", strategicImportance);
-        readOwners(dictionary);
-        if (dictionary.ContainsKey("terrainId")) terrain = new QV_Terrain(ParserUtil.getGuidFromDict(dictionary, "terrainId", Guid.Empty));
+        readOwners(dictionary, isOverlay);
+        if (dictionary.ContainsKey("terrainId"))
+            terrain = new QV_Terrain(ParserUtil.getGuidFromDict(dictionary, "terrainId", Guid.Empty));
         areas = ParserUtil.getStringListFromDict(dictionary, "areas", areas);
         modificators.readRecord(dictionary, isOverlay);
         selection = ParserUtil.getEnumFromDict(dictionary, "selection", selection);
@@ -60,12 +61,22 @@ public partial class QV_Region
         return true;
     }
 
-    void readOwners(Dictionary<string, object?> dictionary)
+    void sendOutAgain(ScenarioController sc)
     {
-        if (dictionary.ContainsKey("sideId")) nationSide = new QV_NationSide(ParserUtil.getGuidFromDict(dictionary, "sideId", Guid.Empty));
-        if (dictionary.ContainsKey("originNationId")) originNation = new QV_Nation(ParserUtil.getGuidFromDict(dictionary, "originNationId", Guid.Empty));
-        if (dictionary.ContainsKey("nationId")) pNation = new QV_Nation(ParserUtil.getGuidFromDict(dictionary, "nationId", Guid.Empty));
-        if (originNation?.hasValidID() != true) originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
+        var garrison = new QV_UnitStack(unitsBeforeStructure?.Select(id => sc.units[id]).OfType<QV_Unit>());
+        unitsBeforeStructure = null;
+        if (structuresAnchor?.contains(garrison) == true) standBeforeStructure(garrison);
+    }
+
+    void readOwners(Dictionary<string, object?> dictionary, bool isOverlay)
+    {
+        if (id("sideId") is { } side) nationSide = new QV_NationSide(side);
+        if (id("originNationId") is { } origin) originNation = new QV_Nation(origin);
+        if (id("nationId") is { } owning) pNation = new QV_Nation(owning);
+        // A scenario may name the owner alone. In a save a region without origin has none.
+        if (!isOverlay && originNation?.hasValidID() != true) originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
+
+        Guid? id(string key) => dictionary.ContainsKey(key) ? ParserUtil.getGuidFromDict(dictionary, key, Guid.Empty) : null;
     }
 
     /// <summary>Exchanges the placeholders that the record left for the registered objects.</summary>
@@ -80,9 +91,7 @@ public partial class QV_Region
         // The connections themselves say what they join; a region that none touches takes no part in the game.
         connections = touching?.ToArray();
         anchors.updateIdModels(sc);
-        var before = new QV_UnitStack(unitsBeforeStructure?.Select(id => sc.units[id]).OfType<QV_Unit>().Where(unit => structure?.contains(unit) ?? false));
-        if (!before.isEmpty) standBeforeStructure(before);
-        unitsBeforeStructure = null;
+        sendOutAgain(sc);
         updateNationFlag();
         conquestResourcesTension.updateIdModels(sc);
         lossResourcesTension.updateIdModels(sc);

@@ -58,7 +58,8 @@ public partial class QV_Region
     public void removeStack(QV_UnitStack? stack)
     {
         foreach (var slot in anchors.anchorUnitsOccupied()) slot.removeStack(stack);
-        structure?.removeStack(stack);
+        // Others of the stack may be inside a structure elsewhere, and must go on knowing it.
+        if (structure is { unitCount: > 0 } built) built.removeStack(built.toStack.commonUnits(stack));
     }
 
     public void removeDeadUnits()

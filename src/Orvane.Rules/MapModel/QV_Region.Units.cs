@@ -79,7 +79,8 @@ public partial class QV_Region
         foreach (var anchor in anchors.anchors)
         {
             if (anchor is RegionAnchorUnit slot && slot.contains(unit, includeTransported)) return true;
-            if (inStructure && anchor is RegionAnchorStructure { structure: { } built } && built.stacks.contains(unit, includeTransported)) return true;
+            if (inStructure && anchor is RegionAnchorStructure { structure: { } built }
+                && built.stacks.contains(unit, includeTransported)) return true;
         }
         return false;
     }
@@ -89,7 +90,8 @@ public partial class QV_Region
         foreach (var anchor in anchors.anchors)
         {
             if (anchor is RegionAnchorUnit slot && slot.contains(stack, includeTransported)) return true;
-            if (inStructure && anchor is RegionAnchorStructure { structure: { } built } && built.stacks.contains(stack, includeTransported)) return true;
+            if (inStructure && anchor is RegionAnchorStructure { structure: { } built }
+                && built.stacks.contains(stack, includeTransported)) return true;
         }
         return false;
     }
@@ -115,7 +117,10 @@ public partial class QV_Region
 
     public bool hasAlliedUnit(QV_NationSide? side, bool inStructure, bool withTransportCapacity) =>
         withTransportCapacity ? !unitsAllied(side, inStructure).withTransportCapacity().isEmpty
-            : anchors.firstOccupied(side) is not null || inStructure && side is not null && structure is { unitCount: > 0 } built && !built.stacks.withSide(side).isEmpty;
+            : anchors.firstOccupied(side) is not null || inStructure && hasInside(side);
+
+    bool hasInside(QV_NationSide? side) =>
+        side is not null && structure is { unitCount: > 0 } built && !built.stacks.withSide(side).isEmpty;
 
     public bool hasHiddenEnemyUnit(QV_NationSide? side) => unitsEnemy(side, false).hasHiddenUnit();
     public bool hasUnhiddenEnemyUnits(QV_NationSide? side) => unitsEnemyStackList(side, false).Any(stack => !stack.isHidden());

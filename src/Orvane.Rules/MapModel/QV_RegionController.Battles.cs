@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_RegionController
 {
-    /// <summary>Puts the marks of a map right that is about to be played: owners of structures, flags, sieges, blockades, battles.</summary>
+    /// <summary>Puts a new map's marks right: owners of structures, flags, sieges, blockades, battles.</summary>
     public void prepareForPlay(ScenarioController sc)
     {
         foreach (var region in regions)
@@ -38,8 +38,10 @@ public partial class QV_RegionController
 
     static void joinLate(QV_UnitStack movingStack, Guid origin)
     {
-        ReadOnlySpan<ModificatorEffectType> effects = [ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle];
-        foreach (var effect in effects)
+        ignore(ModificatorEffectType.UnitIgnoredForBattleFirstTurn);
+        ignore(ModificatorEffectType.UnitIgnoredForBattle);
+
+        void ignore(ModificatorEffectType effect) =>
             movingStack.addModificator(new Modificator(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase,
                 L.str("CardModificator_UnitIgnoredForBattleFirstTurn"), 0d, GamePhaseType.None, origin, false) { removable = false });
     }

@@ -8,7 +8,8 @@ public partial class QV_RegionController
     public QV_Region? this[string name] => Array.Find(regions, region => region.name.Trim() == name.Trim());
     public QV_Region? regionAtIndex(int index) => this[index];
     public QV_Region? regionWithName(string name) => Array.Find(regions, region => region.name == name);
-    public QV_Region? regionWithTerrainName(string terrainName) => Array.Find(regions, region => region.playable && region.terrain?.name == terrainName);
+    public QV_Region? regionWithTerrainName(string terrainName) =>
+        Array.Find(regions, region => region.playable && region.terrain?.name == terrainName);
 
     QV_RegionList? where(Predicate<QV_Region> fits)
     {
@@ -65,7 +66,8 @@ public partial class QV_RegionController
     }
 
     public QV_Region? withStack(QV_UnitStack? stack, bool inStructure, bool includeTransported) =>
-        regionWith(stack?[0], inStructure, includeTransported) is { } region && region.contains(stack, inStructure, includeTransported) ? region : null;
+        regionWith(stack?[0], inStructure, includeTransported) is { } region
+        && region.contains(stack, inStructure, includeTransported) ? region : null;
 
     public QV_Region? withStructure(QV_Structure? structure)
     {
@@ -106,7 +108,8 @@ public partial class QV_RegionController
 
     public QV_RegionList? battleList(DomainType domain, QV_Player? currentPlayer) =>
         currentPlayer?.nationSide is not { } side ? null
-            : where(region => region.domain == domain && region.isInBattle && region.hasAlliedUnit(side, false, false) && region.hasEnemyUnit(side, false));
+            : where(region => region.domain == domain && region.isInBattle
+                && region.hasAlliedUnit(side, false, false) && region.hasEnemyUnit(side, false));
 
     public QV_RegionList? siegeList(bool withModificators) => where(region => ZUN_PhaseSiege.hasSiege(region, withModificators));
     public QV_RegionList? siegeList(QV_NationSide? side, bool withModificators) =>

@@ -125,16 +125,20 @@ public partial class QV_RegionList : IEnumerable<QV_Region>
     QV_RegionList where(Predicate<QV_Region> fits) => new(pRegions.FindAll(fits));
 
     // Filters by a side answer null without one.
-    public QV_RegionList? withUnitAllied(QV_NationSide? side, bool inStructure) => side is null ? null : where(region => region.hasAlliedUnit(side, inStructure, false));
-    public QV_RegionList? withUnitEnemy(QV_NationSide? side, bool inStructure) => side is null ? null : where(region => region.hasEnemyUnit(side, inStructure));
+    public QV_RegionList? withUnitAllied(QV_NationSide? side, bool inStructure) =>
+        side is null ? null : where(region => region.hasAlliedUnit(side, inStructure, false));
+    public QV_RegionList? withUnitEnemy(QV_NationSide? side, bool inStructure) =>
+        side is null ? null : where(region => region.hasEnemyUnit(side, inStructure));
     public QV_RegionList? withNationSide(QV_NationSide? side) => side is null ? null : where(side.contains);
     public QV_RegionList? withoutNationSide(QV_NationSide? side) => side is null ? null : where(region => !side.contains(region));
     public QV_RegionList withoutNation(QV_Nation? nation) => where(region => region.nation is not { } owner || !owner.Equals(nation));
     public QV_RegionList regionsWithNoSide() => where(region => region.nationSide is null);
     public QV_RegionList withPort() => where(region => region.hasPort);
     public QV_RegionList withAirport() => where(region => region.hasAirport);
-    public QV_RegionList? withStructureForSide(QV_NationSide? side) => side is null ? null : where(region => region.structure is { } built && side.contains(built.nation));
-    public QV_RegionList? withStructureNotForSide(QV_NationSide? side) => side is null ? null : where(region => region.structure is { } built && !side.contains(built.nation));
+    public QV_RegionList? withStructureForSide(QV_NationSide? side) =>
+        side is null ? null : where(region => region.structure is { } built && side.contains(built.nation));
+    public QV_RegionList? withStructureNotForSide(QV_NationSide? side) =>
+        side is null ? null : where(region => region.structure is { } built && !side.contains(built.nation));
 
     public List<QV_Region>.Enumerator GetEnumerator() => pRegions.GetEnumerator();
     IEnumerator<QV_Region> IEnumerable<QV_Region>.GetEnumerator() => pRegions.GetEnumerator();

@@ -20,7 +20,8 @@ public partial class QV_Structure
     public static QV_StructureList? filterStructures(QV_StructureList? structures, List<QV_UnitStackList>? stacks)
     {
         if (stacks is null or { Count: 0 }) return structures;
-        var found = structures?.FirstOrDefault(structure => structure.unitCount > 0 && stacks.Exists(list => ReferenceEquals(list, structure.stacks)));
+        var found = structures?.FirstOrDefault(structure =>
+            structure.unitCount > 0 && stacks.Exists(list => ReferenceEquals(list, structure.stacks)));
         return found is null ? null : new(found);
     }
 }

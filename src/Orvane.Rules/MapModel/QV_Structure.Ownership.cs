@@ -18,7 +18,8 @@ public partial class QV_Structure
 
     /// <summary>Whether it matters to somebody, by itself or for the units inside.</summary>
     public bool isStrategic =>
-        hasConquestResources(true) || hasLossResources(true) || hasEndGameResources(true) || toStack is { hasVPValue: true } or { hasTreasuryValue: true };
+        hasConquestResources(true) || hasLossResources(true) || hasEndGameResources(true)
+        || toStack is { hasVPValue: true } or { hasTreasuryValue: true };
 
     /// <summary>What a change would give and take; it changes nothing.</summary>
     public List<SideResourcesTension> simulateChangeNationality(QV_NationSide? previousSide, QV_NationSide? newSide) =>

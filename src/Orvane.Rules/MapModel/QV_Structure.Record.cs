@@ -34,7 +34,7 @@ public partial class QV_Structure
         isFortification = flag("isFortification", isFortification);
         // A save says nothing of a siege that was lifted.
         pHasSiege = flag("hasSiege", pHasSiege && !isOverlay);
-        hasBlockade = flag("hasBlockade", hasBlockade && !isOverlay);
+        pHasBlockade = flag("hasBlockade", pHasBlockade && !isOverlay);
         pProduction = resources("commonProductionIncome", "commonProductionVP", pProduction);
         losing = resources("commonLosingIncome", "commonLosingVP", losing);
         won = resources("wonIncome", "wonVP", won);

@@ -25,7 +25,7 @@ public partial class QV_Structure : QV_CoreModel, IModificator
     public string stamp { get; set; } = "";
 
     public bool pHasSiege { get; set; }
-    public bool hasBlockade { get => field; set => changeSiege(ref field, value); }
+    public bool pHasBlockade { get; set; }
     public int baseSurrenderValue { get; set; }
 
     public BasicResources? pProduction { get; set; } = new();
@@ -52,16 +52,20 @@ public partial class QV_Structure : QV_CoreModel, IModificator
 
     public void setSiege(bool hasSiege)
     {
-        bool state = pHasSiege;
-        changeSiege(ref state, hasSiege);
-        pHasSiege = state;
+        if (pHasSiege == hasSiege) return;
+        pHasSiege = hasSiege;
+        MapEvents.tell(new StructureSiegeChanged(this));
     }
 
-    void changeSiege(ref bool state, bool value)
+    public bool hasBlockade
     {
-        if (state == value) return;
-        state = value;
-        MapEvents.tell(new StructureSiegeChanged(this));
+        get => pHasBlockade;
+        set
+        {
+            if (pHasBlockade == value) return;
+            pHasBlockade = value;
+            MapEvents.tell(new StructureSiegeChanged(this));
+        }
     }
 
     public int baseIncome => pProduction?.income ?? 0;

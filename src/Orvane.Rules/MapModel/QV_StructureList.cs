@@ -108,7 +108,8 @@ public partial class QV_StructureList : IEnumerable<QV_Structure>
     public QV_StructureList withNation(QV_Nation? nation) => nation is null ? [] : where(structure => nation.Equals(structure.nation));
     public QV_StructureList withoutNation(QV_Nation? nation) => nation is null ? [] : where(structure => !nation.Equals(structure.nation));
     public QV_StructureList withNationSide(QV_NationSide? side) => side is null ? [] : where(structure => side.contains(structure.nation));
-    public QV_StructureList withoutNationSide(QV_NationSide? side) => side is null ? [] : where(structure => !side.contains(structure.nation));
+    public QV_StructureList withoutNationSide(QV_NationSide? side) =>
+        side is null ? [] : where(structure => !side.contains(structure.nation));
     public QV_StructureList withNoSide() => where(structure => structure.nation is null);
     public QV_StructureList withSiege(bool withModificators) => where(structure => structure.hasSiege(withModificators));
     public QV_StructureList withPort() => where(structure => structure.isPort);

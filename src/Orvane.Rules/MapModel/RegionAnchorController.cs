@@ -37,7 +37,8 @@ public partial class RegionAnchorController
     public List<RegionAnchorUnit> anchorsForMainMoveDomain(DomainType domain, QV_NationSide? side) =>
         anchorUnits(slot => !slot.free && slot.mainMoveDomain == domain && (side is null || slot.isAllied(side)));
 
-    public RegionAnchorUnit? anchorUnit(QV_Unit? unit, bool includeTransported) => firstAnchorUnit(slot => slot.contains(unit, includeTransported));
+    public RegionAnchorUnit? anchorUnit(QV_Unit? unit, bool includeTransported) =>
+        firstAnchorUnit(slot => slot.contains(unit, includeTransported));
 
     public RegionAnchorUnit? firstAllied(QV_NationSide? side, DomainType domain) =>
         firstAnchorUnit(slot => slot.isAllied(side) && (domain == DomainType.All || slot.mainMoveDomain == domain));

@@ -12,7 +12,8 @@ public partial class RegionAnchorProduction : RegionAnchor
     /// <summary>Units that are produced everywhere need not be listed.</summary>
     public QV_UnitStack? allowedProductionUnits { get; set; }
 
-    public bool canProduce(QV_Unit? unit) => unit is not null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));
+    public bool canProduce(QV_Unit? unit) =>
+        unit is not null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));
 
     public void addProductible(QV_Unit? unit)
     {
@@ -21,7 +22,8 @@ public partial class RegionAnchorProduction : RegionAnchor
 
     public void addProductible(QV_UnitStack? stack) => (allowedProductionUnits ??= new QV_UnitStack()).addUnit(stack);
 
-    public bool removeProductible(QV_Unit? unit) => unit is { produceEverywhere: false } && (allowedProductionUnits?.removeUnit(unit) ?? false);
+    public bool removeProductible(QV_Unit? unit) =>
+        unit is { produceEverywhere: false } && (allowedProductionUnits?.removeUnit(unit) ?? false);
 
     public void removeProductible(QV_UnitStack? stack)
     {
@@ -57,9 +59,17 @@ public partial class RegionAnchorProduction : RegionAnchor
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (dictionary is null || !base.fromDictionary(dictionary)) return false;
-        if (dictionary.GetValueOrDefault("unitProduction") is List<object?> allowed) (allowedProductionUnits ??= new QV_UnitStack()).fromList(allowed);
-        if (dictionary.GetValueOrDefault("unitInProduction") is List<object?> bought) (unitsInProduction ??= new QV_UnitStack()).fromList(bought);
+        allowedProductionUnits = read("unitProduction") ?? allowedProductionUnits;
+        unitsInProduction = read("unitInProduction") ?? unitsInProduction;
         return true;
+
+        QV_UnitStack? read(string key)
+        {
+            if (dictionary.GetValueOrDefault(key) is not List<object?> ids) return null;
+            var units = new QV_UnitStack();
+            units.fromList(ids);
+            return units;
+        }
     }
 
     public override void updateIdModels(ScenarioController sc)

@@ -32,7 +32,7 @@ public sealed partial class StatisticManager
         if (recordFor(turn, player) is { } record) record.incomeDetails = income;
     }
 
-    StatisticPlayerTurn? of(int turn, QV_Player? player) => turns.GetValueOrDefault(turn)?.of(player);
+    internal StatisticPlayerTurn? of(int turn, QV_Player? player) => turns.GetValueOrDefault(turn)?.of(player);
 
     /// <summary>None when nothing was recorded for the player in that turn.</summary>
     public List<StatisticBattle>? statisticBattle(int turn, QV_Player? player, DomainType domain) =>

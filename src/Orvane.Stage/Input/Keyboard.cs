@@ -69,7 +69,7 @@ public sealed class Keyboard
         for (var above = node?.parent; above != null; above = above.parent) (above as ScrollView)?.reveal(node!);
     }
 
-    /// A click on the map or a panel takes the letters away from a text field.
+    /// Only a text field gets the focus by a click: a button clicked before must not answer the next Enter.
     internal void focusByPointer(Node? node) => focusOn(usable(node) ? node : null);
 
     internal void forget(Node node)

@@ -47,6 +47,8 @@ public sealed class Theme
     public ISurface list { get; init; } = new Framed(dark, raised);
     public float listPadding { get; init; } = 4;
 
+    public ControlStyle toggle { get; init; } = new() { padding = default, pack = 1, height = 36, pressShift = default, disabledText = new(140, 150, 155) };
+
     /// The switch of a toggle: its room, and its look when on and off.
     public Vector2 switchSize { get; init; } = new(52, 26);
     public ISurface switchOn { get; init; } = new Drawn((painter, area) =>

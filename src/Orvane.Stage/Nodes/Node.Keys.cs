@@ -5,6 +5,9 @@ public partial class Node
     /// Keys can reach the node: it takes part in moving from one control to the next.
     public virtual bool canFocus => false;
 
+    /// A click gives it the focus, to be written in.
+    protected internal virtual bool takesLetters => false;
+
     public bool isFocused => stage?.keyboard.focus == this;
 
     /// Focused, and the user should see it.

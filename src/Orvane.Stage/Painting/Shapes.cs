@@ -118,7 +118,7 @@ public static class Shapes
             points[3] = new(area.x, area.bottom);
             return 4;
         }
-        int steps = Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(radius) * 2), 3, mostCorners / 4 - 2), count = 0;
+        int steps = Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(radius) * 1.3f), 2, mostCorners / 4 - 2), count = 0;
         for (int quarter = 0; quarter < 4; quarter++)
         {
             var center = new Vector2(quarter is 1 or 2 ? area.right - radius : area.x + radius, quarter < 2 ? area.y + radius : area.bottom - radius);

@@ -32,6 +32,14 @@ public sealed class Clock
         foreach (var tween in tweens) tween.endWith(owner);
     }
 
+    /// Ends everything: whoever still waits goes on with false.
+    public void endAll()
+    {
+        foreach (var one in appointments) one.cancel();
+        foreach (var one in added) one.cancel();
+        foreach (var tween in tweens) tween.stop();
+    }
+
     /// Tweens made by a node play by themselves.
     public Tween play(Tween tween)
     {
@@ -46,14 +54,9 @@ public sealed class Clock
         // What is added during this frame begins with the next one.
         appointments.AddRange(added);
         added.Clear();
-        int kept = 0;
-        for (int i = 0; i < appointments.Count; i++)
-        {
-            var one = appointments[i];
+        appointments.RemoveAll(static one => one.isOver);
+        foreach (var one in appointments)
             if (!one.isOver) one.run(now, step);
-            if (!one.isOver) appointments[kept++] = one;
-        }
-        appointments.RemoveRange(kept, appointments.Count - kept);
         playTweens(step);
     }
 

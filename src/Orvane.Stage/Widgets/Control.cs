@@ -3,6 +3,7 @@ namespace Orvane.Stage;
 /// Everything that is clicked or chosen: one row of content that shows its state.
 public class Control : Row
 {
+    ControlStyle? applied;
     ISurface? shown, before;
     double changedAt = double.NegativeInfinity;
 
@@ -93,13 +94,15 @@ public class Control : Row
 
     ISurface? surfaceNow => (!isEnabled ? style.disabled : isPressed ? style.pressed : chosen ? style.chosen : isUnderPointer ? style.hover : null) ?? style.normal;
 
+    // What the builder of the screen has set himself stays.
     void restyle()
     {
-        var style = this.style;
-        minHeight = style.height;
-        minWidth = style.minWidth;
-        padding = style.padding;
-        gap = style.gap;
-        pack = style.pack;
+        var (last, next) = (applied, style);
+        if (minHeight == (last?.height ?? 0)) minHeight = next.height;
+        if (minWidth == (last?.minWidth ?? 0)) minWidth = next.minWidth;
+        if (padding == (last?.padding ?? default)) padding = next.padding;
+        if (gap == (last?.gap ?? 0)) gap = next.gap;
+        if (pack == (last?.pack ?? 0)) pack = next.pack;
+        applied = next;
     }
 }

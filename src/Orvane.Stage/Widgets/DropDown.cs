@@ -64,9 +64,10 @@ public class DropDown : Control
         }
         popup.add(new ScrollView(rows) { maxHeight = longestList, stretch = Stretch.Width });
         bool byKeys = showsFocus;
-        popup.closed = () => stage?.keyboard.focusOn(this, byKeys);
         popup.openAt(this);
-        if (index >= 0 && index < choices.Count) stage.keyboard.focusOn(rows.children[index], byKeys);
+        if (!byKeys) return;
+        popup.closed = () => stage?.keyboard.focusOn(this, true);
+        if (index >= 0 && index < choices.Count) stage.keyboard.focusOn(rows.children[index], true);
     }
 
     void choose(int next)

@@ -57,7 +57,7 @@ public class Slider : Node
 
     void change(float next)
     {
-        if (step > 0) next = least + MathF.Round((next - least) / step) * step;
+        if (step > 0) next = least + MathF.Round((next - least) / step, MidpointRounding.AwayFromZero) * step;
         next = Math.Clamp(next, least, most);
         if (next == value) return;
         value = next;

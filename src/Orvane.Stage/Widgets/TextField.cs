@@ -48,6 +48,7 @@ public partial class TextField : Node
     public string selected => text[selection.from..selection.to];
 
     public override bool canFocus => true;
+    protected internal override bool takesLetters => true;
     protected override bool stopsPointer => true;
     protected internal override bool takes(PointerButton button) => button == PointerButton.Left;
 

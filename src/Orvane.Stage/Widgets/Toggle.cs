@@ -3,8 +3,6 @@ namespace Orvane.Stage;
 /// A switch, with its text before it. With a group it is on when it is the chosen one.
 public class Toggle : Control
 {
-    static readonly ControlStyle bare = new() { padding = default, pack = 1, height = 36, pressShift = default };
-
     public Toggle(string text = "", bool isOn = false, Action<bool>? changed = null)
     {
         this.isOn = isOn;
@@ -22,7 +20,7 @@ public class Toggle : Control
     /// Called when the user has turned it.
     public Action<bool>? changed { get; set; }
 
-    protected override ControlStyle usualStyle => bare;
+    protected override ControlStyle usualStyle => stage?.theme.toggle ?? base.usualStyle;
 
     protected internal override void onClick()
     {
