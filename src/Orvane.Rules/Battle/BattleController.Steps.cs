@@ -46,7 +46,7 @@ public partial class BattleController
 
     internal bool updatePlayableCards(BattleRole role) => sc.cards.updatePlayableCards(playerSide(role), sc, this, GamePhaseType.Battle);
 
-    BattlePhaseType firstRound() => domain == DomainType.Sea ? ManeuverTest : SyncRound;
+    BattlePhaseType firstRound() => checkSpecialAsyncRound() ? specialRound() : domain == DomainType.Sea ? ManeuverTest : SyncRound;
 
     void countForces()
     {
@@ -64,7 +64,7 @@ public partial class BattleController
         if (playerHasDeath(BattleRole.Both)) return Death;
         if (retreatingRole != BattleRole.None) return retreat();
         if (!battleHasValidTargets()) return NoValidTarget;
-        return checkSpecialAsyncRound() ? specialRound() : firstRound();
+        return firstRound();
     }
 
     BattlePhaseType retreat()
