@@ -10,13 +10,10 @@ public partial class ZUN_PhaseSiege
         && isInSiege(region, structure, region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false), sc);
 
     /// <summary>Would the region be under siege if the stack came there?</summary>
-    public static bool isInSiege(QV_Region? region, QV_UnitStack? enemy, ScenarioController? sc)
-    {
-        if (region?.structure is not { isFortification: true } structure || sc is null || enemy is null or { isEmpty: true }) return false;
-        var side = sc.nationSides.sideFor(enemy);
-        return side?.contains(structure.nation) != true
-            && isInSiege(region, structure, new QV_UnitStack(enemy).addUnit(region.unitsAllied(side, false)).withoutHidden(), sc);
-    }
+    public static bool isInSiege(QV_Region? region, QV_UnitStack? enemy, ScenarioController? sc) =>
+        region?.structure is { } structure && enemy is { isEmpty: false } && sc?.nationSides.sideFor(enemy) is { } side
+        && !side.contains(structure.nation)
+        && isInSiege(region, structure, new QV_UnitStack(enemy).addUnit(region.unitsAllied(side, false)).withoutHidden(), sc);
 
     static bool isInSiege(QV_Region region, QV_Structure structure, QV_UnitStack enemies, ScenarioController sc) =>
         structure.isFortification && !region.isInBattle && canBesiege(enemies)
@@ -72,25 +69,17 @@ public partial class ZUN_PhaseSiege
         return closed;
     }
 
-    /// <summary>Tests the ports around a region anew. Answers those where a blockade began or ended; null when none did.</summary>
-    public static QV_RegionList? updateBlockadesAround(QV_Region? region, ScenarioController? sc)
+    /// <summary>Looks again at the ports around a region that somebody has entered or left, and at their sieges.</summary>
+    public static void updateBlockades(QV_Region? region, ScenarioController? sc)
     {
-        if (region is null || sc is null) return null;
-        QV_RegionList? changed = null;
+        if (region is null || sc is null) return;
         foreach (var port in portNeighbours(region))
         {
             bool isClosed = verifyBlockade(port);
             if (isClosed == hasBlockade(port)) continue;
             setBlockade(port, isClosed);
-            changed += port;
+            setSiege(port, isInSiege(port, sc));
         }
-        return changed;
-    }
-
-    /// <summary>The same, with the sieges that depend on it.</summary>
-    public static void updateBlockades(QV_Region? region, ScenarioController? sc)
-    {
-        foreach (var port in updateBlockadesAround(region, sc) ?? []) setSiege(port, isInSiege(port, sc));
     }
 
     public static bool hasSiege(QV_Region? region, bool withModificators) =>
