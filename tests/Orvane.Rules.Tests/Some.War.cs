@@ -35,9 +35,9 @@ public static partial class Some
         return sc;
     }
 
-    public static ScenarioController savedGame(string folder)
+    public static ScenarioController savedGame(string folder, Table? table = null)
     {
-        var sc = new ScenarioController();
+        var sc = new ScenarioController(table);
         GM.seat(sc);
         sc.launchSavedGame(folder);
         return sc;

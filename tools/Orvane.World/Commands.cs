@@ -11,14 +11,27 @@ static class Commands
         switch (words.FirstOrDefault())
         {
             case "make": make(); return 0;
+            case "icons": icons(); return 0;
             case "sketch" when words.Length == 3: Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]); return 0;
+            case "check": return Checks.Checker.run(words.ElementAtOrDefault(1) ?? assets);
+            case "wanted": return Checks.Wanted.list(assets);
             default:
                 Console.WriteLine("""
                     make                      writes maps, armies, cards and texts into assets
+                    check [FOLDER]            looks for mistakes in all of it
+                    wanted                    lists the pictures and sounds that are still to be made
+                    icons                     prints the drawings of tools/Orvane.World/Drawings as white masks
                     sketch SCENARIO FILE.png  draws a scenario's map as it stands in its files
                     """);
                 return words.Length == 0 ? 0 : 2;
         }
+    }
+
+    static void icons()
+    {
+        string drawings = Path.Combine(assets, "..", "tools", "Orvane.World", "Drawings"), images = Path.Combine(assets, "Data", "Images");
+        Drawings.IconPress.print(Path.Combine(drawings, "icons"), Path.Combine(images, "Icons"));
+        Drawings.IconPress.print(Path.Combine(drawings, "figures"), Path.Combine(images, "Figures"));
     }
 
     static void make()

@@ -3,21 +3,21 @@ namespace Orvane.App;
 /// A ten-sided die seen from above, 0 to 9. Six and nine are underlined.
 sealed class DieFace : Node
 {
-    static readonly Vector2[] rim = [new(0, -16), new(14, -8.5f), new(14, 7), new(0, 15.5f), new(-14, 7), new(-14, -8.5f)];
-    static readonly Vector2[] face = [new(0, -15), new(9.4f, 4.6f), new(0, 9.6f), new(-9.4f, 4.6f)];
+    static readonly Vector2[] rim = [new(0, -17), new(14.8f, -8.6f), new(14.8f, 6.4f), new(0, 17), new(-14.8f, 6.4f), new(-14.8f, -8.6f)];
+    static readonly Vector2[] face = [new(0, -16.5f), new(12.4f, 5), new(0, 10.6f), new(-12.4f, 5)];
     static readonly Color side = Palette.hex(0xDCD2B4), below = Palette.hex(0xB9AD8A);
 
     static readonly Sketch body = new(pen =>
     {
         pen.polygon(rim, side);
-        pen.polygon([new(14, 7), new(0, 15.5f), new(0, 9.6f), new(9.4f, 4.6f)], below);
-        pen.polygon([new(-14, 7), new(0, 15.5f), new(0, 9.6f), new(-9.4f, 4.6f)], below);
+        pen.polygon([new(14.8f, 6.4f), new(0, 17), new(0, 10.6f), new(12.4f, 5)], below);
+        pen.polygon([new(-14.8f, 6.4f), new(0, 17), new(0, 10.6f), new(-12.4f, 5)], below);
         pen.polygon(face, Palette.hex(0xFDF8EA));
         pen.stroke(rim, 1.4f, Palette.ink, closed: true);
         pen.stroke(face, 1.7f, Palette.ink, closed: true);
-        pen.line(new(9.4f, 4.6f), new(14, 7), 1.6f, Palette.ink);
-        pen.line(new(-9.4f, 4.6f), new(-14, 7), 1.6f, Palette.ink);
-        pen.line(new(0, 9.6f), new(0, 15.5f), 1.6f, Palette.ink);
+        pen.line(new(12.4f, 5), new(14.8f, 6.4f), 1.6f, Palette.ink);
+        pen.line(new(-12.4f, 5), new(-14.8f, 6.4f), 1.6f, Palette.ink);
+        pen.line(new(0, 10.6f), new(0, 17), 1.6f, Palette.ink);
     });
 
     static readonly Font figures = new(14, FontWeight.ExtraBold, FontWidth.Condensed);

@@ -197,7 +197,7 @@ sealed class PartsSheet : Screen
             pen.polygon([new(144, 59), new(182, 43), new(182, 110), new(144, 110)], side.dark);
             pen.fill(new(0, 99, 182, 3), Palette.ink);
         }) };
-        night.add(new Image(Icons.path("armoured-train")) { isIcon = true, size = new(56), position = new(30, 49), color = Palette.ink });
+        night.add(new Image(Icons.figure("armoured-train")) { isIcon = true, size = new(56), position = new(30, 49), color = Palette.ink });
         night.add(Icons.image("transport", 42, Palette.ink).with(position: new(99, 55)));
         return new CardFace(SideLook.red, "Night Train", night, "Needs a railway.", "Carry up to 4 units by rail, however far.", ["move", "supply"]);
     }
@@ -310,6 +310,6 @@ sealed class PartsSheet : Screen
 
         public CounterFace face { get; }
 
-        protected override void appeared() => face.figure = stage!.pictures.get(Icons.path(figure));
+        protected override void appeared() => face.figure = stage!.pictures.get(Icons.figure(figure));
     }
 }

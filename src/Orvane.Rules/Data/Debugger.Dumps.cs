@@ -14,9 +14,11 @@ public static partial class Debugger
     public const string defaultSeparator = "\n";
 
     public static string formatedLog(string msg, int size, ColorLogType color, bool bold, bool italic) =>
-        $"<color={color}><size={size}>{(bold ? "<b>" : "")}{(italic ? "<i>" : "")}{msg}{(italic ? "</i>" : "")}{(bold ? "</b>" : "")}</size></color>";
+        $"<color={color}><size={size}>{(bold ? "<b>" : "")}{(italic ? "<i>" : "")}"
+        + $"{msg}{(italic ? "</i>" : "")}{(bold ? "</b>" : "")}</size></color>";
 
-    public static void Log(string msg, int size, ColorLogType color, bool bold, bool italic) => Log(formatedLog(msg, size, color, bold, italic));
+    public static void Log(string msg, int size, ColorLogType color, bool bold, bool italic) =>
+        Log(formatedLog(msg, size, color, bold, italic));
     public static void Log(string msg, ColorLogType color, bool bold, bool italic) => Log(msg, 11, color, bold, italic);
     public static void Log(string msg, bool bold, bool italic) => Log(msg, ColorLogType.grey, bold, italic);
     public static void Log(string separator, IEnumerable<string> strings) => Log(string.Join(separator, strings));

@@ -26,7 +26,8 @@ public static partial class Debugger
     public static void QuickLog(object? value) => Log(value?.ToString());
 
     public static string ExceptionDetails(Exception e) =>
-        $"{e}\nInnerException: {e.InnerException}\nMessage: {e.Message}\nSource: {e.Source}\nStackTrace: {e.StackTrace}\nTargetSite: {e.TargetSite}";
+        $"{e}\nInnerException: {e.InnerException}\nMessage: {e.Message}\nSource: {e.Source}"
+        + $"\nStackTrace: {e.StackTrace}\nTargetSite: {e.TargetSite}";
 
     static void write(LogType type, string? msg)
     {

@@ -72,7 +72,7 @@ public sealed class FLog
             action();
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException or ObjectDisposedException)
+        catch (Exception e) when (SystemUtil.isSystemError(e))
         {
             return false;
         }

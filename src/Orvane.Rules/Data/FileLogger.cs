@@ -14,7 +14,7 @@ public sealed class FileLogger
         SystemUtil.createDir(path);
         pPathFilename = SystemUtil.combinePath(path, filename);
         try { file = new StreamWriter(pPathFilename, append: false); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException) { file = null; }
+        catch (Exception e) when (SystemUtil.isSystemError(e)) { file = null; }
     }
 
     public bool isOpen => file is not null;

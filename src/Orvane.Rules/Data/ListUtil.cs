@@ -20,7 +20,8 @@ public static class ListUtil
     [return: NotNullIfNotNull(nameof(list))]
     public static string? toString(IEnumerable? list) => list is null ? null : $"{{{string.Join(", ", list.Cast<object?>())}}}";
 
-    public static Type? itemType(IEnumerable? list) => list?.GetType() is { IsGenericType: true } type ? type.GetGenericArguments()[0] : null;
+    public static Type? itemType(IEnumerable? list) =>
+        list?.GetType() is { IsGenericType: true } type ? type.GetGenericArguments()[0] : null;
 
     /// <summary>References as records store them.</summary>
     [return: NotNullIfNotNull(nameof(list))]

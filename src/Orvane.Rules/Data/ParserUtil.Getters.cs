@@ -105,7 +105,8 @@ public static partial class ParserUtil
         find(dict, key, out object? value) ? intList(value) ?? defaultValue : defaultValue;
 
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
-    public static List<List<int>>? get2DIntListFromDict(Dictionary<string, object?>? dict, string? key, List<List<int>>? defaultValue = null)
+    public static List<List<int>>? get2DIntListFromDict(
+        Dictionary<string, object?>? dict, string? key, List<List<int>>? defaultValue = null)
     {
         if (!find(dict, key, out object? value) || value is not IList rows) return defaultValue;
         var result = new List<List<int>>(rows.Count);
@@ -148,7 +149,9 @@ public static partial class ParserUtil
         find(dict, key, out object? value) ? getVector3FromDict(value as Dictionary<string, object?>, Vector3.Zero) : defaultValue;
 
     public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, Vector3 defaultValue) => new(
-        getFloatFromDict(dict, "x", defaultValue.X), getFloatFromDict(dict, "y", defaultValue.Y), getFloatFromDict(dict, "z", defaultValue.Z));
+        getFloatFromDict(dict, "x", defaultValue.X),
+        getFloatFromDict(dict, "y", defaultValue.Y),
+        getFloatFromDict(dict, "z", defaultValue.Z));
 
     public static Vector2 getVector2FromDict(Dictionary<string, object?>? dict, Vector2 defaultValue) =>
         new(getFloatFromDict(dict, "x", defaultValue.X), getFloatFromDict(dict, "y", defaultValue.Y));
@@ -167,6 +170,7 @@ public static partial class ParserUtil
         where T : QV_CoreModel, new() where U : QV_CoreModel, new() =>
         getGuidDictFromDict(dict, key)?.ToDictionary(pair => new T { id = pair.Key }, pair => new U { id = pair.Value }) ?? defaultValue;
 
-    public static List<E>? createEnumListFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue) where E : struct, Enum =>
+    public static List<E>? createEnumListFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue)
+        where E : struct, Enum =>
         getStringListFromDict(dict, key)?.ConvertAll(name => EnumTypes.str2EnumType(name, defaultValue));
 }

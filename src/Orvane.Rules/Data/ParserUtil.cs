@@ -6,6 +6,7 @@ namespace Orvane.Rules;
 /// <summary>Data files: JSON texts read as plain dictionaries and lists, and written back on one line of ASCII.</summary>
 public static partial class ParserUtil
 {
+    const NumberStyles anyNumber = NumberStyles.Float | NumberStyles.AllowThousands;
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
     /// <summary>None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.</summary>
@@ -54,10 +55,10 @@ public static partial class ParserUtil
         text is null ? 0 : int.TryParse(text, NumberStyles.Integer, invariant, out int value) ? value : defaultValue;
 
     public static float toFloat(string? text, float defaultValue) =>
-        text is null ? 0 : float.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, invariant, out float value) ? value : defaultValue;
+        text is null ? 0 : float.TryParse(text, anyNumber, invariant, out float value) ? value : defaultValue;
 
     public static double toDouble(string? text, double defaultValue) =>
-        text is null ? 0 : double.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, invariant, out double value) ? value : defaultValue;
+        text is null ? 0 : double.TryParse(text, anyNumber, invariant, out double value) ? value : defaultValue;
 
     public static bool toBoolean(string? text, bool defaultValue) =>
         text is not null && (bool.TryParse(text, out bool value) ? value : defaultValue);

@@ -25,7 +25,8 @@ public static partial class PathGameData
     public static string actionButtonImageSortNation => fullnameToGraphics("ActionButtons/ActionButtonSortNation.png");
     public static string actionButtonImageSortUnitType => fullnameToGraphics("ActionButtons/ActionButtonSortUnitType.png");
     public static string actionButtonImageStrategicBombing => fullnameToGraphics("ActionButtons/ActionButtonStrategicBombing.png");
-    public static string actionButtonImageStrategicBombingCancel => fullnameToGraphics("ActionButtons/ActionButtonStrategicBombingCancel.png");
+    public static string actionButtonImageStrategicBombingCancel =>
+        fullnameToGraphics("ActionButtons/ActionButtonStrategicBombingCancel.png");
     public static string actionButtonImageHelicoReturnBase => fullnameToGraphics("ActionButtons/GUI_Btn_Order_Helico_Return.png");
     public static string actionButtonImageHelicoStayRegion => fullnameToGraphics("ActionButtons/GUI_Btn_Order_Helico_Land.png");
     public static string actionButtonStackSplitAir => fullnameToGraphics("ActionButtons/GUI_Btn_Split_Air.png");

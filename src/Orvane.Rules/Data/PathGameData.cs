@@ -5,7 +5,7 @@ public static partial class PathGameData
 {
     static readonly AsyncLocal<string?> dataRootOfFlow = new();
     static readonly AsyncLocal<string?> assetsRootOfFlow = new();
-    static string? dataRootOfProgram = Environment.GetEnvironmentVariable("ORVANE_DATA") is { Length: > 0 } root ? Path.GetFullPath(root) : null;
+    static string? dataRootOfProgram;
     static readonly string shippedAssets = findAssets();
 
     /// <summary>Everything that the program writes lies below this folder. An argument or ORVANE_DATA moves it.</summary>
@@ -22,7 +22,9 @@ public static partial class PathGameData
 
     static string usualFolder()
     {
-        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        if (Environment.GetEnvironmentVariable("ORVANE_DATA") is { Length: > 0 } named) return Path.GetFullPath(named);
+        const Environment.SpecialFolder data = Environment.SpecialFolder.LocalApplicationData;
+        string home = Environment.GetFolderPath(data, Environment.SpecialFolderOption.DoNotVerify);
         return Path.Combine(home == "" ? AppContext.BaseDirectory : home, "BannersOfOrvane");
     }
 
@@ -48,7 +50,8 @@ public static partial class PathGameData
     public static string gameDefaultPlayersDataFile => join(pathToGameDefaultConfigDir, playersDataFileName);
     public static string pathToGameAIDir => join(pathToGameDefaultConfigDir, gameAIDir);
     public static string fullNameToRuleFile(string language) => join(pathToGameDefaultConfigDir, gameRulesDir, rulesFile(language));
-    public static string fullNameToPBEMManualFile(string language) => join(pathToGameDefaultConfigDir, gameRulesDir, pbemManualFile(language));
+    public static string fullNameToPBEMManualFile(string language) =>
+        join(pathToGameDefaultConfigDir, gameRulesDir, pbemManualFile(language));
     public static string folderPathToRuleFile() => join(gameDataDir, gameConfigDir, gameRulesDir);
     public static string pathToGraphics() => join(pathToGameDataDir, gameImagesDir);
     public static string fullnameToGraphics(string name) => inside(pathToGraphics(), name);
@@ -60,9 +63,11 @@ public static partial class PathGameData
     public static string defaultScenarioImage => Path.Combine(assetsRoot, "Default", "Graphics", "DefaultScenarioImage.png");
 
     /// <summary>An empty name gives the folder of the installed scenarios.</summary>
-    public static string pathToScenario(string? scenarioDirName) =>
-        inside(scenarioDirName is not null && SharedData.defaultScenarios.Contains(scenarioDirName) ? pathToDefaultScenarios : pathToDownloadedScenarios,
-            scenarioDirName);
+    public static string pathToScenario(string? scenarioDirName)
+    {
+        bool ships = scenarioDirName is not null && SharedData.defaultScenarios.Contains(scenarioDirName);
+        return inside(ships ? pathToDefaultScenarios : pathToDownloadedScenarios, scenarioDirName);
+    }
 
     public static string pathToDownloadedScenarios => join(dataRoot, gameLevelsDir);
     public static string pathToDownloadedScenario(string? name) => inside(pathToDownloadedScenarios, name);
@@ -83,15 +88,19 @@ public static partial class PathGameData
 
     public static string fullnameToNationsGraphics(string scenario, string? name) => picture(scenario, scenarioNationsResourcesDir, name);
     public static string fullnameToScenarioGraphics(string scenario, string? name) => picture(scenario, scenarioCustomResourcesDir, name);
-    public static string fullnameToStructuresGraphics(string scenario, string? name) => picture(scenario, scenarioStructuresResourcesDir, name);
+    public static string fullnameToStructuresGraphics(string scenario, string? name) =>
+        picture(scenario, scenarioStructuresResourcesDir, name);
     public static string fullnameToUnitsGraphics(string scenario, string? name) => picture(scenario, scenarioUnitsResourcesDir, name);
     public static string fullnameToCardsGraphics(string scenario, string? name) => picture(scenario, scenarioCardsResourcesDir, name);
     public static string fullnameToTutorialGraphics(string scenario, string? name) => picture(scenario, scenarioTutorialResourcesDir, name);
     public static string fullnameToRegionsGraphics(string scenario, string? name) => picture(scenario, scenarioRegionsResourcesDir, name);
-    public static string fullnameToTerrainGraphics(string scenario, string? name) => picture(scenario, scenarioTerrainTypesResourcesDir, name);
+    public static string fullnameToTerrainGraphics(string scenario, string? name) =>
+        picture(scenario, scenarioTerrainTypesResourcesDir, name);
 
-    public static string pathToScenarioSoundData(string? name) => string.IsNullOrEmpty(name) ? "" : join(pathToScenario(name), gameSoundsDir);
-    public static string pathToScenarioMusicData(string? name) => string.IsNullOrEmpty(name) ? "" : join(pathToScenario(name), gameMusicDir);
+    public static string pathToScenarioSoundData(string? name) =>
+        string.IsNullOrEmpty(name) ? "" : join(pathToScenario(name), gameSoundsDir);
+    public static string pathToScenarioMusicData(string? name) =>
+        string.IsNullOrEmpty(name) ? "" : join(pathToScenario(name), gameMusicDir);
     public static string pathToScenarioAIDir(string name) => join(pathToScenario(name), gameAIDir);
 
     public static string scenarioDescriptionFile(string scenarioName, string language) =>
@@ -134,7 +143,8 @@ public static partial class PathGameData
     public static string pathToTutoVideosList => join(dataRoot, tutoVideoListFilename);
     public static string pathToStoreData => join(dataRoot, "StoreData");
     public static string pathToStoreThumbnails => join(pathToStoreData, s3ServerThumbnailsFolder);
-    public static string pathToStoreThumbnail(string? fileName) => string.IsNullOrEmpty(fileName) ? "" : inside(pathToStoreThumbnails, fileName);
+    public static string pathToStoreThumbnail(string? fileName) =>
+        string.IsNullOrEmpty(fileName) ? "" : inside(pathToStoreThumbnails, fileName);
     public static string pathToStoreProductList => join(pathToStoreData, storeProductListFilename);
     public static string pathToTempDownloadDir => join(dataRoot, "temp");
     public static string pathToGameDir => SystemUtil.currentDirPath();

@@ -123,5 +123,4 @@ public static partial class SharedData
     public static VisualFXParams visualFXRemoveStructure => new(0, Colour.white, 0.5f);
     public static VisualFXParams visualFXDropUnit => new(0, Colour.white, 0.5f);
     public static VisualFXParams visualFXDestroyStack => new(0, Colour.white, 0.5f);
-
 }

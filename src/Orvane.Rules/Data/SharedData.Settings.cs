@@ -29,14 +29,34 @@ public static partial class SharedData
     public static string debugRandomSeedString { get => settings.debugRandomSeedString; set => settings.debugRandomSeedString = value; }
     public static bool reconAlwaysSuccess { get => settings.reconAlwaysSuccess; set => settings.reconAlwaysSuccess = value; }
     public static bool reconNeverSuccess { get => settings.reconNeverSuccess; set => settings.reconNeverSuccess = value; }
-    public static bool airInterceptionAlwaysSuccess { get => settings.airInterceptionAlwaysSuccess; set => settings.airInterceptionAlwaysSuccess = value; }
-    public static bool airInterceptionNeverSuccess { get => settings.airInterceptionNeverSuccess; set => settings.airInterceptionNeverSuccess = value; }
-    public static AttackResultType attackerAlwaysInflicts { get => settings.attackerAlwaysInflicts; set => settings.attackerAlwaysInflicts = value; }
-    public static AttackResultType defenderAlwaysInflicts { get => settings.defenderAlwaysInflicts; set => settings.defenderAlwaysInflicts = value; }
+    public static bool airInterceptionAlwaysSuccess
+    {
+        get => settings.airInterceptionAlwaysSuccess;
+        set => settings.airInterceptionAlwaysSuccess = value;
+    }
+    public static bool airInterceptionNeverSuccess
+    {
+        get => settings.airInterceptionNeverSuccess;
+        set => settings.airInterceptionNeverSuccess = value;
+    }
+    public static AttackResultType attackerAlwaysInflicts
+    {
+        get => settings.attackerAlwaysInflicts;
+        set => settings.attackerAlwaysInflicts = value;
+    }
+    public static AttackResultType defenderAlwaysInflicts
+    {
+        get => settings.defenderAlwaysInflicts;
+        set => settings.defenderAlwaysInflicts = value;
+    }
     public static bool killAttackerLeader { get => settings.killAttackerLeader; set => settings.killAttackerLeader = value; }
     public static bool killDefenderLeader { get => settings.killDefenderLeader; set => settings.killDefenderLeader = value; }
     public static bool pbemMode { get => settings.pbemMode; set => settings.pbemMode = value; }
-    public static bool pbemSkipPlayerLocalCheck { get => settings.pbemSkipPlayerLocalCheck; set => settings.pbemSkipPlayerLocalCheck = value; }
+    public static bool pbemSkipPlayerLocalCheck
+    {
+        get => settings.pbemSkipPlayerLocalCheck;
+        set => settings.pbemSkipPlayerLocalCheck = value;
+    }
     public static FileLogger? randomLog { get => settings.randomLog; set => settings.randomLog = value; }
 
     /// <summary>Starts the random log afresh. Only developers see one.</summary>

@@ -117,7 +117,8 @@ public static partial class SharedData
         phase => phase switch
         {
             GamePhaseType.None => "",
-            GamePhaseType.BattleAerialDetails or GamePhaseType.BattleGroundDetails or GamePhaseType.BattleNavalDetails => "Phase_BattleDetails",
+            GamePhaseType.BattleAerialDetails or GamePhaseType.BattleGroundDetails or GamePhaseType.BattleNavalDetails =>
+                "Phase_BattleDetails",
             GamePhaseType.LandMovement => "Phase_GroundMovement",
             GamePhaseType.PreGroundBattle or GamePhaseType.PreNavalBattle => "Phase_BattleList",
             GamePhaseType.PreSiege => "Phase_SiegeList",

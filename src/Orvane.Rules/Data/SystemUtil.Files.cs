@@ -36,7 +36,8 @@ public static partial class SystemUtil
             ? Path.Combine(folder, PathGameData.convertPath(name)) : null;
     }
 
-    public static string safeFileName(string name) => string.Concat(name.Select(c => c is '/' or '\\' or ':' || char.IsControl(c) ? '_' : c));
+    public static string safeFileName(string name) =>
+        string.Concat(name.Select(c => c is '/' or '\\' or ':' || char.IsControl(c) ? '_' : c));
 
     public static bool fileExists(string? path) => File.Exists(path);
     public static bool dirExists(string? path) => Directory.Exists(path);
@@ -60,7 +61,8 @@ public static partial class SystemUtil
     public static void renameDir(string? path, string? newName)
     {
         if (string.IsNullOrEmpty(newName) || !Directory.Exists(path)) return;
-        logged(() => Directory.Move(path, Path.Combine(Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)))!, newName)));
+        string parent = Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)))!;
+        logged(() => Directory.Move(path, Path.Combine(parent, newName)));
     }
 
     /// <summary>A missing source, or a file that may not be overwritten, is raised.</summary>
@@ -90,7 +92,8 @@ public static partial class SystemUtil
             .OrderBy(file => file.FullName, StringComparer.Ordinal).ToList());
 
     public static List<DirectoryInfo>? getAllDirNameFromPath(string? path) =>
-        listed("getAllDirNameFromPath", path, folder => folder.EnumerateDirectories().OrderBy(one => one.Name, StringComparer.Ordinal).ToList());
+        listed("getAllDirNameFromPath", path, folder => folder.EnumerateDirectories()
+            .OrderBy(one => one.Name, StringComparer.Ordinal).ToList());
 
     static List<T>? listed<T>(string asked, string? path, Func<DirectoryInfo, List<T>> list)
     {
@@ -139,6 +142,7 @@ public static partial class SystemUtil
         }
     }
 
-    static bool isSystemError(Exception e) =>
+    /// <summary>Access, disk or a bad path, rather than a mistake of ours.</summary>
+    internal static bool isSystemError(Exception e) =>
         e is IOException or UnauthorizedAccessException or SecurityException or ArgumentException or NotSupportedException;
 }

@@ -10,7 +10,8 @@ public static partial class SystemUtil
         get
         {
             string name = OperatingSystem.IsWindows() ? windowsLocale()
-                : new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(one => !string.IsNullOrEmpty(one)) ?? "";
+                : new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable)
+                    .FirstOrDefault(one => !string.IsNullOrEmpty(one)) ?? "";
             return Languages.spokenIn(name);
         }
     }

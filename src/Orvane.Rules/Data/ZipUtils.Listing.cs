@@ -16,9 +16,11 @@ public static partial class ZipUtils
     public static string InterpretExternalAttributes(int hostSystem, int attributes)
     {
         (char letter, int bit)[] letters = [('D', 0x10), ('V', 0x08), ('r', 0x01), ('a', 0x20), ('s', 0x04), ('h', 0x02), ('d', 0x04)];
-        (char letter, int bit)[] more = [('E', 0x4000), ('n', 0x2000), ('O', 0x1000), ('C', 0x0800), ('R', 0x0400), ('S', 0x0200), ('T', 0x0100)];
+        (char letter, int bit)[] more =
+            [('E', 0x4000), ('n', 0x2000), ('O', 0x1000), ('C', 0x0800), ('R', 0x0400), ('S', 0x0200), ('T', 0x0100)];
         return hostSystem is not (0 or 10) ? ""
-            : string.Concat((hostSystem == 10 ? letters.Concat(more) : letters).Select(one => (attributes & one.bit) != 0 ? one.letter : '-'));
+            : string.Concat((hostSystem == 10 ? letters.Concat(more) : letters)
+                .Select(one => (attributes & one.bit) != 0 ? one.letter : '-'));
     }
 
     public static void ListZipArchiveContents(string fileName) => look(fileName, entries =>
@@ -45,7 +47,8 @@ public static partial class ZipUtils
         long packed = files.Sum(entry => entry.CompressedLength);
         int saved = GetCompressionRatio(packed, total);
         var archive = new FileInfo(fileName);
-        return text.Append($"\n{files.Count + " entries",-12}  {total,10:0}  {saved,3}% {archive.Length,10:0} {archive.LastWriteTime,10:d} {archive.LastWriteTime:hh:mm:ss}\n")
+        return text.Append($"\n{files.Count + " entries",-12}  {total,10:0}  {saved,3}% {archive.Length,10:0} ")
+            .Append($"{archive.LastWriteTime,10:d} {archive.LastWriteTime:hh:mm:ss}\n")
             .Append(rule).ToString();
     }
 

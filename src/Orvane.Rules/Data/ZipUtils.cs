@@ -32,7 +32,8 @@ public static partial class ZipUtils
     }
 
     /// <summary>False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.</summary>
-    public static bool DecompressArchiveFile(string fileName, string targetDir, bool removeZipFile = false, Action<float>? progressCallback = null)
+    public static bool DecompressArchiveFile(
+        string fileName, string targetDir, bool removeZipFile = false, Action<float>? progressCallback = null)
     {
         bool done = reported(() =>
         {

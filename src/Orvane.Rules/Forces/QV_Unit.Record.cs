@@ -56,7 +56,8 @@ public partial class QV_Unit
     {
         nation = new QV_Nation(ParserUtil.getGuidFromDict(record, "nationId", Guid.Empty));
         if (record.ContainsKey("convertInto")) convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
-        if (record.ContainsKey("TransporterId")) lastHost = new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty));
+        if (record.ContainsKey("TransporterId"))
+            lastHost = new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty));
 
         if (ParserUtil.getGuidListFromDict(record, "lastMovementPath") is { Count: > 0 } path)
             lastMovementPath = new QV_RegionList(path.ConvertAll(id => new QV_Region(id)));
@@ -167,8 +168,10 @@ public partial class QV_Unit
         modificatorList.fromDictionary(record.GetValueOrDefault("bonus") as Dictionary<string, object?>);
 
         if (ParserUtil.getBooleanFromDict(record, "isHidden", hidden) is var isHidden && isHidden != hidden) hidden = isHidden;
-        if (ParserUtil.getBooleanFromDict(record, "searchBonus", searchBonus) is var searches && searches != searchBonus) searchBonus = searches;
-        if (ParserUtil.getBooleanFromDict(record, "siegeBonus", siegeBonus) is var besieges && besieges != siegeBonus) siegeBonus = besieges;
+        if (ParserUtil.getBooleanFromDict(record, "searchBonus", searchBonus) is var searches && searches != searchBonus)
+            searchBonus = searches;
+        if (ParserUtil.getBooleanFromDict(record, "siegeBonus", siegeBonus) is var besieges && besieges != siegeBonus)
+            siegeBonus = besieges;
 
         var level = ParserUtil.getEnumFromDict(record, "trenchLevel", entrenchedLevel());
         if (level == entrenchedLevel()) return;

@@ -117,7 +117,8 @@ public partial class QV_UnitStack
     public bool isInPanic() => every(static unit => unit.isInPanic);
     public bool isSupplied() => every(static unit => unit.isSupplied());
     public bool isOnMap => !isEmpty && every(static unit => unit.poolStatus == UnitStatusType.On_Map);
-    public bool isOwnedBy(QV_NationSide? side) => side is not null && !isEmpty && every(side, static (unit, side) => side.contains(unit.nation));
+    public bool isOwnedBy(QV_NationSide? side) =>
+        side is not null && !isEmpty && every(side, static (unit, side) => side.contains(unit.nation));
 
     // Asked of at least one unit.
     public bool hasHelicopter() => any(static unit => unit.isHelicopter);

@@ -14,7 +14,8 @@ public partial class QV_UnitStack
     public QV_Unit? leader(bool withoutIgnoredForBattle = false, bool withJustWounded = false, bool includeTransported = true,
         DomainType domain = DomainType.All, bool ignoreWound = false)
     {
-        if (temporaryLeader is { } temporary && (!temporary.isWeakened || withJustWounded && temporary.isJustWoundedLeader)) return temporary;
+        if (temporaryLeader is { } temporary && (!temporary.isWeakened || withJustWounded && temporary.isJustWoundedLeader))
+            return temporary;
 
         QV_Unit? best = null;
         foreach (var unit in all)
@@ -142,7 +143,8 @@ public partial class QV_UnitStack
     public string iconMain(DomainType moveDomain)
     {
         if (moveDomain == DomainType.All || isEmpty) return "";
-        if (moveDomain != DomainType.None && withMoveDomain(moveDomain).iconMain(DomainType.None) is not "" and var ofDomain) return ofDomain;
+        if (moveDomain != DomainType.None && withMoveDomain(moveDomain).iconMain(DomainType.None) is not "" and var ofDomain)
+            return ofDomain;
 
         var shown = leader(includeTransported: false);
         if (shown is null || shown.moveRange(true) <= 0)

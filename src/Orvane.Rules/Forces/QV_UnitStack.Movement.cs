@@ -27,7 +27,8 @@ public partial class QV_UnitStack
     public void moved(double moveRange) { foreach (var unit in all) unit.moved(moveRange); }
     public bool hasMoved() => any(static unit => unit.hasMoved);
 
-    public bool hasHomogeneousMoveDomain() => !isEmpty && every(units[0].mainMoveDomain, static (unit, domain) => unit.mainMoveDomain == domain);
+    public bool hasHomogeneousMoveDomain() =>
+        !isEmpty && every(units[0].mainMoveDomain, static (unit, domain) => unit.mainMoveDomain == domain);
 
     /// <summary>None when the units differ.</summary>
     public DomainType mainMoveDomain => hasHomogeneousMoveDomain() ? units[0].mainMoveDomain : DomainType.None;

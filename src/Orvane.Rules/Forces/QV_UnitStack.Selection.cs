@@ -65,9 +65,11 @@ public partial class QV_UnitStack
     }
 
     public QV_UnitStack withCategory(UnitCategoryType category) => select(category, static (unit, category) => unit.category == category);
-    public QV_UnitStack withoutCategory(UnitCategoryType category) => select(category, static (unit, category) => unit.category != category);
+    public QV_UnitStack withoutCategory(UnitCategoryType category) =>
+        select(category, static (unit, category) => unit.category != category);
     public QV_UnitStack withRole(params ReadOnlySpan<UnitRoleType> role) => select(role, static (unit, role) => role.Contains(unit.role));
-    public QV_UnitStack withoutRole(params ReadOnlySpan<UnitRoleType> role) => select(role, static (unit, role) => !role.Contains(unit.role));
+    public QV_UnitStack withoutRole(params ReadOnlySpan<UnitRoleType> role) =>
+        select(role, static (unit, role) => !role.Contains(unit.role));
 
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(nation))]
     public QV_UnitStack? withNation(QV_Nation? nation) =>
@@ -151,9 +153,11 @@ public partial class QV_UnitStack
 
     public QV_UnitStack siegeUnits() => unitsWithModificator(ModificatorEffectType.SiegeBonus);
 
-    public QV_UnitStack unitsWithModificator(ModificatorEffectType type) => select(type, static (unit, type) => unit.hasModificatorEffect(type));
+    public QV_UnitStack unitsWithModificator(ModificatorEffectType type) =>
+        select(type, static (unit, type) => unit.hasModificatorEffect(type));
 
-    public QV_UnitStack withoutIgnoredForBattle() => select(static unit => !unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle));
+    public QV_UnitStack withoutIgnoredForBattle() =>
+        select(static unit => !unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle));
 
     public QV_UnitStack withHidden() => select(static unit => unit.hidden);
     public QV_UnitStack withoutHidden() => select(static unit => !unit.hidden);
@@ -189,9 +193,11 @@ public partial class QV_UnitStack
         return selection;
     }
 
-    public QV_UnitStack withSingleMoveDomain(DomainType domain) => select(domain, static (unit, domain) => unit.hasSingleMoveDomain(domain));
+    public QV_UnitStack withSingleMoveDomain(DomainType domain) =>
+        select(domain, static (unit, domain) => unit.hasSingleMoveDomain(domain));
     public QV_UnitStack withOnlyMoveDomain(DomainType domain) => withSingleMoveDomain(domain);
-    public QV_UnitStack withoutSingleMoveDomain(DomainType domain) => select(domain, static (unit, domain) => !unit.hasSingleMoveDomain(domain));
+    public QV_UnitStack withoutSingleMoveDomain(DomainType domain) =>
+        select(domain, static (unit, domain) => !unit.hasSingleMoveDomain(domain));
 
     public QV_UnitStack withMainMoveDomain(params ReadOnlySpan<DomainType> domains) =>
         select(domains, static (unit, domains) => domains.Contains(unit.mainMoveDomain));
@@ -217,5 +223,6 @@ public partial class QV_UnitStack
     public QV_UnitStack countedForDifficultRegions() => select(static unit =>
         !unit.isDead && unit.isCombat && unit.mainMoveDomain != DomainType.Air && !unit.canBeDropped);
 
-    public QV_UnitStack without(QV_UnitStack? stack) => stack is null || stack.isEmpty ? new(this) : copyWithout(unit => stack.contains(unit));
+    public QV_UnitStack without(QV_UnitStack? stack) =>
+        stack is null || stack.isEmpty ? new(this) : copyWithout(unit => stack.contains(unit));
 }

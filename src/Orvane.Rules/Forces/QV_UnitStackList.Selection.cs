@@ -46,7 +46,8 @@ public partial class QV_UnitStackList
     public QV_UnitStack withUnitsAllowedToMove() => gather(static stack => stack.withUnitsAllowedToMove());
 
     public QV_UnitStack withCombatDomain(DomainType domain) => gatherWhole(stack => stack.withCombatDomain(domain));
-    public QV_UnitStack withCombatDomain(DomainType domain, bool canFight) => gatherWhole(stack => stack.withCombatDomain(domain, canFight));
+    public QV_UnitStack withCombatDomain(DomainType domain, bool canFight) =>
+        gatherWhole(stack => stack.withCombatDomain(domain, canFight));
     public QV_UnitStack leadersInCombatDomain(DomainType domain) => gatherWhole(stack => stack.leadersInCombatDomain(domain));
 
     public QV_UnitStackList withoutMainMoveDomain(params ReadOnlySpan<DomainType> domain)

@@ -15,7 +15,8 @@ public partial class ScenarioController
     }
 
     /// <summary>Returns the units that the structure did not accept; they stay where they were.</summary>
-    public QV_UnitStack place(QV_UnitStack units, QV_Structure structure) => placeEach(units, structure.acceptPhysical, accepted => structure.addStack(accepted));
+    public QV_UnitStack place(QV_UnitStack units, QV_Structure structure) =>
+        placeEach(units, structure.acceptPhysical, accepted => structure.addStack(accepted));
 
     /// <summary>Returns the units that the transporter refused; they stay where they were.</summary>
     public QV_UnitStack place(QV_UnitStack units, QV_Unit transporter)

@@ -37,8 +37,10 @@ public partial class UnitController : ModelRegistry<QV_Unit>
     public QV_UnitStack? withSide(QV_NationSide? side) =>
         side is null ? null : select(side, static (unit, side) => side.contains(unit.nation));
 
-    public QV_UnitStack withRole(params ReadOnlySpan<UnitRoleType> roles) => select(roles, static (unit, roles) => roles.Contains(unit.role));
-    public QV_UnitStack withoutRole(params ReadOnlySpan<UnitRoleType> roles) => select(roles, static (unit, roles) => !roles.Contains(unit.role));
+    public QV_UnitStack withRole(params ReadOnlySpan<UnitRoleType> roles) =>
+        select(roles, static (unit, roles) => roles.Contains(unit.role));
+    public QV_UnitStack withoutRole(params ReadOnlySpan<UnitRoleType> roles) =>
+        select(roles, static (unit, roles) => !roles.Contains(unit.role));
 
     public QV_UnitStack getMovableUnits(DomainType domain, QV_NationSide? currentSide, bool withModificators)
     {
@@ -96,6 +98,8 @@ public partial class UnitController : ModelRegistry<QV_Unit>
         withSide(side)?.withRole(role).withMoveDomain(domain).randomUnit();
 
     public QV_Unit? randomHeavyUnit(DomainType domain, QV_NationSide? side) => withSide(side)?.heavy().withMoveDomain(domain).randomUnit();
-    public QV_Unit? randomMissileUnit(DomainType domain, QV_NationSide? side) => withSide(side)?.missile().withMoveDomain(domain).randomUnit();
-    public QV_Unit? randomSupplyUnit(DomainType domain, QV_NationSide? side) => withSide(side)?.supply().withMoveDomain(domain).randomUnit();
+    public QV_Unit? randomMissileUnit(DomainType domain, QV_NationSide? side) =>
+        withSide(side)?.missile().withMoveDomain(domain).randomUnit();
+    public QV_Unit? randomSupplyUnit(DomainType domain, QV_NationSide? side) =>
+        withSide(side)?.supply().withMoveDomain(domain).randomUnit();
 }

@@ -19,7 +19,8 @@ public partial class HistoricalDate : IComparable<HistoricalDate>, IComparable
 
     public void setDateTime(int hour, int minute, int second, int year, int month, int day, HistoricalDateEraType era)
     {
-        date = new DateTime(Math.Max(1, year), Math.Max(1, month), Math.Max(1, day), Math.Max(0, hour), Math.Max(0, minute), Math.Max(0, second));
+        date = new DateTime(
+            Math.Max(1, year), Math.Max(1, month), Math.Max(1, day), Math.Max(0, hour), Math.Max(0, minute), Math.Max(0, second));
         this.era = era;
     }
 

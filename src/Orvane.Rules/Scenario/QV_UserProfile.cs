@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A player's settings and history across games. Setting a value writes nothing; the program saves the profile when it matters.</summary>
+/// <summary>A player's settings and history across games. Setting one writes nothing: the program saves when it matters.</summary>
 public partial class QV_UserProfile
 {
     public string userName { get; set; } = "";

@@ -67,8 +67,13 @@ public sealed partial class ReinforcementPlacement
         var previous = new QV_UnitStack();
         if (!refusals.accepted.isEmpty)
         {
-            previous = slotOf(region, refusals.accepted)?.toStack ?? previous;
-            region.placeStack(refusals.accepted);
+            if (slotOf(region, refusals.accepted) is { } slot)
+            {
+                previous = slot.toStack;
+                slot.addStack(refusals.accepted);
+                slot.fusionUnitStacks();
+            }
+            else region.placeStack(refusals.accepted);
             reviewRegion(region);
         }
         return new(refusals.accepted, L.str(region.name), region, previous, refusals.refused, refusals.reasons);

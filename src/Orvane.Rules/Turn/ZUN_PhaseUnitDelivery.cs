@@ -69,6 +69,7 @@ public partial class ZUN_PhaseUnitDelivery : QV_Phase
         if (units.isEmpty) return;
         region.placeStack(units);
         region.fusionAnchorUnitStacks(side, DomainType.Land);
+        region.firstAlliedAnchorUnit(side, DomainType.Land)?.fusionUnitStacks();
         arrived.addUnit(units);
     }
 

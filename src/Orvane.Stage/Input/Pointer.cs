@@ -191,10 +191,17 @@ public sealed class Pointer
         drag = null;
         held = null;
         ending.target?.dragLeft?.Invoke(ending);
-        // The target takes what is dropped before the source hears of the end, so that the source knows whether to take it back.
-        if (drop && ending.target is { } target) ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
-        else ending.target = null;
-        ending.ghost?.remove();
-        ending.ended?.Invoke(ending);
+        try
+        {
+            // The target takes what is dropped before the source hears of the end, so that the source knows whether to take it back.
+            if (drop && ending.target is { } target) ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
+            else ending.target = null;
+        }
+        finally
+        {
+            // Even when the target fails, nothing carried may be lost.
+            ending.ghost?.remove();
+            ending.ended?.Invoke(ending);
+        }
     }
 }

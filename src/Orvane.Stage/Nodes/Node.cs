@@ -78,6 +78,8 @@ public partial class Node
 
     internal void setStage(StageRoot? next)
     {
+        // A child that was added while its parent appeared is there already.
+        if (stage == next) return;
         var last = stage;
         stage = next;
         if (last != null) life++;

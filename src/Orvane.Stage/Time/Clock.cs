@@ -54,14 +54,9 @@ public sealed class Clock
         // What is added during this frame begins with the next one.
         appointments.AddRange(added);
         added.Clear();
-        int kept = 0;
-        for (int i = 0; i < appointments.Count; i++)
-        {
-            var one = appointments[i];
+        appointments.RemoveAll(static one => one.isOver);
+        foreach (var one in appointments)
             if (!one.isOver) one.run(now, step);
-            if (!one.isOver) appointments[kept++] = one;
-        }
-        appointments.RemoveRange(kept, appointments.Count - kept);
         playTweens(step);
     }
 

@@ -28,6 +28,14 @@ static partial class Sdl
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     public delegate int Watch(nint data, ref Event happened);
 
+    [LibraryImport(library, EntryPoint = "SDL_GetCurrentVideoDriver")]
+    private static partial nint getDriver();
+
+    /// Without a display the library draws where nobody sees it, unless the user has asked for just that.
+    public static bool isSeen =>
+        Marshal.PtrToStringUTF8(getDriver()) is not (null or "offscreen" or "dummy" or "evdev")
+        || Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 };
+
     [LibraryImport(library, EntryPoint = "SDL_AddEventWatch")]
     public static partial void addWatch(nint watch, nint data);
 

@@ -42,6 +42,7 @@ public sealed partial class StageWindow
     {
         try
         {
+            if (!Sdl.isSeen) throw new NoDisplayException();
             host.begin();
             return host;
         }

@@ -6,7 +6,7 @@ using Matrix3x2 = System.Numerics.Matrix3x2;
 namespace Orvane.Stage;
 
 /// The machine has no screen, or none that can draw. The message says so in one line.
-public sealed class NoDisplayException(Exception inner)
+public sealed class NoDisplayException(Exception? inner = null)
     : Exception("The game needs a display: start it from a desktop session, or with: xvfb-run -a ./play", inner);
 
 /// Shows a stage to a person, and brings what mouse and keyboard do to it.

@@ -14,7 +14,7 @@ public class ChanceTests
 
         // Wide enough for the seed of a turn: two raw values each.
         SystemUtil.initRNG(0);
-        Assert.Equal([-1559595548, 1649316165], [SystemUtil.randomRange(int.MinValue, int.MaxValue - 1), SystemUtil.randomRange(int.MinValue, int.MaxValue - 1)]);
+        Assert.Equal([-1559595548, 1649316165], Enumerable.Range(0, 2).Select(_ => SystemUtil.randomRange(int.MinValue, int.MaxValue - 1)));
 
         Assert.Equal(new RandomGenerator(-5).raw(), new RandomGenerator(5).raw());
         Assert.InRange(new RandomGenerator(int.MinValue).raw(), 0, int.MaxValue - 1);

@@ -65,7 +65,8 @@ public class DataFileTests
     public void Getters_convert_what_they_can_and_give_the_default_for_the_rest()
     {
         var dict = read("""
-            {"half":2.5,"odd":3.5,"big":3000000000,"none":null,"huge":1E+30,"text":"1.5","yes":"TRUE","minus":-1,"id":"{3F2A9C01-0000-4000-8000-00000000ABCD}",
+            {"half":2.5,"odd":3.5,"big":3000000000,"none":null,"huge":1E+30,"text":"1.5","yes":"TRUE","minus":-1,
+             "id":"{3F2A9C01-0000-4000-8000-00000000ABCD}",
              "mixed":[1,2.0,3],"wide":[4294967297],"grid":[[1,2],[3,4]],"ragged":[[1,2],[3]],"point":{"x":1},"holes":["a",null],"ids":["x"]}
             """);
 

@@ -92,6 +92,7 @@ public class FileServiceTests
         log.logEx("two", true);
         log.closeLogFile();
 
-        Assert.Equal(["[    LOG    ] : one", "[ EXCEPTION ] : two"], File.ReadAllLines(Path.Combine(FLog.logDir, "Demo_(5_3_2024.9_7).txt")));
+        Assert.Equal(["[    LOG    ] : one", "[ EXCEPTION ] : two"],
+            File.ReadAllLines(Path.Combine(FLog.logDir, "Demo_(5_3_2024.9_7).txt")));
     }
 }

@@ -23,7 +23,8 @@ public class RulebookTests
         Assert.Equal([DomainType.Sea, DomainType.Sea, (DomainType)9, DomainType.None, DomainType.None, DomainType.None],
             new[] { " Sea ", "2", "9", "sea", "Land,Sea", "" }.Select(text => EnumTypes.str2EnumType(text, DomainType.None)));
         Assert.Equal([Basic, Novice, Basic], [EnumTypes.next(Expert, true), EnumTypes.next(Expert, false), EnumTypes.next(Novice, true)]);
-        Assert.Equal([Expert, Novice, Expert], [EnumTypes.previous(Basic, true), EnumTypes.previous(Basic, false), EnumTypes.previous(Novice, false)]);
+        Assert.Equal([Expert, Novice, Expert],
+            [EnumTypes.previous(Basic, true), EnumTypes.previous(Basic, false), EnumTypes.previous(Novice, false)]);
         Assert.Equal(41, EnumTypes.toString<AchievementType>(excludeNone: true).Count);
     }
 
@@ -38,7 +39,7 @@ public class RulebookTests
         foreach (var state in SharedData.regionSelectionStatePass().Where(state => state != RegionState.MoveSelectedConquer))
             Assert.Equal(SharedData.movementAltBlueColor, SharedData.colorForState(state, alt: true));
         Assert.Equal(Colour.red, SharedData.colorForState((RegionState)50, Colour.red, alt: true));
-        Assert.Equal([CursorType.Valid, CursorType.Fusion], [SharedData.cursorForState(RegionState.DropAccepted, false), SharedData.cursorForState(RegionState.DropAccepted, true)]);
+        Assert.Equal([CursorType.Valid, CursorType.Fusion], new[] { false, true }.Select(fusion => SharedData.cursorForState(RegionState.DropAccepted, fusion)));
     }
 
     [Fact]

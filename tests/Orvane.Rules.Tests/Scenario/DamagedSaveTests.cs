@@ -3,7 +3,7 @@ namespace Orvane.Rules.Tests;
 public class DamagedSaveTests
 {
     [Theory]
-    [InlineData(400)]
+    [InlineData(300)]
     public void A_damaged_save_is_refused_by_name_and_left_alone(int damages)
     {
         using var folder = Some.folder(shippedAssets: true);

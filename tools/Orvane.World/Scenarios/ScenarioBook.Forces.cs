@@ -99,13 +99,16 @@ partial class ScenarioBook
             {
                 int number = numbersGiven[nation + type] = numbersGiven.GetValueOrDefault(nation + type) + 1;
                 Kind of = kindOf(type);
-                ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{(number == 1 ? "1er" : number + "e")} {of.french} de {nation}", forSale));
+                ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{frenchOrdinal(number, of.french)} {of.french} de {nation}", forSale));
             }
         }
         return ids;
     }
 
     static string ordinal(int number) => number + ((number % 100 / 10, number % 10) switch { (1, _) => "th", (_, 1) => "st", (_, 2) => "nd", (_, 3) => "rd", _ => "th" });
+
+    static string frenchOrdinal(int number, string what) =>
+        number > 1 ? number + "e" : what.Split(' ')[0] is "batterie" or "escadre" or "escadrille" or "flottille" or "compagnie" or "division" or "colonne" ? "1re" : "1er";
 
     Kind kindOf(string kind) => kinds.GetValueOrDefault(kind) ?? throw new InvalidDataException($"{folder}: no kind of unit is called {kind}");
 
@@ -131,7 +134,7 @@ partial class ScenarioBook
     string raiseOne(string nation, string kind, string name, string french, bool forSale)
     {
         Kind of = kindOf(kind);
-        string id = names.declare("unit", name), look = sideOfNation[nation].ToLowerInvariant();
+        string id = names.declare("unit", name), look = slug(sideOfNation[nation]);
         bool leads = of.type == "Leader", supports = of.type == "Support", fights = !leads && !supports;
         texts.add(name, name, french);
         Record unit = new()

@@ -36,7 +36,7 @@ partial class ScenarioBook
         foreach (string[] row in MapPlan.rows(table))
         {
             int[] fight = [.. MapPlan.list(row[3]).Select(int.Parse)];
-            string picture = row[0].ToLowerInvariant();
+            string picture = slug(row[0]);
             Record terrain = new()
             {
                 ["id"] = names.declare("terrain", row[0]),
@@ -127,8 +127,8 @@ partial class ScenarioBook
                 ["maxDefensePoints"] = int.Parse(row[6]),
                 ["commonProductionIncome"] = yield[0],
                 ["commonProductionVP"] = yield[1],
-                ["stamp"] = $"{kinds[0].ToLowerInvariant()}.png",
-                ["cityIcon"] = $"{kinds[0].ToLowerInvariant()}-icon.png",
+                ["stamp"] = $"{slug(kinds[0])}.png",
+                ["cityIcon"] = $"{slug(kinds[0])}-icon.png",
             };
             foreach (string kind in kinds) if (kind is not ("Supply" or "Production")) structure["is" + kind] = true;
             stakes(structure, "Structure", stake);

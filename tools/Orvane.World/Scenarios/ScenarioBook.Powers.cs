@@ -13,7 +13,7 @@ partial class ScenarioBook
     /// <summary>A side in its colours. Its nations follow with addNation; sides take their turns in the order they are added.</summary>
     public Record addSide(string name, bool neutral, string colour, string darkColour, string textColour, Record rules)
     {
-        string tag = name.ToLowerInvariant();
+        string tag = slug(name);
         Record side = new()
         {
             ["id"] = names.declare("side", name),
@@ -53,7 +53,7 @@ partial class ScenarioBook
     {
         Record owner = sides.Single(s => (string)s["name"]! == side);
         var (colour, dark, text) = colours[side];
-        string tag = name.ToLowerInvariant().Replace(' ', '-'), look = side.ToLowerInvariant();
+        string tag = slug(name), look = slug(side);
         Record nation = new()
         {
             ["id"] = names.declare("nation", name),

@@ -1,0 +1,60 @@
+using System.IO.Compression;
+
+namespace Orvane.Rules.Tests;
+
+public class EmailMatchTests
+{
+    static readonly Guid match = Guid.Parse("3f2a9c01-0000-4000-8000-000000000002");
+
+    static string turn(string matchName, string type = "Email") =>
+        $$"""{"scenario": {"name": "Tutorial", "match": {"id": "{{match}}", "name": "{{matchName}}", "type": "{{type}}"} } }""";
+
+    [Theory]
+    [InlineData("Alpha", "Turn 3", true, true)]
+    [InlineData("Alpha", "", true, true)] // the files lie at the top of the archive
+    [InlineData("", "Turn 3", true, false)]
+    [InlineData("../../Alpha", "Turn 3", true, false)]
+    [InlineData("/Alpha", "Turn 3", true, false)]
+    [InlineData("Alpha", "Turn 3", false, false)] // cut off on its way
+    public void A_turn_that_arrives_is_taken_in_whole_or_stays_in_the_mail(string matchName, string inner, bool isWhole, bool arrives)
+    {
+        using var folder = Some.folder();
+        var sc = Some.war("Red", "Blue");
+        string shared = folder.file("Mail");
+        sc.userProfile = new QV_UserProfile { pathToPBEMSavesDir = shared, deletePBEMZipSavesAfterImport = false };
+        folder.file("Mail/tempUnzip/Turn 3/scenario.json", "left over from a crash");
+
+        string archive = folder.file("Mail/Turn 3.zip");
+        folder.file($"packed/{inner}/scenario.json", turn(matchName));
+        folder.file($"packed/{inner}/units.json", "{}");
+        ZipFile.CreateFromDirectory(folder.file("packed"), archive);
+        if (!isWhole) File.WriteAllBytes(archive, File.ReadAllBytes(archive)[..^40]);
+
+        var matches = sc.updateEmailMatches()!;
+
+        Assert.Equal(!arrives, File.Exists(archive));
+        Assert.Equal(arrives, sc.hasNewPBEMSaves);
+        Assert.Equal(arrives, File.Exists(Path.Combine(shared, "PBEM_Zip_Backup", "Turn 3.zip")));
+        Assert.False(Directory.Exists(Path.Combine(shared, "tempUnzip")));
+        string save = Path.Combine(shared, "Alpha_3f2a9c01", "Turn 3");
+        Assert.Equal(arrives ? [save] : [], matches.SelectMany(one => one.savesPath!));
+        if (arrives) Assert.True(File.Exists(Path.Combine(save, "units.json")));
+    }
+
+    [Fact]
+    public void Matches_are_grouped_by_the_id_inside_their_saves()
+    {
+        using var folder = Some.folder();
+        var sc = Some.war("Red", "Blue");
+        sc.userProfile = new QV_UserProfile { pathToPBEMSavesDir = folder.file("Mail") };
+        folder.file("Mail/Alpha_3f2a9c01/1/scenario.json", turn("Alpha"));
+        folder.file("Mail/Copy of Alpha/2/scenario.json", turn("Alpha"));
+        folder.file("Mail/Mine/3/scenario.json", turn("Alpha", "Local"));
+        folder.file("Mail/Broken/4/scenario.json", "{\"scenario\":");
+
+        var only = Assert.Single(sc.updateEmailMatches()!);
+
+        Assert.Equal((match, "Alpha", 2), (only.id, only.name, only.savesPath!.Count));
+        Assert.True(sc.hasMatchWithName("Alpha"));
+    }
+}

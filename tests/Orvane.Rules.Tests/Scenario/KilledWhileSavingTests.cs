@@ -1,0 +1,63 @@
+using System.Diagnostics;
+
+namespace Orvane.Rules.Tests;
+
+public class KilledWhileSavingTests
+{
+    [Fact]
+    public void Whenever_the_program_dies_the_old_game_or_the_new_one_is_there_whole() => die(5);
+
+    [Fact, Trait("Category", "Slow")]
+    public void Also_when_it_dies_two_hundred_times() => die(200);
+
+    static void die(int times)
+    {
+        using var folder = Some.folder(shippedAssets: true);
+        var sc = Some.newGame();
+        string save = sc.scenarioBaseDirPath = folder.file("Saves/War");
+        sc.current!.tensionIndex = sc.players[0]!.treasury = 0;
+        sc.save(force: false);
+        var chance = new Random(3);
+        int last = 0;
+
+        for (int i = 0; i < times; i++)
+        {
+            var start = new ProcessStartInfo("dotnet", [typeof(Some).Assembly.Location, SavingForEver.command, folder.path, save])
+            {
+                RedirectStandardOutput = true,
+            };
+            using var program = Process.Start(start)!;
+            Assert.Equal("saving", program.StandardOutput.ReadLine());
+            Thread.Sleep(chance.Next(60));
+            program.Kill();
+            program.WaitForExit();
+
+            var war = Some.savedGame(save);
+            // One number stands in two files: old and new never mix.
+            Assert.Equal(war.current!.tensionIndex, war.players[0]!.treasury);
+            Assert.InRange(war.current.tensionIndex, last, int.MaxValue);
+            last = war.current.tensionIndex;
+        }
+        Assert.NotEqual(0, last);
+        Assert.Equal([save], Directory.GetDirectories(folder.file("Saves")));
+    }
+}
+
+static class SavingForEver
+{
+    public const string command = "save-for-ever";
+
+    static void Main(string[] arguments)
+    {
+        if (arguments is not [command, var data, var save]) return;
+        PathGameData.useFolders(data);
+        var sc = Some.savedGame(save);
+        sc.save(force: true); // the first one is slow
+        Console.WriteLine("saving");
+        for (int n = sc.current!.tensionIndex + 1; ; n++)
+        {
+            sc.current.tensionIndex = sc.players[0]!.treasury = n;
+            sc.save(force: true);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Orvane.Rules.Tests;
+
+public class ScenarioListTests
+{
+    [Fact]
+    public void One_broken_folder_hides_no_other_scenario()
+    {
+        using var folder = Some.folder();
+        var sc = Some.war("Red", "Blue");
+        sc.settings.defaultWinningScore = 77;
+        folder.file("Scenarios/Good/scenario.json", """{"name":"Good","winningScore":15}""");
+        folder.file("Scenarios/Good/localization.csv", "KEY;English;French\nGood;The Good War;La bonne guerre");
+        folder.file("Scenarios/Impossible/scenario.json", """{"name":"Impossible","startDate":{"year":1911,"month":13}}""");
+        folder.file("Scenarios/Cut/scenario.json", """{"scenario":{"name":"Cu""");
+        folder.file("Scenarios/Nameless/scenario.json", """{"scenario":{"mapW":5}}""");
+        sc.addStubScenario("Good", 1911, false);
+
+        sc.updateAvailableScenarios();
+        sc.addStubScenario("Good", 1911, false);
+        sc.addStubScenario("Faraway", -50, false);
+
+        Assert.Equal(["Good", "Faraway"], sc.availableScenarios.Select(scenario => scenario.name));
+        Assert.Equal("The Good War", sc["Good"]!.longName);
+        Assert.Equal("50 BC", $"{sc["Faraway"]!.startDate.date.Year} {sc["Faraway"]!.startDate.era}");
+        Assert.Equal(["Cut", "Impossible", "Nameless"], sc.invalidScenarios.Order());
+
+        // Looking at a scenario changes nothing for the war that is being played; playing it does.
+        Assert.Equal(77, SharedData.defaultWinningScore);
+        sc.current = sc["Good"];
+        Assert.Equal(15, SharedData.defaultWinningScore);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Text.Json.Nodes;
+using Orvane.World.Checks;
+
+namespace Orvane.World.Tests;
+
+public sealed class DataCheckTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
+    string scenario => Path.Combine(folder, "Scenarios", "Tutorial");
+
+    public DataCheckTests()
+    {
+        copy(Path.Combine("Data", "Config"), "*.*");
+        copy(Path.Combine("Scenarios", "Tutorial"), "*.*");
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    void copy(string place, string pattern)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, place));
+        foreach (string file in Directory.GetFiles(Path.Combine(Commands.assets, place), pattern))
+            File.Copy(file, Path.Combine(folder, place, Path.GetFileName(file)));
+    }
+
+    List<string> complaints() => [.. Checker.answers(new GameFiles(folder)).SelectMany(answer => answer.complaints).Select(c => $"{c.file}: {c.name}").Order(StringComparer.Ordinal)];
+
+    [Fact]
+    public void every_planted_mistake_is_found_and_nothing_else()
+    {
+        Assert.Empty(complaints());
+
+        edit("units.json", units =>
+        {
+            named(units, "Oster Rifles")["nationId"] = "11111111-2222-3333-4444-555555555555";
+            named(units, "Velm Guard")["steps"] = 0;
+            named(units, "1st Velmar Infantry")["description"] = "Unit_unheard_of";
+            named(units, "2nd Velmar Infantry")["unitMoveDomains"] = new JsonArray("Mud");
+            named(units, "3rd Velmar Infantry")["canBeBought"] = false;
+            named(units, "1st Sorrin Heavy Guns")["id"] = named(units, "1st Sorrin Scouts")["id"]!.DeepClone();
+        });
+        edit("regions.json", map =>
+        {
+            JsonArray regions = map["regions"]!.AsArray(), connections = map["connections"]!.AsArray();
+            string id(string region) => (string)named(regions, region)["id"]!;
+            JsonNode between(string a, string b) => connections.First(c => new[] { id(a), id(b) }.Order().SequenceEqual(new[] { (string)c!["regionA"]!, (string)c["regionB"]! }.Order()))!;
+
+            named(regions, "Iskerry")["zone"]![3]!["x"] = 0.5;
+            named(regions, "Brask")["terrainId"] = id("Corrant");
+            between("Osterlee", "Sallowfield")["naturalType"] = "BigRiver";
+            between("Port Aldane", "Osterlee")["regionA"] = id("Cape Ide");
+            foreach (JsonNode way in connections.Where(c => (string)c!["regionA"]! == id("Stann Heights") || (string)c["regionB"]! == id("Stann Heights")).ToList()!) connections.Remove(way);
+            JsonNode full = slots("Sallowfield").First(slot => slot["units"] != null);
+            slots("Corrant").First(slot => (string)slot["type"]! == "UnitsStackB")["units"] = new JsonArray(new JsonArray(full["units"]![0]![1]!.DeepClone()));
+            slots("Corran").First(slot => slot["structureId"] != null).AsObject().Remove("structureId");
+
+            IEnumerable<JsonNode> slots(string region) => named(regions, region)["anchors"]!.AsArray()!;
+        });
+        edit("cards.json", cards =>
+        {
+            named(cards, "Forced March")["effects"]![0]!["effectParameters"]!.AsObject().Remove("duration");
+            named(cards, "War Bonds")["playablePhases"] = new JsonArray("Purchases");
+            named(cards, "The Mine")["effects"] = new JsonArray();
+        });
+        edit("phases.json", phases => phases.AsArray().First(p => p!["reinforcements"] != null)!["reinforcements"]![0]!["turnNumber"] = 9);
+        edit("theatres.json", theatres => theatres[0]!["areas"]!.AsArray().Add("Atlantis"));
+        edit("scenario.json", war => war["victoryConditions"]![0]!.AsObject().Remove("occupyingSideId"));
+        string texts = Path.Combine(scenario, "localization.csv");
+        File.WriteAllLines(texts, File.ReadAllLines(texts).Select(line => line.StartsWith("War Bonds;") ? "War Bonds;War Bonds;" : line));
+
+        Assert.Equal([
+            "cards.json: Forced March",
+            "cards.json: The Mine",
+            "cards.json: War Bonds",
+            "localization.csv: War Bonds",
+            "phases.json: Colonel Tarn",
+            "regions.json: Brask",
+            "regions.json: Cape Ide - Port Aldane",
+            "regions.json: Iskerry and Marrowford",
+            "regions.json: Oster Rifles",
+            "regions.json: Sallowfield - Osterlee",
+            "regions.json: Stann Heights",
+            "scenario.json: Tutorial",
+            "structures.json: Corran",
+            "theatres.json: The Marrow",
+            "units.json: 1st Sorrin Scouts",
+            "units.json: 1st Velmar Infantry",
+            "units.json: 2nd Velmar Infantry",
+            "units.json: 3rd Velmar Infantry",
+            "units.json: Oster Rifles",
+            "units.json: Velm Guard",
+        ], complaints());
+    }
+
+    [Fact]
+    public void a_broken_file_is_one_complaint()
+    {
+        File.WriteAllText(Path.Combine(scenario, "units.json"), "{\"units\": [");
+        Assert.Equal(["units.json: the file"], complaints());
+    }
+
+    void edit(string file, Action<JsonNode> change)
+    {
+        string path = Path.Combine(scenario, file);
+        JsonNode root = JsonNode.Parse(File.ReadAllText(path))!;
+        change(root.AsObject().Count == 1 ? root.AsObject().First().Value! : root);
+        File.WriteAllText(path, root.ToJsonString());
+    }
+
+    static JsonNode named(JsonNode list, string name) => list.AsArray().First(item => (string?)item!["name"] == name)!;
+}

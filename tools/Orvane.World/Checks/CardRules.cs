@@ -1,0 +1,55 @@
+namespace Orvane.World.Checks;
+
+/// <summary>Can every card be played some time, and does it then do something?</summary>
+sealed class PlayableCards : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+        from card in war.all("card")
+        let last = war.scenario.number("lastTurn")
+        let fault = !card.record.texts("playablePhases").Any() ? "can be played in no phase"
+            : !card.record.records("effects").Any() ? "does nothing"
+            : card.record.yes("forceDrawOnTurn") && card.record.number("forcedDrawTurn") > last ? "would be drawn after the war"
+            : card.record.yes("inDeckDuringTurnRange") && card.record.number("firstTurn") > last ? "comes into play after the war"
+            : null
+        where fault != null
+        select new Complaint("cards.json", card.name, fault);
+}
+
+/// <summary>Does every effect say what its kind needs to work?</summary>
+sealed class WholeEffects : ScenarioQuestion
+{
+    static readonly ILookup<string, string> needs = """
+        duration: AttackChange MoraleChange SideAttackChange SideMoraleChange MPChange UnlimitedMoves ImmobilizeUnits AllowUnitsInZone ForbidDomainMoves ForbidMovesDiplomacy SetConnectionLocomotionType
+        valueChange: AttackChange MoraleChange SideAttackChange SideMoraleChange MPChange SideIncomeChange SetRegionIncome SetStructureIncome SetUnitCost SiegeRollModifier PursuitModifier TensionIndexChange VPChange
+        targetChoice: MPChange UnlimitedMoves ImmobilizeUnits ReviveUnits HealUnits SetStructureIncome
+        moveDomains: MPChange
+        zone: AllowUnitsInZone ExtraRegionIncome
+        content: DisplayMessage
+        """.Split('\n').Select(line => line.Split(": ")).SelectMany(line => line[1].Trim().Split(' ').Select(kind => (kind, need: line[0].Trim())))
+        .ToLookup(pair => "CE_" + pair.kind, pair => pair.need);
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+        from effect in war.all("effect")
+        let parameters = effect.record.GetValueOrDefault("effectParameters") as Record ?? []
+        from need in needs[effect.record.text("type") ?? ""]
+        where !parameters.ContainsKey(need)
+        select new Complaint("cards.json", effect.name, $"{effect.record.text("type")} has no {need}");
+}
+
+/// <summary>Can every aim of the war be reached: does it name what has to be held or destroyed?</summary>
+sealed class Aims : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+        from aim in war.all("condition")
+        let r = aim.record
+        let fault = r.text("type") switch
+        {
+            "OccupiedZone" when !r.ContainsKey("occupyingSideId") => "does not say who has to hold it",
+            "OccupiedZone" when !r.texts("occupiedStructures").Any() && !r.ContainsKey("occupiedZone") => "names no place to hold",
+            "EliminatedUnits" when !r.texts("eliminatedUnits").Any() && !r.texts("eliminatedNations").Any() => "names nobody to destroy",
+            "TensionIndex" when !war.scenario.yes("usesTensionIndex") => "waits for a tension that this war does not know",
+            _ => null,
+        }
+        where fault != null
+        select new Complaint("scenario.json", aim.name, fault);
+}

@@ -1,0 +1,56 @@
+namespace Orvane.World.Checks;
+
+/// <summary>One question about a scenario. Every class that asks one is found and put to every scenario.</summary>
+abstract class ScenarioQuestion
+{
+    public abstract IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game);
+}
+
+/// <summary>One question about what all scenarios share.</summary>
+abstract class GameQuestion
+{
+    public abstract IEnumerable<Complaint> ask(GameFiles game);
+}
+
+sealed record Complaint(string file, string name, string fault);
+
+sealed class GameFiles(string assets)
+{
+    public string folder { get; } = assets;
+    public Texts texts { get; } = new(Path.Combine(assets, "Data", "Config", "localization.csv"));
+    public List<ScenarioFiles> scenarios { get; } = [.. Directory.GetDirectories(Path.Combine(assets, "Scenarios")).Order().Select(folder => new ScenarioFiles(folder))];
+}
+
+/// <summary>Puts all questions at once, so that one run shows everything that is wrong.</summary>
+static class Checker
+{
+    public static int run(string assets)
+    {
+        int passed = 0, failed = 0;
+        foreach (var (place, complaints) in answers(new GameFiles(assets)))
+        {
+            if (complaints.Count == 0) passed++;
+            else failed++;
+            foreach (Complaint complaint in complaints) Console.WriteLine($"{place}{complaint.file}: {complaint.name}: {complaint.fault}");
+        }
+        Console.WriteLine($"{passed} passed, {failed} failed");
+        return failed == 0 ? 0 : 1;
+    }
+
+    public static IEnumerable<(string place, List<Complaint> complaints)> answers(GameFiles game)
+    {
+        foreach (GameQuestion question in all<GameQuestion>()) yield return ("", [.. question.ask(game)]);
+        foreach (ScenarioFiles war in game.scenarios)
+        {
+            string place = war.name + "/";
+            List<Complaint> unreadable = [.. war.unreadable.Select(file => new Complaint(file, "the file", "is missing or no JSON"))];
+            yield return (place, unreadable);
+            // Half a scenario would only raise questions about the other half.
+            if (unreadable.Count > 0) continue;
+            foreach (ScenarioQuestion question in all<ScenarioQuestion>()) yield return (place, [.. question.ask(war, game)]);
+        }
+    }
+
+    static IEnumerable<T> all<T>() => typeof(T).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(T)))
+        .OrderBy(type => type.Name, StringComparer.Ordinal).Select(type => (T)Activator.CreateInstance(type)!);
+}

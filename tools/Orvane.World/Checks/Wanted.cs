@@ -1,0 +1,77 @@
+using System.Reflection;
+using Orvane.Rules;
+
+namespace Orvane.World.Checks;
+
+/// <summary>A picture or a sound that the game asks for, and what it is to show or tell.</summary>
+sealed record WantedFile(string path, string subject);
+
+/// <summary>Everything that has to be drawn and recorded, read from the data that asks for it.</summary>
+static class Wanted
+{
+    public static int list(string assets)
+    {
+        List<WantedFile> missing = [.. everything(new GameFiles(assets)).Where(file => !File.Exists(Path.Combine(assets, file.path)))];
+        foreach (WantedFile file in missing) Console.WriteLine($"{file.path} | {file.subject}");
+        Console.WriteLine($"{missing.Count} wanted");
+        return 0;
+    }
+
+    public static IEnumerable<WantedFile> everything(GameFiles game) =>
+        game.scenarios.SelectMany(ofScenario).Concat(ofGame).DistinctBy(file => file.path);
+
+    public static IEnumerable<WantedFile> ofScenario(ScenarioFiles war)
+    {
+        foreach (Entry entry in war.entries)
+        {
+            if (entry.key == "battleBackgroundImage")
+                yield return new($"Graphics/Battlefields/{entry.text}", $"behind battles: {entry.owner}");
+            else if (entry.key.EndsWith("Sounds") || entry.key.EndsWith("Ambiences"))
+                yield return new($"Sounds/Default/{entry.text}.mp3", entry.key);
+            else if (entry.text.EndsWith(".png"))
+                yield return new($"Scenarios/{war.name}/Images/{folderOf(entry)}/{entry.text}", entry.file == "scenario.json" ? entry.key : $"{entry.owner}, {entry.key}");
+        }
+        foreach (Thing region in war.all("region"))
+            yield return new($"Scenarios/{war.name}/Images/Regions/{region.name}.png", "the region's part of the map");
+    }
+
+    static string folderOf(Entry entry) => entry switch
+    {
+        { file: "cards.json", key: "picture" } => PathGameData.scenarioTutorialResourcesDir,
+        { file: "cards.json" } => PathGameData.scenarioCardsResourcesDir,
+        { file: "units.json" } => PathGameData.scenarioUnitsResourcesDir,
+        { file: "nations.json" } => PathGameData.scenarioNationsResourcesDir,
+        { file: "structures.json" } => PathGameData.scenarioStructuresResourcesDir,
+        { file: "terrainTypes.json" } => PathGameData.scenarioTerrainTypesResourcesDir,
+        _ => PathGameData.scenarioCustomResourcesDir,
+    };
+
+    /// <summary>The game's own pictures and sounds are the names that its table of paths holds.</summary>
+    static IEnumerable<WantedFile> ofGame =>
+    [
+        .. from property in typeof(PathGameData).GetProperties(BindingFlags.Public | BindingFlags.Static)
+           where property.PropertyType == typeof(string) && property.GetValue(null) is string path && path.EndsWith(".png")
+           select new WantedFile(inAssets((string)property.GetValue(null)!), property.Name),
+        .. from constant in typeof(PathGameData).GetFields(BindingFlags.Public | BindingFlags.Static)
+           where constant.IsLiteral && constant.GetRawConstantValue() is string path && path.Contains('/') && !path.EndsWith('/')
+           let name = (string)constant.GetRawConstantValue()!
+           select new WantedFile(name + (name.StartsWith("Sounds") ? ".mp3" : ".png"), constant.Name),
+        .. Enum.GetValues<NaturalType>().Select(PathGameData.connectionNaturalImage).Where(path => path != "").Select(path => new WantedFile(inAssets(path), "a battle across it")),
+        .. Enum.GetNames<CursorType>().Skip(1).Select(name => new WantedFile($"Data/Images/Cursors/{name}.png", "a pointer")),
+        .. new[] { "English", "French" }.Select(language => new WantedFile($"{PathGameData.optionsResourcesLanguagesFlagPath}{language}.png", "the flag of a language")),
+        .. new[] { "1 The Marrow Line", "2 Iron Ring", "3 Lanterns of Corran" }.Select(name => new WantedFile($"{PathGameData.gameMusicDir}/{name}.mp3", "music, played in turn")),
+    ];
+
+    static string inAssets(string path) => Path.GetRelativePath(PathGameData.assetsRoot, path).Replace('\\', '/');
+}
+
+/// <summary>Once the pictures and sounds of a scenario have been made: are they all there?</summary>
+sealed class Pictures : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+        !Directory.Exists(Path.Combine(war.folder, PathGameData.gameLevelsImagesDir)) ? [] :
+        from file in Wanted.ofScenario(war).DistinctBy(file => file.path)
+        let path = Path.Combine(game.folder, file.path)
+        where !File.Exists(path) || new FileInfo(path).Length == 0
+        select new Complaint(file.path, file.subject, "is missing");
+}
