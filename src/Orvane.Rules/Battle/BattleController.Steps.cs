@@ -50,12 +50,14 @@ public partial class BattleController
 
     void countForces()
     {
-        var (attackers, defenders) = (combatUnits(BattleRole.Attacker).withoutIgnoredForBattle(), combatUnits(BattleRole.Defender).withoutIgnoredForBattle());
+        var attackers = combatUnits(BattleRole.Attacker).withoutIgnoredForBattle();
+        var defenders = combatUnits(BattleRole.Defender).withoutIgnoredForBattle();
         (attackerInitialCUCount, defenderInitialCUCount) = (attackers.count, defenders.count);
         (attackerInitialNotAirCUCount, defenderInitialNotAirCUCount) = (onTheGround(attackers), onTheGround(defenders));
     }
 
-    static int onTheGround(QV_UnitStack units) => units.Count(unit => unit.hasMoveDomain(DomainType.Land) || unit.hasMoveDomain(DomainType.Sea));
+    static int onTheGround(QV_UnitStack units) =>
+        units.Count(unit => unit.hasMoveDomain(DomainType.Land) || unit.hasMoveDomain(DomainType.Sea));
 
     BattlePhaseType afterCards()
     {

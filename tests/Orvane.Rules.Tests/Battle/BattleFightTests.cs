@@ -15,16 +15,20 @@ public class BattleFightTests
 
             var record = await new BattleFight(sc, battle).fight();
 
-            string about = $"{domain} battle {seed}";
-            Assert.True(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit).All(deaths => deaths.Count() == 1), $"{about}: somebody died twice");
-            Assert.True(diceTold(seen).SequenceEqual(record.dices ?? []), $"{about}: other dice than those seen");
-            Assert.True(seen.events.OfType<UnitFired>().All(resultFits), $"{about}: a shot that its die does not explain");
-            Assert.Equal(record.engagedUnits!.Select((unit, i) => unit.isCombat ? record.engagedUnitsInitialSteps![i] - unit.stepsCurrent : 0).Sum(),
-                record.stepsLostCountAttacker + record.stepsLostCountDefender);
+            nobodyDiesTwice(seen);
+            Assert.Equal(diceTold(seen), record.dices ?? []);
+            Assert.All(seen.events.OfType<UnitFired>(), shot => Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail));
+            Assert.Equal(stepsLost(record), record.stepsLostCountAttacker + record.stepsLostCountDefender);
             Assert.Equal(record.engagedUnits!.deadCount(), record.killedUnits?.count ?? 0);
             Assert.IsType<BattleEnded>(seen.events[^1]);
         }
     }
+
+    internal static void nobodyDiesTwice(Chronicle seen) =>
+        Assert.All(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit), deaths => Assert.Single(deaths));
+
+    static int stepsLost(StatisticBattle record) =>
+        record.engagedUnits!.Select((unit, i) => unit.isCombat ? record.engagedUnitsInitialSteps![i] - unit.stepsCurrent : 0).Sum();
 
     static IEnumerable<int> diceTold(Chronicle seen) => seen.events.SelectMany(told => told switch
     {
@@ -34,9 +38,6 @@ public class BattleFightTests
         LeaderTested test => test.secondDie is { } second ? [test.die, second] : [test.die],
         _ => Array.Empty<int>(),
     });
-
-    static bool resultFits(UnitFired shot) =>
-        shot.result == AttackResultType.Fail == shot.die > shot.combatFactor;
 
     [Theory]
     [InlineData(DomainType.Land)]
@@ -56,8 +57,12 @@ public class BattleFightTests
             var record = await new BattleFight(sc, Some.battle(sc, armies.army(domain), armies.army(domain), domain)).fight();
 
             var engaged = record.engagedUnits!;
-            return $"{string.Join(' ', record.dices ?? [])} | {record.winner} {record.battleVP} | {string.Join(' ', engaged.Select(unit => unit.stepsCurrent))}"
-                + $" | {string.Join(' ', record.killedUnits?.Select(engaged.indexOf) ?? [])} | {string.Join(' ', record.woundedUnits?.Select(engaged.indexOf) ?? [])}";
+            return string.Join(' ', [
+                record.winner, record.battleVP,
+                "dice", .. record.dices ?? [],
+                "steps", .. engaged.Select(unit => unit.stepsCurrent),
+                "killed", .. record.killedUnits?.Select(engaged.indexOf) ?? [],
+                "wounded", .. record.woundedUnits?.Select(engaged.indexOf) ?? []]);
         }
     }
 
@@ -118,7 +123,7 @@ public class BattleFightTests
         var (sc, _) = Some.duel(people: person, answering: question =>
         {
             if (question is not CardToPlay { battle: { } battle } window) return false;
-            battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleFilterVictims, 2, Guid.NewGuid(), "Cavalry"), BattleRole.Attacker);
+            battle.addModificator(Some.ofCard(ModificatorEffectType.BattleFilterVictims, 2, Guid.NewGuid(), "Cavalry"), BattleRole.Attacker);
             battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", 3);
             return window.choose(null);
         });
@@ -142,7 +147,7 @@ public class BattleFightTests
         fixDice(battle, 5);
         var card = Some.card(sc, sc.players[1]!, new MarkingEffect());
         card.playablePhases = [];
-        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleCancelPursuit, 3, card.mainEffects![0].id));
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleCancelPursuit, 3, card.mainEffects![0].id));
 
         var record = await new BattleFight(sc, battle).fight();
 
@@ -165,7 +170,8 @@ public class BattleFightTests
         var (sc, seen) = Some.duel();
         var battle = Some.battle(sc, [Some.fighter(factor: 0)], [Some.fighter(factor: 0)]);
         fixDice(battle);
-        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleSideShootsFirst, 0, Guid.NewGuid(), "ThisBattle1stRound"), BattleRole.Defender);
+        var card = Some.ofCard(ModificatorEffectType.BattleSideShootsFirst, 0, Guid.NewGuid(), "ThisBattle1stRound");
+        battle.addModificator(card, BattleRole.Defender);
 
         await new BattleFight(sc, battle).fight();
 
@@ -181,7 +187,7 @@ public class BattleFightTests
         {
             if (question is not CardToPlay window) return false;
             asked.Add(window.player);
-            window.battle!.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleRetreat, 1, Guid.NewGuid()), BattleRole.Attacker);
+            window.battle!.addModificator(Some.ofCard(ModificatorEffectType.BattleRetreat, 1, Guid.NewGuid()), BattleRole.Attacker);
             return window.choose(null);
         });
         foreach (var player in sc.players) Some.card(sc, player, new MarkingEffect());
@@ -191,13 +197,14 @@ public class BattleFightTests
 
         Assert.Equal([sc.players[0]!], asked);
         Assert.Equal((BattleRole.Defender, 0, true), (record.winner, record.battleVP, record.dices is null));
-        Assert.Equal([BattlePhaseType.PlayCards, BattlePhaseType.RetreatWithoutBattle], seen.events.OfType<BattleStepBegan>().Select(began => began.step));
+        Assert.Equal([BattlePhaseType.PlayCards, BattlePhaseType.RetreatWithoutBattle],
+            seen.events.OfType<BattleStepBegan>().Select(began => began.step));
     }
 
     /// <summary>After these dice everybody misses.</summary>
     static void fixDice(BattleController battle, params int[] dice)
     {
-        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleForceDices, 0, Guid.NewGuid(),
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleForceDices, 0, Guid.NewGuid(),
             [.. dice.Concat(Enumerable.Repeat(9, 50)).Select(die => $"{die}")]));
         battle.updateForcedDices();
     }
