@@ -5,23 +5,81 @@ public partial class ZUN_PhaseSiege
 {
     const int leastBesiegers = 2;
 
-    public static bool isInSiege(QV_Region? region, ScenarioController? sc)
+    public static bool isInSiege(QV_Region? region, ScenarioController? sc) =>
+        region?.structure is { } structure && sc is not null
+        && isInSiege(region, structure, region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false), sc);
+
+    /// <summary>Would the region be under siege if the stack came there?</summary>
+    public static bool isInSiege(QV_Region? region, QV_UnitStack? enemy, ScenarioController? sc) =>
+        region?.structure is { } structure && enemy is { isEmpty: false } && sc?.nationSides.sideFor(enemy) is { } side
+        && !side.contains(structure.nation)
+        && isInSiege(region, structure, new QV_UnitStack(enemy).addUnit(region.unitsAllied(side, false)).withoutHidden(), sc);
+
+    static bool isInSiege(QV_Region region, QV_Structure structure, QV_UnitStack enemies, ScenarioController sc) =>
+        structure.isFortification && !region.isInBattle && canBesiege(enemies)
+        && (!needsBlockade(structure, sc) || verifyBlockade(region));
+
+    /// <summary>Only a blockade is missing.</summary>
+    public static bool isInSiegeIfBlockade(QV_Region? region, ScenarioController? sc) =>
+        region?.structure is { isFortification: true } structure && sc is not null && needsBlockade(structure, sc) && !region.isInBattle
+        && canBesiege(region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false)) && !verifyBlockade(region);
+
+    static bool needsBlockade(QV_Structure structure, ScenarioController sc) =>
+        structure.isPort && sc.current is { sRule_siegeNeedsBlockade: true };
+
+    static bool canBesiege(QV_UnitStack enemies)
     {
-        if (region is null || sc is null || region.isInBattle || region.structure is not { isFortification: true } structure) return false;
-        var besiegers = region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false)
-            .withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
-        return besiegers.count >= leastBesiegers
-            && (!structure.isPort || sc.current?.sRule_siegeNeedsBlockade != true || verifyBlockade(region));
+        int besiegers = 0;
+        foreach (var unit in enemies)
+            if (unit is { isCombat: true, mainMoveDomain: DomainType.Land }) besiegers++;
+        return besiegers >= leastBesiegers;
     }
 
     /// <summary>Enemy fleets lie in a sea that the port opens on, and no ship of its own side can be seen there.</summary>
-    public static bool verifyBlockade(QV_Region? region)
+    public static bool verifyBlockade(QV_Region? region) => verifyBlockade(region, null, null);
+
+    /// <summary>The same as if the fleet also lay in that sea.</summary>
+    static bool verifyBlockade(QV_Region? region, QV_Region? fleetIn, QV_UnitStack? fleet)
     {
-        if (region?.structure is not { isPort: true } port || GM.scenarioController.nationSides.sideFor(port.nation) is not { } side) return false;
-        return region.connectionsWith(LocomotionType.Port).Select(connection => connection.connectedRegion(region)).Any(sea =>
-            sea is { domain: DomainType.Sea }
-            && !sea.unitsEnemy(side, false).withCategory(UnitCategoryType.Combat).isEmpty
-            && sea.unitsAllied(side, false).withoutHidden().isEmpty);
+        if (region?.structure is not { isPort: true } port || GM.nationSides.sideFor(port.nation) is not { } side) return false;
+        return portNeighbours(region).Any(sea => sea.domain == DomainType.Sea && isClosed(sea, side, sea == fleetIn ? fleet : null));
+    }
+
+    static bool isClosed(QV_Region sea, QV_NationSide side, QV_UnitStack? arriving)
+    {
+        bool isOwn = arriving is not null && side.contains(arriving.nation);
+        if (isOwn && !arriving!.isHidden() || !sea.unitsAllied(side, false).isHidden()) return false;
+        return sea.unitsEnemy(side, false).countFor(UnitCategoryType.Combat) > 0
+            || !isOwn && QV_UnitStack.countFor(UnitCategoryType.Combat, arriving) > 0;
+    }
+
+    static IEnumerable<QV_Region> portNeighbours(QV_Region region) =>
+        (region.connections ?? []).Where(connection => connection.hasPort()).Select(connection => connection.connectedRegion(region)).OfType<QV_Region>();
+
+    /// <summary>The ports that a fleet would close by going there; <paramref name="broken"/> are those that it would open. Only looks.</summary>
+    public static List<QV_Region>? simulateBlockade(QV_Region? dest, QV_UnitStack? moving, ScenarioController? sc, out List<QV_Region>? broken)
+    {
+        broken = null;
+        if (dest is null || sc is null || moving is null || sc.nationSides.sideFor(moving) is null) return null;
+
+        List<QV_Region> closed = [], opened = [];
+        foreach (var port in portNeighbours(dest))
+            if (verifyBlockade(port, dest, moving) is var isClosed && isClosed != hasBlockade(port)) (isClosed ? closed : opened).Add(port);
+        broken = opened;
+        return closed;
+    }
+
+    /// <summary>Looks again at the ports around a region that somebody has entered or left, and at their sieges.</summary>
+    public static void updateBlockades(QV_Region? region, ScenarioController? sc)
+    {
+        if (region is null || sc is null) return;
+        foreach (var port in portNeighbours(region))
+        {
+            bool isClosed = verifyBlockade(port);
+            if (isClosed == hasBlockade(port)) continue;
+            setBlockade(port, isClosed);
+            setSiege(port, isInSiege(port, sc));
+        }
     }
 
     public static bool hasSiege(QV_Region? region, bool withModificators) =>

@@ -36,7 +36,11 @@ public static class LocalTypes
     public static string domainTypeLocaString(DomainType domain) => SharedData.locaDomainTypePrefix + domain;
 
     /// <summary>Why a planned move may or may not go to the region.</summary>
-    public static string regionSelectionStateLocaString(QV_Region? region) => region?.selection switch
+    public static string regionSelectionStateLocaString(QV_Region? region) =>
+        region is null ? "" : regionSelectionStateLocaString(region.selection, region);
+
+    /// <summary>What such a state means for a move into the region.</summary>
+    public static string regionSelectionStateLocaString(RegionState state, QV_Region region) => state switch
     {
         RegionState.MoveSelectedPass => L.str("Movement_Valid_Move"),
         RegionState.MoveSelectedFail => L.str("Movement_Not_Valid_Move"),

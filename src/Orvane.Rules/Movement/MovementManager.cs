@@ -1,3 +1,30 @@
 namespace Orvane.Rules;
 
-public partial class MovementManager;
+/// <summary>
+/// One move of one stack. Planning only looks: <see cref="startPlanningMove"/>, then <see cref="add"/> for every region on
+/// the way. Ending the plan carries the move out, whole, and tells what happened; <see cref="carryOut(QV_Region, System.Numerics.Vector3?)"/>
+/// also waits until it has been seen. The moves that the program makes by itself are planned in the same way.
+/// </summary>
+public partial class MovementManager(ScenarioController sc)
+{
+    readonly ScenarioController sc = sc;
+
+    /// <summary>The move is made whatever the rules say of its steps: retreats, returns to base, teleports. Nobody fights on the way.</summary>
+    public bool forceMove { get; set; }
+
+    /// <summary>A phase may rate the steps by a rule of its own; with None the usual one decides.</summary>
+    public Func<QV_Region, MovementUnitView, QV_UnitStack, RegionState>? selectionStateMoveOverriden { get; set; }
+
+    /// <summary>Everything that was picked up, also who cannot move.</summary>
+    public QV_UnitStack unit { get; private set; } = new();
+
+    /// <summary>Those of them that take part in the move.</summary>
+    public QV_UnitStack movingStack { get; private set; } = new();
+
+    public DomainType moveDomain { get; private set; }
+
+    /// <summary>The way planned so far, with its states and costs; none when nothing is planned.</summary>
+    public MovementUnitView? path { get; private set; }
+
+    public bool isBuildingMove => path is not null;
+}

@@ -1,3 +1,137 @@
 namespace Orvane.Rules;
 
-public partial class QV_StackPath;
+/// <summary>
+/// A move order: the regions from the start to the objective, each once, with the state that the move rules gave it when
+/// the path was last replayed, and what happens at the end.
+/// </summary>
+public partial class QV_StackPath
+{
+    readonly List<QV_Region> regions = [];
+    readonly List<RegionState> states = [];
+
+    /// <summary>What the path takes as replayed, and what it would take if every step were open.</summary>
+    public double cost { get; private set; }
+    public double rawCost { get; private set; }
+
+    public QV_Region? objective { get; set; }
+    public bool enterStructure { get; set; }
+    public bool enterTransport { get; set; }
+    public bool hideStackOnMoveEnd { get; set; } = true;
+
+    /// <summary>The path's own copy.</summary>
+    public QV_UnitStack? stack { get; set; }
+
+    /// <summary>States that make the path invalid.</summary>
+    public List<RegionState> avoidedStates { get; } = [];
+
+    public QV_StackPath() { }
+
+    public QV_StackPath(QV_Region? start, QV_Region? objective, QV_UnitStack? stackMoving)
+    {
+        append(start);
+        append(objective);
+        aim(objective, stackMoving);
+    }
+
+    /// <param name="pathFound">From the objective back to the start, as a search finds it.</param>
+    public QV_StackPath(QV_RegionList? pathFound, QV_Region? objective, QV_UnitStack? stackMoving)
+    {
+        for (int i = (pathFound?.count ?? 0) - 1; i >= 0; i--) append(pathFound![i]);
+        aim(objective, stackMoving);
+    }
+
+    /// <summary>The same way for another stack.</summary>
+    public QV_StackPath(QV_StackPath? stackPathFrom, QV_UnitStack? stackMoving)
+    {
+        if (stackPathFrom is null)
+        {
+            hideStackOnMoveEnd = false;
+            return;
+        }
+        foreach (var region in stackPathFrom.regions) append(region);
+        aim(stackPathFrom.objective, stackMoving);
+        (enterStructure, hideStackOnMoveEnd) = (stackPathFrom.enterStructure, stackPathFrom.hideStackOnMoveEnd);
+        avoidedStates.AddRange(stackPathFrom.avoidedStates);
+        updateSelectionStatesAndCost();
+    }
+
+    void aim(QV_Region? objective, QV_UnitStack? stackMoving)
+    {
+        this.objective = objective;
+        stack = stackMoving is null ? null : new(stackMoving);
+    }
+
+    void append(QV_Region? region)
+    {
+        if (region is null || contains(region)) return;
+        regions.Add(region);
+        states.Add(RegionState.None);
+    }
+
+    /// <summary>Nothing changes without regions.</summary>
+    public void set(QV_RegionList? regions, bool reversePath)
+    {
+        if (regions is not { count: > 0 }) return;
+        forget();
+        for (int i = 0; i < regions.count; i++) append(regions[reversePath ? regions.count - 1 - i : i]);
+    }
+
+    void forget()
+    {
+        regions.Clear();
+        states.Clear();
+    }
+
+    /// <summary>Cuts the path after that region. False when it is not on the path.</summary>
+    public bool setObjective(QV_Region? newObjective)
+    {
+        if (newObjective == objective) return true;
+        int index = indexOf(newObjective);
+        if (index < 0) return false;
+
+        regions.RemoveRange(index + 1, regions.Count - index - 1);
+        states.RemoveRange(index + 1, states.Count - index - 1);
+        objective = newObjective;
+        updateSelectionStatesAndCost();
+        return true;
+    }
+
+    public void clear()
+    {
+        forget();
+        avoidedStates.Clear();
+        stack = null;
+        objective = null;
+        cost = 0;
+    }
+
+    public void addAvoidedState(RegionState state) => avoidedStates.Add(state);
+    public void addAvoidedState(IReadOnlyCollection<RegionState>? states) => avoidedStates.AddRange(states ?? []);
+    public void setHideOnMoveEnd(bool hide) => hideStackOnMoveEnd = hide;
+
+    public void excludePanickedUnits()
+    {
+        if (stack is { isEmpty: false }) stack = stack.withoutPanic();
+    }
+
+    /// <summary>Rates every region by the rules that hold for players too, and prices the way.</summary>
+    public void updateSelectionStatesAndCost()
+    {
+        if (count == 0) return;
+        bool isRuled = stack is { isEmpty: false };
+        var plan = new MovementUnitView(isRuled ? stack : null, isRuled ? stack!.mainMoveDomain : DomainType.None);
+        for (int i = 0; i < count; i++)
+        {
+            states[i] = isRuled ? MovementManager.rate(regions[i], plan, stack!) : RegionState.MoveSelectedPass;
+            if (i > 0 && states[i] == RegionState.MoveSelectedPassFromPort)
+            {
+                plan.setState(0, RegionState.MoveSelectedPass);
+                states[0] = RegionState.MoveSelectedPass;
+            }
+            plan.add(regions[i], states[i]);
+        }
+        cost = plan.computeMoveCost();
+        for (int i = 0; i < count; i++) plan.setState(i, RegionState.MoveSelectedPass);
+        rawCost = plan.computeMoveCost();
+    }
+}

@@ -1,7 +1,76 @@
 namespace Orvane.Rules;
 
-/// <summary>What the four movement phases share.</summary>
+/// <summary>What the four movement phases share. Each kind says in <see cref="QV_Phase.canExecute"/> whether it runs.</summary>
 public abstract partial class ZUN_MovementPhase : QV_Phase
 {
-    protected override void resetImpl(bool loading) => showNextPhaseButton = false;
+    /// <summary>The units of a person that may still move; none for a computer player.</summary>
+    public QV_UnitStack? notMovedUnits { get; private set; }
+
+    public int initialNotMovedUnitsCount { get; private set; }
+
+    public DomainType moveDomain => type switch
+    {
+        GamePhaseType.LandMovement => DomainType.Land,
+        GamePhaseType.NavalMovement => DomainType.Sea,
+        _ => DomainType.Air,
+    };
+
+    protected override void resetImpl(bool loading)
+    {
+        showNextPhaseButton = false;
+        notMovedUnits = null;
+        initialNotMovedUnitsCount = 0;
+    }
+
+    public override bool initialize(ScenarioController sc)
+    {
+        if (!base.initialize(sc)) return false;
+        if (sc.players.current is { isComputer: false })
+        {
+            notMovedUnits = withMovableUnits(sc.units.withDomain(moveDomain), sc);
+            notMovedUnits.removeAll(static unit => unit.hasMoved);
+        }
+        initialNotMovedUnitsCount = notMovedUnits?.count ?? 0;
+        showNextPhaseButton = sc.current is not { tutorial: true } || initialNotMovedUnitsCount == 0;
+        return true;
+    }
+
+    /// <summary>Units of the current side on the map that have moves left and are not held by a battle.</summary>
+    public static QV_UnitStack withMovableUnits(QV_UnitStack? units, ScenarioController? sc)
+    {
+        if (units is null or { isEmpty: true } || sc?.players.current?.nationSide is not { } side) return new();
+        return withoutEngagedUnits(units.withStatus(UnitStatusType.On_Map).withSide(side).withoutImmobile(true), sc);
+    }
+
+    /// <summary>Who is hidden can slip away from a battle.</summary>
+    public static QV_UnitStack withoutEngagedUnits(QV_UnitStack? units, ScenarioController? sc)
+    {
+        if (units is null || sc is null) return new();
+        var free = new QV_UnitStack(units);
+        free.removeAll(unit => !unit.hidden && sc.regions.regionWith(unit, false, false)?.isInBattle == true);
+        return free;
+    }
+
+    /// <summary>The player is about to pass without having moved anybody: worth a question.</summary>
+    public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && notMovedUnits?.count == initialNotMovedUnitsCount;
+
+    /// <summary>Begins the plan of a player's move: what the map calls when a stack is picked up.</summary>
+    public MovementManager? planMove(QV_UnitStack? units, ScenarioController sc)
+    {
+        var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove };
+        return plan.startPlanningMove(units, moveDomain, ignoreImmobileUnits: true) ? plan : null;
+    }
+
+    /// <summary>A rule of the phase's own for one step; None leaves it to the usual one.</summary>
+    protected virtual RegionState selectionStateMove(QV_Region destination, MovementUnitView path, QV_UnitStack movingStack) => RegionState.None;
+
+    /// <summary>The units of a finished move need no more attention.</summary>
+    public void onMoveEnded(QV_UnitStack? units, ScenarioController sc)
+    {
+        if (notMovedUnits is null or { isEmpty: true } || units is null or { isEmpty: true }) return;
+        notMovedUnits.removeUnit(units);
+        if (!notMovedUnits.isEmpty) return;
+        showNextPhaseButton = true;
+        sc.table.tell(new AllUnitsMoved(this));
+    }
 }

@@ -1,0 +1,55 @@
+namespace Orvane.Rules;
+
+public partial class MovementUnitView
+{
+    string? refusalKey, refusalText;
+
+    /// <summary>Why the last connection was refused, in words.</summary>
+    public string? lastError => refusalText ?? (refusalKey is null ? null : L.str(refusalKey));
+
+    /// <summary>Whether the way can go on into the region from the last place that the stack can reach.</summary>
+    public bool hasValidConnections(QV_Region? region) =>
+        lastValidItem is { } origin && origin.connectionWith(region) is { } crossing && canPassThrough(crossing, moveDomain, origin);
+
+    /// <summary>Whether the stack may cross there, coming from that end.</summary>
+    public bool canPassThrough(RegionConnection? connection, DomainType domain, QV_Region? origin)
+    {
+        if (connection is not { regionA: { playable: true } a, regionB: { playable: true } b }) return refuse("Movement_No_Valid_Connection");
+        if (connection.isOneWay && origin != (connection.connectionDirection == ConnectionDirectionType.AtoB ? a : b))
+            return refuse("Movement_Connection_Wrong_Way");
+        if (isBanned(connection, domain)) return false;
+
+        return domain switch
+        {
+            DomainType.Air or DomainType.Space => true,
+            not (DomainType.Land or DomainType.Sea) => refuse("Movement_No_Valid_Connection"),
+            _ when connection.naturalType == NaturalType.Aerial => refuse("Movement_Invalid_AerialConnection"),
+            DomainType.Sea => connection.naturalType == NaturalType.Sea
+                || connection.hasPort() && connection.hasDomain(DomainType.Land, DomainType.Sea)
+                || refuse("Movement_Sea_Invalid_NaturalType_Land"),
+            _ when connection.naturalType == NaturalType.Sea => refuse("Movement_Land_Invalid_NaturalType_Sea"),
+            _ => stack?.acceptsLocomotionType(connection.locomotionType) != false || refuse("Movement_Land_Forbidden_LocomotionType"),
+        };
+    }
+
+    // Words are looked up only when somebody reads them: the path finder asks thousands of times.
+    bool refuse(string key)
+    {
+        (refusalKey, refusalText) = (key, null);
+        return false;
+    }
+
+    /// <summary>A card closes the way to the side whose turn it is, whoever owns the stack.</summary>
+    bool isBanned(RegionConnection connection, DomainType domain)
+    {
+        if (connection.modificators.count == 0 || GM.currentSide is not { } side) return false;
+        var ban = Modificator.getConnectionNoMoveEffectForDomain(domain);
+        foreach (var rule in connection.modificators)
+            if (ban != ModificatorEffectType.None && rule.effect == ban && rule.refIds?.Contains(side.id) == true)
+            {
+                refusalText = rule.description;
+                return true;
+            }
+        return false;
+    }
+}

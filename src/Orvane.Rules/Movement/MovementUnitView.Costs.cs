@@ -1,0 +1,85 @@
+namespace Orvane.Rules;
+
+public partial class MovementUnitView
+{
+    readonly QV_NationSide? side = stack is null ? null : GM.nationSides.sideFor(stack.nation);
+
+    /// <summary>What the step into that region of the way takes.</summary>
+    public double regionMoveCost(int index) => stepCost(pMovement[index], states[index], lastValidBefore(index));
+
+    /// <summary>What a step from here into a region would take that is not on the way yet.</summary>
+    public double regionMoveCost(QV_Region? toRegion, RegionState state = RegionState.None) => stepCost(toRegion, state, lastValidBefore(count));
+
+    float stepCost(QV_Region? to, RegionState state, int origin)
+    {
+        if (moveDomain == DomainType.Air || to is null) return 1;
+        if (count == 0) return terrainCost(to);
+        if (state is RegionState.MoveSelectedPassToPort or RegionState.MoveSelectedPassFromPort || origin < 0) return 0;
+
+        float cost = 0;
+        bool onTerrain = true;
+        if (stack is { isEmpty: false } && pMovement[origin].connectionWith(to) is { } crossing)
+        {
+            bool byRail = side?.canTakeRailroad ?? false;
+            cost = crossing.crossCost(stack, byRail, updateStrings: false);
+            onTerrain = !crossing.cancelTerrainCost(stack, byRail);
+        }
+        if (moveDomain == DomainType.Land)
+        {
+            if (MovementManager.selectionStateFail(state) || MovementManager.selectionStateCannotPass(state)) return cost;
+            if (state == RegionState.MoveSelectedCrush) cost += SharedData.unitBreakthroughMoveCost;
+        }
+        return onTerrain ? cost + terrainCost(to) : cost;
+    }
+
+    static float terrainCost(QV_Region region) => region.terrain?.moveCost ?? 1;
+
+    /// <summary>
+    /// The price of a step without a plan, for the path finder. Not quite that of a plan: the stack's own domain counts, a
+    /// port is not free, and who can overrun the enemy pays for it whatever else stands in the way.
+    /// </summary>
+    public static double regionMoveCost(QV_Region? from, QV_Region? to, QV_UnitStack? movingStack, QV_NationSide? side)
+    {
+        if (from is null || to is null) return 1;
+        if (movingStack is null or { isEmpty: true }) return terrainCost(to);
+
+        var domain = movingStack.mainMoveDomain;
+        bool overruns = domain == DomainType.Land && to.hasEnemyUnit(side, false) && movingStack.superiorityCrush(to.unitsEnemy(side, false));
+        return stepCost(from.connectionWith(to), to, movingStack, domain, side?.canTakeRailroad ?? false, overruns);
+    }
+
+    internal static float stepCost(RegionConnection? crossing, QV_Region to, QV_UnitStack stack, DomainType domain, bool byRail, bool overruns)
+    {
+        if (domain == DomainType.Air) return 1;
+        float cost = crossing?.crossCost(stack, byRail, updateStrings: false) ?? 0;
+        if (overruns) cost += SharedData.unitBreakthroughMoveCost;
+        return crossing?.cancelTerrainCost(stack, byRail) == true ? cost : cost + terrainCost(to);
+    }
+
+    /// <summary>All steps; standing at the start takes nothing.</summary>
+    public double computeMoveCost()
+    {
+        double cost = 0;
+        for (int i = 1; i < count; i++) cost += regionMoveCost(i);
+        return cost;
+    }
+
+    /// <summary>The same with one more step.</summary>
+    public double computeMoveCost(QV_Region? withRegion, RegionState state = RegionState.None) => computeMoveCost() + regionMoveCost(withRegion, state);
+
+    public double updateMoveCost() => moveCount = isMinimumStackMovement(out double cost) ? maxMove : Math.Max(cost, 0);
+
+    /// <summary>Who has not moved yet may always take one step. A step too dear takes all the points there are.</summary>
+    public bool isMinimumStackMovement() => isMinimumStackMovement(out _);
+
+    bool isMinimumStackMovement(out double cost)
+    {
+        cost = computeMoveCost();
+        return count == 2 && stack is { isEmpty: false } && !stack.hasMoved() && stack.moveRange(true) is > 0 and var range && range < cost;
+    }
+
+    public bool enoughMovePoint() => noMoveCost || maxMove >= moveCount;
+    public bool enoughMovePoint(QV_Region? region, RegionState state = RegionState.None) => noMoveCost || maxMove >= computeMoveCost(region, state);
+
+    public double remainingMove(bool negativeValueOk) => negativeValueOk ? maxMove - moveCount : Math.Max(maxMove - moveCount, 0);
+}
