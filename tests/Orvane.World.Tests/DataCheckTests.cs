@@ -10,7 +10,7 @@ public sealed class DataCheckTests : IDisposable
 
     public DataCheckTests()
     {
-        copy(Path.Combine("Data", "Config"), "*.csv");
+        copy(Path.Combine("Data", "Config"), "*.*");
         copy(Path.Combine("Scenarios", "Tutorial"), "*.*");
     }
 

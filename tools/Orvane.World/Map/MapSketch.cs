@@ -80,10 +80,10 @@ static class MapSketch
                     canvas.DrawRect(point.X - 14, point.Y - 14, 28, 28, line);
                     canvas.DrawText(units[0]!.AsArray().Count.ToString(), point.X, point.Y + 5, SKTextAlign.Center, font, fill);
                 }
-                else if ((string)slot["type"]! is "Structure")
+                else if (slot["structureId"] is JsonNode town)
                 {
                     canvas.DrawCircle(point, 6, fill);
-                    canvas.DrawText(towns[(string)slot["structureId"]!], point.X + 8, point.Y + 4, SKTextAlign.Left, font, fill);
+                    canvas.DrawText(towns[(string)town!], point.X + 8, point.Y + 4, SKTextAlign.Left, font, fill);
                 }
             }
         }

@@ -25,13 +25,11 @@ static partial class FirstSmoke
         }
 
         Record during(string phase) => set("showPhase", phase);
-        Record march(string who, string from, string to) => new()
+        Record march(string who, params string[] way)
         {
-            ["highlight"] = "MobileUnit",
-            ["highlightedUnit"] = c.unit(who),
-            ["highlightPath"] = new[] { c.region(from), c.region(to) },
-            ["regionsToFrame"] = new[] { c.region(from), c.region(to) },
-        };
+            string[] regions = [.. way.Select(c.region)];
+            return new() { ["highlight"] = "MobileUnit", ["highlightedUnit"] = c.unit(who), ["highlightPath"] = regions, ["regionsToFrame"] = regions };
+        }
         Record onceMoved(string who, string to) => new() { ["trigger"] = "UnitMoved", ["triggerUnits"] = new[] { c.unit(who) }, ["arrivalRegion"] = c.region(to) };
         Record onceBought = new() { ["trigger"] = "UnitPurchased", ["triggerUnits"] = c.all("Velmar", "").ToList() };
         Record oncePlayed(string card) => new() { ["trigger"] = "CardPlayed", ["triggerCards"] = new[] { book.card(card) } };
@@ -103,8 +101,8 @@ static partial class FirstSmoke
                 "The army stays before Corrant this turn. Your ships and aircraft have work. | L'armée reste devant Corrant ce tour-ci. Vos navires et vos avions ont à faire.",
                 stop),
             say("Full ahead | En avant toute",
-                "Ships move like armies, from sea to sea. Send Captain Rede into the Strait of Ide, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede dans le détroit d'Ide, où attend un torpilleur de Sorrin.",
-                during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Ide Strait")),
+                "Ships move like armies, from sea to sea. Send Captain Rede around the cape into the Strait of Ide, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede par le large dans le détroit d'Ide, où attend un torpilleur de Sorrin.",
+                during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Over the lines | Par-dessus les lignes",
                 "Aircraft fly over everything and come home next turn. Drag your bombers to Corrant. | Les avions survolent tout et rentrent au tour suivant. Faites glisser vos bombardiers vers Corrant.",
                 during("AerialMovement"), set("regionsToFrame", new[] { c.region("Osterlee"), c.region("Corrant") }), picture("air")));
