@@ -21,7 +21,8 @@ public partial class ScenarioController
         return changes.Count > 0 && pay(changes);
     }
 
-    bool pay(List<SideResourcesTension> changes)
+    /// <summary>Credits what such changes give and take.</summary>
+    public bool pay(List<SideResourcesTension> changes)
     {
         bool hasPaid = players.updateTreasury(changes);
         hasPaid |= players.updateVPs(changes);
