@@ -31,4 +31,11 @@ public partial class BattleController
         (statKilledUnits ??= new()).addUnit(unit);
         statWoundedUnits?.removeUnit(unit);
     }
+
+    // Whoever is aboard a ship that sinks dies with it, without a shot of his own.
+    void noteCargoLost()
+    {
+        for (int i = 0; i < statEngagedUnits.count; i++)
+            if (statEngagedUnits[i]!.isDead && statEngagedUnitsInitialSteps![i] > 0) onUnitKilled(statEngagedUnits[i]);
+    }
 }

@@ -47,7 +47,7 @@ public partial class BattleController
     };
 
     /// <summary>Every engaged unit of the side; the defender's for any role but the attacker's.</summary>
-    QV_UnitStack engaged(BattleRole role) => role == BattleRole.Attacker ? attackerPlayerUnits : defenderPlayerUnits;
+    internal QV_UnitStack engaged(BattleRole role) => role == BattleRole.Attacker ? attackerPlayerUnits : defenderPlayerUnits;
 
     QV_UnitStack combatUnits(BattleRole role) =>
         (role == BattleRole.Attacker ? attackerPlayerCombatUnits : defenderPlayerCombatUnits) ?? new();

@@ -87,12 +87,13 @@ public partial class BattleController : IModificator
             return;
         }
 
+        // Asked before the leaders are provided: those have come by no way at all.
+        regionConnection = region?.connectionWith(attackerPlayerUnits.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
         if (!onlyToJudge) provideLeaders();
         maxRound = SharedData.combatMaxRoundCount(domain, sc.current);
         updateCombatUnits(withPanicked: false);
         attackerCUInitialSteps = attackerPlayerUnits.withCategory(UnitCategoryType.Combat).stepCount;
         defenderCUInitialSteps = defenderPlayerUnits.withCategory(UnitCategoryType.Combat).stepCount;
-        regionConnection = region?.connectionWith(attackerPlayerUnits.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
         if (!hasFighters(attackerPlayerUnits) || !hasFighters(defenderPlayerUnits)) currentBattlePhase = BattlePhaseType.Death;
 
         hotSeatBattle = sc.isLocalHuman(attackerPlayer) && sc.isLocalHuman(defenderPlayer);

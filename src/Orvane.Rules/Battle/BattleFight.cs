@@ -1,11 +1,82 @@
+using static Orvane.Rules.BattlePhaseType;
+
 namespace Orvane.Rules;
 
 /// <summary>
 /// Fights a battle step by step over the table: with people, computers or nobody watching. The battle phase starts it and
-/// applies the record that it gives back; nothing of the region's ownership, points or gold is changed here.
+/// applies the record that it gives back; the region's owner, points and gold do not change here.
 /// </summary>
 public sealed partial class BattleFight(ScenarioController sc, BattleController battle)
 {
-    /// <summary>To the end, with the cards that end with the battle put away.</summary>
-    public Task<StatisticBattle> fight() => throw new NotImplementedException($"{sc.currentTurn} {battle.round}");
+    static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
+
+    readonly Table table = sc.table;
+    readonly CardPlay cards = new(sc);
+
+    /// <summary>To the end, with the cards put away that end with the battle.</summary>
+    public async Task<StatisticBattle> fight()
+    {
+        battle.updateFirstRoundModificators();
+        await table.show(new BattleBegan(battle));
+        do battle.updateBattlePhase();
+        while (await perform(battle.currentBattlePhase));
+        return await end();
+    }
+
+    /// <summary>False after the last step.</summary>
+    async Task<bool> perform(BattlePhaseType step)
+    {
+        switch (step)
+        {
+            case PlayCards: await playCards(); return true;
+            case ManeuverTest: await testManeuver(); return true;
+            case AsyncRound: await fightHalfRound(); return true;
+            case CancelDamages: await cancelDamages(); return true;
+            case Panic: await dealPanics(); return true;
+            case Death: await dealLosses(); return true;
+            case Rout: await rout(); return true;
+            case PlayPursuitCards: await playPursuitCards(); return true;
+            case Pursuit: await pursue(); return true;
+            case Elimination: await eliminate(); return true;
+            case LeaderLoss: await testLeaders(); return false;
+            case RetreatWithoutBattle: await begin(step, battle.retreatingRole); return false;
+            case NoValidTarget: await begin(step); return false;
+            default: await fightRound(); return true;
+        }
+    }
+
+    Task begin(BattlePhaseType step, BattleRole role = BattleRole.None) => table.show(new BattleStepBegan(battle, step, role));
+
+    void tellDamage(BattleRole role) => table.tell(new DamageChanged(battle, role,
+        battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role)));
+
+    /// <summary>The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.</summary>
+    Task offerDie(string title) =>
+        sc.players.current is { } player && sc.isLocalHuman(player) ? table.answer(new DieToThrow(player, title), player) : Task.CompletedTask;
+
+    async Task<StatisticBattle> end()
+    {
+        // The cards that end now still count for the result.
+        var result = battle.saveStat();
+        bool fought = battle.currentBattlePhase == LeaderLoss;
+        await table.show(new BattleEnded(battle, result, fought ? points(result, result.winnerSide) + result.battleVP : 0,
+            fought ? points(result, result.loserSide) - result.battleVP : 0));
+        await cards.onBattleOver(battle);
+        return result;
+    }
+
+    /// <summary>What region, structure and fallen units are about to bring the side.</summary>
+    int points(StatisticBattle result, QV_NationSide? side)
+    {
+        if (side is null) return 0;
+        int fromUnits = bothRoles.Sum(role => battle.engaged(role).withoutIgnoredForBattle().getEliminationGains(side).resources.victoryPoints);
+        return fromUnits + (takesRegion(result)
+            ? battle.region!.simulateChangeNationality(sc.nationSides, result.winnerSide, includeStructure: true).Where(change => change.side == side).Sum(change => change.vpChange)
+            : 0);
+    }
+
+    // Only who stands on the ground can hold it.
+    bool takesRegion(StatisticBattle result) =>
+        result.winner == BattleRole.Attacker && battle.domain != DomainType.Air && battle.region is not null
+        && battle.attackerPlayerUnits.Any(unit => unit is { isInPanic: false, isDead: false, isLeader: false } && !unit.hasSingleMoveDomain(DomainType.Air));
 }

@@ -5,68 +5,79 @@ public partial class ZUN_PhaseSiege
 {
     const int leastBesiegers = 2;
 
-    public static bool isInSiege(QV_Region? region, ScenarioController? sc)
-    {
-        if (region is null || sc is null || region.isInBattle || region.structure is not { isFortification: true } structure) return false;
-        var besiegers = region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false)
-            .withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
-        return besiegers.count >= leastBesiegers
-            && (!structure.isPort || sc.current?.sRule_siegeNeedsBlockade != true || verifyBlockade(region));
-    }
+    public static bool isInSiege(QV_Region? region, ScenarioController? sc) =>
+        region?.structure is { } structure && sc is not null
+        && isInSiege(region, structure, region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false), sc);
 
-    /// <summary>The same once that stack has come too.</summary>
-    public static bool isInSiege(QV_Region? region, QV_UnitStack? enemy, ScenarioController? sc)
-    {
-        if (region is null || sc is null || enemy is null or { isEmpty: true } || region.isInBattle) return false;
-        if (region.structure is not { isFortification: true } structure) return false;
-        var side = sc.nationSides.sideFor(enemy);
-        if (side is null || side.contains(structure.nation)) return false;
+    /// <summary>Would the region be under siege if the stack came there?</summary>
+    public static bool isInSiege(QV_Region? region, QV_UnitStack? enemy, ScenarioController? sc) =>
+        region?.structure is { } structure && enemy is { isEmpty: false } && sc?.nationSides.sideFor(enemy) is { } side
+        && !side.contains(structure.nation)
+        && isInSiege(region, structure, new QV_UnitStack(enemy).addUnit(region.unitsAllied(side, false)).withoutHidden(), sc);
 
-        var besiegers = new QV_UnitStack(enemy).addUnit(region.unitsAllied(side, false))
-            .withoutHidden().withCategory(UnitCategoryType.Combat).withMainMoveDomain(DomainType.Land);
-        return besiegers.count >= leastBesiegers
-            && (!structure.isPort || sc.current?.sRule_siegeNeedsBlockade != true || verifyBlockade(region));
+    static bool isInSiege(QV_Region region, QV_Structure structure, QV_UnitStack enemies, ScenarioController sc) =>
+        structure.isFortification && !region.isInBattle && canBesiege(enemies)
+        && (!needsBlockade(structure, sc) || verifyBlockade(region));
+
+    /// <summary>Only a blockade is missing.</summary>
+    public static bool isInSiegeIfBlockade(QV_Region? region, ScenarioController? sc) =>
+        region?.structure is { isFortification: true } structure && sc is not null && needsBlockade(structure, sc) && !region.isInBattle
+        && canBesiege(region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false)) && !verifyBlockade(region);
+
+    static bool needsBlockade(QV_Structure structure, ScenarioController sc) =>
+        structure.isPort && sc.current is { sRule_siegeNeedsBlockade: true };
+
+    static bool canBesiege(QV_UnitStack enemies)
+    {
+        int besiegers = 0;
+        foreach (var unit in enemies)
+            if (unit is { isCombat: true, mainMoveDomain: DomainType.Land }) besiegers++;
+        return besiegers >= leastBesiegers;
     }
 
     /// <summary>Enemy fleets lie in a sea that the port opens on, and no ship of its own side can be seen there.</summary>
     public static bool verifyBlockade(QV_Region? region) => verifyBlockade(region, null, null);
 
-    static bool verifyBlockade(QV_Region? region, QV_Region? entered, QV_UnitStack? fleet)
+    /// <summary>The same as if the fleet also lay in that sea.</summary>
+    static bool verifyBlockade(QV_Region? region, QV_Region? fleetIn, QV_UnitStack? fleet)
     {
-        if (region?.structure is not { isPort: true } port || GM.scenarioController.nationSides.sideFor(port.nation) is not { } side) return false;
-        return acrossPorts(region).Any(sea => sea.domain == DomainType.Sea
-            && !with(sea.unitsEnemy(side, false), sea, friendly: false).withCategory(UnitCategoryType.Combat).isEmpty
-            && with(sea.unitsAllied(side, false), sea, friendly: true).withoutHidden().isEmpty);
-
-        QV_UnitStack with(QV_UnitStack units, QV_Region sea, bool friendly) =>
-            sea == entered && side.contains(fleet!.nation) == friendly ? units.addUnit(fleet) : units;
+        if (region?.structure is not { isPort: true } port || GM.nationSides.sideFor(port.nation) is not { } side) return false;
+        return portNeighbours(region).Any(sea => sea.domain == DomainType.Sea && isClosed(sea, side, sea == fleetIn ? fleet : null));
     }
 
-    static IEnumerable<QV_Region> acrossPorts(QV_Region region) =>
-        region.connectionsWith(LocomotionType.Port).Select(connection => connection.connectedRegion(region)).OfType<QV_Region>();
+    static bool isClosed(QV_Region sea, QV_NationSide side, QV_UnitStack? arriving)
+    {
+        bool isOwn = arriving is not null && side.contains(arriving.nation);
+        if (isOwn && !arriving!.isHidden() || !sea.unitsAllied(side, false).isHidden()) return false;
+        return sea.unitsEnemy(side, false).countFor(UnitCategoryType.Combat) > 0
+            || !isOwn && QV_UnitStack.countFor(UnitCategoryType.Combat, arriving) > 0;
+    }
 
-    /// <summary>Answers the ports that a fleet would blockade by coming there, and those whose blockade it would break. It stays where it is.</summary>
+    static IEnumerable<QV_Region> portNeighbours(QV_Region region) =>
+        (region.connections ?? []).Where(connection => connection.hasPort()).Select(connection => connection.connectedRegion(region)).OfType<QV_Region>();
+
+    /// <summary>The ports that a fleet would close by going there; <paramref name="broken"/> are those that it would open. Only looks.</summary>
     public static List<QV_Region>? simulateBlockade(QV_Region? dest, QV_UnitStack? moving, ScenarioController? sc, out List<QV_Region>? broken)
     {
         broken = null;
-        if (dest is null || moving is null or { isEmpty: true } || sc?.nationSides.sideFor(moving) is null) return null;
+        if (dest is null || sc is null || moving is null || sc.nationSides.sideFor(moving) is null) return null;
 
-        List<QV_Region> blockaded = [];
-        broken = [];
-        foreach (var port in acrossPorts(dest))
-            if (verifyBlockade(port, dest, moving) is var blocked && blocked != hasBlockade(port)) (blocked ? blockaded : broken).Add(port);
-        return blockaded;
+        List<QV_Region> closed = [], opened = [];
+        foreach (var port in portNeighbours(dest))
+            if (verifyBlockade(port, dest, moving) is var isClosed && isClosed != hasBlockade(port)) (isClosed ? closed : opened).Add(port);
+        broken = opened;
+        return closed;
     }
 
     /// <summary>Looks again at the ports around a region that somebody has entered or left, and at their sieges.</summary>
     public static void updateBlockades(QV_Region? region, ScenarioController? sc)
     {
         if (region is null || sc is null) return;
-        foreach (var port in acrossPorts(region))
+        foreach (var port in portNeighbours(region))
         {
-            bool blocked = verifyBlockade(port);
-            if (hasBlockade(port) == blocked) continue;
-            setBlockade(port, blocked);
+            bool isClosed = verifyBlockade(port);
+            if (isClosed == hasBlockade(port)) continue;
+            setBlockade(port, isClosed);
             setSiege(port, isInSiege(port, sc));
         }
     }

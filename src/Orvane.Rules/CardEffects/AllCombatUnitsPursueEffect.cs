@@ -6,7 +6,7 @@ public sealed class AllCombatUnitsPursueEffect : BattleEffect
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
-        bc.roleDemoralizedOrInRout() is BattleRole.Attacker or BattleRole.Defender and var routed && routed != getCardOwnerRole(sc, bc);
+        bc.roleDemoralizedOrInRout() is (BattleRole.Attacker or BattleRole.Defender) and var routed && routed != getCardOwnerRole(sc, bc);
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {

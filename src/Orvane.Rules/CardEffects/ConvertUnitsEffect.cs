@@ -75,8 +75,8 @@ public sealed class ConvertUnitsEffect : ZoneEffect
 
         successor.poolStatus = UnitStatusType.On_Map;
         if (carrier?.addTransportedUnit(successor) == true || structure?.addUnit(successor) == true) return new();
-        if (slot is not null) slot.addStack(new QV_UnitStack(successor));
-        else return standIn(region, successor);
+        if (slot is null) return standIn(region, successor);
+        slot.addStack(new QV_UnitStack(successor));
         return new();
     }
 

@@ -29,11 +29,9 @@ public sealed class CreateStructureEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (targets is not List<QV_Region> and not [QV_Region { structuresAnchor: not null }, ..]) return null;
-        var region = (QV_Region)targets[0]!;
-        region.structuresAnchor!.structure = structure;
-        region.structuresAnchor.enabled = true;
-        structure!.nation = region.nation;
+        if (targets is not List<QV_Region> { Count: > 0 } regions || regions[0].structuresAnchor is not { } slot) return null;
+        (slot.structure, slot.enabled) = (structure, true);
+        structure!.nation = regions[0].nation;
         return [new(CardEffectGUIFeedbackType.CreateStructure, new List<QV_Structure> { structure }, this)];
     }
 }

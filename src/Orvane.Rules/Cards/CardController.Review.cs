@@ -2,9 +2,9 @@ namespace Orvane.Rules;
 
 public sealed partial class CardController
 {
-    public void onPhaseChanged()
+    public void onPhaseChanged(ScenarioController sc)
     {
-        foreach (var card in this) card.onPhaseChanged();
+        foreach (var card in this) card.onPhaseChanged(sc);
     }
 
     public void onTurnChanged()

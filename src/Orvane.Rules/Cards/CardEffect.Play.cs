@@ -138,6 +138,9 @@ public abstract partial class CardEffect
 
     public void onTurnChanged() => duration?.onTurnChanged();
 
+    /// <summary>Before the review of a new phase, while the effect is active.</summary>
+    public virtual void onPhaseChanged(ScenarioController sc) { }
+
     public int lockActivationTest() => ++activationTestLock;
 
     public int unlockActivationTest() => activationTestLock > 0 ? --activationTestLock : 0;

@@ -55,7 +55,7 @@ public partial class ZUN_PhaseEndTurn
             foreach (var effect in activeEffects<VPChangeEffect>(card))
             {
                 if (effect.targetSide != player.nationSide) continue;
-                player.victoryPoints = effect.computeNewVPCount(sc.regions);
+                player.victoryPoints = effect.computeNewVPCount();
                 sc.cards.addToRecentlyActive(card);
                 sc.table.tell(new ResourcesChanged(player));
             }

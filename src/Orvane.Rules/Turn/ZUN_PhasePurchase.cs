@@ -67,6 +67,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
 
     public override void endExecute(ScenarioController sc)
     {
+        forgetIdleBombings(sc);
         if (pCurrentPlayer is null) return;
         pCurrentPlayer.treasury -= totalCost();
         sc.phases.the<ZUN_PhaseReplacement>().replacementBought = boughtRepair;
@@ -76,6 +77,13 @@ public partial class ZUN_PhasePurchase : QV_Phase
         chargedUnits.Clear();
         chargedUnits.UnionWith(inProduction(sc).Select(unit => unit.id));
         sc.table.tell(new ResourcesChanged(pCurrentPlayer));
+    }
+
+    // Bombs on ground that yields nothing are no loss to anybody; the others wait for their owner's income.
+    static void forgetIdleBombings(ScenarioController sc)
+    {
+        foreach (var region in sc.regions.regions)
+            if (region.isBombed && region.income == 0 && (region.structure?.productionIncome ?? 0) == 0) region.setBombed(0);
     }
 
     public override Dictionary<string, object?> toDictionary()

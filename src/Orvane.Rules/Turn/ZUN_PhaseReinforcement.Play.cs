@@ -9,7 +9,7 @@ public partial class ZUN_PhaseReinforcement
         {
             appliedEffects.Add(effect.id);
             await cardPlay.applySingleEffect(effect);
-            if (effect.reinforcement is { } prepared) due.arrivals.Add(new Reinforcement(prepared));
+            if (effect.reinforcement is { } prepared) due.arrivals.AddRange(new Reinforcement(prepared).splitByDomain());
         }
 
         foreach (var arrival in due.arrivals) await place(sc, arrival);
@@ -22,20 +22,17 @@ public partial class ZUN_PhaseReinforcement
         await base.execute(sc);
     }
 
-    static async Task<bool> choose(ScenarioController sc, UserSelectionRequest? request)
-    {
-        if (request is null) return true;
-        await sc.table.answer(request, sc.players.current!);
-        return request.hasEnoughItems;
-    }
-
-    // A choice of units comes first: it decides which destinations are suitable.
     async Task place(ScenarioController sc, Reinforcement arrival)
     {
         arrival.cardEffect?.unlockActivationTest();
         arrival.clearRequests();
-        if (arrival.teleport || !arrival.canBeApplied(sc, true, 0) || !await choose(sc, arrival.getUnitRequest())) return;
-        if (!await choose(sc, arrival.getDestinationRequest(sc.regions))) return;
+        if (arrival.teleport || !arrival.canBeApplied(sc, true, 0)) return;
+        if (arrival.getUnitRequest() is { } units)
+        {
+            await sc.table.answer(units, sc.players.current!);
+            if (!arrival.canBeApplied(sc, true, 0)) return; // who was chosen decides where they can go
+        }
+        if (arrival.getDestinationRequest(sc.regions) is { } destination) await sc.table.answer(destination, sc.players.current!);
 
         foreach (var result in new ReinforcementPlacement(sc, arrival).place())
         {

@@ -46,6 +46,48 @@ public class MoneyTests
     }
 
     [Theory]
+    [InlineData(50, 10)]
+    [InlineData(-99, 0)]
+    [InlineData(-100, 0)]
+    [InlineData(100, 14)]
+    public void Cards_change_income_by_percent(int percent, int expected)
+    {
+        var (sc, red, home) = war();
+        home.setResources(7, 0);
+        var effect = new SideIncomeChangeEffect
+        {
+            type = CardEffectType.CE_SideIncomeChange, targetSide = red.nationSide, duration = new(CardEffectDurationType.Permanent),
+            valueChange = new() { type = CardEffectValueChangeType.AddPercentage, value = percent },
+        };
+        var card = Some.card(sc, red, effect);
+        card.updatePlayableState(sc, null, GamePhaseType.Income, true);
+        card.initForPlay(true, 1, 1, GamePhaseType.Income, red);
+        effect.apply(sc, null);
+
+        var income = sc.phases.the<ZUN_PhaseIncome>();
+        income.initialize(sc);
+        Assert.Equal((expected, percent), (red.treasury, income.cardMultiplierDetails![card]));
+    }
+
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 5)]
+    public void A_card_pays_for_regions_held(int held, int expected)
+    {
+        var (sc, red, home) = war();
+        var effect = new ExtraRegionIncomeEffect { type = CardEffectType.CE_ExtraRegionIncome };
+        Some.card(sc, red, effect);
+        var zone = new[] { home, Some.region(sc, "Hill", held > 1 ? red.nationSide : null), Some.region(sc, "Lake", sc.nationSides[1]) };
+        var income = sc.phases.the<ZUN_PhaseIncome>();
+        income.addModificator(new Modificator(ModificatorEffectType.ExtraRegionIncome, ModificatorType.Bonus,
+            ModificatorDurationType.Permanent, "", [.. zone.Select(region => region.id)], [red.nationSide!.id.ToString(), "5", "2"],
+            GamePhaseType.Income, effect.id, false));
+
+        income.initialize(sc);
+        Assert.Equal((expected, expected), (red.treasury, income.prePhaseCardFlatIncome()));
+    }
+
+    [Theory]
     [InlineData(5, false, 0)]
     [InlineData(6, false, 1)]
     [InlineData(12, false, 3)]

@@ -102,6 +102,32 @@ public class TurnLoopTests
         Assert.Single(chronicle.events.OfType<WarDecided>());
     }
 
+    [Theory]
+    [InlineData(4, "Blue", 0)]
+    [InlineData(5, "Red", 0)] // plays before the card's owner
+    [InlineData(5, "Blue", 3)]
+    [InlineData(5, "Green", 3)]
+    [InlineData(6, "Red", 3)]
+    public void A_lasting_card_gives_points_once_a_turn_from_its_owners_next_turn(int turn, string name, int points)
+    {
+        var sc = war("Red", "Blue", "Green");
+        var player = sc.players.with(name)!;
+        var effect = new VPChangeEffect
+        {
+            type = CardEffectType.CE_VPChange, targetSide = player.nationSide, duration = new(CardEffectDurationType.Permanent),
+            valueChange = new() { type = CardEffectValueChangeType.Add, value = 3 },
+        };
+        var card = Some.card(sc, sc.players.with("Blue")!, effect);
+        card.updatePlayableState(sc, null, GamePhaseType.Income, true);
+        card.initForPlay(true, 4, 1, GamePhaseType.Income, sc.players.with("Blue"));
+        effect.apply(sc, null);
+        player.nationSide!.victoryPoints = 0; // what it gave when it was played
+
+        (sc.current!.currentTurn, sc.players.current) = (turn, player);
+        sc.phases.the<ZUN_PhaseEndTurn>().getVPFromCards(sc);
+        Assert.Equal(points, player.victoryPoints);
+    }
+
     [Fact]
     public async Task A_failing_planner_does_not_stop_the_turn()
     {

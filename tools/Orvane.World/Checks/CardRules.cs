@@ -36,6 +36,19 @@ sealed class WholeEffects : ScenarioQuestion
         select new Complaint("cards.json", effect.name, $"{effect.record.text("type")} has no {need}");
 }
 
+/// <summary>Do the ways that messages point out lead from neighbour to neighbour?</summary>
+sealed class PointedWays : ScenarioQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    {
+        var joined = war.all("connection").SelectMany(c => new[] { (c.record.text("regionA"), c.record.text("regionB")), (c.record.text("regionB"), c.record.text("regionA")) }).ToHashSet();
+        return from effect in war.all("effect")
+               let way = (effect.record.GetValueOrDefault("effectParameters") as Record ?? []).texts("highlightPath").ToList()
+               where way.Zip(way.Skip(1)).Any(step => !joined.Contains(step))
+               select new Complaint("cards.json", effect.name, "a message points out a way that nobody can go");
+    }
+}
+
 /// <summary>Can every aim of the war be reached: does it name what has to be held or destroyed?</summary>
 sealed class Aims : ScenarioQuestion
 {

@@ -25,13 +25,11 @@ static partial class FirstSmoke
         }
 
         Record during(string phase) => set("showPhase", phase);
-        Record march(string who, string from, string to) => new()
+        Record march(string who, params string[] way)
         {
-            ["highlight"] = "MobileUnit",
-            ["highlightedUnit"] = c.unit(who),
-            ["highlightPath"] = new[] { c.region(from), c.region(to) },
-            ["regionsToFrame"] = new[] { c.region(from), c.region(to) },
-        };
+            string[] regions = [.. way.Select(c.region)];
+            return new() { ["highlight"] = "MobileUnit", ["highlightedUnit"] = c.unit(who), ["highlightPath"] = regions, ["regionsToFrame"] = regions };
+        }
         Record onceMoved(string who, string to) => new() { ["trigger"] = "UnitMoved", ["triggerUnits"] = new[] { c.unit(who) }, ["arrivalRegion"] = c.region(to) };
         Record onceBought = new() { ["trigger"] = "UnitPurchased", ["triggerUnits"] = c.all("Velmar", "").ToList() };
         Record oncePlayed(string card) => new() { ["trigger"] = "CardPlayed", ["triggerCards"] = new[] { book.card(card) } };
@@ -92,7 +90,7 @@ static partial class FirstSmoke
                 "That army now goes two regions farther. Bring your new regiments to the front with it. | Cette armée va maintenant deux régions plus loin. Amenez ainsi vos nouveaux régiments au front.",
                 during("LandMovement"), oncePlayed("Forced March")),
             say("Corrant | Corrant",
-                "Now for the town itself. Lead Hale to Corrant and bring the lancers along: together they are stronger. | À la ville, maintenant. Menez Hale à Corrant et amenez les lanciers : ensemble, ils sont plus forts.",
+                "Now for the town itself: lead Hale to Corrant. Only one army can attack a region, so send the lancers to the empty Stann Heights. They are worth a victory point. | À la ville, maintenant : menez Hale à Corrant. Une seule armée peut attaquer une région : envoyez donc les lanciers sur les hauteurs désertes de Stann. Elles valent un point de victoire.",
                 during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             say("Under siege | Le siège",
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
@@ -103,8 +101,8 @@ static partial class FirstSmoke
                 "The army stays before Corrant this turn. Your ships and aircraft have work. | L'armée reste devant Corrant ce tour-ci. Vos navires et vos avions ont à faire.",
                 stop),
             say("Full ahead | En avant toute",
-                "Ships move like armies, from sea to sea. Send Captain Rede into the Strait of Ide, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede dans le détroit d'Ide, où attend un torpilleur de Sorrin.",
-                during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Ide Strait")),
+                "Ships move like armies, from sea to sea. Send Captain Rede around the cape into the Strait of Ide, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede par le large dans le détroit d'Ide, où attend un torpilleur de Sorrin.",
+                during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Over the lines | Par-dessus les lignes",
                 "Aircraft fly over everything and come home next turn. Drag your bombers to Corrant. | Les avions survolent tout et rentrent au tour suivant. Faites glisser vos bombardiers vers Corrant.",
                 during("AerialMovement"), set("regionsToFrame", new[] { c.region("Osterlee"), c.region("Corrant") }), picture("air")));
@@ -119,8 +117,8 @@ static partial class FirstSmoke
 
         orders(6, "Orders: The Last March | Ordres : la dernière marche",
             say("Two more weeks | Encore deux semaines",
-                "This is the last turn. Spread out: Cape Ide and the Stann Heights are worth a victory point each. | C'est le dernier tour. Déployez-vous : le cap Ide et les hauteurs de Stann valent chacun un point de victoire.",
-                during("LandMovement"), set("regionsToFrame", new[] { c.region("Cape Ide"), c.region("Stann Heights") })),
+                "This is the last turn. Cape Ide lies open and is worth a victory point: who can still reach it? | C'est le dernier tour. Le cap Ide est sans défense et vaut un point de victoire : qui peut encore l'atteindre ?",
+                during("LandMovement"), set("regionsToFrame", new[] { c.region("Iskerry"), c.region("Cape Ide") })),
             say("You are ready | Vous êtes prêt",
                 "You have marched, bought, besieged, sailed and flown. The Marrow Line is waiting for you: three powers, four years, and nobody to point the arrows. | Vous avez marché, acheté, assiégé, navigué et volé. La Ligne du Marrow vous attend : trois puissances, quatre ans, et personne pour tracer les flèches.",
                 during("EndTurn"), picture("end")));

@@ -1,0 +1,106 @@
+using static Orvane.Rules.ModificatorEffectType;
+
+namespace Orvane.Rules;
+
+// What the situation makes of the two sides, worked out anew before every round.
+public partial class BattleController
+{
+    public void updateBonus()
+    {
+        resetBonus();
+        if (round == 1 && !hasGlobal(BattleCancelConnectionEffect)) regionConnectionModifier();
+        terrainModifiers();
+        updateSideModificators();
+        leaderAttackFactorCompare();
+        leaderMoralFactorCompare();
+        artilleryBonusCompare();
+        cavalryBonusCompare();
+        missileBonusCompare();
+        heavyBonusCompare();
+        updateUnitPropBonus();
+
+        // Aircraft over a field or a fleet fight a battle of their own.
+        if (domain is not (DomainType.Land or DomainType.Sea)) return;
+        foreach (var role in bothRoles)
+            foreach (var unit in combatUnits(role))
+                if (unit.mainMoveDomain == DomainType.Air) unit.removeBattleSpecificCFModificators();
+    }
+
+    public void resetBonus()
+    {
+        foreach (var role in bothRoles)
+        {
+            foreach (var unit in combatUnits(role)) unit.modificatorList.list.RemoveAll(isOfLastRound);
+            bonusList(role)?.list.RemoveAll(isOfLastRound);
+        }
+    }
+
+    // What cards have placed stays as long as they say. A filter that found no more losses is used up.
+    static bool isOfLastRound(Modificator mod) => mod is { removable: true, phase: GamePhaseType.Battle }
+        && (mod.originObjectId == Guid.Empty || mod.effect == BattleFilterVictims);
+
+    static Modificator ofSituation(ModificatorEffectType effect, ModificatorType type, int value, string key) =>
+        new(effect, type, ModificatorDurationType.NextPhase, L.str(key), value, GamePhaseType.Battle, isInternal: false);
+
+    void place(BattleRole role, ModificatorEffectType effect, ModificatorType type, int value, string key) =>
+        addModificator(ofSituation(effect, type, value, key), role);
+
+    void placeUnlessZero(BattleRole role, ModificatorEffectType effect, int value, string key)
+    {
+        if (value != 0) place(role, effect, value > 0 ? ModificatorType.Bonus : ModificatorType.Malus, value, key);
+    }
+
+    void regionConnectionModifier()
+    {
+        if (domain != DomainType.Land || regionConnection is not { naturalType: not NaturalType.None and var way }) return;
+        if (way is NaturalType.Beach or NaturalType.BigRiver or NaturalType.LittleRiver
+            && combatUnits(BattleRole.Attacker).All(unit => unit.isAmphibious)) return;
+        placeUnlessZero(BattleRole.Defender, AttackModifier, SharedData.connectionNaturalCombatDefFactor(way), LocalTypes.naturalTypeLocaString(way));
+    }
+
+    void terrainModifiers()
+    {
+        if (terrain is null) return;
+        if (!hasGlobal(BattleIgnoreDefenderTerrainBonus))
+        {
+            placeUnlessZero(BattleRole.Defender, MoralModifier, terrain.moralModifier, "Battle_Modificator_Terrain_Moral");
+            placeUnlessZero(BattleRole.Defender, AttackModifier, terrain.defenseModifier, "Battle_Modificator_Terrain_Defense");
+        }
+        if (!hasGlobal(BattleIgnoreAttackerTerrainBonus))
+            placeUnlessZero(BattleRole.Attacker, AttackModifier, terrain.attackModifier, "Battle_Modificator_Terrain_Attack");
+    }
+
+    void leaderAttackFactorCompare()
+    {
+        if (leaders() is not var (attacker, defender)) return;
+        int ahead = attacker.combatFactor(domain, BattleRole.Attacker, true) - defender.combatFactor(domain, BattleRole.Defender, true);
+        if (ahead != 0)
+            place(ahead > 0 ? BattleRole.Attacker : BattleRole.Defender, TacticalBonus, ModificatorType.Bonus, Math.Abs(ahead),
+                "Battle_Modificator_Bonus_Tactical");
+    }
+
+    void leaderMoralFactorCompare()
+    {
+        if (leaders() is not var (attacker, defender)) return;
+        int ahead = attacker.moral(true) - defender.moral(true);
+        if (ahead != 0)
+            place(ahead < 0 ? BattleRole.Attacker : BattleRole.Defender, MoraleMalus, ModificatorType.Malus, -Math.Abs(ahead),
+                "Battle_Modificator_Malus_Moral");
+    }
+
+    (QV_Unit attacker, QV_Unit defender)? leaders() =>
+        combatLeader(BattleRole.Attacker, false, true) is { } attacker && combatLeader(BattleRole.Defender, false, true) is { } defender
+            ? (attacker, defender) : null;
+
+    void updateUnitPropBonus()
+    {
+        int malus = defenderPlayerUnits.entrenchedLevel() switch
+        {
+            TrenchLevelType.None => 0,
+            TrenchLevelType.Low => SharedData.entrenchedLowMalusValue,
+            TrenchLevelType.Medium => SharedData.entrenchedMediumMalusValue,
+            _ => SharedData.entrenchedHighMalusValue,
+        };
+        placeUnlessZero(BattleRole.Attacker, AttackModifier, malus, "Unit_Entrenched_Malus_Title");
+    }
+}

@@ -1,0 +1,77 @@
+using static Orvane.Rules.ModificatorEffectType;
+
+namespace Orvane.Rules;
+
+// Cards that make units fire at their own side, and units that cannot be hit.
+public partial class BattleController
+{
+    /// <summary>Who fires at his own side this round, and the card effect behind it.</summary>
+    readonly Dictionary<QV_Unit, Guid> friendlyFires = [];
+
+    public void updateFriendlyFires()
+    {
+        friendlyFires.Clear();
+        foreach (var role in bothRoles) setFriendlyFires(role);
+    }
+
+    // Each card takes one unit; cards that find nobody wait for the next round.
+    void setFriendlyFires(BattleRole role)
+    {
+        if (!holds(role, BattleFriendlyFire)) return;
+        var candidates = fit(role);
+        foreach (var effectId in getModificators(role).withEffect(BattleFriendlyFire).Select(mod => mod.originObjectId))
+        {
+            if (candidates.isEmpty) return;
+            var unit = candidates.removeAt(SystemUtil.randomRange(0, candidates.count - 1));
+            if (effectId != Guid.Empty) friendlyFires[unit!] = effectId;
+        }
+    }
+
+    /// <summary>The card effect that makes the unit fire at its own side; the empty Guid when it fires at the enemy.</summary>
+    public Guid getFriendlyFireEffectId(QV_Unit? unit) => unit is null ? Guid.Empty : friendlyFires.GetValueOrDefault(unit);
+
+    /// <summary>Pursuers know whom they are after.</summary>
+    public Guid currentFriendlyFireEffectId() =>
+        currentBattlePhase == BattlePhaseType.Pursuit ? Guid.Empty : getFriendlyFireEffectId(currentAttackingUnit());
+
+    public bool currentIsFriendlyFire() => currentFriendlyFireEffectId() != Guid.Empty;
+
+    /// <summary>One shot, and the card has done its work.</summary>
+    public void removeCurrentFriendlyFire()
+    {
+        if (currentAttackingUnit() is { } unit && friendlyFires.Remove(unit, out var effectId)) removeModificators(effectId, force: true);
+    }
+
+    /// <summary>Before each round: who came late may fight from the second on, and it is seen anew who fights and who cannot be hit.</summary>
+    public void updateIgnoredUnits()
+    {
+        if (round == 2)
+            foreach (var role in bothRoles)
+                foreach (var unit in engaged(role)) admitLatecomer(unit);
+        updateCombatUnits(currentBattlePhase == BattlePhaseType.Pursuit);
+        foreach (var role in bothRoles) protectHidden(role);
+    }
+
+    /// <summary>Lifts the marks that kept a unit out of the first round. Also for units whose battle ended before the second.</summary>
+    public static void admitLatecomer(QV_Unit unit)
+    {
+        if (!unit.hasModificatorEffect(UnitIgnoredForBattleFirstTurn)) return;
+        foreach (var mark in unit.withModificatorEffect(UnitIgnoredForBattleFirstTurn)) unit.removeModificators(mark.originObjectId, force: true);
+    }
+
+    void protectHidden(BattleRole role)
+    {
+        bool submarinesFound = domain == DomainType.Sea && combatUnits(otherSide(role)).hasAntiSubmarine();
+        foreach (var unit in engaged(role))
+            if (unit.isSubmarine && !submarinesFound || unit.keepCamouflageOnAttack && unit.hidden)
+                unit.setNoHit(true, GamePhaseType.Battle, removable: false);
+    }
+
+    /// <summary>The side that a card sends home; the attacker's first.</summary>
+    public QV_NationSide? retreatingSide() => nationSide(retreatingRole);
+
+    internal BattleRole retreatingRole =>
+        holds(BattleRole.Attacker, BattleRetreat) ? BattleRole.Attacker
+        : holds(BattleRole.Defender, BattleRetreat) ? BattleRole.Defender
+        : BattleRole.None;
+}

@@ -1,0 +1,137 @@
+using static Orvane.Rules.ModificatorEffectType;
+
+namespace Orvane.Rules;
+
+// How damage falls on units, and what cards cancel of it.
+public partial class BattleController
+{
+    public QV_UnitStack playerPanicUnit(BattleRole role) => engaged(role).panicked();
+    public QV_UnitStack playerDeadUnit(BattleRole role) => engaged(role).deadUnits();
+
+    public QV_UnitStack playerSupportUnit(BattleRole role, bool withDead)
+    {
+        var support = engaged(role).withCategory(UnitCategoryType.Support).withoutIgnoredForBattle();
+        return withDead ? support : support.withoutDead();
+    }
+
+    /// <summary>The side has units left to fight with, but all of them are in panic.</summary>
+    public bool playerHasOnlyPanic(BattleRole role) =>
+        role is BattleRole.Attacker or BattleRole.Defender && livingFighters(role) is { isEmpty: false } living && living.isInPanic();
+
+    QV_UnitStack livingFighters(BattleRole role) => engaged(role).withCategory(UnitCategoryType.Combat).withoutDead().withoutIgnoredForBattle();
+
+    public bool playerUnitAllDead(BattleRole role) => engaged(role).withoutCategory(UnitCategoryType.Leader).withoutIgnoredForBattle().isDead();
+    public bool playersHaveAliveUnits() => !livingFighters(BattleRole.Attacker).isEmpty && !livingFighters(BattleRole.Defender).isEmpty;
+    public bool allCombatUnitDead(BattleRole role) => fit(role, withPanic: true).isEmpty;
+
+    public int playerStepsLostDuringBattleCount(BattleRole role) =>
+        (role == BattleRole.Attacker ? attackerCUInitialSteps : defenderCUInitialSteps) - engaged(role).withCategory(UnitCategoryType.Combat).stepCount;
+
+    /// <summary>Uses up the cards that cancel panics, and answers how many are left.</summary>
+    public int cancelPanics(BattleRole role, CardController? cards)
+    {
+        if (cards is null || damages.GetValueOrDefault(role) is not { } damage) return 0;
+        damage.panics = cancel(role, damage.panics, cards, BattleCancelPanic, BattleCancelPanicAndLoss);
+        damage.airPanics = Math.Min(damage.airPanics, damage.panics);
+        return damage.panics;
+    }
+
+    /// <summary>The same for losses. Chance decides which shots have not been fired.</summary>
+    public int cancelStepLosses(BattleRole role, CardController? cards)
+    {
+        if (cards is null || damages.GetValueOrDefault(role) is not { } damage) return 0;
+        int left = cancel(role, damage.losses.count, cards, BattleCancelStepLoss, BattleCancelPanicAndLoss);
+        removeStepsLostToDistribute(role, damage.losses.count - left, random: true);
+        return left;
+    }
+
+    int cancel(BattleRole role, int pending, CardController cards, params ReadOnlySpan<ModificatorEffectType> effects)
+    {
+        var list = getModificators(role).list;
+        foreach (var effect in effects)
+            for (int i = 0; i < list.Count && pending > 0; i++)
+            {
+                var mod = list[i];
+                if (mod.effect != effect) continue;
+                cards.addToRecentlyActive(cards.cardWithEffectId(mod.originObjectId));
+                int left = mod.valueAsInt() - pending;
+                if (left > 0) list[i] = new Modificator(mod, left) { removable = false };
+                else list.RemoveAt(i--);
+                pending = Math.Max(-left, 0);
+            }
+        return pending;
+    }
+
+    /// <summary>Turns the extra losses that cards have placed on a side into losses to suffer.</summary>
+    internal void sufferExtraLosses(BattleRole victim, ModificatorEffectType effect)
+    {
+        foreach (var mod in getModificators(victim).withEffect(effect))
+        {
+            var card = sc.cards.cardWithEffectId(mod.originObjectId);
+            if (mod.valueAsInt() > 0)
+            {
+                addDummyStepLoss(otherSide(victim), domain, card?.name is { Length: > 0 } name ? name : "Card", mod.valueAsInt());
+                sc.cards.addToRecentlyActive(card);
+            }
+            bonusList(victim)!.list.Remove(mod);
+        }
+    }
+
+    /// <summary>Takes the next card out of play that says which units have to take losses.</summary>
+    internal Modificator? takeVictimFilter(BattleRole role)
+    {
+        if (!holds(role, BattleFilterVictims)) return null;
+        var filter = bonusList(role)!.firstOccurence(BattleFilterVictims);
+        bonusList(role)!.list.Remove(filter);
+        return filter;
+    }
+
+    /// <summary>The units that a card designates by nation, role and way of moving. What it does not name does not matter.</summary>
+    internal QV_UnitStack filterVictims(QV_UnitStack units, Modificator filter)
+    {
+        List<QV_Nation> nations = [.. (filter.refIds ?? []).Select(sc.nationSides.nationFor).OfType<QV_Nation>()];
+        List<DomainType> domains = [];
+        List<UnitRoleType> roles = [];
+        foreach (string name in filter.strings ?? [])
+            if (EnumTypes.str2EnumType(name, DomainType.None) is not DomainType.None and var domain) domains.Add(domain);
+            else if (EnumTypes.str2EnumType(name, UnitRoleType.None) is not UnitRoleType.None and var unitRole) roles.Add(unitRole);
+
+        var designated = new QV_UnitStack(units);
+        designated.removeAll(unit => nations.Count > 0 && !nations.Contains(unit.nation!)
+            || roles.Count > 0 && !roles.Contains(unit.role) || domains.Count > 0 && !domains.Contains(unit.mainMoveDomain));
+        return designated;
+    }
+
+    /// <summary>Who may take losses now. Units in panic have left the field, until a pursuit has caught up with them.</summary>
+    internal QV_UnitStack victims(BattleRole role) => fit(role, withPanic: pursuitIsOver).canBeHitUnits();
+
+    /// <summary>Deals out the losses of one domain. Each loss with the unit that took it; none when nothing could be dealt out.</summary>
+    public Dictionary<QV_Unit, QV_Unit>? computeStepLosses(BattleRole role, DomainType domain) =>
+        computeStepLossesOnSpecifiedUnits(role, domain, victims(role), playerStepsLostToDistributeCount(role, domain));
+
+    public Dictionary<QV_Unit, QV_Unit>? computeStepLossesOnSpecifiedUnits(BattleRole role, DomainType domain, QV_UnitStack? victims, int numLosses)
+    {
+        var struck = victims?.withMainMoveDomain(domain).canBeHitUnits();
+        numLosses = Math.Min(numLosses, playerStepsLostToDistributeCount(role, domain));
+        if (struck is not { isEmpty: false } || numLosses < 1) return null;
+        if (numLosses < struck.count) struck = PhaseBattleAI.deadUnits(struck, numLosses, this.domain, role);
+
+        Dictionary<QV_Unit, QV_Unit> dealt = [];
+        // A ship that sinks takes those aboard with it, so the steps left are counted at every turn.
+        while (dealt.Count < numLosses && !struck.isDead())
+            foreach (var unit in struck)
+            {
+                if (unit.isDead || dealt.Count == numLosses || removeStepsLostToDistribute(role, 1, domain) is not { unitInFront: { } loss }) continue;
+                sc.units.hitUnit(unit, UnitDamageCause.Combat, region?.id ?? Guid.Empty, loss.damagePerHit);
+                noteLoss(unit);
+                dealt[loss] = unit;
+            }
+        return dealt;
+    }
+
+    internal void noteLoss(QV_Unit unit)
+    {
+        if (unit.isDead) onUnitKilled(unit);
+        else onUnitWounded(unit);
+    }
+}

@@ -1,0 +1,114 @@
+using static Orvane.Rules.ModificatorEffectType;
+
+namespace Orvane.Rules;
+
+// Who has won, and what the battle leaves behind.
+public partial class BattleController
+{
+    const int pointsForLargeEnemy = 3, largeEnemy = 6;
+
+    BattleRole pRoleWinner;
+
+    /// <summary>Decided when first asked, and final. There is no drawn battle: in doubt the defender holds the field.</summary>
+    public BattleRole winner() => pRoleWinner == BattleRole.None ? pRoleWinner = determineWinner() : pRoleWinner;
+
+    public BattleRole loser() => otherSide(winner());
+
+    BattleRole determineWinner()
+    {
+        logFile?.write("\n *** WINNER DETERMINATION *** \n");
+        if (retreatWithoutBattle)
+        {
+            if (holds(BattleRole.Defender, BattleRetreat)) return BattleRole.Attacker;
+            if (holds(BattleRole.Attacker, BattleRetreat)) return BattleRole.Defender;
+        }
+
+        var (attackers, defenders) = (fit(BattleRole.Attacker, withPanic: true).withoutIgnoredForBattle(), fit(BattleRole.Defender, withPanic: true).withoutIgnoredForBattle());
+        if (attackers.isEmpty)
+            return because(BattleRole.Defender, defenders.isEmpty ? "Attacker & Defender eliminated - Defender Wins" : "Attacker eliminated - Defender Wins");
+        if (defenders.isEmpty) return because(BattleRole.Attacker, "Defender eliminated - Attacker Wins");
+
+        defenders = defenders.withoutPanic();
+        if (defenders.hasBunker()) return because(BattleRole.Defender, "Defender wins thanks to bunker alive - Defender Wins");
+        if (lastSideInRout == BattleRole.Defender) return because(BattleRole.Attacker, "Defender routed - Winner Attacker");
+        if (lastSideInRout == BattleRole.Attacker) return because(BattleRole.Defender, "Attacker routed - Defender Wins");
+        if (domain is DomainType.Land or DomainType.Sea && defenders.mainMoveDomain == DomainType.Air && hasMainDomain(attackers.withoutPanic(), domain))
+            return because(BattleRole.Attacker, "Defender cannot keep the region with only air units - Attacker Wins");
+        return byScore();
+    }
+
+    BattleRole byScore()
+    {
+        var (attackerPanics, defenderPanics) = (attackerPlayerUnits.panicCount(), defenderPlayerUnits.panicCount());
+        var (attackerSteps, defenderSteps) = (playerStepsLostDuringBattleCount(BattleRole.Attacker), playerStepsLostDuringBattleCount(BattleRole.Defender));
+        int attacker = attackerPanics + attackerSteps, defender = defenderPanics + defenderSteps;
+        logFile?.write($"\t- Attacker Panic ({attackerPanics}) + Steps Lost ({attackerSteps}) = {attacker}"
+            + $" / Defender Panic ({defenderPanics}) + Steps Lost ({defenderSteps}) = {defender}");
+        return attacker < defender ? because(BattleRole.Attacker, $"{attacker} < {defender} - Attacker Wins")
+            : because(BattleRole.Defender, $"{attacker} {(attacker > defender ? '>' : '=')} {defender} - Defender Wins");
+    }
+
+    BattleRole because(BattleRole winner, string reason)
+    {
+        logFile?.write($"\t- {reason}");
+        return winner;
+    }
+
+    public int playerVictoryPoints(BattleRole role)
+    {
+        var enemy = otherSide(role);
+        if (enemy == BattleRole.None || currentBattleType is not (BattleType.Ground or BattleType.Naval) || retreatWithoutBattle) return 0;
+
+        int points = Math.Max(playerStepsLostDuringBattleCount(enemy) - playerStepsLostDuringBattleCount(role), 0) / 2;
+        if (combatLeader(enemy, true, true) is { isDead: true } fallen) points += SharedData.battleVPLeaderKilled(fallen.leaderRank);
+        if ((enemy == BattleRole.Attacker ? attackerInitialNotAirCUCount : defenderInitialNotAirCUCount) >= largeEnemy) points += pointsForLargeEnemy;
+
+        foreach (var mod in getModificators().withEffect(BattleMultiplyVP)) points *= mod.valueAsInt();
+        return points + sumOf(getModificators(), BattleAddToVP);
+    }
+
+    /// <summary>A card lets the loser's land units retreat to a fleet. Known once the record is made, and kept when the card has gone.</summary>
+    public bool retreatsToSea { get; private set; }
+
+    /// <summary>The record of the battle as things stand. Gains are credited by whoever applies it.</summary>
+    public StatisticBattle saveStat()
+    {
+        retreatsToSea |= hasGlobal(BattleRetreatToSea);
+        noteCargoLost();
+        var record = new StatisticBattle
+        {
+            region = region,
+            domain = domain,
+            connection = regionConnection,
+            battleType = currentBattleType,
+            dices = dices is null ? null : [.. dices],
+            cfModifierAttacker = statFirstRoundCFModAttacker,
+            cfModifierDefender = statFirstRoundCFModDefender,
+            deathCountAttacker = attackerPlayerUnits.deadCount(),
+            deathCountDefender = defenderPlayerUnits.deadCount(),
+            panicCountAttacker = attackerPlayerUnits.panicCount(),
+            panicCountDefender = defenderPlayerUnits.panicCount(),
+            stepsLostCountAttacker = playerStepsLostDuringBattleCount(BattleRole.Attacker),
+            stepsLostCountDefender = playerStepsLostDuringBattleCount(BattleRole.Defender),
+            attacker = sc.nationSides.sideFor(attackerPlayerUnits),
+            defender = sc.nationSides.sideFor(defenderPlayerUnits),
+            leaderAtk = ownLeader(BattleRole.Attacker),
+            leaderDef = ownLeader(BattleRole.Defender),
+            winner = winner(),
+            battleVP = playerVictoryPoints(winner()),
+            loserRouted = lastSideInRout != BattleRole.None && lastSideInRout != winner(),
+            playedCards = statPlayedCards?.ToList(),
+            engagedUnits = new(statEngagedUnits),
+            engagedUnitsInitialSteps = statEngagedUnitsInitialSteps,
+            killedUnits = statKilledUnits,
+            woundedUnits = statWoundedUnits,
+            isBreakthrough = attackerPlayerUnits.hasInBreakthrough,
+        };
+        record.atkKilledUnitsGains = new(record.attacker, new BasicResources());
+        record.defKilledUnitsGains = new(record.defender, new BasicResources());
+        closeLogFile();
+        return record;
+    }
+
+    QV_Unit? ownLeader(BattleRole role) => combatLeader(role, true, true) is { isGenericLeader: false } leader ? leader : null;
+}

@@ -1,0 +1,168 @@
+using static Orvane.Rules.BattlePhaseType;
+
+namespace Orvane.Rules;
+
+// Interceptions are fought at once while aircraft move: one round, one shot a unit, and nobody is asked.
+public partial class BattleController
+{
+    /// <summary>Set the firing order and the modifiers of the occasion first.</summary>
+    public StatisticBattle quickBattle()
+    {
+        openLogFile($"Quick Battle {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name} VS {nationSide(BattleRole.Defender)?.name} ({currentBattleType})");
+        logFile?.write("\n *** PHASE ROUND BATTLE *** \n");
+        fireAtOnce();
+        round = maxRound;
+        foreach (var role in bothRoles) quickBattleApplyPanic(role);
+        quickBattleApplyDeath();
+
+        currentBattlePhase = Death;
+        do updateBattlePhase();
+        while (quickBattleSwitchPhase());
+
+        logFile?.write("\n *** PHASE END BATTLE *** \n");
+        return recordAndTidy();
+    }
+
+    void fireAtOnce()
+    {
+        for (; !attackingUnitsEnded; shiftAttackingUnit())
+        {
+            int die = throwRandomDie();
+            var result = attackResultForCurrentUnit(die, 0);
+            if (result == AttackResultType.Panic) addCurrentAsPanic();
+            else if (result == AttackResultType.Hit) addCurrentAsStepLost();
+            logShot(currentAttackingUnit()!, combatFactorCurrentUnit(currentAttackingPlayer), die, result);
+        }
+    }
+
+    // Panics stay on the account: they push a side whose nerves are tested next.
+    void quickBattleApplyPanic(BattleRole role)
+    {
+        int panics = playerPanicToDistributeCount(role);
+        if (panics > 0)
+            foreach (var unit in PhaseBattleAI.panicUnits(fit(role), panics, domain, role)) unit.setOnPanic(true);
+    }
+
+    void quickBattleApplyDeath()
+    {
+        foreach (var struckDomain in domain == DomainType.Air ? [domain] : new[] { DomainType.Air, domain })
+            foreach (var role in bothRoles) quickBattleApplyDeath(role, struckDomain);
+    }
+
+    void quickBattleApplyDeath(BattleRole role, DomainType struckDomain)
+    {
+        logFile?.write($"\n *** STEP LOSSES {role} {struckDomain} *** \n\t{playerStepsLostToDistributeCount(role, struckDomain)} kills to distribute");
+        foreach (var unit in computeStepLosses(role, struckDomain)?.Values.Distinct() ?? [])
+            logFile?.write($"\t{unit.name} {(unit.isDead ? "Killed" : "Hit")}");
+    }
+
+    /// <summary>Performs the step now due. False when it has no automatic form, and the battle ends.</summary>
+    bool quickBattleSwitchPhase()
+    {
+        switch (currentBattlePhase)
+        {
+            case Rout: quickBattleRout(); return true;
+            case PlayPursuitCards: return true; // nobody plays cards in the air
+            case Pursuit: quickBattlePursuit(); return true;
+            case Elimination: quickBattleElimination(); return true;
+            case LeaderLoss: quickBattleLeaderLoss(); return false;
+            default: return false;
+        }
+    }
+
+    void quickBattleRout()
+    {
+        logFile?.write("\n *** PHASE ROUT *** \n");
+        if (lastSideInRout == BattleRole.None && !routTest(throwRandomDie())) logFile?.write("\tRout test failed");
+        else
+        {
+            logFile?.write(routTestSucceed ? $"\tRout test succeed : {diceResult}" : "\tAll units in panic");
+            loseSupportInRout();
+        }
+    }
+
+    /// <summary>Half of the support units of the side in rout are lost, rounded up.</summary>
+    internal List<QV_Unit> loseSupportInRout()
+    {
+        var support = stackInRout().withCategory(UnitCategoryType.Support).withoutDead();
+        return lose(support.firstUnits((support.count + 1) / 2));
+    }
+
+    internal List<QV_Unit> lose(QV_UnitStack units)
+    {
+        foreach (var unit in units)
+        {
+            sc.units.killUnit(unit, UnitDamageCause.Combat, region?.id ?? Guid.Empty);
+            noteLoss(unit);
+        }
+        return units.toUnit();
+    }
+
+    void quickBattlePursuit()
+    {
+        logFile?.write("\n *** PHASE PURSUIT *** \n");
+        if (getPursuingUnits() is { } pursuers)
+        {
+            pursuers.resetShoots();
+            addPursuitModifier(otherSide(lastSideInRout), pursuers);
+            setAttackingUnits(pursuers);
+            fireAtOnce();
+            quickBattleApplyDeath();
+        }
+        currentBattlePhase = Death;
+    }
+
+    void quickBattleElimination()
+    {
+        var role = eliminatedRole;
+        logFile?.write($"\n *** PHASE ELIMINATION FOR {role} *** \n");
+        if (role != BattleRole.None) lose(playerSupportUnit(role, withDead: false));
+    }
+
+    /// <summary>The side without a living combat unit; the attacker when both are.</summary>
+    internal BattleRole eliminatedRole => Array.Find(bothRoles, allCombatUnitDead);
+
+    // One die for both leaders.
+    void quickBattleLeaderLoss()
+    {
+        logFile?.write("\n *** PHASE LEADER LOSS *** \n");
+        int die = throwRandomDie();
+        foreach (var role in bothRoles)
+        {
+            if (combatLeader(role, false, true) is not { isGenericLeader: false } leader) continue;
+            var fate = leaderLossDraw(die, role) ? strikeLeader(leader, role) : LeaderFate.Safe;
+            logFile?.write($"\tLeader Loss {role} {leader.name,-15} - Dice {die} - Result {(leader.isDead ? "DEAD" : fate == LeaderFate.Wounded ? "WOUNDED" : "SAFE")}\n");
+        }
+    }
+
+    // Aircraft may be intercepted again this turn, and must not carry the last fight with them.
+    StatisticBattle recordAndTidy()
+    {
+        var record = saveStat();
+        foreach (var role in bothRoles)
+            foreach (var unit in engaged(role))
+                unit.modificatorList.list.RemoveAll(mod => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase });
+        return record;
+    }
+
+    /// <summary>Every bomber drops once. The steps that the defender loses are the damage.</summary>
+    public StatisticBattle bombing()
+    {
+        updateBombingBonus();
+        openLogFile($"Bombing {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name} VS "
+            + (sc.nationSides.sideFor(region)?.name ?? region?.nation?.name ?? "No Nation"));
+        logFile?.write("\n *** PHASE ROUND BATTLE *** \n");
+        for (; !attackingUnitsEnded; shiftAttackingUnit())
+        {
+            int die = throwRandomDie();
+            var result = attackResultForCurrentUnit(die, 0);
+            if (result == AttackResultType.Hit)
+                foreach (var target in combatUnits(BattleRole.Defender)) target.takeHit(1);
+            logShot(currentAttackingUnit()!, combatFactorCurrentUnit(currentAttackingPlayer), die, result);
+        }
+        round = maxRound;
+        removeBombingBonus();
+        logFile?.write("\n *** PHASE END BATTLE *** \n");
+        return recordAndTidy();
+    }
+}

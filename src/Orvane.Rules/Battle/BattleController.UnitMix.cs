@@ -1,0 +1,66 @@
+using static Orvane.Rules.ModificatorEffectType;
+
+namespace Orvane.Rules;
+
+// Superiority in one kind of unit. Artillery and heavy units weaken the side that has fewer, the others strengthen the side with more.
+public partial class BattleController
+{
+    const int greatestSuperiority = 3;
+
+    /// <summary>Guns that a card lends the side.</summary>
+    public int numVirtualArtilleryUnits(BattleRole role) =>
+        bonusList(role)?.list.Where(mod => mod.effect == VirtualArtilleryUnits).Sum(mod => mod.valueAsInt()) ?? 0;
+
+    void artilleryBonusCompare()
+    {
+        if (terrain is { allowArtillerySuperiority: false }) return;
+        int attacker = number(BattleRole.Attacker, unit => unit.role == UnitRoleType.Artillery) + numVirtualArtilleryUnits(BattleRole.Attacker);
+        int defender = number(BattleRole.Defender, unit => unit.role == UnitRoleType.Artillery) + numVirtualArtilleryUnits(BattleRole.Defender);
+        if (superior(attacker, defender) is var (role, ahead) && ahead > 0)
+            place(otherSide(role), ArtilleryMalus, ModificatorType.Malus, -ahead, "Battle_Modificator_Malus_Artillery");
+    }
+
+    void cavalryBonusCompare()
+    {
+        if (terrain is { allowCavalerySuperiority: false }) return;
+        if (superior(net(BattleRole.Attacker), net(BattleRole.Defender)) is var (role, ahead))
+            place(role, CavalryBonus, ModificatorType.Bonus, ahead, "Battle_Modificator_Bonus_Cavalry");
+
+        int net(BattleRole role) =>
+            number(role, unit => unit.role == UnitRoleType.Cavalry) - number(otherSide(role), unit => unit.isAntiCavalry);
+    }
+
+    void missileBonusCompare()
+    {
+        if (terrain is { allowMissileSuperiority: false }) return;
+        if (superior(number(BattleRole.Attacker, unit => unit.isMissile), number(BattleRole.Defender, unit => unit.isMissile)) is var (role, ahead))
+            place(role, MissileBonus, ModificatorType.Bonus, ahead, "Battle_Modificator_Bonus_Missile");
+    }
+
+    void heavyBonusCompare()
+    {
+        if (terrain is { allowHeavySuperiority: false }) return;
+        if (superior(net(BattleRole.Attacker), net(BattleRole.Defender)) is var (role, ahead))
+            place(otherSide(role), HeavyMalus, ModificatorType.Malus, -ahead, "Battle_Modificator_Malus_Heavy");
+
+        int net(BattleRole role) => number(role, unit => unit.isHeavy) - number(otherSide(role), unit => unit.isAntiHeavy);
+    }
+
+    int number(BattleRole role, Func<QV_Unit, bool> kind)
+    {
+        int number = 0;
+        foreach (var unit in engaged(role))
+            if (kind(unit) && !isIgnored(unit)) number++;
+        return number;
+    }
+
+    /// <summary>Who has more, and how many times more: 0 up to twice as many. None for equal numbers.</summary>
+    static (BattleRole role, int ahead)? superior(int attacker, int defender)
+    {
+        (attacker, defender) = (Math.Max(attacker, 0), Math.Max(defender, 0));
+        if (attacker == defender) return null;
+        int more = Math.Max(attacker, defender), fewer = Math.Min(attacker, defender);
+        return (attacker > defender ? BattleRole.Attacker : BattleRole.Defender,
+            Math.Min(fewer == 0 ? more : more / fewer - 1, greatestSuperiority));
+    }
+}

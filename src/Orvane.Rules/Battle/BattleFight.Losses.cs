@@ -1,0 +1,79 @@
+namespace Orvane.Rules;
+
+public sealed partial class BattleFight
+{
+    async Task dealLosses()
+    {
+        if (!battle.playerHasDeath(BattleRole.Both)) return;
+        await begin(BattlePhaseType.Death);
+        foreach (var role in bothRoles)
+            if (battle.playerHasDeath(role)) await dealLosses(role);
+        await table.show();
+    }
+
+    /// <summary>Each side spreads its losses over its own units; a computer's are spread for it. What finds nobody is dropped.</summary>
+    async Task dealLosses(BattleRole role)
+    {
+        while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter) await dealToDesignated(role, filter);
+        await deal(role, battle.playerStepsLostToDistributeCount(role), units => units);
+        battle.clearPlayerStepsLostToDistribute(role);
+        tellDamage(role);
+    }
+
+    // A card says which units take the next losses. Those that they cannot take fall on nobody.
+    async Task dealToDesignated(BattleRole role, Modificator filter)
+    {
+        shake(filter.originObjectId);
+        int number = Math.Min(filter.valueAsInt(), battle.playerStepsLostToDistributeCount(role));
+        int left = await deal(role, number, units => battle.filterVictims(units, filter));
+        battle.removeStepsLostToDistribute(role, left, random: false);
+        tellDamage(role);
+    }
+
+    /// <summary>Deals out that many losses, and answers how many could not be.</summary>
+    async Task<int> deal(BattleRole role, int number, Func<QV_UnitStack, QV_UnitStack> designated)
+    {
+        while (number > 0 && designated(battle.victims(role)) is { isEmpty: false } victims)
+        {
+            if (battle.isAI(role) || number >= victims.stepCount)
+            {
+                number -= placeAll(role, DomainType.Air, victims, number);
+                return battle.domain == DomainType.Air ? number : number - placeAll(role, battle.domain, victims, number);
+            }
+            if (!await placeOne(role, victims, number)) break;
+            number--;
+        }
+        return number;
+    }
+
+    int placeAll(BattleRole role, DomainType domain, QV_UnitStack victims, int number)
+    {
+        var dealt = battle.computeStepLossesOnSpecifiedUnits(role, domain, victims, number);
+        foreach (var (loss, unit) in dealt ?? []) table.tell(new LossTaken(battle, unit, role, loss, unit.isDead));
+        return dealt?.Count ?? 0;
+    }
+
+    /// <summary>The player chooses who takes the next loss; those from the air come first. False when nobody can take one.</summary>
+    async Task<bool> placeOne(BattleRole role, QV_UnitStack victims, int number)
+    {
+        foreach (var domain in new[] { DomainType.Air, battle.domain })
+        {
+            int hits = battle.playerStepsLostToDistributeCount(role, domain);
+            var offered = victims.withMoveDomain(domain);
+            if (hits == 0 || offered.isEmpty) continue;
+
+            var question = new UnitToHit(battle, role, offered, Math.Min(hits, number), domain);
+            if (offered.count == 1) question.answerAtOnce();
+            else await table.answer(question, battle.playerSide(role)!);
+
+            var loss = battle.removeStepsLostToDistribute(role, 1, domain)!.unitInFront!;
+            sc.units.hitUnit(question.unit, UnitDamageCause.Combat, battle.region?.id ?? Guid.Empty, 1);
+            battle.noteLoss(question.unit!);
+            table.tell(new LossTaken(battle, question.unit!, role, loss, question.unit!.isDead));
+            tellDamage(role);
+            await table.show();
+            return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,90 @@
+namespace Orvane.Rules;
+
+public sealed partial class BattleFight
+{
+    /// <summary>Cards take back some of the damage before anybody suffers it.</summary>
+    async Task cancelDamages()
+    {
+        foreach (var role in bothRoles)
+            if (battle.playerHasPanic(role) && battle.playerHasPanicToCancel(role)) cancel(battle.cancelPanics, role);
+        foreach (var role in bothRoles)
+            if (battle.playerHasDeath(role) && battle.playerHasStepLossesToCancel(role)) cancel(battle.cancelStepLosses, role);
+        await table.show();
+    }
+
+    void cancel(Func<BattleRole, CardController?, int> damage, BattleRole role)
+    {
+        damage(role, sc.cards);
+        tellDamage(role);
+        sc.cards.shakeRecentlyActiveCards(table);
+    }
+
+    // One side after the other, also when two people share the screen: who chose faster must not change the war.
+    async Task dealPanics()
+    {
+        if (!battle.playerHasPanic(BattleRole.Attacker) && !battle.playerHasPanic(BattleRole.Defender)) return;
+        await begin(BattlePhaseType.Panic);
+        foreach (var role in bothRoles)
+            if (battle.playerHasPanic(role)) await dealPanics(role);
+        await table.show();
+    }
+
+    async Task dealPanics(BattleRole role)
+    {
+        int inTheAir = battle.playerPanicToDistributeCount(role, DomainType.Air), below = battle.playerPanicToDistributeCount(role) - inTheAir;
+        var candidates = battle.playerCombatUnits(role, withPanic: false, withDead: false)!.canPanicUnits();
+
+        // Those nearest to running run; among equals a person chooses. Panics that find nobody are lost.
+        var offered = new QV_UnitStack();
+        int open = panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, offered)
+            + panicSome(role, candidates.withoutMainMoveDomain(DomainType.Air), below, offered);
+        setPanics(role, open);
+
+        for (; open > 0; setPanics(role, --open))
+        {
+            var question = new UnitToPanic(battle, role, offered, open);
+            await table.answer(question, battle.playerSide(role)!);
+            offered.removeUnit(question.unit);
+            panic(role, question.unit!);
+        }
+    }
+
+    void setPanics(BattleRole role, int open)
+    {
+        battle.setPlayerPanicToDistributeCount(open, role);
+        battle.setPlayerAirPanicToDistributeCount(0, role);
+        tellDamage(role);
+    }
+
+    /// <summary>Puts those in panic about whom there is nothing to choose. Answers how many more of the offered have to follow.</summary>
+    int panicSome(BattleRole role, QV_UnitStack units, int number, QV_UnitStack offered)
+    {
+        if (number >= units.count || battle.isAI(role))
+        {
+            if (number > 0)
+                foreach (var unit in PhaseBattleAI.panicUnits(units, number, battle.domain, role)) panic(role, unit);
+            return 0;
+        }
+        foreach (var equals in units.GroupBy(unit => unit.moral(true)).OrderBy(group => group.Key).Select(group => new QV_UnitStack(group)))
+        {
+            if (number == 0) break;
+            if (equals.count > number)
+            {
+                offered.addUnit(equals);
+                return number;
+            }
+            foreach (var unit in equals) panic(role, unit);
+            number -= equals.count;
+        }
+        return 0;
+    }
+
+    void panic(BattleRole role, QV_Unit unit)
+    {
+        unit.setOnPanic(true);
+        table.tell(new UnitPanicked(battle, unit, role));
+        if (unit.damageIfPanic < 1) return;
+        battle.addSelfPanicStepLosses(unit);
+        tellDamage(role);
+    }
+}

@@ -1,0 +1,121 @@
+using static Orvane.Rules.ModificatorEffectType;
+
+namespace Orvane.Rules;
+
+public sealed partial class BattleFight
+{
+    BattleRole firstShooter;
+
+    /// <summary>Both sides fire; what they have hit falls only afterwards.</summary>
+    async Task fightRound()
+    {
+        battle.nextRound();
+        await prepareRound();
+        takeStock();
+        await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), BattleRole.None);
+    }
+
+    /// <summary>One side fires, and the other answers with what is left of it.</summary>
+    async Task fightHalfRound()
+    {
+        bool first = battle.nextAsyncRound() == AsyncRoundStep.First;
+        await prepareRound();
+        if (first)
+        {
+            takeStock();
+            firstShooter = battle.isSpecialAsyncRound ? battle.getAsyncFirstShooter() : battle.maneuverTestWinner();
+        }
+        var shooter = first ? firstShooter : battle.otherSide(firstShooter);
+        if (shooter == BattleRole.None)
+        {
+            // The card behind it has just left play, so nobody fires first, and there is no second half.
+            battle.nextAsyncRound();
+            await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), shooter);
+        }
+        else if (battle.unitsHaveValidTargets(fighters(shooter), fighters(battle.otherSide(shooter)))) await fire(fighters(shooter), shooter);
+    }
+
+    // Cards may end here, with a die of their own: all that follows depends on it.
+    async Task prepareRound()
+    {
+        await cards.updateActiveCards(battle);
+        battle.updateIgnoredUnits();
+    }
+
+    void takeStock()
+    {
+        battle.updateBonus();
+        if (battle.round == 1) battle.statsSaveCFModificators(BattleRole.Both);
+    }
+
+    QV_UnitStack fighters(BattleRole role) => battle.playerCombatUnits(role, withPanic: false, withDead: false)!.withoutIgnoredForBattle();
+
+    async Task fire(QV_UnitStack units, BattleRole shooter)
+    {
+        units.resetShoots();
+        battle.setAttackingUnits(units);
+        battle.updateFriendlyFires();
+        await begin(battle.currentBattlePhase, shooter);
+
+        sufferExtraLosses(BattleRole.Defender, BattleExtraStepLosses);
+        sufferExtraLosses(BattleRole.Attacker, BattleExtraStepLosses);
+        await shootAll("Battle_Round_Phase");
+    }
+
+    async Task shootAll(string title)
+    {
+        if (!battle.attackingUnitsEnded) await offerDie(title);
+        while (!battle.attackingUnitsEnded) shoot();
+        await table.show();
+    }
+
+    void shoot()
+    {
+        var unit = battle.currentAttackingUnit()!;
+        var (role, domain, mistake) = (battle.currentAttackingPlayer, battle.currentCombatDomain, battle.currentFriendlyFireEffectId());
+        var target = mistake == Guid.Empty ? battle.otherSide(role) : role;
+        int factor = battle.combatFactorCurrentUnit(role), die = battle.throwDie();
+        var result = battle.attackResultForCurrentUnit(die, 0);
+        unit.fire();
+        table.tell(new UnitFired(battle, unit, role, target, domain, factor, die, result));
+        if (mistake != Guid.Empty) shake(mistake);
+
+        bool inPursuit = battle.currentBattlePhase == BattlePhaseType.Pursuit;
+        if (result is AttackResultType.Hit or AttackResultType.Panic) book(result, target, domain, inPursuit);
+
+        // The best get a second shot when they miss.
+        bool again = result == AttackResultType.Fail && unit.isElite && unit.canShoot();
+        if (!again && !inPursuit) battle.shiftCurrentAtkDomain();
+        if (mistake != Guid.Empty) battle.removeCurrentFriendlyFire();
+        if (unit.destroyAfterAttack && !inPursuit)
+        {
+            sc.units.hitUnit(unit, UnitDamageCause.Combat, battle.region?.id ?? Guid.Empty, 1);
+            battle.noteLoss(unit);
+        }
+        if (unit.isDead || !again && (inPursuit || battle.currentCombatDomain == DomainType.None)) battle.shiftAttackingUnit();
+    }
+
+    void book(AttackResultType result, BattleRole target, DomainType domain, bool inPursuit)
+    {
+        if (!inPursuit) sufferExtraLosses(target, BattleExtraStepLossesConditional);
+        // A shot at one's own side finds nobody where no comrade moves.
+        if (battle.currentIsFriendlyFire() && fighters(target).withMoveDomain(domain).isEmpty) return;
+        if (result == AttackResultType.Hit) battle.addCurrentAsStepLost();
+        else battle.addCurrentAsPanic();
+        tellDamage(target);
+    }
+
+    void sufferExtraLosses(BattleRole victim, ModificatorEffectType effect)
+    {
+        if (!battle.getModificators(victim).hasEffect(effect)) return;
+        battle.sufferExtraLosses(victim, effect);
+        tellDamage(victim);
+        sc.cards.shakeRecentlyActiveCards(table);
+    }
+
+    void shake(Guid effectId)
+    {
+        sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(effectId));
+        sc.cards.shakeRecentlyActiveCards(table);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Orvane.Rules;
+
+public sealed partial class BattleFight
+{
+    /// <summary>A demoralised side throws a die; one that is all in panic runs at once.</summary>
+    async Task rout()
+    {
+        bool onTest = battle.lastSideInRout == BattleRole.None;
+        var role = onTest ? battle.lastSideDemoralized : battle.lastSideInRout;
+        await begin(BattlePhaseType.Rout, role);
+        if (onTest)
+        {
+            await offerDie("Battle_Rout_Test");
+            bool routed = battle.routTest(battle.throwDie());
+            await table.show(new RoutTested(battle, role, battle.diceResult, routed));
+            if (!routed) return;
+        }
+        foreach (var side in bothRoles) battle.updatePlayableCards(side);
+        await tellLost(role, battle.loseSupportInRout());
+    }
+
+    Task tellLost(BattleRole role, List<QV_Unit> lost) =>
+        lost.Count == 0 ? Task.CompletedTask : table.show(new SupportLost(battle, role, lost));
+
+    async Task pursue()
+    {
+        var routed = battle.lastSideInRout;
+        var pursuer = battle.otherSide(routed);
+        if (battle.pursuitCancelled(out int cost) is var effectId && effectId != Guid.Empty)
+        {
+            // The beaten side gets away, at a price.
+            var card = sc.cards.cardWithEffectId(effectId);
+            battle.addDummyStepLoss(pursuer, battle.domain, card?.name ?? "", cost);
+            table.tell(new PursuitCancelled(battle, routed, card, Math.Max(cost, 0)));
+            tellDamage(routed);
+            await table.show();
+        }
+        else if (battle.getPursuingUnits() is { isEmpty: false } pursuers)
+        {
+            pursuers.resetShoots();
+            battle.addPursuitModifier(pursuer, pursuers);
+            battle.setAttackingUnits(pursuers.withoutIgnoredForBattle());
+            await begin(BattlePhaseType.Pursuit, routed);
+            await shootAll("Battle_Pursuit_Phase");
+        }
+        if (person is { } player && !player.owns(battle.stackInRout())) ACHM.add(AchievementStatType.StatPursuitDone, 1);
+    }
+
+    /// <summary>The person whose turn it is; none in a computer's turn.</summary>
+    QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;
+
+    /// <summary>Support units do not outlive the last of those they support.</summary>
+    async Task eliminate()
+    {
+        var role = battle.eliminatedRole;
+        if (role == BattleRole.None || battle.playerSupportUnit(role, withDead: false) is not { isEmpty: false } support) return;
+        await begin(BattlePhaseType.Elimination, role);
+        await tellLost(role, battle.lose(support));
+    }
+}

@@ -1,0 +1,112 @@
+namespace Orvane.Rules.Tests;
+
+public class BattleForcesTests
+{
+    [Fact]
+    public void Aircraft_of_the_garrison_join_and_a_side_without_a_leader_gets_one_but_the_stacks_given_stay_as_they_are()
+    {
+        var (sc, _) = Some.duel();
+        var (red, blue) = (sc.players[0]!.nationSide!, sc.players[1]!.nationSide!);
+        var field = Some.region(sc, "Field", blue);
+        QV_Unit plane = Some.fighter(DomainType.Air), grounded = Some.fighter(DomainType.Air), foot = Some.fighter();
+        plane.addCombatDomain(DomainType.Land, 3, 3, canFight: true, isLeader: false);
+        foreach (var unit in new[] { plane, grounded, foot }) unit.nation = blue[0];
+        var airport = Some.structure(sc, field, airport: true);
+        airport.nation = blue[0];
+        foreach (var unit in new[] { plane, grounded }) airport.addUnit(unit);
+        var attackers = Some.stack(Some.fighter());
+        attackers[0]!.nation = red[0];
+        var defenders = Some.stack(foot);
+
+        var battle = new BattleController(sc, attackers, defenders, field, DomainType.Land, isBombing: false);
+
+        Assert.Equal([foot, plane], battle.defenderPlayerUnits.Where(unit => !unit.isGenericLeader));
+        Assert.True(battle.combatLeader(BattleRole.Attacker, false, true)!.isGenericLeader);
+        Assert.Equal((1, 1), (attackers.count, defenders.count));
+    }
+
+    [Fact]
+    public void Who_came_late_sits_out_one_round_and_is_free_afterwards()
+    {
+        var (sc, _) = Some.duel();
+        var late = Some.fighter();
+        var card = Guid.NewGuid();
+        foreach (var effect in new[] { ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle })
+            late.addModificator(new Modificator(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase, "", 0d, GamePhaseType.None, card, false) { removable = false });
+        var battle = Some.battle(sc, [Some.fighter(), late], [Some.fighter()]);
+
+        Assert.False(battle.attackerPlayerCombatUnits!.contains(late));
+        battle.nextRound();
+        battle.updateIgnoredUnits();
+        Assert.False(battle.attackerPlayerCombatUnits!.contains(late));
+        battle.nextRound();
+        battle.updateIgnoredUnits();
+        Assert.True(battle.attackerPlayerCombatUnits!.contains(late));
+        Assert.Equal(0, late.modificatorCount);
+    }
+
+    [Theory]
+    [InlineData(0, 5, 3), InlineData(1, 0, 1), InlineData(6, 2, 2), InlineData(5, 3, 0), InlineData(9, 1, 3)]
+    public void More_cavalry_helps_and_fewer_guns_hurt(int attackers, int defenders, int ahead)
+    {
+        var (sc, _) = Some.duel();
+        var battle = Some.battle(sc, army(attackers), army(defenders));
+
+        battle.updateBonus();
+
+        var (more, fewer) = attackers > defenders ? (BattleRole.Attacker, BattleRole.Defender) : (BattleRole.Defender, BattleRole.Attacker);
+        Assert.Equal(ahead, battle.getModificators(more).withEffect(ModificatorEffectType.CavalryBonus).value());
+        Assert.Equal(-ahead, battle.getModificators(fewer).withEffect(ModificatorEffectType.ArtilleryMalus).value());
+
+        static QV_Unit[] army(int number) =>
+        [
+            Some.fighter(),
+            .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Cavalry)),
+            .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Artillery)),
+        ];
+    }
+
+    [Theory]
+    [InlineData(NaturalType.BigRiver, false, 2), InlineData(NaturalType.BigRiver, true, 0), InlineData(NaturalType.MountainPass, true, 1)]
+    public void A_river_helps_the_defender_in_the_first_round_only(NaturalType between, bool amphibious, int help)
+    {
+        var (sc, _) = Some.duel();
+        QV_Region home = Some.region(sc, "Home"), field = Some.region(sc, "Field");
+        Some.connection(sc, home, field, between: between);
+        QV_Unit attacker = Some.fighter(), defender = Some.fighter(factor: 4);
+        (attacker.nation, defender.nation) = (sc.players[0]!.nationSide![0], sc.players[1]!.nationSide![0]);
+        attacker.isAmphibious = amphibious;
+        attacker.addLastMovementPath(new QV_RegionList([home, field]));
+        var battle = new BattleController(sc, new(attacker), new(defender), field, DomainType.Land, isBombing: false);
+
+        battle.nextRound();
+        battle.updateBonus();
+        Assert.Equal(4 + help, defender.combatFactor(DomainType.Land, BattleRole.Defender, true));
+
+        battle.nextRound();
+        battle.updateBonus();
+        Assert.Equal(4, defender.combatFactor(DomainType.Land, BattleRole.Defender, true));
+    }
+
+    [Fact]
+    public void What_a_card_gives_a_side_outlasts_the_rounds()
+    {
+        var (sc, _) = Some.duel();
+        var unit = Some.fighter(moral: 3);
+        var battle = Some.battle(sc, [unit], [Some.fighter()]);
+        var card = Guid.NewGuid();
+        battle.addModificator(ofCard(ModificatorEffectType.MoralModifier, 2, card), BattleRole.Attacker);
+        battle.addModificator(ofCard(ModificatorEffectType.BattleExtraStepLosses, 1, card), BattleRole.Attacker);
+
+        for (int round = 1; round <= 2; round++)
+        {
+            battle.nextRound();
+            battle.updateBonus();
+            Assert.Equal(5, unit.moral(true));
+            Assert.Equal(1, battle.getModificators(BattleRole.Attacker).withEffect(ModificatorEffectType.BattleExtraStepLosses).count);
+        }
+    }
+
+    internal static Modificator ofCard(ModificatorEffectType effect, int value, Guid card, params string[] strings) =>
+        new(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase, "", value, strings.Length == 0 ? null : [.. strings], GamePhaseType.Battle, card, false);
+}

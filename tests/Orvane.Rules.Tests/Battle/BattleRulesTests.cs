@@ -1,0 +1,135 @@
+using static Orvane.Rules.AttackResultType;
+
+namespace Orvane.Rules.Tests;
+
+public class BattleRulesTests
+{
+    [Fact]
+    public void A_die_below_the_factor_hits_and_an_equal_one_frightens()
+    {
+        var (sc, _) = Some.duel();
+
+        Assert.Equal([Hit, Hit, Hit, Hit, Panic, Fail, Fail, Fail, Fail, Fail], dice(4, _ => { }));
+        Assert.Equal([Hit, Hit, Hit, Hit, Hit, Fail, Fail, Fail, Fail, Fail], dice(4, unit => unit.successAttackIsLoss = true));
+        Assert.Equal([Panic, Panic, Panic, Panic, Panic, Fail, Fail, Fail, Fail, Fail], dice(4, unit => unit.successAttackIsPanic = true));
+        Assert.Equal([Panic, Fail, Fail, Fail, Fail, Fail, Fail, Fail, Fail, Fail], dice(1, unit => unit.addModificator(
+            Some.modificator(ModificatorEffectType.AttackModifier, -3))));
+
+        IEnumerable<AttackResultType> dice(int factor, Action<QV_Unit> special)
+        {
+            var unit = Some.fighter(factor: factor);
+            special(unit);
+            var battle = Some.battle(sc, [unit], [Some.fighter()]);
+            battle.setAttackingUnits(new(unit));
+            return Enumerable.Range(0, 10).Select(die => battle.attackResultForCurrentUnit(die, 0));
+        }
+    }
+
+    [Fact]
+    public void Who_can_fight_in_the_air_fires_there_first_and_the_best_fire_again_after_a_miss()
+    {
+        var (sc, _) = Some.duel();
+        var gunner = Some.fighter();
+        gunner.addCombatDomain(DomainType.Air, 2, 2, canFight: true, isLeader: false);
+        var battle = Some.battle(sc, [gunner], [Some.fighter(), Some.fighter(DomainType.Air)]);
+
+        battle.setAttackingUnits(new(gunner));
+        Assert.Equal(DomainType.Air, battle.currentCombatDomain);
+        battle.shiftCurrentAtkDomain();
+        Assert.Equal(DomainType.Land, battle.currentCombatDomain);
+        battle.shiftCurrentAtkDomain();
+        Assert.Equal(DomainType.None, battle.currentCombatDomain);
+    }
+
+    [Theory]
+    [InlineData(4, 0, false), InlineData(5, 0, true), InlineData(3, 1, false), InlineData(4, 1, true)]
+    public void A_demoralised_side_runs_on_a_high_die_and_sooner_in_panic(int die, int panics, bool runs)
+    {
+        var (sc, _) = Some.duel();
+        var shaken = Enumerable.Range(0, 2).Select(_ => Some.fighter(moral: 0)).ToArray();
+        var battle = Some.battle(sc, shaken, [Some.fighter(moral: 5)]);
+        shaken[0].setOnPanic(true);
+        battle.setPlayerPanicToDistributeCount(panics, BattleRole.Attacker);
+
+        Assert.Equal(BattleRole.Attacker, battle.roleDemoralizedOrInRout());
+        Assert.Equal(runs, battle.routTest(die));
+        Assert.Equal(runs ? BattleRole.Attacker : BattleRole.None, battle.lastSideInRout);
+    }
+
+    [Fact]
+    public void Cancelled_panics_strike_nobody_not_even_in_the_air()
+    {
+        var (sc, _) = Some.duel();
+        var battle = Some.battle(sc, [Some.fighter()], [Some.fighter()]);
+        battle.setPlayerPanicToDistributeCount(3, BattleRole.Attacker);
+        battle.setPlayerAirPanicToDistributeCount(3, BattleRole.Attacker);
+        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleCancelPanicAndLoss, 5, Guid.NewGuid()), BattleRole.Attacker);
+
+        Assert.Equal(0, battle.cancelPanics(BattleRole.Attacker, sc.cards));
+
+        Assert.Equal(0, battle.playerPanicToDistributeCount(BattleRole.Attacker, DomainType.Air));
+        var left = battle.getModificators(BattleRole.Attacker).withEffect(ModificatorEffectType.BattleCancelPanicAndLoss).first();
+        Assert.Equal((2, false), (left.valueAsInt(), left.removable));
+    }
+
+    [Fact]
+    public void Points_are_won_by_damage_leaders_and_great_enemies()
+    {
+        var (sc, _) = Some.duel();
+        var fallen = Some.leader(LeaderRankType.Star_3);
+        QV_Unit[] attackers = [Some.fighter(steps: 4)], defenders = [fallen, .. Enumerable.Range(0, 6).Select(_ => Some.fighter())];
+        var battle = Some.battle(sc, attackers, defenders);
+        battle.updateBattlePhase();
+
+        attackers[0].takeHit(1);
+        foreach (var unit in defenders[1..3]) unit.takeHit(2);
+        defenders[3].takeHit(1);
+        Assert.Equal((5 - 1) / 2 + 3, battle.playerVictoryPoints(BattleRole.Attacker));
+
+        fallen.takeHit(2);
+        Assert.Equal((5 - 1) / 2 + 3 + 2, battle.playerVictoryPoints(BattleRole.Attacker));
+        Assert.Equal(0, battle.playerVictoryPoints(BattleRole.Defender));
+
+        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleMultiplyVP, 2, Guid.NewGuid()));
+        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleAddToVP, 1, Guid.NewGuid()));
+        Assert.Equal(7 * 2 + 1, battle.playerVictoryPoints(BattleRole.Attacker));
+    }
+
+    [Theory]
+    [InlineData("both wiped out", BattleRole.Defender)]
+    [InlineData("equal losses", BattleRole.Defender)]
+    [InlineData("heavier losses of the defender", BattleRole.Attacker)]
+    [InlineData("heavier losses, but a bunker stands", BattleRole.Defender)]
+    [InlineData("only aircraft are left to the defender", BattleRole.Attacker)]
+    public void The_field_belongs_to(string situation, BattleRole winner)
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit attacker = Some.fighter(), defender = Some.fighter(), other = Some.fighter(situation.Contains("aircraft") ? DomainType.Air : DomainType.Land);
+        other.isBunker = situation.Contains("bunker");
+        var battle = Some.battle(sc, [attacker], situation == "both wiped out" ? [defender] : [defender, other]);
+
+        attacker.takeHit(situation switch { "both wiped out" => 2, "equal losses" => 1, _ => 0 });
+        defender.takeHit(situation is "equal losses" or "heavier losses of the defender" ? 1 : 2);
+
+        Assert.Equal(winner, battle.winner());
+    }
+
+    [Theory]
+    [InlineData(LeaderRankType.Star_3, false, 9, false), InlineData(LeaderRankType.Star_1, true, 5, true), InlineData(LeaderRankType.Star_1, true, 4, false)]
+    public void Leaders_of_a_beaten_army_live_dangerously(LeaderRankType rank, bool wipedOut, int die, bool hit)
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit runner = Some.fighter(), other = Some.fighter();
+        var battle = Some.battle(sc, [runner, other, Some.leader(rank)], [Some.fighter()]);
+        if (wipedOut)
+        {
+            runner.setOnPanic(true);
+            other.setOnPanic(true);
+            battle.roleDemoralizedOrInRout();
+            runner.takeHit(2);
+            other.takeHit(2);
+        }
+        Assert.Equal(BattleRole.Defender, battle.winner());
+        Assert.Equal(hit, battle.leaderLossDraw(die, BattleRole.Attacker));
+    }
+}

@@ -1,0 +1,60 @@
+namespace Orvane.Rules.Tests;
+
+public class InterceptionTests
+{
+    [Fact]
+    public void Interceptions_end_and_leave_no_trace_but_losses_and_panic()
+    {
+        for (int seed = 0; seed < 2000; seed++)
+        {
+            var (sc, seen) = Some.duel(seed);
+            sc.players[seed % 2]!.nationSide![0]!.hasRadar = true;
+            var armies = new RandomArmies(seed);
+            var (moving, guns, hunters) = (armies.army(DomainType.Air), armies.army(DomainType.Land), armies.army(DomainType.Air));
+            foreach (var gun in guns) gun.addCombatDomain(DomainType.Air, 4, 4, canFight: true, isLeader: false);
+            guns[0].isAntiAircraft = true;
+            var before = values([.. moving, .. hunters]);
+
+            var flak = Some.battle(sc, moving, guns, DomainType.Air);
+            flak.setAttackingUnits(new QV_UnitStack(guns).withCategory(UnitCategoryType.Combat));
+            flak.antiAircraftBattleModifier();
+            flak.setOnlyPanics(BattleRole.Defender, true);
+            Assert.Equal(BattleType.AerialAAInterception, flak.quickBattle().battleType);
+
+            for (int i = 0; i < 4; i++)
+            {
+                var dogfight = Some.battle(sc, moving, hunters, DomainType.Air);
+                dogfight.setAttackingUnits(new QV_UnitStack(moving).addUnit(new QV_UnitStack(hunters)).withCombatDomain(DomainType.Air, true));
+                dogfight.dogfightBattleModifier();
+                dogfight.quickBattle();
+            }
+
+            Assert.Equal(before, values([.. moving, .. hunters]));
+            Assert.True(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit).All(deaths => deaths.Count() == 1), $"interception {seed}: somebody died twice");
+        }
+
+        static List<(int, int, int)> values(QV_Unit[] units) => [.. units.Select(unit => (
+            unit.combatFactor(DomainType.Air, BattleRole.Attacker, true), unit.combatFactor(DomainType.Air, BattleRole.Defender, true), unit.moral(true)))];
+    }
+
+    [Fact]
+    public void Bombs_fall_on_a_region_without_owner_too()
+    {
+        var (sc, _) = Some.duel();
+        var bombers = Enumerable.Range(0, 3).Select(_ => Some.fighter(DomainType.Air, role: UnitRoleType.StrategicBomber)).ToArray();
+        foreach (var bomber in bombers)
+        {
+            bomber.nation = sc.players[0]!.nationSide![0];
+            bomber.addCombatDomain(DomainType.Land, 9, 9, canFight: true, isLeader: false);
+            bomber.setBombing(true);
+        }
+        var raid = new BattleController(sc, Some.stack(bombers), UnitController.dummyStack(null, DomainType.Land, 1), Some.region(sc, "Wilds"), DomainType.Land, isBombing: true);
+        raid.setAttackingUnits(Some.stack(bombers).withCombatDomain(DomainType.Land, true));
+
+        var record = raid.bombing();
+
+        Assert.Equal(3, record.dices!.Count);
+        Assert.Equal(record.dices.Count(die => die < 9), record.stepsLostCountDefender);
+        Assert.All(bombers, bomber => Assert.Equal(0, bomber.modificatorCount));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Orvane.Rules.Tests;
+
+public static partial class Some
+{
+    /// <summary>A combat unit that takes a step with every hit.</summary>
+    public static QV_Unit fighter(DomainType domain = DomainType.Land, int factor = 4, int moral = 3, int steps = 2, UnitRoleType role = UnitRoleType.None)
+    {
+        var unit = Some.unit($"{domain} {factor}", domain: domain, steps: steps, attack: factor, defense: factor, moral: moral);
+        unit.damagePerHit = 1;
+        unit.role = role;
+        return unit;
+    }
+
+    /// <summary>A field of the war on which the first player's units meet the second's.</summary>
+    public static BattleController battle(ScenarioController sc, QV_Unit[] attackers, QV_Unit[] defenders, DomainType domain = DomainType.Land)
+    {
+        foreach (var unit in attackers) unit.nation ??= sc.players[0]!.nationSide![0];
+        foreach (var unit in defenders) unit.nation ??= sc.players[1]!.nationSide![0];
+        return new BattleController(sc, stack(attackers), stack(defenders), region(sc, "Field", domain: domain), domain, isBombing: false);
+    }
+
+    /// <summary>Red attacks Blue. Both are computers unless named as people; what the script leaves open is answered at once.</summary>
+    public static (ScenarioController sc, Chronicle seen) duel(int seed = 7, Func<Question, bool>? answering = null, params string[] people)
+    {
+        var seen = new Chronicle();
+        var commander = new ScriptedCommander { answering = answering };
+        var sc = war(new Table(seen, _ => commander), "Red", "Blue");
+        foreach (var player in sc.players)
+            if (people.Contains(player.name)) player.playerType = PlayerType.Human;
+        sc.phases.setPhase(GamePhaseType.Battle);
+        SystemUtil.initRNG(seed);
+        return (sc, seen);
+    }
+}
