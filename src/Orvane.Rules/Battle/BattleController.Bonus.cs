@@ -55,7 +55,8 @@ public partial class BattleController
         if (domain != DomainType.Land || regionConnection is not { naturalType: not NaturalType.None and var way }) return;
         if (way is NaturalType.Beach or NaturalType.BigRiver or NaturalType.LittleRiver
             && combatUnits(BattleRole.Attacker).All(unit => unit.isAmphibious)) return;
-        placeUnlessZero(BattleRole.Defender, AttackModifier, SharedData.connectionNaturalCombatDefFactor(way), LocalTypes.naturalTypeLocaString(way));
+        placeUnlessZero(BattleRole.Defender, AttackModifier, SharedData.connectionNaturalCombatDefFactor(way),
+            LocalTypes.naturalTypeLocaString(way));
     }
 
     void terrainModifiers()

@@ -19,7 +19,8 @@ public sealed class AttackChangeEffect : CardEffect
             int value = valueChange?.getModificatorValue(unit.combatFactor(domain, BattleRole.Attacker, false)) ?? 0;
             if (value == 0) continue;
             unit.addModificator(new Modificator(effectFor(domain, firstRound), value > 0 ? ModificatorType.Bonus : ModificatorType.Malus,
-                ModificatorDurationType.Permanent, getModificatorDesc($"CardModificator_{domain}CF"), value, GamePhaseType.Battle, id, false) { removable = false });
+                ModificatorDurationType.Permanent, getModificatorDesc($"CardModificator_{domain}CF"), value, GamePhaseType.Battle, id, false)
+            { removable = false });
         }
     }
 

@@ -30,11 +30,13 @@ public class InterceptionTests
             }
 
             Assert.Equal(before, values([.. moving, .. hunters]));
-            Assert.True(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit).All(deaths => deaths.Count() == 1), $"interception {seed}: somebody died twice");
+            BattleFightTests.nobodyDiesTwice(seen);
         }
 
         static List<(int, int, int)> values(QV_Unit[] units) => [.. units.Select(unit => (
-            unit.combatFactor(DomainType.Air, BattleRole.Attacker, true), unit.combatFactor(DomainType.Air, BattleRole.Defender, true), unit.moral(true)))];
+            unit.combatFactor(DomainType.Air, BattleRole.Attacker, true),
+            unit.combatFactor(DomainType.Air, BattleRole.Defender, true),
+            unit.moral(true)))];
     }
 
     [Fact]
@@ -48,7 +50,8 @@ public class InterceptionTests
             bomber.addCombatDomain(DomainType.Land, 9, 9, canFight: true, isLeader: false);
             bomber.setBombing(true);
         }
-        var raid = new BattleController(sc, Some.stack(bombers), UnitController.dummyStack(null, DomainType.Land, 1), Some.region(sc, "Wilds"), DomainType.Land, isBombing: true);
+        var (wilds, town) = (Some.region(sc, "Wilds"), UnitController.dummyStack(null, DomainType.Land, 1));
+        var raid = new BattleController(sc, Some.stack(bombers), town, wilds, DomainType.Land, isBombing: true);
         raid.setAttackingUnits(Some.stack(bombers).withCombatDomain(DomainType.Land, true));
 
         var record = raid.bombing();

@@ -54,7 +54,8 @@ public sealed class RandomArmies(int seed)
         }
     }
 
-    QV_Unit leader(DomainType domain) => Some.leader((LeaderRankType)chance.Next(1, 5), domain: domain, factor: chance.Next(5), moral: chance.Next(4));
+    QV_Unit leader(DomainType domain) =>
+        Some.leader((LeaderRankType)chance.Next(1, 5), domain: domain, factor: chance.Next(5), moral: chance.Next(4));
 
     static QV_Unit support(DomainType domain)
     {
