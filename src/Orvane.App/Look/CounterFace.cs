@@ -9,7 +9,7 @@ enum MovesLeft { Hidden, All, Some, None }
 sealed record CounterTag(string icon, Color fill);
 
 /// A stack as it stands on the map.
-sealed class CounterFace : Node
+class CounterFace : Node
 {
     const float wide = 48, high = 46, pileStep = 3.2f, hoistWide = 10;
 
