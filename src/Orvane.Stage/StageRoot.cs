@@ -113,7 +113,10 @@ public sealed partial class StageRoot
         loop.run();
     }
 
-    public void draw(IPainter painter) => root.draw(painter, Matrix3x2.Identity);
+    public void draw(IPainter painter) => draw(painter, Matrix3x2.Identity);
+
+    /// Larger than the window, or only a part of it.
+    public void draw(IPainter painter, in Matrix3x2 place) => root.draw(painter, place);
 
     internal Node? hit(Vector2 pixel) => root.hit(pixel);
 

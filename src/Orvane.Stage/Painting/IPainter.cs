@@ -16,6 +16,9 @@ public interface IPainter
     /// Three entries of `order` make a triangle, either way round. Without a picture: plain colour.
     void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null);
 
+    /// Triangles that the painter may keep from one frame to the next.
+    void mesh(Mesh mesh) => mesh.paint(this);
+
     /// One line in one font; `at` is where its baseline begins. It takes exactly the width that Fonts measures, at every scale.
     void text(string text, Font font, Vector2 at, Color color);
 

@@ -47,7 +47,15 @@ static class Checker
             yield return (place, unreadable);
             // Half a scenario would only raise questions about the other half.
             if (unreadable.Count > 0) continue;
-            foreach (ScenarioQuestion question in all<ScenarioQuestion>()) yield return (place, [.. question.ask(war, game)]);
+            bool sound = true;
+            foreach (ScenarioQuestion question in all<ScenarioQuestion>())
+            {
+                List<Complaint> complaints = [.. question.ask(war, game)];
+                sound &= complaints.Count == 0;
+                yield return (place, complaints);
+            }
+            // Whatever a question has found, the game would find again in its own words.
+            if (sound) yield return (place, OwnReaders.ask(war, game));
         }
     }
 

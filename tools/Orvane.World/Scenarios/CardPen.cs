@@ -67,7 +67,7 @@ sealed class CardPen(ScenarioBook book, string owner)
         set("stackSelection", new Record { ["minSize"] = 1, ["maxSize"] = 99, ["restrictedToDomains"] = Map.MapPlan.list(domains) }));
 
     public Record towns(string names) => set("targetType", "CET_Structures").with(set("structureSelection", townFilter(names)));
-    public Record townFilter(string names) => new() { ["structuresIds"] = Map.MapPlan.list(names).Select(book.structure).ToList() };
+    public Record townFilter(string names) => new() { ["structuresIds"] = ids(names) };
     public Record onSide(string key, string side) => set(key, book.side(side));
     public Record onSides(string key, string sides) => set(key, Map.MapPlan.list(sides).Select(book.side).ToList());
 
@@ -114,7 +114,35 @@ sealed class CardPen(ScenarioBook book, string owner)
     // When it can be played, and how it comes into the hand.
     public static Record when(params Record[] conditions) => set("conditions", conditions);
     public static Record either(params Record[] conditions) => when(conditions).with(set("conditionsOp", "AnyCondition"));
-    public static Record condition(string kind, Record parameters) => new() { ["type"] = "CC_" + kind, ["conditionParameters"] = parameters };
+    static Record condition(string kind, Record parameters) => new() { ["type"] = "CC_" + kind, ["conditionParameters"] = parameters };
+    public static Record attacking => condition("PlayerRole", set("role", "Attacker"));
+    public static Record defending => condition("PlayerRole", set("role", "Defender"));
+    public static Record inTurns(int first, int last) => condition("TurnNumber", new() { ["firstTurn"] = first, ["lastTurn"] = last });
+    public static Record tensionFrom(int least) => condition("TensionIndex", new() { ["minTI"] = least, ["maxTI"] = 999 });
+    public Record onGround(string terrains) => condition("BattleInZone", new()
+    {
+        ["anywhere"] = true,
+        ["onSpecTerrains"] = true,
+        ["terrainTypes"] = Map.MapPlan.list(terrains).Select(name => book.id("terrain", name)).ToList(),
+    });
+    public Record fighting(IEnumerable<string> ids) => condition("UnitInBattle", ofUnits(ids, "AnyOption"));
+    public Record alive(string unit) => condition("UnitExistence", ofUnits([book.unit(unit)], "AllOptions"));
+    static Record ofUnits(IEnumerable<string> ids, string how) => new() { ["unitSelection"] = new Record { ["combatUnits"] = ids.ToList() }, ["operator"] = how };
+    public Record withNations(string names) =>
+        condition("NationsInBattle", new() { ["side"] = "SideSelf", ["nationIds"] = Map.MapPlan.list(names).Select(book.nation).ToList(), ["condition"] = "AnyOption" });
+    public Record against(string sides) => condition("OpponentIdentity", onSides("sideIds", sides));
+    public Record besieged(string towns, string by) =>
+        condition("BesiegedStructure", new() { ["structIds"] = ids(towns), ["operator"] = "AnyOption", ["besiegerIds"] = sides(by) });
+    public Record burnt(string town) => condition("StructureExistence", new() { ["structIds"] = ids(town), ["operator"] = "NoneOption" });
+    public Record holding(string towns) =>
+        condition("MapControl", new() { ["sideId"] = own, ["locType"] = "Structures", ["structures"] = ids(towns), ["operator"] = "AllOptions" });
+    public Record played(string card) => condition("PlayedCards", cards(card).with(set("operator", "AllOptions")));
+    public Record richerThan(string side) => condition("ResourceLevel", aheadOf(side).with(set("resourceType", "Gold")));
+    public Record leading(string side) => condition("VPLevel", aheadOf(side));
+    Record aheadOf(string side) => new() { ["sideId"] = own, ["compOp"] = "MoreThanOtherSide", ["compSideIds"] = sides(side) };
+    List<string> ids(string towns) => [.. Map.MapPlan.list(towns).Select(book.structure)];
+
+    /// <summary>What the card does when its conditions do not hold.</summary>
     public static Record otherwise(params Record[] effects) => set("altEffects", effects);
     public static Record once => new() { ["discardMode"] = "DiscOneShot", ["redTitle"] = true };
     public static Record fromTurn(int first, int last = 0) => new() { ["inDeckDuringTurnRange"] = true, ["firstTurn"] = first, ["lastTurn"] = last };
@@ -122,5 +150,4 @@ sealed class CardPen(ScenarioBook book, string owner)
     public static Record atTension(int least, int most) => new() { ["inDeckIfTIInRange"] = true, ["minTI"] = least, ["maxTI"] = most };
     public Record after(string cards) => new() { ["drawIfOtherCards"] = true, ["neededCards"] = Map.MapPlan.list(cards).Select(book.card).ToList(), ["neededCardsOp"] = "AnyOption" };
     public static Record inHand => set("inHandAtStart", true);
-    public static Record priority(int value) => set("aiPriority", value);
 }

@@ -17,8 +17,13 @@ static partial class MarrowLine
             "One of your outer islands earns 2 more for 4 turns. | Une de vos îles lointaines rapporte 2 de plus pendant 4 tours.",
             c.effect("SetRegionIncome", c.pick(1, 1), set("regionsSelection", c.regions("Skarn, Pellan, Marrey")), add(2), turns(4)));
         c.card("Run on the Banks | Ruée sur les banques", "Income", "Economy",
-            "Velmar earns a third less for 2 turns. | Velmar gagne un tiers de moins pendant 2 tours.",
+            "If you are richer than Velmar: it earns a third less for 2 turns. | Si vous êtes plus riche que Velmar : il gagne un tiers de moins pendant 2 tours.",
+            when(c.richerThan("Velmar")),
             c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), percent(-33), turns(2)));
+        c.card("Scrap Merchants | Les ferrailleurs", "Purchase", "Economy",
+            "4 crowns for your treasury, or 12 if the harbour of Vessary has burnt. | 4 couronnes pour votre trésor, ou 12 si le port de Vessary a brûlé.",
+            when(c.burnt("Vessary Quay")), otherwise(c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), add(4), thisTurn)),
+            c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), add(12), thisTurn));
         c.card("The Insurers of Daskar | Les assureurs de Daskar", "Purchase", "Economy",
             "Ships cost you a quarter less this turn. | Les navires vous coûtent un quart de moins ce tour.",
             c.effect("SetUnitCost", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), percent(-25), thisTurn));
@@ -50,12 +55,13 @@ static partial class MarrowLine
             "Up to 3 of your damaged ships are as good as new. | Jusqu'à 3 de vos navires endommagés sont remis à neuf.",
             c.effect("HealUnits", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), c.pick(1, 3), thisTurn));
         c.card("Fed from the Sea | Nourris par la mer", "Supply", "Reinforcements",
-            "Up to 2 of your armies that are cut off get supply this turn. | Jusqu'à 2 de vos armées isolées sont ravitaillées ce tour.",
-            c.effect("SupplyStackEffect", c.stacks("Dask", "Land"), c.pick(1, 2), thisTurn));
+            "Up to 2 of your armies that are cut off get supply this turn and move 1 farther. | Jusqu'à 2 de vos armées isolées sont ravitaillées ce tour et avancent de 1 de plus.",
+            c.effect("SupplyStackEffect", c.stacks("Dask", "Land"), c.pick(1, 2), thisTurn),
+            c.effect("MPChange", c.theSame, thisTurn, add(1), set("moveDomains", new[] { "Land" })));
 
         c.card("Spring Tide | Grande marée", "NavalMovement", "Movements",
-            "Between Merrow Bay, the Ide Strait and Cape Waters ships sail only south this turn. | Entre la baie de Merrow, le détroit d'Ide et les eaux du Cap, on ne navigue que vers le sud ce tour.",
-            c.effect("OneWayConnections", set("action", "Enable"), set("area", "Straits"), thisTurn));
+            "Between Merrow Bay, the Ide Strait and Cape Waters ships sail only south this turn, and longer while a die shows 0 to 4. | Entre la baie de Merrow, le détroit d'Ide et les eaux du Cap, on ne navigue que vers le sud ce tour, et tant qu'un dé montre 0 à 4.",
+            c.effect("OneWayConnections", set("action", "Enable"), set("area", "Straits"), whileDieShows(0, 4)));
         c.card("The Great Storm | La grande tempête", "NavalMovement", "Movements",
             "Velmar and Sorrin cannot sail in the open sea in their next turns. | Velmar et Sorrin ne peuvent naviguer en haute mer à leurs prochains tours.",
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Sorrin"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Sorrin")),

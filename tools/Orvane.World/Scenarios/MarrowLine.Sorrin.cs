@@ -18,11 +18,12 @@ static partial class MarrowLine
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light"), c.chance(1, 1),
                 set("preventSiege", true), c.nextTurnsOf("Velmar, Dask")));
         c.card("Mountain Guides | Guides de montagne", "PreGroundBattle", "Combats",
-            "The ground does not help your enemy in this battle. | Le terrain n'aide pas votre ennemi dans cette bataille.",
+            "In mountains and hills: the ground does not help your enemy in this battle. | En montagne et dans les collines : le terrain n'aide pas votre ennemi dans cette bataille.",
+            when(c.onGround("Mountains, Hills")),
             c.effect("IgnoreTerrainBattleBonuses", set("sides", new[] { "SideOpponent" }), thisBattle));
         c.card("Level Fire | Tir tendu", "PreGroundBattle", "Combats",
             "When you defend: you fire first. | Si vous défendez : vous tirez en premier.",
-            when(condition("PlayerRole", new() { ["role"] = "Defender" })),
+            when(defending),
             c.effect("SideShootsFirst", set("side", "SideSelf"), thisBattle));
         c.card("Hold the Line | Tenez la ligne", "PreGroundBattle", "Combats",
             "You ignore 2 lost steps in this battle. | Vous ignorez 2 pas perdus dans cette bataille.",
@@ -50,7 +51,8 @@ static partial class MarrowLine
             "Your ships are 1 stronger in this battle. | Vos navires ont 1 de force en plus dans cette bataille.", inHand,
             c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Sea" }), set("battleDomain", "Sea"), add(1), thisBattle));
         c.card("Weather Gauge | L'avantage du vent", "PreNavalBattle", "Combats",
-            "Your fleet manoeuvres 3 better. | Votre flotte manœuvre mieux de 3.",
+            "Against Dask: your fleet manoeuvres 3 better. | Contre Dask : votre flotte manœuvre mieux de 3.",
+            when(c.against("Dask")),
             c.effect("NavalManeuverModifier", set("side", "SideSelf"), add(3), thisBattle));
         c.card("The Old Admiral | Le vieil amiral", "PreNavalBattle", "Combats",
             "No shell finds Admiral Hask in this battle. | Aucun obus ne trouve l'amiral Hask dans cette bataille.",
@@ -96,7 +98,8 @@ static partial class MarrowLine
             "The card your enemy has just played does nothing. | La carte que votre ennemi vient de jouer ne fait rien.",
             c.effect("CancelPlayedCard"));
         c.card("Committee of Safety | Comité de salut", "DrawCard", "CardsPlay",
-            "Choose a card from your deck. | Choisissez une carte dans votre pioche.", once,
+            "While a fortress of yours is besieged: choose a card from your deck. | Tant qu'une de vos forteresses est assiégée : choisissez une carte dans votre pioche.",
+            once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
             c.effect("DrawExtraCards", set("numToDraw", 1), set("choose", true), set("shuffleAfter", true)));
         c.card("Silence on the Wire | Silence sur la ligne", "DrawCard", "CardsPlay",
             "Velmar cannot play cards in its next turn. | Velmar ne peut jouer de cartes à son prochain tour.",
@@ -105,12 +108,12 @@ static partial class MarrowLine
             "From now on nobody can tell what your units are. | Désormais, nul ne sait ce que sont vos unités.", once,
             c.effect("ChangeAnonymousUnitsStatus", c.onSide("sideId", "Sorrin"), set("anonymousStatus", "Enable"), thisTurn));
         c.card("Treaty of the Passes | Traité des cols", "DrawCard", "TensionIndex",
-            "Velmar may not enter the free lands for 4 turns. | Velmar ne peut entrer dans les pays libres pendant 4 tours.",
+            "At a tension of 6 or more: Velmar may not enter the free lands for 4 turns. | À une tension de 6 ou plus : Velmar ne peut entrer dans les pays libres pendant 4 tours.",
+            when(tensionFrom(6)),
             c.effect("ForbidMovesDiplomacy", c.onSide("side", "Velmar"), c.onSide("target", "Free Lands"), set("type", "ForeignRegions"), turns(4)),
             c.effect("TensionIndexChange", add(-1)));
         c.card("The Duke Turns His Coat | Le duc retourne sa veste", "DrawCard", "TensionIndex",
-            "If you are ahead of Velmar, the duchy of Tarn joins you. | Si vous devancez Velmar, le duché de Tarn vous rejoint.", once.with(fromTurn(8)).with(
-                when(condition("VPLevel", new() { ["sideId"] = c.own, ["compOp"] = "MoreThanOtherSide", ["compSideIds"] = c.sides("Velmar") }))),
+            "If you are ahead of Velmar, the duchy of Tarn joins you. | Si vous devancez Velmar, le duché de Tarn vous rejoint.", once.with(fromTurn(8)).with(when(c.leading("Velmar"))),
             c.effect("NationSideChange", set("nationId", c.nation("Tarn")), c.onSide("targetSideId", "Sorrin")),
             c.effect("DisplayMessage", set("title", "Story_Tarn"), set("content", "Story_Tarn_Text"), set("picture", "story-tarn.png")));
     }

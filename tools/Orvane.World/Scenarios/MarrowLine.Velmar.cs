@@ -16,7 +16,7 @@ static partial class MarrowLine
                 set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank"), held: true, free: true))));
         c.card("All Lights Green | Tous feux au vert", "LandMovement", "Movements",
             "Your armoured trains move without limit this turn. | Vos trains blindés se déplacent sans limite ce tour.",
-            c.effect("UnlimitedMoves", c.unitsOf("Velmar", "train"), c.everyone, thisTurn));
+            c.effect("UnlimitedMoves", c.unitsOf("Velmar", "train"), c.everyone, thisPlayerTurn));
         c.card("New Track | Voie nouvelle", "Supply", "Movements",
             "A railway joins Sallowfield and Port Aldane. | Une voie ferrée relie Sallowfield à Port Aldane.", once,
             c.effect("SetConnectionLocomotionType", set("region1Id", c.region("Sallowfield")), set("region2Id", c.region("Port Aldane")), set("newType", "RailRoad"), forGood));
@@ -27,7 +27,8 @@ static partial class MarrowLine
             "One army of Sorrin cannot move in its next turn. | Une armée de Sorrin ne peut bouger à son prochain tour.",
             c.effect("ImmobilizeUnits", c.stacks("Sorrin", "Land"), c.pick(1, 1), set("action", "LockMovement"), c.nextTurnsOf("Sorrin")));
         c.card("Mud and Snow | Boue et neige", "LandMovement", "Movements",
-            "Sorrin's roads are of no use in its next turn. | Les routes de Sorrin ne servent à rien à son prochain tour.",
+            "From November to February: Sorrin's roads are of no use in its next turn. | De novembre à février : les routes de Sorrin ne servent à rien à son prochain tour.",
+            either(inTurns(5, 6), inTurns(11, 12), inTurns(17, 18), inTurns(23, 24)),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Land" }), set("restrLocoType", new[] { "Road", "RoadBridge" }),
                 c.onSide("sideId", "Sorrin"), only(areas("Upper Sorrin, Lower Sorrin")), c.nextTurnsOf("Sorrin")));
         c.card("Sky Signal | Signal du ciel", "LandMovement, AerialMovement", "Movements",
@@ -38,20 +39,23 @@ static partial class MarrowLine
             "The river does not help the defender in this battle. | Le fleuve n'aide pas le défenseur dans cette bataille.", inHand,
             c.effect("CancelConnectionBattleEffect", set("connectionTypes", new[] { "BigRiver", "LittleRiver" }), thisBattle));
         c.card("Drumfire | Feu roulant", "PreGroundBattle", "Combats",
-            "Before the battle the enemy loses 2 steps. | Avant la bataille, l'ennemi perd 2 pas.",
+            "With heavy guns in your line: before the battle the enemy loses 2 steps. | Avec des canons lourds dans vos rangs : avant la bataille, l'ennemi perd 2 pas.",
+            when(c.fighting(c.all("Velmar", "guns"))),
             c.effect("InflictLossesBeforeBattle", c.engaged("SideOpponent"), c.everyone, set("numStepLosses", 2), set("damageType", "StepLoss"), set("battleDomain", "Land"), thisBattle));
         c.card("Railway Guns | Canons sur rails", "PreGroundBattle", "Combats",
-            "2 heavy guns fire from far behind your line. | 2 canons lourds tirent de loin derrière votre ligne.",
-            c.effect("ExtraSupportUnit", set("numberUnits", 2), thisBattle));
+            "2 heavy guns fire from far behind your line, and 3 once the new track is laid. | 2 canons lourds tirent de loin derrière votre ligne, et 3 une fois la voie nouvelle posée.",
+            when(c.played("New Track")), otherwise(c.effect("ExtraSupportUnit", set("numberUnits", 2), thisBattle)),
+            c.effect("ExtraSupportUnit", set("numberUnits", 3), thisBattle));
         c.card("Over the Top | À l'assaut", "PreGroundBattle", "Combats",
             "When you attack: your strength grows by 1 in this battle. | Si vous attaquez : votre force augmente de 1 dans cette bataille.",
-            when(condition("PlayerRole", new() { ["role"] = "Attacker" })),
+            when(attacking),
             c.effect("SideAttackChange", c.onSide("targetSide", "Velmar"), set("playerRole", "Attacker"), set("attackDomains", new[] { "Land" }), add(1), thisBattle));
         c.card("Bayonets | Baïonnettes", "PreGroundBattle", "Combats",
             "Your units are 2 stronger in the first round. | Vos unités ont 2 de force en plus à la première manche.",
             c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Land" }), set("battleDomain", "Land"), add(2), firstRound));
         c.card("Ride Them Down | Sabrez les fuyards", "PreGroundBattle", "Combats",
-            "All your units join the pursuit. | Toutes vos unités prennent part à la poursuite.",
+            "If men of Tarn or Uhl fight with you: all your units join the pursuit. | Si des hommes de Tarn ou d'Uhl se battent avec vous : toutes vos unités prennent part à la poursuite.",
+            when(c.withNations("Tarn, Uhl")),
             c.effect("AllCombatUnitsPursue", thisBattle));
         c.card("Fresh Horses | Chevaux frais", "PreGroundBattle", "Combats",
             "Your pursuit is 2 stronger. | Votre poursuite a 2 de force en plus.",
@@ -60,7 +64,8 @@ static partial class MarrowLine
             "If you attack and win, your army may break through. | Si vous attaquez et gagnez, votre armée peut percer.",
             c.effect("AllowBreakthrough", thisBattle));
         c.card("Hale Himself | Hale en personne", "PreGroundBattle", "Combats",
-            "Marshal Hale takes command of this battle by telephone. | Le maréchal Hale dirige cette bataille par téléphone.", once,
+            "While Marshal Hale lives: he takes command of this battle by telephone. | Tant que vit le maréchal Hale : il dirige cette bataille par téléphone.",
+            once.with(when(c.alive("Marshal Hale"))),
             c.effect("ReplaceLeaderForBattle", set("tempLeader", c.unit("Marshal Hale")), thisBattle));
         c.card("Front Page | À la une", "PreGroundBattle", "VP",
             "This battle is worth 2 more victory points. | Cette bataille vaut 2 points de victoire de plus.",
@@ -105,7 +110,8 @@ static partial class MarrowLine
             c.effect("DrawExtraCards", set("numToDraw", 2)));
 
         c.card("Parade in Velm | Parade à Velm", "LandMovement", "Combats",
-            "Your morale grows by 1 in every battle this turn. | Votre moral augmente de 1 dans chaque bataille ce tour.",
+            "If you hold Velm: your morale grows by 1 in every battle this turn. | Si vous tenez Velm : votre moral augmente de 1 dans chaque bataille ce tour.",
+            when(c.holding("Velm")),
             c.effect("SideMoraleChange", c.onSide("targetSide", "Velmar"), set("playerRole", "Both"), add(1), thisTurn));
         c.card("Ultimatum | Ultimatum", "DrawCard", "TensionIndex",
             "The tension rises by 2, and you gain 1 victory point. | La tension monte de 2 et vous gagnez 1 point de victoire.",

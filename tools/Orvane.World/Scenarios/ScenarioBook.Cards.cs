@@ -22,14 +22,17 @@ partial class ScenarioBook
             ["playablePhases"] = Map.MapPlan.list(phases),
         };
         foreach (var (rule, value) in rules) card[rule] = value;
-        for (int i = 0; i < effects.Length; i++) effects[i] = new Record { ["id"] = names.id("effect", $"{name}/{i}") }.with(effects[i]);
-        card["effects"] = effects;
+        card["effects"] = numbered(effects, name);
+        if (rules.GetValueOrDefault("altEffects") is Record[] others) card["altEffects"] = numbered(others, name + " else");
         cards.Add(card);
         texts.add(name, name, french);
         var (english, frenchText) = bothLanguages(text);
         texts.add(key, english, frenchText);
         return card;
     }
+
+    List<Record> numbered(Record[] effects, string card) =>
+        [.. effects.Select((effect, i) => new Record { ["id"] = names.id("effect", $"{card}/{i}") }.with(effect))];
 
     public static (string english, string french) bothLanguages(string text)
     {

@@ -1,0 +1,98 @@
+namespace Orvane.Stage;
+
+/// Letters and small pictures share a few large textures, so that a whole screen is drawn in a few calls.
+sealed class Atlas
+{
+    public const int side = 2048;
+    const int mostPages = 4, gap = 1;
+
+    /// Each page begins with some white, for shapes without a picture.
+    public static readonly Vector2 white = new(2f / side);
+
+    readonly List<Page> pages = [];
+
+    public Atlas() => pages.Add(new());
+
+    /// Grows when everything has lost its place; places of an earlier age hold something else now.
+    public int age { get; private set; }
+
+    public Sheet first => pages[0];
+
+    /// Leaves a rim around each place. Null: too large.
+    public (Sheet sheet, int x, int y)? take(int width, int height)
+    {
+        if (width + 2 * gap > side / 2 || height + 2 * gap > side / 2) return null;
+        foreach (var page in pages)
+            if (page.take(width + 2 * gap, height + 2 * gap) is { } found) return (page, found.x + gap, found.y + gap);
+        var next = new Page();
+        pages.Add(next);
+        var (x, y) = next.take(width + 2 * gap, height + 2 * gap)!.Value;
+        return (next, x + gap, y + gap);
+    }
+
+    /// Call between two frames: a long game with many zooms fills the pages with letters that nobody needs any more.
+    public void tidy()
+    {
+        if (pages.Count <= mostPages) return;
+        age++;
+        pages.RemoveRange(1, pages.Count - 1);
+        pages[0].clear();
+    }
+
+    /// The outermost pixels are repeated around it: smoothing must not mix in what lies beside.
+    public static void copy(Sheet sheet, int x, int y, int width, int height, byte[] pixels)
+    {
+        for (int row = -gap; row < height + gap; row++)
+        {
+            int from = Math.Clamp(row, 0, height - 1) * width * 4, to = ((y + row) * side + x) * 4;
+            Buffer.BlockCopy(pixels, from, sheet.pixels!, to, width * 4);
+            Buffer.BlockCopy(pixels, from, sheet.pixels!, to - 4, 4);
+            Buffer.BlockCopy(pixels, from + (width - 1) * 4, sheet.pixels!, to + width * 4, 4);
+        }
+        sheet.staleFrom = Math.Min(sheet.staleFrom, y - gap);
+        sheet.staleTo = Math.Max(sheet.staleTo, y + height + gap);
+    }
+
+    /// Shelves of different heights, filled from the left.
+    sealed class Page : Sheet
+    {
+        readonly List<(int y, int height, int x)> shelves = [];
+        int bottom;
+
+        public override bool holdsWhite => true;
+
+        public Page() : base(side, side, new byte[side * side * 4]) => clear();
+
+        public void clear()
+        {
+            shelves.Clear();
+            Array.Clear(pixels!);
+            for (int y = 0; y < 4; y++) pixels!.AsSpan(y * side * 4, 16).Fill(255);
+            bottom = 5;
+            (staleFrom, staleTo) = (0, side);
+        }
+
+        public (int x, int y)? take(int width, int height)
+        {
+            int best = -1;
+            for (int i = 0; i < shelves.Count; i++)
+            {
+                var shelf = shelves[i];
+                // A letter on a much higher shelf would waste it.
+                if (shelf.height < height || shelf.height > height * 3 / 2 + 4 || shelf.x + width > side) continue;
+                if (best < 0 || shelf.height < shelves[best].height) best = i;
+            }
+            if (best < 0)
+            {
+                int high = (height + 3) / 4 * 4;
+                if (bottom + high > side) return null;
+                best = shelves.Count;
+                shelves.Add((bottom, high, 0));
+                bottom += high;
+            }
+            var found = shelves[best];
+            shelves[best] = found with { x = found.x + width };
+            return (found.x, found.y);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using System.Text;
+
+namespace Orvane.Stage;
+
+/// Letters are drawn in exactly the size in which they are seen, each on its quarter of a pixel. While a text turns or grows,
+/// larger ones are shrunk instead: no size would be seen twice.
+public sealed partial class FramePainter
+{
+    const int mostScales = 16;
+
+    readonly Dictionary<(Typeface face, int size, bool exact), GlyphSet> sets = [];
+    readonly float[] lastScales = new float[mostScales], scales = new float[mostScales];
+    int lastScaleCount, scaleCount, setAge;
+    bool isMoving;
+    GlyphSet? set;
+    (Typeface?, int, bool) setFor;
+
+    public void text(string text, Font font, Vector2 at, Color color)
+    {
+        if (text.Length == 0 || color.A == 0 || alpha <= 0) return;
+        var face = fonts.face(font);
+        if (face.source == null) return;
+        var matrix = toPixels;
+        float scale = matrix.M11;
+        uint packed = Corner.premultiplied(color, alpha);
+        bool upright = matrix.M12 == 0 && matrix.M21 == 0 && scale > 0 && MathF.Abs(scale - matrix.M22) < .001f * scale;
+        if (!upright) scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
+        // Too small to be read, or lost in a transform that shows nothing.
+        if (!(font.size * scale >= 1)) return;
+        if (upright && isStill(scale)) sharp(text, face, font, Vector2.Transform(at, matrix), scale, packed);
+        else soft(text, face, font, at, scale, packed);
+    }
+
+    void sharp(string text, Typeface face, Font font, Vector2 start, float scale, uint color)
+    {
+        float size = font.size * scale, spacing = font.spacing * scale;
+        if (start.Y + size < seen.y || start.Y - 1.5f * size > seen.bottom || start.X > seen.right) return;
+        var letters = setOf(face, size, true);
+        float x = start.X, y = MathF.Round(start.Y);
+        foreach (var letter in text.EnumerateRunes())
+        {
+            float left = MathF.Floor(x * letters.phases + .5f) / letters.phases, whole = MathF.Floor(left);
+            ref readonly var glyph = ref letters.get(letter, (int)((left - whole) * letters.phases), atlas);
+            if (glyph.sheet != null)
+                quad(glyph.sheet, new(whole + glyph.left, y + glyph.top), glyph.size, color, glyph.spot, glyph.size / Atlas.side);
+            x += face.advance(letter) * size + spacing;
+            if (x > seen.right) return;
+        }
+    }
+
+    void soft(string text, Typeface face, Font font, Vector2 at, float scale, uint color)
+    {
+        float size = MathF.Pow(2, MathF.Ceiling(MathF.Log2(font.size * scale)));
+        var letters = setOf(face, Math.Clamp(size, 8, 256), false);
+        float shrink = font.size / letters.size;
+        foreach (var letter in text.EnumerateRunes())
+        {
+            ref readonly var glyph = ref letters.get(letter, 0, atlas);
+            if (glyph.sheet != null)
+            {
+                var corner = at + new Vector2(glyph.left, glyph.top) * shrink;
+                var span = glyph.size * shrink;
+                turnedQuad(glyph.sheet, new(corner, span), color, glyph.spot, glyph.size / Atlas.side);
+            }
+            at.X += face.advance(letter) * font.size + font.spacing;
+        }
+    }
+
+    void turnedQuad(Sheet from, in Rect area, uint color, Vector2 spot, Vector2 spotSize)
+    {
+        var around = area.seenThrough(toPixels);
+        if (!around.meets(seen)) return;
+        use(from);
+        reserve(4, 6);
+        int first = cornerCount;
+        corners[first] = new(Vector2.Transform(area.corner, toPixels), color, spot);
+        corners[first + 1] = new(Vector2.Transform(new(area.right, area.y), toPixels), color, new(spot.X + spotSize.X, spot.Y));
+        corners[first + 2] = new(Vector2.Transform(new(area.right, area.bottom), toPixels), color, spot + spotSize);
+        corners[first + 3] = new(Vector2.Transform(new(area.x, area.bottom), toPixels), color, new(spot.X, spot.Y + spotSize.Y));
+        addQuad(first, around.corner, around.corner + around.size);
+    }
+
+    void beginText(bool moves)
+    {
+        if (setAge != atlas.age)
+        {
+            sets.Clear();
+            setFor = default;
+            setAge = atlas.age;
+        }
+        isMoving = moves && lastScaleCount > 0;
+        scaleCount = 0;
+    }
+
+    void endText()
+    {
+        Array.Copy(scales, lastScales, scaleCount);
+        lastScaleCount = scaleCount;
+    }
+
+    /// Whether the last frame had text of this scale too: then it is worth drawing letters for it.
+    bool isStill(float scale)
+    {
+        if (scaleCount == 0 || scales[scaleCount - 1] != scale)
+        {
+            bool known = false;
+            for (int i = 0; i < scaleCount; i++) known |= scales[i] == scale;
+            if (!known && scaleCount < mostScales) scales[scaleCount++] = scale;
+        }
+        if (!isMoving) return true;
+        for (int i = 0; i < lastScaleCount; i++)
+            if (lastScales[i] == scale) return true;
+        return false;
+    }
+
+    GlyphSet setOf(Typeface face, float size, bool exact)
+    {
+        var key = (face, (int)(size * 16 + .5f), exact);
+        if (set != null && setFor == key) return set;
+        if (!sets.TryGetValue(key, out set)) sets[key] = set = new(face, size, exact);
+        setFor = key;
+        return set;
+    }
+}

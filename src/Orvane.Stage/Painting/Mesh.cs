@@ -1,0 +1,96 @@
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Orvane.Stage;
+
+/// Triangles that change rarely: the graphics card keeps them and gets only their place each frame.
+public sealed class Mesh : IDisposable
+{
+    /// What one call can draw: 16 bits are enough to count its corners.
+    internal sealed class Part(Picture? picture)
+    {
+        public readonly Picture? picture = picture;
+        public Vertex[] corners = [];
+        public ushort[] order = [];
+        public int cornerCount, orderCount;
+
+        /// The card's copy, and for which place of the picture it was made.
+        public VertexBuffer? vertices;
+        public IndexBuffer? indices;
+        public Spot made;
+
+        public bool isStale = true;
+    }
+
+    readonly List<Part> spare = [];
+
+    internal List<Part> parts { get; } = [];
+
+    public Rect reach { get; private set; }
+    public int triangleCount => parts.Sum(part => part.orderCount) / 3;
+
+    /// Empties it to be filled again; its buffers are kept.
+    public void clear()
+    {
+        spare.AddRange(parts);
+        parts.Clear();
+        reach = default;
+    }
+
+    /// In its own coordinates, above all that it holds already. `alpha` fades the shape.
+    public void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null, float alpha = 1)
+    {
+        if (order.Length == 0 || alpha <= 0) return;
+        if (corners.Length > ushort.MaxValue) throw new ArgumentException("A shape of a mesh has at most 65535 corners.");
+        var part = parts.Count > 0 ? parts[^1] : null;
+        if (part == null || part.picture != picture || part.cornerCount + corners.Length > ushort.MaxValue) parts.Add(part = take(picture));
+        int first = part.cornerCount;
+        makeRoom(ref part.corners, first + corners.Length);
+        makeRoom(ref part.order, part.orderCount + order.Length);
+        corners.CopyTo(part.corners.AsSpan(first));
+        Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+        foreach (ref var corner in part.corners.AsSpan(first, corners.Length))
+        {
+            low = Vector2.Min(low, corner.at);
+            high = Vector2.Max(high, corner.at);
+            if (alpha < 1) corner = corner with { color = corner.color with { A = (byte)(corner.color.A * alpha) } };
+        }
+        var target = part.order.AsSpan(part.orderCount, order.Length);
+        for (int i = 0; i < order.Length; i++) target[i] = (ushort)(first + order[i]);
+        part.cornerCount += corners.Length;
+        part.orderCount += order.Length;
+        reach = reach.with(new(low, high - low));
+    }
+
+    /// For painters that keep no buffers.
+    public void paint(IPainter painter)
+    {
+        foreach (var part in parts) painter.triangles(part.corners.AsSpan(0, part.cornerCount), part.order.AsSpan(0, part.orderCount), part.picture);
+    }
+
+    public void Dispose()
+    {
+        clear();
+        foreach (var part in spare)
+        {
+            part.vertices?.Dispose();
+            part.indices?.Dispose();
+        }
+        spare.Clear();
+    }
+
+    Part take(Picture? picture)
+    {
+        int found = spare.FindIndex(part => part.picture == picture);
+        if (found < 0) return new(picture);
+        var part = spare[found];
+        spare.RemoveAt(found);
+        part.cornerCount = part.orderCount = 0;
+        part.isStale = true;
+        return part;
+    }
+
+    static void makeRoom<T>(ref T[] array, int count)
+    {
+        if (array.Length < count) Array.Resize(ref array, Math.Max(count, array.Length * 2));
+    }
+}

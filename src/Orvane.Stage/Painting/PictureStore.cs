@@ -1,0 +1,106 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using StbImageSharp;
+
+namespace Orvane.Stage;
+
+/// Reads PNG and JPEG files below one folder. Without a window only their sizes are read; the pixels follow when a picture is first painted:
+/// small ones at once, as long as the frame has time for them, large ones from another thread.
+public sealed class PictureStore(string folder) : IPictures
+{
+    const int small = 256;
+    const double milliseconds = 4;
+
+    readonly Dictionary<string, Picture?> known = [];
+    readonly ConcurrentQueue<(Picture picture, byte[][]? levels)> read = new();
+    readonly HashSet<Picture> waiting = [], broken = [];
+    int scene, framesLeft;
+    double spent;
+
+    public Picture? get(string path)
+    {
+        if (!known.TryGetValue(path, out var picture)) known[path] = picture = open(path);
+        if (picture != null) shown(picture);
+        return picture;
+    }
+
+    /// Another scene begins: what it has not shown after a few seconds is released.
+    public void beginScene()
+    {
+        scene++;
+        framesLeft = 200;
+    }
+
+    /// Once a frame: takes in what has been read meanwhile.
+    public void update()
+    {
+        spent = 0;
+        while (read.TryDequeue(out var next)) arrive(next.picture, next.levels);
+        if (framesLeft > 0 && --framesLeft == 0) releaseOld();
+    }
+
+    /// True when all that was painted so far is there: for a picture of a screen, or behind a curtain.
+    public bool isComplete => waiting.Count == 0;
+
+    internal void shown(Picture picture) => picture.lastScene = scene;
+
+    string fullPath(string path) => Path.Combine(folder, path);
+
+    Picture? open(string path)
+    {
+        try
+        {
+            using var file = File.OpenRead(fullPath(path));
+            if (ImageInfo.FromStream(file) is { Width: > 0, Height: > 0 } info) return new(path, info.Width, info.Height) { store = this };
+            StageLog.warn($"The picture {fullPath(path)} is broken.");
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            StageLog.warn($"The picture {fullPath(path)} is missing or broken: {problem.Message}");
+        }
+        return null;
+    }
+
+    internal void load(Picture picture)
+    {
+        if (picture.width > small || picture.height > small)
+        {
+            if (!broken.Contains(picture) && waiting.Add(picture)) Task.Run(() => read.Enqueue((picture, levelsOf(picture))));
+            return;
+        }
+        if (broken.Contains(picture)) return;
+        waiting.Add(picture);
+        if (spent > milliseconds) return;
+        long start = Stopwatch.GetTimestamp();
+        arrive(picture, levelsOf(picture));
+        spent += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    void arrive(Picture picture, byte[][]? levels)
+    {
+        waiting.Remove(picture);
+        picture.levels = levels;
+        if (levels == null) broken.Add(picture);
+    }
+
+    void releaseOld()
+    {
+        foreach (var picture in known.Values)
+            if (picture != null && picture.lastScene < scene) picture.release();
+    }
+
+    byte[][]? levelsOf(Picture picture)
+    {
+        try
+        {
+            var image = ImageResult.FromMemory(File.ReadAllBytes(fullPath(picture.name)), ColorComponents.RedGreenBlueAlpha);
+            if (image.Width == picture.width && image.Height == picture.height) return Picture.levelsOf(image.Data, image.Width, image.Height);
+            StageLog.warn($"The picture {fullPath(picture.name)} has changed while the game runs.");
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            StageLog.warn($"The picture {fullPath(picture.name)} is broken: {problem.Message}");
+        }
+        return null;
+    }
+}

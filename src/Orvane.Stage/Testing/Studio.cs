@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+
+namespace Orvane.Stage;
+
+/// One window for all tests that draw. It lives on a thread of its own, since a window answers only to the thread that made it.
+public static class Studio
+{
+    static readonly BlockingCollection<Action> jobs = [];
+    static readonly Lazy<Thread> worker = new(start);
+    static StageWindow? window;
+
+    /// Where the pictures go. The command that draws all screens names it.
+    public static string folder { get; } = Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
+
+    /// Plays the stage in the window. The hand draws each frame as a person would see it.
+    public static void play(StageRoot stage, Action<StageHand> script) => run(() =>
+    {
+        if (window == null) window = new(stage);
+        else window.show(stage);
+        script(new(stage) { afterFrame = window.draw });
+    });
+
+    /// Saves what the stage shows as NAME.png and gives its path.
+    public static string save(string name, int times = 1)
+    {
+        string path = Path.Combine(folder, name + ".png");
+        window!.savePicture(path, times);
+        return path;
+    }
+
+    static void run(Action job)
+    {
+        _ = worker.Value;
+        var done = new TaskCompletionSource();
+        jobs.Add(() =>
+        {
+            try
+            {
+                job();
+                done.SetResult();
+            }
+            catch (Exception problem)
+            {
+                done.SetException(problem);
+            }
+        });
+        done.Task.GetAwaiter().GetResult();
+    }
+
+    static Thread start()
+    {
+        var thread = new Thread(() =>
+        {
+            foreach (var job in jobs.GetConsumingEnumerable()) job();
+        }) { IsBackground = true, Name = "studio" };
+        thread.Start();
+        return thread;
+    }
+
+    static string defaultFolder()
+    {
+        for (DirectoryInfo? above = new(AppContext.BaseDirectory); above != null; above = above.Parent)
+            if (File.Exists(Path.Combine(above.FullName, "Orvane.slnx"))) return Path.Combine(above.FullName, "artifacts", "screens");
+        return Path.Combine(AppContext.BaseDirectory, "screens");
+    }
+}

@@ -1,0 +1,72 @@
+using System.Runtime.InteropServices;
+
+namespace Orvane.Stage;
+
+/// What the window library keeps to itself: every single event of the mouse, and the clipboard.
+static partial class Sdl
+{
+    const string library = "SDL2";
+
+    public const uint mouseMoved = 0x400, mouseDown = 0x401, mouseUp = 0x402, mouseWheel = 0x403;
+
+    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, _) => name != library
+        ? 0
+        : NativeLibrary.Load(OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2.dylib" : "libSDL2-2.0.so.0", assembly, null));
+
+    /// The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.
+    [StructLayout(LayoutKind.Explicit, Size = 56)]
+    public struct Event
+    {
+        [FieldOffset(0)] public uint type;
+        [FieldOffset(16)] public byte button;
+        [FieldOffset(20)] public int x;
+        [FieldOffset(24)] public int y;
+        [FieldOffset(20)] public int wheelY;
+        [FieldOffset(32)] public float wheelExactY;
+    }
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    public delegate int Watch(nint data, ref Event happened);
+
+    [LibraryImport(library, EntryPoint = "SDL_GetCurrentVideoDriver")]
+    private static partial nint getDriver();
+
+    /// Without a display the library draws where nobody sees it, unless the user has asked for just that.
+    public static bool isSeen =>
+        Marshal.PtrToStringUTF8(getDriver()) is not (null or "offscreen" or "dummy" or "evdev")
+        || Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 };
+
+    [LibraryImport(library, EntryPoint = "SDL_AddEventWatch")]
+    public static partial void addWatch(nint watch, nint data);
+
+    [LibraryImport(library, EntryPoint = "SDL_DelEventWatch")]
+    public static partial void removeWatch(nint watch, nint data);
+
+    [LibraryImport(library, EntryPoint = "SDL_SetWindowMinimumSize")]
+    public static partial void setLeastSize(nint window, int width, int height);
+
+    [LibraryImport(library, EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int setClipboard(string text);
+
+    [LibraryImport(library, EntryPoint = "SDL_GetClipboardText")]
+    private static partial nint getClipboard();
+
+    [LibraryImport(library, EntryPoint = "SDL_free")]
+    private static partial void free(nint memory);
+
+    public sealed class Clipboard : IClipboard
+    {
+        public string text
+        {
+            get
+            {
+                nint memory = getClipboard();
+                if (memory == 0) return "";
+                string found = Marshal.PtrToStringUTF8(memory) ?? "";
+                free(memory);
+                return found;
+            }
+            set => setClipboard(value);
+        }
+    }
+}

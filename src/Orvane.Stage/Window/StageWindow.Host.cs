@@ -1,0 +1,93 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Orvane.Stage;
+
+public sealed partial class StageWindow
+{
+    /// Sizes that the display can show, the largest first.
+    public IReadOnlyList<(int width, int height)> resolutions =>
+        [.. device.Adapter.SupportedDisplayModes.Select(mode => (mode.Width, mode.Height)).Distinct().Where(size => size.Width >= leastWidth && size.Height >= leastHeight).OrderByDescending(size => size)];
+
+    public bool isFullScreen => host.manager.IsFullScreen;
+
+    public (int width, int height) size => (device.PresentationParameters.BackBufferWidth, device.PresentationParameters.BackBufferHeight);
+
+    /// Full screen in the size of the desktop keeps its mode: other windows stay where they are, and switching is quick.
+    public void resize(int width, int height, bool fullScreen)
+    {
+        var desktop = device.Adapter.CurrentDisplayMode;
+        host.manager.HardwareModeSwitch = fullScreen && (width, height) != (desktop.Width, desktop.Height);
+        host.manager.PreferredBackBufferWidth = Math.Max(leastWidth, width);
+        host.manager.PreferredBackBufferHeight = Math.Max(leastHeight, height);
+        host.manager.IsFullScreen = fullScreen;
+        host.manager.ApplyChanges();
+        fit();
+    }
+
+    static Host open(StageWindow window, int width, int height)
+    {
+        try
+        {
+            return start(new(window, width, height, Easel.samples));
+        }
+        catch (NoSuitableGraphicsDeviceException)
+        {
+            // A card without smooth edges still plays.
+            return start(new(window, width, height, 0));
+        }
+    }
+
+    static Host start(Host host)
+    {
+        try
+        {
+            if (!Sdl.isSeen) throw new NoDisplayException();
+            host.begin();
+            return host;
+        }
+        catch
+        {
+            host.Dispose();
+            throw;
+        }
+    }
+
+    sealed class Host : Game
+    {
+        readonly StageWindow window;
+
+        public Host(StageWindow window, int width, int height, int samples)
+        {
+            this.window = window;
+            manager = new(this)
+            {
+                PreferredBackBufferWidth = width, PreferredBackBufferHeight = height, GraphicsProfile = GraphicsProfile.HiDef,
+                PreferMultiSampling = samples > 0, SynchronizeWithVerticalRetrace = true, PreferredDepthStencilFormat = DepthFormat.None
+            };
+            // Asked for smooth edges alone, no device is made: the number must be named too.
+            manager.PreparingDeviceSettings += (_, prepared) => prepared.GraphicsDeviceInformation.PresentationParameters.MultiSampleCount = samples;
+            IsFixedTimeStep = false;
+            IsMouseVisible = true;
+            Exiting += (_, leaving) => leaving.Cancel = !decided && window.mayClose?.Invoke() == false;
+        }
+
+        public readonly GraphicsDeviceManager manager;
+
+        bool decided;
+
+        /// The program itself ends: nobody is asked.
+        public void leave()
+        {
+            decided = true;
+            Exit();
+        }
+
+        /// Makes window and device without a first frame.
+        public void begin() => ((IGraphicsDeviceManager)manager).CreateDevice();
+
+        protected override void Update(GameTime time) => window.turn((float)time.ElapsedGameTime.TotalSeconds);
+
+        protected override void Draw(GameTime time) => window.draw();
+    }
+}

@@ -1,0 +1,111 @@
+using System.Runtime.InteropServices;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+using Vector2 = System.Numerics.Vector2;
+
+namespace Orvane.Stage;
+
+/// Events reach the stage one by one, in order: asking the mouse once a frame would lose quick clicks, and under some
+/// displays gives an old place while a button is down.
+public sealed partial class StageWindow
+{
+    readonly Queue<Sdl.Event> happened = new();
+    readonly Dictionary<Picture, MouseCursor> cursors = [];
+    Sdl.Watch watch = null!;
+    PointerShape? shown;
+    int shownPicture = -1;
+    double shapeSeconds;
+
+    void follow()
+    {
+        stage.clipboard = new Sdl.Clipboard();
+        watch = note;
+        Sdl.addWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
+        host.Window.KeyDown += (_, press) => stage.keyboard.press(press.Key);
+        host.Window.KeyUp += (_, press) => stage.keyboard.release(press.Key);
+        host.Window.TextInput += (_, typed) =>
+        {
+            if (!char.IsControl(typed.Character)) stage.keyboard.type(typed.Character.ToString());
+        };
+        host.Deactivated += (_, _) =>
+        {
+            stage.pointer.cancel();
+            stage.keyboard.releaseAll();
+        };
+    }
+
+    void unfollow()
+    {
+        Sdl.removeWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
+        foreach (var cursor in cursors.Values) cursor.Dispose();
+    }
+
+    int note(nint data, ref Sdl.Event one)
+    {
+        if (one.type is >= Sdl.mouseMoved and <= Sdl.mouseWheel) happened.Enqueue(one);
+        return 0;
+    }
+
+    void bring()
+    {
+        while (happened.TryDequeue(out var one))
+            switch (one.type)
+            {
+                case Sdl.mouseMoved:
+                    stage.pointer.moveTo(new(one.x, one.y));
+                    break;
+                case Sdl.mouseDown or Sdl.mouseUp:
+                    if (buttonOf(one.button) is not { } button) break;
+                    stage.pointer.moveTo(new(one.x, one.y));
+                    if (one.type == Sdl.mouseDown) stage.pointer.press(button);
+                    else stage.pointer.release(button);
+                    break;
+                case Sdl.mouseWheel:
+                    float steps = one.wheelExactY != 0 ? one.wheelExactY : one.wheelY;
+                    if (steps != 0) stage.pointer.wheel(steps);
+                    break;
+            }
+    }
+
+    static PointerButton? buttonOf(byte number) => number switch
+    {
+        1 => PointerButton.Left,
+        2 => PointerButton.Middle,
+        3 => PointerButton.Right,
+        _ => null
+    };
+
+    void showPointer(float seconds)
+    {
+        var shape = stage.pointerShape;
+        if (shape != shown)
+        {
+            shown = shape;
+            shownPicture = -1;
+            shapeSeconds = 0;
+            if (shape == null) Mouse.SetCursor(MouseCursor.Arrow);
+        }
+        if (shape == null || shape.pictures.Count == 0) return;
+        shapeSeconds += seconds;
+        int next = shape.secondsEach > 0 ? (int)(shapeSeconds / shape.secondsEach) % shape.pictures.Count : 0;
+        if (next == shownPicture) return;
+        shownPicture = next;
+        if (cursorOf(shape.pictures[next], shape.hotSpot) is { } cursor) Mouse.SetCursor(cursor);
+    }
+
+    MouseCursor? cursorOf(Picture picture, Vector2 hotSpot)
+    {
+        if (cursors.TryGetValue(picture, out var known)) return known;
+        if (picture.levels == null) picture.store?.load(picture);
+        if (picture.levels is not { } levels) return null;
+        // The system wants plain colours.
+        byte[] plain = [.. levels[0]];
+        for (int i = 0; i < plain.Length; i += 4)
+            for (int part = 0; part < 3; part++)
+                if (plain[i + 3] > 0) plain[i + part] = (byte)Math.Min(255, plain[i + part] * 255 / plain[i + 3]);
+        using var texture = new Texture2D(device, picture.width, picture.height);
+        texture.SetData(plain);
+        return cursors[picture] = MouseCursor.FromTexture2D(texture, (int)hotSpot.X, (int)hotSpot.Y);
+    }
+}

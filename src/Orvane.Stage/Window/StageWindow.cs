@@ -1,0 +1,143 @@
+using System.Runtime.InteropServices;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Matrix3x2 = System.Numerics.Matrix3x2;
+
+namespace Orvane.Stage;
+
+/// The machine has no screen, or none that can draw. The message says so in one line.
+public sealed class NoDisplayException(Exception? inner = null)
+    : Exception("The game needs a display: start it from a desktop session, or with: xvfb-run -a ./play", inner);
+
+/// Shows a stage to a person, and brings what mouse and keyboard do to it.
+public sealed partial class StageWindow : IDisposable
+{
+    const int leastWidth = 960, leastHeight = 540;
+    const float longestFrame = .1f;
+
+    readonly Host host;
+    readonly PictureStore? pictures;
+    readonly FramePainter painter;
+    Easel easel = null!;
+    StageRoot stage;
+
+    public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
+    {
+        this.stage = stage;
+        pictures = stage.pictures as PictureStore;
+        painter = new((Fonts)stage.fonts);
+        try
+        {
+            host = open(this, width, height);
+        }
+        catch (Exception problem) when (problem is not (OutOfMemoryException or NoDisplayException))
+        {
+            throw new NoDisplayException(problem);
+        }
+        host.Window.Title = title;
+        host.Window.AllowUserResizing = true;
+        Sdl.setLeastSize(host.Window.Handle, leastWidth, leastHeight);
+        easel = new(host.GraphicsDevice);
+        follow();
+        fit();
+    }
+
+    /// Asked when the user closes the window; false keeps it open, so that the game can ask first.
+    public Func<bool>? mayClose { get; set; }
+
+    public string title { get => host.Window.Title; set => host.Window.Title = value; }
+
+    /// Shown in the corner of the program's bar and by tests.
+    public double milliseconds { get; private set; }
+
+    internal GraphicsDevice device => host.GraphicsDevice;
+
+    /// Returns when the window is closed. An error in the stage ends it too, and comes out here.
+    public void run() => host.Run();
+
+    public void close() => host.leave();
+
+    /// Another stage takes the window: tests draw many screens in one.
+    public void show(StageRoot next)
+    {
+        stage = next;
+        stage.clipboard = new Sdl.Clipboard();
+        fit();
+    }
+
+    /// Draws the stage as it is now and saves it; 4 makes a picture for print. Text and shapes stay sharp.
+    public void savePicture(string path, int times = 1)
+    {
+        int width = device.PresentationParameters.BackBufferWidth, height = device.PresentationParameters.BackBufferHeight;
+        using var target = new RenderTarget2D(device, width, height, false, SurfaceFormat.Color, DepthFormat.None, Easel.samples, RenderTargetUsage.PreserveContents);
+        byte[] tile = new byte[width * height * 4], whole = new byte[tile.Length * times * times];
+        for (int down = 0; down < times; down++)
+            for (int across = 0; across < times; across++)
+            {
+                var place = Matrix3x2.CreateScale(times) * Matrix3x2.CreateTranslation(-across * width, -down * height);
+                paintAll(place);
+                easel.draw(painter, target, Color.Black);
+                device.SetRenderTarget(null);
+                target.GetData(tile);
+                for (int row = 0; row < height; row++)
+                    Buffer.BlockCopy(tile, row * width * 4, whole, ((down * height + row) * times + across) * width * 4, width * 4);
+            }
+        for (int i = 3; i < whole.Length; i += 4) whole[i] = 255;
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        Png.write(path, width * times, height * times, whole);
+    }
+
+    public void Dispose()
+    {
+        unfollow();
+        easel.Dispose();
+        host.Dispose();
+    }
+
+    /// A picture is only right when all that it shows has been read.
+    void paintAll(in Matrix3x2 place)
+    {
+        for (int tries = 0; tries < 500; tries++)
+        {
+            pictures?.update();
+            paint(place, moves: false);
+            if (pictures?.isComplete != false) return;
+            Thread.Sleep(2);
+        }
+    }
+
+    void paint(in Matrix3x2 place, bool moves)
+    {
+        var size = device.PresentationParameters;
+        painter.begin(size.BackBufferWidth, size.BackBufferHeight, moves);
+        stage.draw(painter, place);
+        painter.end();
+    }
+
+    internal void turn(float seconds)
+    {
+        fit();
+        pictures?.update();
+        bring();
+        stage.update(MathF.Min(seconds, longestFrame));
+        showPointer(seconds);
+    }
+
+    internal void draw()
+    {
+        paint(Matrix3x2.Identity, moves: true);
+        easel.draw(painter, null, Color.Black);
+    }
+
+    void fit()
+    {
+        var size = device.PresentationParameters;
+        if (size.BackBufferWidth == fitted.X && size.BackBufferHeight == fitted.Y && fittedStage == stage) return;
+        fitted = new(size.BackBufferWidth, size.BackBufferHeight);
+        fittedStage = stage;
+        stage.resize(size.BackBufferWidth, size.BackBufferHeight);
+    }
+
+    Point fitted;
+    StageRoot? fittedStage;
+}
