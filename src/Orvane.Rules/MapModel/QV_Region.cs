@@ -41,6 +41,9 @@ public partial class QV_Region : QV_CoreModel, IModificator
     /// <summary>What made the diplomatic rule that last refused a move into the region.</summary>
     public Guid diplomaticEntityId { get; set; }
 
+    /// <summary>Its number in the registry, kept by it.</summary>
+    internal int place { get; set; }
+
     public DomainType domain => terrain?.domain ?? DomainType.None;
     public float moveCost => terrain?.moveCost ?? 0;
     public bool isDifficult => terrain is { isDifficult: true };

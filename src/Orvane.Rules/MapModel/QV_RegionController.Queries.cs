@@ -4,7 +4,8 @@ public partial class QV_RegionController
 {
     public QV_RegionList toRegionList => new(regions);
     public List<QV_Region> toList => [.. regions];
-    public int this[QV_Region? region] => region is null ? -1 : Array.IndexOf(regions, region);
+    public int this[QV_Region? region] => region is null ? -1
+        : (uint)region.place < (uint)regions.Length && ReferenceEquals(regions[region.place], region) ? region.place : Array.IndexOf(regions, region);
     public QV_Region? this[string name] => Array.Find(regions, region => region.name.Trim() == name.Trim());
     public QV_Region? regionAtIndex(int index) => this[index];
     public QV_Region? regionWithName(string name) => Array.Find(regions, region => region.name == name);

@@ -13,7 +13,15 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
     public QV_Region? lastSiegeRegion { get; set; }
 
     /// <summary>The regions in file order, kept ready: for inner loops, never to be written to.</summary>
-    public QV_Region[] regions => pRegions.Length == count ? pRegions : pRegions = [.. this];
+    public QV_Region[] regions => pRegions.Length == count ? pRegions : pRegions = numbered();
+
+    // Each region knows its place, so that a search over the map needs no table of its own.
+    QV_Region[] numbered()
+    {
+        QV_Region[] all = [.. this];
+        for (int i = 0; i < all.Length; i++) all[i].place = i;
+        return all;
+    }
 
     /// <summary>Takes a region made elsewhere than in a file.</summary>
     public void add(QV_Region region) => register(region);

@@ -2,8 +2,8 @@ namespace Orvane.Rules;
 
 /// <summary>
 /// One move of one stack. Planning only looks: <see cref="startPlanningMove"/>, then <see cref="add"/> for every region on
-/// the way. Ending the plan carries the move out, whole, and tells what happened; <see cref="carryOut(QV_Region, System.Numerics.Vector3?)"/>
-/// also waits until it has been seen. The moves that the program makes by itself are planned in the same way.
+/// the way. Ending the plan carries the move out, whole, and tells what happened; carryOut also waits until it has been
+/// seen. The moves that the program makes by itself go the same way.
 /// </summary>
 public partial class MovementManager(ScenarioController sc)
 {
@@ -26,5 +26,18 @@ public partial class MovementManager(ScenarioController sc)
     /// <summary>The way planned so far, with its states and costs; none when nothing is planned.</summary>
     public MovementUnitView? path { get; private set; }
 
+    /// <summary>How the region offered last was rated.</summary>
+    public RegionState state { get; private set; }
+
     public bool isBuildingMove => path is not null;
+
+    QV_NationSide? side => sc.nationSides.sideFor(unit);
+
+    /// <summary>Forgets the plan.</summary>
+    public void reset()
+    {
+        path = null;
+        movingStack = new();
+        state = RegionState.None;
+    }
 }

@@ -6,40 +6,67 @@ namespace Orvane.Rules;
 /// </summary>
 public partial class ZUN_PathFinding
 {
+    readonly QV_RegionController map = GM.regions;
+    readonly QV_NationSide? side;
+    readonly DomainType domain;
+    readonly List<QV_Region> pIgnoredRegions = [];
+    readonly List<RegionState> pAvoidState = [];
+    readonly List<DomainType> pIgnoredDomains = [];
+
     public QV_Region? start { get; }
     public QV_Region? objective { get; set; }
     public QV_UnitStack? stackMoving { get; }
+
+    /// <summary>Without a stack only the ground counts.</summary>
+    public bool ignoreStack => stackMoving is null or { isEmpty: true };
 
     public int triesPerPath { get; set; } = 50;
     public int resultCountWanted { get; set; } = 5;
 
     public ZUN_PathFinding(QV_Region? start, QV_Region? objective, QV_UnitStack? stackMoving)
     {
-        this.start = start;
-        this.objective = objective;
-        this.stackMoving = stackMoving;
+        (this.start, this.objective, this.stackMoving) = (start, objective, stackMoving);
+        side = ignoreStack ? GM.nationSides.sideFor(start) : GM.nationSides.sideFor(stackMoving);
+        domain = stackMoving?.mainMoveDomain ?? DomainType.None;
     }
 
     public ZUN_PathFinding(QV_Region? start, QV_UnitStack? stackMoving) : this(start, null, stackMoving) { }
 
     /// <summary>The cheapest path. Whether it avoids the states, its <see cref="QV_StackPath.valid"/> tells.</summary>
     public static QV_StackPath? getOneValidPath(QV_Region? start, QV_Region? objective, QV_UnitStack? stackMoving,
-        IReadOnlyCollection<RegionState>? statesToAvoid = null) => throw new NotImplementedException();
+        IReadOnlyCollection<RegionState>? statesToAvoid = null)
+    {
+        if (start is null || objective is null || start == objective) return null;
+        var finder = new ZUN_PathFinding(start, objective, stackMoving);
+        finder.addAvoidRegionState(statesToAvoid);
+        finder.updateRegionCostForObjective();
+        return finder.getCheapestPath();
+    }
 
-    public void addAvoidRegionState(IReadOnlyCollection<RegionState>? states) => throw new NotImplementedException();
-    public void addIgnoredRegion(QV_Region? region) => throw new NotImplementedException();
-    public void setIgnoredDomains(params IReadOnlyList<DomainType> domains) => throw new NotImplementedException();
+    public void addAvoidRegionState(IReadOnlyCollection<RegionState>? states)
+    {
+        foreach (var state in states ?? [])
+            if (!pAvoidState.Contains(state)) pAvoidState.Add(state);
+    }
 
-    public void updateRegionCost() => throw new NotImplementedException();
-    public void updateRegionCostForObjective() => throw new NotImplementedException();
-    public float pathFindingCost(QV_Region? region) => throw new NotImplementedException();
+    public void setAvoidRegionState(IReadOnlyCollection<RegionState>? states)
+    {
+        pAvoidState.Clear();
+        addAvoidRegionState(states);
+    }
 
-    public QV_StackPath? getOnePath() => throw new NotImplementedException();
-    public QV_StackPathList? getPaths() => throw new NotImplementedException();
+    /// <summary>No path leads through it.</summary>
+    public void addIgnoredRegion(QV_Region? region)
+    {
+        if (region is not null && !pIgnoredRegions.Contains(region)) pIgnoredRegions.Add(region);
+    }
 
-    /// <summary>The regions within the stack's move points, as the map was last searched.</summary>
-    public List<QV_Region>? reachableRegions() => throw new NotImplementedException();
-
-    /// <summary>Where a stack could go now, each region with the state that it would show.</summary>
-    public static Dictionary<QV_Region, RegionState> regionStatesForStackMovement(QV_UnitStack? units) => throw new NotImplementedException();
+    /// <summary>The search does not enter their regions.</summary>
+    public void setIgnoredDomains(params IEnumerable<DomainType> domains)
+    {
+        pIgnoredDomains.Clear();
+        pIgnoredDomains.AddRange(domains.Contains(DomainType.All) ? [DomainType.Air, DomainType.Sea, DomainType.Land, DomainType.Space] : domains);
+        pIgnoredDomains.Remove(DomainType.None);
+        isFilled = false;
+    }
 }

@@ -23,33 +23,42 @@ public static class GameFolder
     const string ofNew = ".saving";
     const string ofOld = ".replaced";
 
-    public static bool isPartOfSwap(string folder) => folder.EndsWith(ofNew, StringComparison.Ordinal) || folder.EndsWith(ofOld, StringComparison.Ordinal);
+    public static bool isPartOfSwap(string folder) =>
+        folder.EndsWith(ofNew, StringComparison.Ordinal) || folder.EndsWith(ofOld, StringComparison.Ordinal);
 
     /// <param name="files">Names and contents, in the order written.</param>
-    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files)
-    {
-        folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        finishSwap(folder);
-        string beside = folder + ofNew;
-        string file = folder;
-        try
+    public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files) =>
+        replace(folder, beside =>
         {
-            Directory.CreateDirectory(beside);
             foreach (var (name, content) in files)
             {
-                file = Path.Combine(folder, name);
                 using var stream = new FileStream(Path.Combine(beside, name), FileMode.Create, FileAccess.Write);
                 stream.Write(Encoding.ASCII.GetBytes(ParserUtil.encode(content)));
                 stream.Flush(flushToDisk: true);
             }
             keepOtherFiles(folder, beside);
+        });
+
+    /// <summary>Puts a copy of a saved game in place of another, as autosaves move up.</summary>
+    public static void copy(string game, string folder) => replace(folder, beside =>
+        SystemUtil.copyDir(game, beside, copySubDirs: true, overwriteFiles: true, deleteDestFirst: false));
+
+    static void replace(string folder, Action<string> fill)
+    {
+        folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        finishSwap(folder);
+        string beside = folder + ofNew;
+        try
+        {
+            Directory.CreateDirectory(beside);
+            fill(beside);
             if (Directory.Exists(folder)) Directory.Move(folder, folder + ofOld);
             Directory.Move(beside, folder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             finishSwap(folder);
-            throw new IOException($"The game was not saved. {file}: {e.Message}", e);
+            throw new IOException($"The game was not saved in {folder}. {e.Message}", e);
         }
         finishSwap(folder);
     }
@@ -64,7 +73,8 @@ public static class GameFolder
             if (!allFiles.Contains(name)) File.Copy(path, Path.Combine(beside, name));
         }
         foreach (string path in Directory.EnumerateDirectories(folder))
-            SystemUtil.copyDir(path, Path.Combine(beside, Path.GetFileName(path)), copySubDirs: true, overwriteFiles: true, deleteDestFirst: false);
+            SystemUtil.copyDir(path, Path.Combine(beside, Path.GetFileName(path)),
+                copySubDirs: true, overwriteFiles: true, deleteDestFirst: false);
     }
 
     /// <summary>Finishes a save that was cut off, or takes back what it had begun.</summary>

@@ -146,7 +146,8 @@ public partial class PlayerController() : ModelRegistry<QV_Player>("players")
 
     public void gameStartedEvent()
     {
-        foreach (var player in this) player.aiMind?.load(player.nationSide!);
+        foreach (var player in this)
+            if (player is { aiMind: { } mind, nationSide: { } side }) mind.load(side);
     }
 
     public void gameEndedEvent()

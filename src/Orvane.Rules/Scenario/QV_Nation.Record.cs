@@ -71,7 +71,8 @@ public partial class QV_Nation
     {
         if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(digit => new string(digit, 2)));
         if (digits.Length == 6) digits += "FF";
-        if (digits.Length != 8 || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint rgba)) return null;
+        const NumberStyles hex = NumberStyles.AllowHexSpecifier;
+        if (digits.Length != 8 || !uint.TryParse(digits, hex, CultureInfo.InvariantCulture, out uint rgba)) return null;
         return new Colour((rgba >> 24) / 255f, (rgba >> 16 & 255) / 255f, (rgba >> 8 & 255) / 255f, (rgba & 255) / 255f);
     }
 

@@ -65,7 +65,8 @@ public partial class QV_Nation : QV_CoreModel, IModificator
 
     // Each change makes a new list: one handed out earlier never changes behind its holder.
     public void addPredilectionTheater(string theater) => addPredilectionTheaters(theater);
-    public void addPredilectionTheaters(params string[] theaters) => predilectionTheaters = [.. (predilectionTheaters ?? []).Union(theaters)];
+    public void addPredilectionTheaters(params string[] theaters) =>
+        predilectionTheaters = [.. (predilectionTheaters ?? []).Union(theaters)];
 
     public void removePredilectionTheater(string theater) => removePredilectionTheaters(theater);
 

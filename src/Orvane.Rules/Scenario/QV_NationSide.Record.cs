@@ -63,7 +63,8 @@ public partial class QV_NationSide
 
         // A save lists all modifiers of the side, those of the scenario too.
         if (isLaidOver) modificators?.clear(true);
-        if (ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "bonus") is { } bonus) (modificators ??= new()).fromDictionary(bonus);
+        if (ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "bonus") is { } bonus)
+            (modificators ??= new()).fromDictionary(bonus);
 
         sideColor = colour(dictionary, "sideColor", sideColor);
         sideTextColor = colour(dictionary, "sideTextColor", sideTextColor);

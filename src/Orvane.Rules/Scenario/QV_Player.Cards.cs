@@ -36,7 +36,8 @@ public partial class QV_Player
     {
         if (card.isRemovedFromGame || card.forceDrawOnTurn && s.currentTurn != card.forcedDrawTurn) return false;
         if (card.drawIfOtherCards && !neededCardsWerePlayed(card)) return false;
-        if (card.inDeckDuringTurnRange && (s.currentTurn < card.firstTurn || card.lastTurn != 0 && s.currentTurn > card.lastTurn)) return false;
+        if (card.inDeckDuringTurnRange && s.currentTurn < card.firstTurn) return false;
+        if (card.inDeckDuringTurnRange && card.lastTurn != 0 && s.currentTurn > card.lastTurn) return false;
         return !card.inDeckIfTIInRange || s.tensionIndex >= card.minTI && s.tensionIndex <= card.maxTI;
     }
 

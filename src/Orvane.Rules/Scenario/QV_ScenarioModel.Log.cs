@@ -70,10 +70,15 @@ public partial class QV_ScenarioModel
 
         void logVictory()
         {
-            foreach (var (place, condition) in (conditions ?? []).Index()) text.Append($"\nVictory Conditions {place} .... {condition.type}");
+            each("Victory", conditions);
             line("Outcome Type", outcomeType);
-            foreach (var (place, condition) in (winningConditions ?? []).Index()) text.Append($"\nWinning Conditions {place} .... {condition.type}");
-            foreach (var (place, condition) in (loosingConditions ?? []).Index()) text.Append($"\nLoosing Conditions {place} .... {condition.type}");
+            each("Winning", winningConditions);
+            each("Loosing", loosingConditions);
+
+            void each(string which, List<VictoryCondition>? list)
+            {
+                foreach (var (place, condition) in (list ?? []).Index()) text.Append($"\n{which} Conditions {place} .... {condition.type}");
+            }
         }
     }
 }

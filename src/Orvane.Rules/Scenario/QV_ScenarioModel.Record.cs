@@ -168,10 +168,12 @@ public partial class QV_ScenarioModel
         };
         if (loosingConditions is { Count: > 0 }) record["loosingVCs"] = idsOf(loosingConditions);
         if (winningConditions is { Count: > 0 }) record["winningVCs"] = idsOf(winningConditions);
-        if (victoryConditionCount > 0) record["victoryConditions"] = conditions!.Select(condition => (object?)condition.toDictionary()).ToList();
+        if (conditions is { Count: > 0 })
+            record["victoryConditions"] = conditions.Select(condition => (object?)condition.toDictionary()).ToList();
         writeSettings(record);
         if (eraYears is not null)
-            record["eraYears"] = eraYears.ToDictionary(entry => entry.Key.ToString(CultureInfo.InvariantCulture), entry => (object?)entry.Value.ToString());
+            record["eraYears"] = eraYears.ToDictionary(
+                entry => entry.Key.ToString(CultureInfo.InvariantCulture), entry => (object?)entry.Value.ToString());
         record["tensionIndex"] = tensionIndex;
         record["idSeed"] = idSeed;
         record["idDraws"] = idDraws;

@@ -29,7 +29,10 @@ public partial class QV_ScenarioModel
     {
         if (sc is null) return;
         if (victoryConditions(VictoryConditionType.GoalVP).Count == 0)
-            addForEachPlayer(sc, player => new GoalVPVictoryCondition { name = $"Player {player.name} reaches {player.nationSide!.winningScore} VPs" });
+            addForEachPlayer(sc, player => new GoalVPVictoryCondition
+            {
+                name = $"Player {player.name} reaches {player.nationSide!.winningScore} VPs",
+            });
         if (victoryConditions(VictoryConditionType.HighestVP).Count == 0)
             addForEachPlayer(sc, player => new HighestVPVictoryCondition { name = $"Player {player.name} has higher VP score" });
     }

@@ -52,8 +52,9 @@ public partial class ScenarioController
     {
         nationSides = new();
         players = new();
-        bool hasSides = read(PathGameData.nationsDataFileName, nationSides, isRequired: true);
-        if (!read(PathGameData.playersDataFileName, players, isRequired: true) && createPlayer)
+        bool hasSides = read(PathGameData.nationsDataFileName, isRequired: true, nationSides);
+        bool hasPlayers = read(PathGameData.playersDataFileName, isRequired: false, players) && players.count > 0;
+        if (!hasPlayers && createPlayer)
         {
             players = new();
             // The side's own id: the same war has the same players.
@@ -71,24 +72,37 @@ public partial class ScenarioController
         if (scenarioBaseDirPath == "") return false;
         forgetGame();
 
-        bool isWhole = read(PathGameData.unitsDataFileName, units, isRequired: true);
-        isWhole &= read(PathGameData.regionsDataFilename, regions, isRequired: true);
-        isWhole &= read(PathGameData.regionsDataFilename, regionsConnections, isRequired: true);
-        isWhole &= read(PathGameData.structuresDataFilename, structures, isRequired: false);
-        isWhole &= read(PathGameData.theatersDataFileName, theaters, isRequired: false);
-        isWhole &= read(PathGameData.cardsDataFileName, cards, isRequired: false);
-        isWhole &= read(PathGameData.terrainsDataFileName, terrains, isRequired: true);
-        isWhole &= read(PathGameData.phasesDataFileName, phases, isRequired: true);
+        bool isWhole = read(PathGameData.unitsDataFileName, isRequired: true, units);
+        isWhole &= read(PathGameData.regionsDataFilename, isRequired: true, regions, regionsConnections);
+        isWhole &= read(PathGameData.structuresDataFilename, isRequired: false, structures);
+        isWhole &= read(PathGameData.theatersDataFileName, isRequired: false, theaters);
+        isWhole &= read(PathGameData.cardsDataFileName, isRequired: false, cards);
+        isWhole &= read(PathGameData.terrainsDataFileName, isRequired: true, terrains);
+        isWhole &= read(PathGameData.phasesDataFileName, isRequired: true, phases);
 
-        updateControllers(withDefaults: !saveFollows);
-        applyDifficulty();
-        return isWhole;
+        return isWhole && resolve(withDefaults: !saveFollows);
     }
 
-    bool read(string file, CoreController registry, bool isRequired)
+    bool resolve(bool withDefaults)
+    {
+        try
+        {
+            updateControllers(withDefaults);
+            applyDifficulty();
+            return true;
+        }
+        catch (Exception e)
+        {
+            // Installed scenarios come from anywhere. One that contradicts itself is no reason to fall over.
+            Debugger.LogError($"The files of {scenarioBaseDirPath} do not fit together: {e}");
+            return false;
+        }
+    }
+
+    bool read(string file, bool isRequired, params CoreController[] registries)
     {
         string path = Path.Combine(scenarioBaseDirPath, file);
-        if (DatabaseManager.load(path, registry) || !isRequired && !File.Exists(path)) return true;
+        if (DatabaseManager.load(path, registries) || !isRequired && !File.Exists(path)) return true;
         Debugger.LogWarning($"{path} was not read");
         return false;
     }

@@ -37,7 +37,8 @@ public partial class ScenarioController
     void listSave(string save)
     {
         QV_ScenarioModel? game = null;
-        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game) || game!.match.type != MatchType.Email) return;
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game)) return;
+        if (game!.match.type != MatchType.Email) return;
 
         var match = QV_Match.getMatchWithId(availableEmailMatches, game.match.id);
         if (match is null)

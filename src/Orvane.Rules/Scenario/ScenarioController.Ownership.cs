@@ -13,12 +13,16 @@ public partial class ScenarioController
             ZUN_PhaseSiege.setBlockade(region, ZUN_PhaseSiege.verifyBlockade(region));
             ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
             if (!structure.isFortification && !ZUN_PhaseSiege.hasSiege(region, withModificators: false))
-                changes.AddRange(structure.changeNationality(this, side.mainNation, nationSides.sideFor(structure.nation), side, killUnits: true));
+            {
+                var before = nationSides.sideFor(structure.nation);
+                changes.AddRange(structure.changeNationality(this, side.mainNation, before, side, killUnits: true));
+            }
         }
         return changes.Count > 0 && pay(changes);
     }
 
-    bool pay(List<SideResourcesTension> changes)
+    /// <summary>Credits what such changes give and take.</summary>
+    public bool pay(List<SideResourcesTension> changes)
     {
         bool hasPaid = players.updateTreasury(changes);
         hasPaid |= players.updateVPs(changes);
@@ -56,7 +60,8 @@ public partial class ScenarioController
 
         var conqueror = stacks.Where(stack => !stack.isHidden() && landArmy(stack).count > 0)
             .Select(nationSides.sideFor).FirstOrDefault(side => side is not null && side != owner);
-        return conqueror is null ? [] : region.changeNationality(this, conqueror, current?.currentDate.date.Year ?? 0, includeStructure: false);
+        int year = current?.currentDate.date.Year ?? 0;
+        return conqueror is null ? [] : region.changeNationality(this, conqueror, year, includeStructure: false);
     }
 
     static QV_UnitStack landArmy(QV_UnitStack stack) => stack.withoutHidden().withMoveDomain(DomainType.Land);

@@ -45,7 +45,8 @@ public partial class ScenarioController
 
     public bool currentPlayerIsLastHuman() =>
         current is not null && isLocalHuman(players.current)
-        && !current.sideOrder.Skip(current.playOrder(players.current!.nationSide) + 1).Any(id => isLocalHuman(players.with(nationSides[id])));
+        && !current.sideOrder.Skip(current.playOrder(players.current!.nationSide) + 1)
+            .Any(id => isLocalHuman(players.with(nationSides[id])));
 
     public bool isLocalPlayer(QV_Player? player) =>
         player is not null && current is not null

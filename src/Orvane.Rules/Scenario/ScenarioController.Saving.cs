@@ -12,7 +12,8 @@ public partial class ScenarioController
         if (current is null) throw new InvalidOperationException("There is no game to save.");
         if (cards.cardPlayLock > 0) throw new InvalidOperationException("The game was not saved: a card is being played.");
         string folder = scenarioBaseDirPath;
-        if (folder == "" || isScenarioFolder(folder)) throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
+        if (folder == "" || isScenarioFolder(folder))
+            throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
         if (!force && GameFolder.allFiles.Any(file => File.Exists(Path.Combine(folder, file))))
             throw new FileExistsException("File already exists : " + folder);
 

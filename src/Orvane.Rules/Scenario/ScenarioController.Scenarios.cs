@@ -16,13 +16,13 @@ public partial class ScenarioController
     {
         if (PathGameData.scenarioDirs() is not { } folders) return null;
         clearAvailablesScenario();
-        foreach (var folder in folders) addAvailableScenario(folder.FullName, false);
+        foreach (var folder in folders) addAvailableScenario(folder.FullName);
         current = null;
         return listed?.ToArray();
     }
 
     /// <summary>A scenario read later takes the place of one with the same name and goes to the end.</summary>
-    public void addAvailableScenario(string? dir, bool isNew)
+    public void addAvailableScenario(string? dir)
     {
         if (dir is null) return;
         QV_ScenarioModel? scenario = null;
@@ -44,7 +44,7 @@ public partial class ScenarioController
         return true;
     }
 
-    public void addStubScenario(string name, int year, bool isNew)
+    public void addStubScenario(string name, int year)
     {
         if (name != "") addAvailableScenario(new QV_ScenarioModel(name, storeStub: true, year));
     }
@@ -58,7 +58,7 @@ public partial class ScenarioController
     {
         if (listed?.Contains(scenarioModel) != true) return;
         removeAvailableScenario(scenarioModel.name);
-        addAvailableScenario(scenarioModel.baseDirPath, false);
+        addAvailableScenario(scenarioModel.baseDirPath);
     }
 
     public void clearAvailablesScenario()

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    public bool hasNewLoosingConditions => current?.loosingConditions?.Exists(condition => condition.turnMet == current.currentTurn) ?? false;
+    public bool hasNewLoosingConditions =>
+        current?.loosingConditions?.Exists(condition => condition.turnMet == current.currentTurn) ?? false;
 
     /// <summary>Looks at every condition that is due. Those of highest priority are applied first, until the game is decided.</summary>
     public void updateVictoryConditions()
@@ -15,7 +16,8 @@ public partial class ScenarioController
         if (current.outcomeType != GameOutcomeType.None) return;
 
         List<VictoryCondition> met = [.. (current.victoryConditionsArray() ?? [])
-            .Where(condition => condition.turnMet == -1 && condition.isDue(current.currentTurn, current.lastTurn) && condition.evaluate(this))];
+            .Where(condition => condition.turnMet == -1 && condition.isDue(current.currentTurn, current.lastTurn))
+            .Where(condition => condition.evaluate(this))];
         while (met.Count > 0 && current.outcomeType == GameOutcomeType.None)
         {
             var first = VictoryCondition.getPrioritaryVC(met);

@@ -2,7 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public class GameFolderTests
 {
-    static (string, Dictionary<string, object?>)[] game(string text) => [("units.json", new() { ["is"] = text }), ("phases.json", new() { ["is"] = text })];
+    static (string, Dictionary<string, object?>)[] game(string text) =>
+        [("units.json", new() { ["is"] = text }), ("phases.json", new() { ["is"] = text })];
 
     static string read(string folder) => !Directory.Exists(folder) ? "none"
         : string.Join(' ', Directory.GetFiles(folder, "*.json").Order().Select(file => ParserUtil.load(file)?["is"] ?? "damaged"));
@@ -47,12 +48,15 @@ public class GameFolderTests
 
         var error = Assert.Throws<IOException>(() => GameFolder.write(save, failing()));
 
-        Assert.Contains("units.json", error.Message);
+        Assert.Contains("No space left", error.Message);
         Assert.Equal("old old", read(save));
         GameFolder.write(save, game("new"));
         Assert.Equal("new new", read(save));
         Assert.Equal("my plans", File.ReadAllText(Path.Combine(save, "notes/mine.txt")));
-        Assert.Equal([save], Directory.GetDirectories(folder.file("Saves")));
+        GameFolder.copy(save, folder.file("Saves/Before"));
+        GameFolder.write(save, game("newest"));
+        Assert.Equal(("new new", "newest newest"), (read(folder.file("Saves/Before")), read(save)));
+        Assert.Equal(2, Directory.GetDirectories(folder.file("Saves")).Length);
 
         static IEnumerable<(string, Dictionary<string, object?>)> failing()
         {

@@ -35,6 +35,23 @@ public class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void The_same_seed_begins_the_same_war()
+    {
+        Assert.Equal(begun(5), begun(5));
+        Assert.NotEqual(begun(5), begun(6));
+
+        string begun(int seed)
+        {
+            var sc = Some.newGame(seed);
+            sc.current!.match.id = Guid.Empty; // no two matches in the world are the same
+            string game = folder.file("Saves/War");
+            sc.scenarioBaseDirPath = game;
+            sc.save(force: true);
+            return string.Concat(GameFolder.filesOfEverySave.Select(file => File.ReadAllText(Path.Combine(game, file))));
+        }
+    }
+
+    [Fact]
     public void What_the_war_has_brought_to_nothing_stays_nothing()
     {
         var sc = Some.newGame();

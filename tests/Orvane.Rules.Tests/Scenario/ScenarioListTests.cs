@@ -13,11 +13,11 @@ public class ScenarioListTests
         folder.file("Scenarios/Impossible/scenario.json", """{"name":"Impossible","startDate":{"year":1911,"month":13}}""");
         folder.file("Scenarios/Cut/scenario.json", """{"scenario":{"name":"Cu""");
         folder.file("Scenarios/Nameless/scenario.json", """{"scenario":{"mapW":5}}""");
-        sc.addStubScenario("Good", 1911, false);
+        sc.addStubScenario("Good", 1911);
 
         sc.updateAvailableScenarios();
-        sc.addStubScenario("Good", 1911, false);
-        sc.addStubScenario("Faraway", -50, false);
+        sc.addStubScenario("Good", 1911);
+        sc.addStubScenario("Faraway", -50);
 
         Assert.Equal(["Good", "Faraway"], sc.availableScenarios.Select(scenario => scenario.name));
         Assert.Equal("The Good War", sc["Good"]!.longName);

@@ -1,0 +1,95 @@
+using System.Globalization;
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Rules;
+
+public partial class MovementManager
+{
+    /// <summary>Picks up a stack where it stands: in the open, in a structure or aboard. False when it cannot leave.</summary>
+    public bool startPlanningMove(QV_UnitStack? units, DomainType domain, bool ignoreImmobileUnits)
+    {
+        reset();
+        (unit, moveDomain) = (new(units), domain);
+        movingStack = whoCanMove(ignoreImmobileUnits);
+        if (sc.regions.regionWith(movingStack[0], true, true) is not { } region) return false;
+
+        if (!forceMove && region.isInBattle && unit.canBeDropped().isEmpty)
+        {
+            state = MoveSelectedRegionInBattle;
+            return false;
+        }
+        path = new(movingStack, domain);
+        add(region);
+        return true;
+    }
+
+    QV_UnitStack whoCanMove(bool ignoreImmobileUnits)
+    {
+        var able = unit.withoutDead().withMoveDomain(moveDomain);
+        return ignoreImmobileUnits && !able.allImmobile(true) ? able.withoutImmobile(true) : able;
+    }
+
+    /// <summary>Offers the next region. Going back over the way cuts it. Answers the state of that step.</summary>
+    public RegionState add(QV_Region? region)
+    {
+        if (path is null || region is null) return None;
+        int known = path.indexOf(region);
+        if (known >= 0 && known == path.count - 1) return state = path.lastState;
+
+        if (known >= 0 && path.state(known) == MoveSelectedPassDisembark)
+        {
+            // Back aboard: the landing is off.
+            path.rebuildPath(region, removeRegion: false);
+            path.setState(known, MoveSelectedInvalidDomain);
+            return state = MoveSelectedInvalidDomain;
+        }
+        if (known >= 0) path.rebuildPath(region, removeRegion: true);
+        else removeRefusedSteps();
+
+        state = rateNext(region, path);
+        if (selectionStateCannotPass(state)) return state;
+
+        path.add(region, state);
+        if (!selectionStateFail(state)) removeRefusedSteps();
+        return state;
+    }
+
+    RegionState rateNext(QV_Region region, MovementUnitView path)
+    {
+        if (movingStack.hasStaticUnit()) return MoveSelectedFail;
+        if (forceMove) return MoveSelectedPass;
+        return selectionStateMoveOverriden?.Invoke(region, path, movingStack) is { } own and not None ? own : rate(region, path, movingStack);
+    }
+
+    // A step that was refused shows only until the next one. Aircraft on their way to defend may jump: they pay for every
+    // region that they were led over.
+    void removeRefusedSteps()
+    {
+        if (sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement) return;
+        for (int i = path!.count - 1; i > 0; i--)
+            if (selectionStateFail(path.state(i))) path.remove(i);
+    }
+
+    public bool unitsWillBeLeftBehind => path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && movingStack.count < unit.count;
+
+    /// <summary>What the step into the region means, in words, with the move points that are left.</summary>
+    public string stateMessage(QV_Region region)
+    {
+        string text = state switch
+        {
+            MoveSelectedPass when path is { disembark: true } => L.str("Movement_Disembark"),
+            MoveSelectedInvalidEmbarkNoTransport => L.str("Movement_Invalid_Embark_No_Transport"),
+            MoveSelectedInvalidEmbarkNoTransportCapacity => L.str("Movement_Invalid_Embark_No_Transport_Capacity"),
+            MoveSelectedInvalidEmbarkNoValidConnection => L.str("Movement_Invalid_Embark_No_Valid_Connection"),
+            MoveSelectedInvalidConnection when path?.lastError is { Length: > 0 } why => why,
+            _ => LocalTypes.regionSelectionStateLocaString(state, region),
+        };
+        if (state == MoveUnitNotAcceptedDiplomacy && sc.cards.cardWithEffectId(region.diplomaticEntityId) is { } card)
+            text += $"\n[{L.str(card.name)}]";
+        return text == "" || !tellsMovesLeft || movingStack.isEmpty || movingStack.infiniteMovement() ? text
+            : string.Create(CultureInfo.InvariantCulture, $"{text} ({path?.remainingMove(false) ?? 0} / {movingStack.moveRange(true)})");
+    }
+
+    bool tellsMovesLeft => !selectionStateCannotPass(state)
+        && state is not (MoveSelectedFail or MoveSelectedInvalidDomain or MoveSelectedInvalidDisembark or MoveSelectedInvalidConnection);
+}

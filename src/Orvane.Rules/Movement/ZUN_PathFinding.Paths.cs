@@ -1,0 +1,84 @@
+namespace Orvane.Rules;
+
+// From the objective back to the start, along the cheapest neighbours.
+public partial class ZUN_PathFinding
+{
+    /// <summary>Where earlier tries ran into something, or into nothing.</summary>
+    readonly List<QV_Region> pTempIgnoredRegions = [];
+
+    bool isIgnored(QV_Region region) => pIgnoredRegions.Contains(region) || pTempIgnoredRegions.Contains(region);
+
+    /// <summary>The way as the tables say, valid or not. Null when it does not arrive.</summary>
+    public QV_StackPath? getCheapestPath()
+    {
+        if (start is null || objective is null || start == objective) return null;
+        var walk = new QV_RegionList(objective);
+        var current = objective;
+        for (int steps = 0; current != start; steps++)
+        {
+            if (steps == triesPerPath) return null;
+            if (cheapestRegionFrom(current, walk) is { } next) walk.add(next);
+            else
+            {
+                pTempIgnoredRegions.Add(current);
+                walk.removeAt(walk.count - 1);
+                if (walk.count == 0) return null;
+            }
+            current = walk.last!;
+        }
+
+        var path = new QV_StackPath(walk, objective, stackMoving);
+        path.addAvoidedState(pAvoidState);
+        path.updateSelectionStatesAndCost();
+        return path;
+    }
+
+    QV_Region? cheapestRegionFrom(QV_Region region, QV_RegionList walk)
+    {
+        QV_Region? cheapest = null;
+        float lowest = float.PositiveInfinity;
+        foreach (var next in region.neighbours)
+            if (pathFindingCost(next) is var cost && cost < lowest && !isIgnored(next) && !walk.contains(next)) (cheapest, lowest) = (next, cost);
+        return cheapest;
+    }
+
+    /// <summary>The first path found that meets nothing it should avoid. Each try leaves out where the last one failed.</summary>
+    public QV_StackPathList? getPaths()
+    {
+        if (resultCountWanted <= 0 || objective is null || pIgnoredRegions.Contains(objective)) return null;
+        if (!isFilled) updateRegionCost();
+        if (objective != start && !stackCanMove(null, objective)) return null;
+
+        pTempIgnoredRegions.Clear();
+        for (int tries = 0; tries < triesPerPath; tries++)
+        {
+            if (getCheapestPath() is not { } path) return null;
+            if (path.valid()) return new(path);
+            if (path.firstRegionToIgnore() is not { } obstacle || isIgnored(obstacle)) break;
+            pTempIgnoredRegions.Add(obstacle);
+        }
+        return new();
+    }
+
+    public QV_StackPath? getOnePath() => getPaths()?.firstValid();
+
+    /// <summary>Where a stack could go now: each region up to which it may pass or which it may attack, with the state that it would show.</summary>
+    public static Dictionary<QV_Region, RegionState> regionStatesForStackMovement(QV_UnitStack? units)
+    {
+        Dictionary<QV_Region, RegionState> states = [];
+        if (units is null || GM.regions.regionWith(units[0], true, true) is not { } start) return states;
+        var finder = new ZUN_PathFinding(start, units);
+        states.Add(start, RegionState.MoveSelectedPass);
+        Queue<QV_Region> edge = new([start]);
+        while (edge.TryDequeue(out var region))
+            foreach (var next in region.neighbours)
+            {
+                if (states.ContainsKey(next)) continue;
+                finder.objective = next;
+                var state = finder.getOnePath()?.state(next) ?? RegionState.None;
+                states.Add(next, state);
+                if (MovementManager.selectionStatePass(state) || MovementManager.selectionStateCouldPass(state)) edge.Enqueue(next);
+            }
+        return states;
+    }
+}

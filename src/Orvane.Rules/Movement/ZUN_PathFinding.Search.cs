@@ -1,0 +1,105 @@
+namespace Orvane.Rules;
+
+// The search over the map. It only looks, and makes nothing but its own tables.
+public partial class ZUN_PathFinding
+{
+    // No step is free, or the way back would go in circles.
+    const float costSalt = 0.01f, epsilon = 0.001f;
+
+    /// <summary>The cheapest cost found, by the place of the region in the registry.</summary>
+    float[] pPathCost = [];
+
+    bool[] isSettled = [];
+    readonly PriorityQueue<int, long> open = new();
+    bool isFilled;
+
+    /// <summary>Infinite where the search has not got; 0 before any search.</summary>
+    public float pathFindingCost(QV_Region? region) => map[region] is >= 0 and var place && place < pPathCost.Length ? pPathCost[place] : 0;
+
+    /// <summary>Prices the whole map.</summary>
+    public void updateRegionCost() => search(null);
+
+    /// <summary>Prices the map until the cheapest way to the objective is known.</summary>
+    public void updateRegionCostForObjective() => search(objective);
+
+    void search(QV_Region? goal)
+    {
+        var regions = map.regions;
+        Array.Resize(ref pPathCost, regions.Length);
+        Array.Resize(ref isSettled, regions.Length);
+        Array.Fill(pPathCost, float.PositiveInfinity);
+        Array.Clear(isSettled);
+        open.Clear();
+        isFilled = goal is null;
+
+        int from = map[start], to = map[goal];
+        if (from < 0 || goal is not null && !stackCanMove(null, goal)) return;
+        reach(from, 0);
+        while (open.TryDequeue(out int place, out _))
+        {
+            if (isSettled[place]) continue;
+            if (to >= 0 && pPathCost[place] == pPathCost[to]) return;
+            isSettled[place] = true;
+            expand(regions[place], pPathCost[place], to >= 0);
+        }
+    }
+
+    void reach(int place, float cost)
+    {
+        pPathCost[place] = cost;
+        if (!isSettled[place]) open.Enqueue(place, rank(cost, place));
+    }
+
+    // The cheapest first; of equals the last in the registry. Costs below 0 have their bits in falling order.
+    static long rank(float cost, int place)
+    {
+        int bits = BitConverter.SingleToInt32Bits(cost);
+        return ((long)(bits < 0 ? int.MinValue - bits : bits) << 32) - place;
+    }
+
+    void expand(QV_Region region, float cost, bool hasGoal)
+    {
+        foreach (var crossing in region.connections ?? [])
+        {
+            if (crossing.connectedRegion(region) is not { } next || !leadsOn(region, crossing, next, hasGoal) || !stackCanMove(region, next)) continue;
+            float price = cost + stepCost(crossing, next);
+            if (map[next] is >= 0 and var place && price < pPathCost[place]) reach(place, price);
+        }
+    }
+
+    /// <summary>Between land and sea ships need water or a port, troops find a beach too, and aircraft do not care.</summary>
+    bool leadsOn(QV_Region from, RegionConnection crossing, QV_Region to, bool hasGoal)
+    {
+        if (domain == DomainType.Air || pIgnoredDomains.Contains(DomainType.Sea)) return true;
+        if (from.domain != DomainType.Sea && to.domain != DomainType.Sea && !(hasGoal && domain == DomainType.Sea)) return true;
+        return crossing.naturalType == NaturalType.Sea || crossing.hasPort() || domain == DomainType.Land && crossing.naturalType == NaturalType.Beach;
+    }
+
+    /// <summary>Missing transports do not stop the search: they may come.</summary>
+    public bool stackCanMove(QV_Region? fromRegion, QV_Region? toRegion)
+    {
+        if (toRegion is null || pIgnoredDomains.Contains(toRegion.domain) || !toRegion.playable || toRegion.isForbidden(stackMoving)) return false;
+        return domain != DomainType.Land || fromRegion?.domain != DomainType.Land || toRegion.domain != DomainType.Sea
+            || toRegion.canEmbark(fromRegion, stackMoving, side) is not (EmbarkCasesType.NotAuthorized or EmbarkCasesType.NoValidConnection);
+    }
+
+    float stepCost(RegionConnection crossing, QV_Region to)
+    {
+        if (ignoreStack) return to.terrain?.moveCost ?? 1;
+        bool overruns = domain == DomainType.Land && to.hasEnemyUnit(side, false) && stackMoving!.superiorityCrush(to.unitsEnemy(side, false));
+        float cost = MovementUnitView.stepCost(crossing, to, stackMoving!, domain, side?.canTakeRailroad ?? false, overruns);
+        return Math.Abs(cost) < epsilon ? costSalt : cost;
+    }
+
+    /// <summary>The regions within the stack's move points, as the map was last searched.</summary>
+    public List<QV_Region>? reachableRegions()
+    {
+        if (ignoreStack) return null;
+        double range = stackMoving!.moveRange(true);
+        bool isBound = domain is DomainType.Land or DomainType.Sea;
+        List<QV_Region> near = [];
+        for (int i = 0; i < pPathCost.Length; i++)
+            if (pPathCost[i] <= range && (!isBound || stackMoving.hasMoveDomain(map.regions[i].domain))) near.Add(map.regions[i]);
+        return near;
+    }
+}

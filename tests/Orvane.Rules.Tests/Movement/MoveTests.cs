@@ -1,0 +1,223 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Rules.Tests.Movement;
+
+public class MoveTests
+{
+    readonly Chronicle seen = new();
+    readonly ScenarioController sc;
+    readonly QV_NationSide red, blue;
+    readonly QV_Region port, field, hill, bay, ocean, cove;
+
+    // Port - Field - Hill on land; before Port lies the Bay, then the Ocean; Cove has a beach on the Bay.
+    public MoveTests()
+    {
+        sc = Some.war(Some.passingTable(seen), "Red", "Blue");
+        (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        port = Some.region(sc, "Port", red);
+        field = Some.region(sc, "Field", blue);
+        hill = Some.region(sc, "Hill", blue);
+        bay = Some.region(sc, "Bay", null, DomainType.Sea);
+        ocean = Some.region(sc, "Ocean", null, DomainType.Sea);
+        cove = Some.region(sc, "Cove", blue);
+        Some.structure(sc, port, port: true, airport: true);
+        Some.connection(sc, port, field);
+        Some.connection(sc, field, hill);
+        Some.connection(sc, port, bay, LocomotionType.Port);
+        Some.connection(sc, bay, ocean, between: NaturalType.Sea);
+        Some.connection(sc, bay, cove, between: NaturalType.Beach);
+    }
+
+    MovementManager plan(QV_UnitStack units, params QV_Region[] way)
+    {
+        var plan = new MovementManager(sc);
+        Assert.True(plan.startPlanningMove(units, units.mainMoveDomain, ignoreImmobileUnits: true));
+        foreach (var region in way) plan.add(region);
+        return plan;
+    }
+
+    QV_Region? place(QV_UnitStack units) => sc.regions.regionWith(units[0], true, true);
+
+    void allIsWell() => Assert.Empty(sc.checkPlaces());
+
+    [Fact]
+    public async Task A_march_takes_empty_land_on_its_way_and_is_seen_in_order()
+    {
+        var army = Some.army(sc, port, Some.unit("a", red[0]), Some.unit("b", red[0]));
+        Assert.True(await plan(army, field, hill).carryOut(hill));
+
+        Assert.Equal(hill, place(army));
+        Assert.All([field, hill], region => Assert.Equal(red, region.nationSide));
+        Assert.Equal(1, army.moveRange(true));
+        Assert.Equal(["StackMoved Port Field", "RegionTaken Field", "StackMoved Field Hill", "RegionTaken Hill"], seen.events.Select(one => one switch
+        {
+            StackMoved moved => $"StackMoved {string.Join(' ', moved.path.Select(region => region.name))}",
+            RegionTaken taken => $"RegionTaken {taken.region.name}",
+            _ => one.GetType().Name,
+        }));
+        allIsWell();
+    }
+
+    [Fact]
+    public void Going_back_over_the_way_cuts_it_and_a_refused_step_is_forgotten_by_the_next()
+    {
+        var plan = this.plan(Some.army(sc, port, Some.unit(nation: red[0])), field, hill, field);
+        Assert.Equal([port, field], plan.path!.items());
+        Assert.Equal(1, plan.path.moveCount);
+
+        Assert.Equal(MoveSelectedInvalidConnection, plan.add(cove));
+        Assert.Equal([port, field, cove], plan.path.items());
+        Assert.Equal(MoveSelectedConquer, plan.add(hill));
+        Assert.Equal([port, field, hill], plan.path.items());
+
+        Assert.Equal(MoveSelectedPass, plan.add(port));
+        Assert.Equal([port], plan.path.items());
+    }
+
+    [Fact]
+    public void A_move_that_cannot_be_made_changes_nothing()
+    {
+        var army = Some.army(sc, port, Some.unit(nation: red[0]));
+        Some.army(sc, field, Some.unit(nation: blue[0]));
+        Assert.False(plan(army, field).endPlanningMove(field));
+        Assert.False(plan(army, field).endPlanningMove(hill));
+        Assert.Equal(port, place(army));
+        Assert.False(army.hasMoved());
+        allIsWell();
+    }
+
+    [Fact]
+    public void An_army_that_meets_another_begins_a_battle_and_cannot_walk_out_of_it()
+    {
+        var army = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit(nation: red[0]));
+        Some.army(sc, field, Some.unit(nation: blue[0]));
+        var march = plan(army, field, hill);
+        Assert.Equal(MoveSelectedCrossedEnemy, march.state);
+        Assert.Equal(MoveSelectedBattle, march.add(field));
+        Assert.True(march.endPlanningMove(field));
+
+        Assert.True(field.isInBattle);
+        Assert.Equal(blue, field.nationSide);
+        Assert.False(new MovementManager(sc).startPlanningMove(army, DomainType.Land, true));
+        allIsWell();
+    }
+
+    [Fact]
+    public void A_great_army_sweeps_away_a_small_one_and_marches_on()
+    {
+        var army = Some.army(sc, port, [.. Enumerable.Range(1, 8).Select(i => Some.unit($"{i}", red[0]))]);
+        var victim = Some.unit("victim", blue[0]);
+        Some.army(sc, field, victim);
+        Assert.True(plan(army, field, hill).endPlanningMove(hill));
+
+        Assert.Equal(hill, place(army));
+        Assert.False(victim.hasStatus(UnitStatusType.On_Map));
+        Assert.Equal((red, false), (field.nationSide, field.isInBattle));
+        allIsWell();
+    }
+
+    [Fact]
+    public void Stacks_join_friends_split_again_and_are_refused_by_enemies()
+    {
+        var first = Some.army(sc, port, Some.unit("first", red[0]));
+        var second = Some.army(sc, port, Some.unit("second", red[0]));
+        var enemy = Some.army(sc, field, Some.unit("enemy", blue[0]));
+        Assert.True(plan(second).endPlanningMove(first));
+        var together = port.unitAnchor(first)!;
+        Assert.True(together.contains(second, false));
+
+        Assert.Equal(AnchorInteractionType.None, MovementManager.allowedInteraction(first, enemy, out string reason));
+        Assert.Equal(L.str("Movement_Fusion_Invalid_Enemy"), reason);
+        allIsWell();
+
+        var apart = port.split(together, second);
+        Assert.Equal((first, second), (together.toStack, apart.toStack));
+        Assert.Same(together, port.split(together, first));
+        allIsWell();
+    }
+
+    [Fact]
+    public void Troops_board_in_port_and_go_ashore_over_a_beach_which_ends_their_move()
+    {
+        var ship = Some.army(sc, bay, Some.transport(2, red[0]));
+        var troops = Some.army(sc, port, Some.passenger(1, "one", red[0]), Some.passenger(1, "two", red[0]));
+        var boarding = plan(troops, bay);
+        Assert.Equal(MoveSelectedPassEmbark, boarding.state);
+        Assert.True(boarding.endPlanningMove(bay));
+        Assert.Equal(troops, ship[0]!.transportedUnits);
+        allIsWell();
+
+        troops.resetMove();
+        var landing = plan(troops, cove);
+        Assert.True(landing.path!.disembark);
+        Assert.Equal(MoveSelectedInvalidDomain, landing.add(bay));
+        Assert.Equal(MoveSelectedConquer, landing.add(cove));
+        Assert.True(landing.endPlanningMove(cove));
+        Assert.Equal((cove, red, 0), (place(troops), cove.nationSide, troops.moveRange(true)));
+        Assert.Equal(0, ship[0]!.transportedCount);
+        allIsWell();
+    }
+
+    [Fact]
+    public void Who_finds_no_room_aboard_stays_ashore()
+    {
+        // Room for three and three, but nobody takes half a load of two.
+        Some.army(sc, bay, Some.transport(3, red[0], "one"), Some.transport(3, red[0], "two"));
+        var troops = Some.army(sc, port, [.. "abc".Select(name => Some.passenger(2, $"{name}", red[0]))]);
+        plan(troops, bay).endPlanningMove(bay);
+        Assert.Equal(1, port.units(false).count);
+        Assert.Equal(0, bay.units(false).countFor(DomainType.Land));
+        allIsWell();
+    }
+
+    [Fact]
+    public void A_fleet_enters_its_own_port_and_leaves_it_but_no_other()
+    {
+        var fleet = Some.army(sc, ocean, Some.unit("frigate", red[0], DomainType.Sea));
+        Assert.True(plan(fleet, bay, port).endPlanningMove(port));
+        Assert.True(port.structure!.toStack.contains(fleet));
+        allIsWell();
+
+        fleet.resetMove();
+        var leaving = plan(fleet, bay, ocean);
+        Assert.Equal([MoveSelectedPass, MoveSelectedPassFromPort, MoveSelectedPass], Enumerable.Range(0, 3).Select(leaving.path!.state));
+        Assert.True(leaving.endPlanningMove(ocean));
+        Assert.Equal(ocean, place(fleet));
+        Assert.False(fleet.insideStructure);
+        allIsWell();
+
+        fleet.resetMove();
+        port.structure.nation = blue[0];
+        port.nationSide = blue;
+        Assert.True(MovementManager.selectionStateCannotPass(plan(fleet, bay, port).state));
+    }
+
+    [Fact]
+    public void Units_go_home_to_the_host_they_left_or_to_a_new_one_and_else_are_lost()
+    {
+        var carrier = Some.unit("carrier", red[0], DomainType.Sea);
+        (carrier.isAircraftCarrier, carrier.transportCapacity) = (true, 1);
+        carrier.addTransportableDomain(DomainType.Air);
+        Some.army(sc, bay, carrier);
+        QV_Unit plane(string name)
+        {
+            var plane = Some.unit(name, red[0], DomainType.Air, range: 9);
+            plane.addTransportableInDomain(DomainType.Sea);
+            plane.lastTransporter = carrier;
+            return plane;
+        }
+        var planes = Some.army(sc, hill, plane("first"), plane("second"));
+
+        var gone = new MovementManager(sc).moveToOrigin(planes);
+        Assert.Equal([bay, port], gone.Keys.OrderBy(region => region.name));
+        Assert.Equal((1, 1), (carrier.transportedCount, port.structure!.unitCount));
+        allIsWell();
+
+        port.structure.nation = blue[0];
+        var lost = Some.army(sc, hill, plane("third"));
+        Assert.Empty(new MovementManager(sc).moveToOrigin(lost));
+        Assert.True(lost.isDead());
+        sc.removeDeadUnits();
+        allIsWell();
+    }
+}

@@ -1,0 +1,85 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Rules.Tests.Movement;
+
+public class PathFinderTests
+{
+    readonly ScenarioController sc = Some.war("Red", "Blue");
+    readonly QV_NationSide red, blue;
+    readonly QV_Region start, north, south, goal;
+
+    // Two ways to the goal: over the dear north or the cheap south.
+    public PathFinderTests()
+    {
+        (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        start = Some.region(sc, "Start", red);
+        north = Some.region(sc, "North", red);
+        south = Some.region(sc, "South", red);
+        goal = Some.region(sc, "Goal", red);
+        foreach (var between in new[] { north, south })
+        {
+            Some.connection(sc, start, between);
+            Some.connection(sc, between, goal);
+        }
+        north.terrain!.moveCost = 2;
+    }
+
+    QV_UnitStack stack() => Some.army(sc, start, Some.leader(nation: red[0]), Some.unit(nation: red[0]));
+
+    [Fact]
+    public void The_cheapest_way_is_found_and_rated()
+    {
+        var path = ZUN_PathFinding.getOneValidPath(start, goal, stack())!;
+        Assert.Equal([start, south, goal], path.path!);
+        Assert.Equal((2, MoveSelectedPass, true), (path.cost, path.state(goal), path.valid()));
+        Assert.Null(ZUN_PathFinding.getOneValidPath(start, start, stack()));
+        goal.addForbiddenUnits(sc.units.newStack(stack()));
+        Assert.Null(ZUN_PathFinding.getOneValidPath(start, goal, goal.pForbiddenUnits));
+    }
+
+    [Fact]
+    public void A_way_that_meets_what_it_should_avoid_is_tried_elsewhere()
+    {
+        Some.army(sc, south, Some.unit(nation: blue[0]));
+        var finder = new ZUN_PathFinding(start, goal, stack());
+        Assert.Equal([start, south, goal], finder.getOnePath()!.path!);
+        finder.addAvoidRegionState([MoveSelectedBattle, MoveSelectedCrossedEnemy]);
+        Assert.Equal([start, north, goal], finder.getOnePath()!.path!);
+        finder.addAvoidRegionState([MoveSelectedPass]);
+        Assert.Null(finder.getOnePath());
+    }
+
+    [Fact]
+    public void A_path_ends_where_it_can_be_gone_no_further()
+    {
+        var beyond = Some.region(sc, "Beyond", blue);
+        Some.connection(sc, goal, beyond);
+        Some.army(sc, goal, Some.unit(nation: blue[0]));
+        var path = new QV_StackPath([beyond, goal, south, start], beyond, stack());
+        path.updateSelectionStatesAndCost();
+
+        Assert.Equal((MoveSelectedBattle, MoveSelectedCrossedEnemy), (path.state(goal), path.state(beyond)));
+        Assert.Equal(goal, path.objectiveReachable());
+        Assert.Equal([start, south, goal], path.pathToReachable()!.path!);
+        Assert.False(path.setObjective(north));
+        Assert.True(path.setObjective(goal));
+        Assert.Equal(3, path.count);
+
+        path.addAvoidedState(MoveSelectedPass);
+        Assert.Null(path.objectiveReachable());
+    }
+
+    [Fact]
+    public void The_reach_of_a_stack_is_what_its_moves_pay_for()
+    {
+        var far = Some.region(sc, "Far", red);
+        Some.connection(sc, goal, far);
+        far.terrain!.moveCost = 2;
+        var finder = new ZUN_PathFinding(start, stack());
+        finder.updateRegionCost();
+        Assert.Equal([start, north, south, goal], finder.reachableRegions()!);
+
+        var states = ZUN_PathFinding.regionStatesForStackMovement(stack());
+        Assert.Equal((MoveSelectedPass, MoveSelectedNoMoveLeft), (states[goal], states[far]));
+    }
+}

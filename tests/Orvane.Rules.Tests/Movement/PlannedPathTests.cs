@@ -1,0 +1,88 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Rules.Tests.Movement;
+
+public class PlannedPathTests
+{
+    readonly ScenarioController sc = Some.war("Red", "Blue");
+    readonly QV_NationSide red, blue;
+    readonly QV_Region start, next;
+
+    public PlannedPathTests()
+    {
+        (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        start = Some.region(sc, "Start", red);
+        next = Some.region(sc, "Next", blue);
+    }
+
+    MovementUnitView plan(double range = 3, DomainType domain = DomainType.Land)
+    {
+        var path = new MovementUnitView(Some.stack(Some.unit(nation: red[0], domain: domain, range: range)), domain);
+        path.add(start);
+        return path;
+    }
+
+    [Theory]
+    [InlineData(LocomotionType.Road, NaturalType.None, 3, MoveSelectedPass, 0.5)]
+    [InlineData(LocomotionType.Road, NaturalType.None, 3, MoveSelectedCrush, 1.5)]
+    [InlineData(LocomotionType.Road, NaturalType.None, 3, MoveSelectedCrushNoCombatUnit, 0.5)]
+    [InlineData(LocomotionType.None, NaturalType.BigRiver, 3, MoveSelectedBattle, 5)]
+    [InlineData(LocomotionType.None, NaturalType.BigRiver, 3, MoveSelectedNoLeader, 2)]
+    [InlineData(LocomotionType.None, NaturalType.MountainPass, 1, MoveSelectedPass, 0)]
+    [InlineData(LocomotionType.Bridge, NaturalType.BigRiver, 2, MoveSelectedPass, 2)]
+    [InlineData(LocomotionType.Port, NaturalType.None, 2, MoveSelectedPassToPort, 0)]
+    public void A_step_costs_what_is_crossed_and_the_ground_behind_it(LocomotionType way, NaturalType between, int ground, RegionState state, double cost)
+    {
+        Some.connection(sc, start, next, way, between);
+        next.terrain!.moveCost = ground;
+        Assert.Equal(cost, plan().regionMoveCost(next, state));
+        Assert.Equal(1, plan(domain: DomainType.Air).regionMoveCost(next, state));
+    }
+
+    [Fact]
+    public void Who_has_not_moved_may_take_one_step_too_dear_but_no_second()
+    {
+        var beyond = Some.region(sc, "Beyond");
+        Some.connection(sc, start, next);
+        Some.connection(sc, next, beyond);
+        next.terrain!.moveCost = 3;
+
+        var path = plan(range: 2);
+        path.add(next);
+        Assert.Equal((2, 0), (path.moveCount, path.remainingMove(false)));
+
+        path.add(beyond);
+        Assert.Equal((4, -2, 0), (path.moveCount, path.remainingMove(true), path.remainingMove(false)));
+    }
+
+    [Fact]
+    public void A_one_way_link_and_a_ban_of_the_current_side_close_a_connection()
+    {
+        var link = Some.connection(sc, start, next);
+        var path = plan();
+        link.pIsOneWay = true;
+        link.connectionDirection = ConnectionDirectionType.AtoB;
+        Assert.True(path.canPassThrough(link, DomainType.Land, start));
+        Assert.False(path.canPassThrough(link, DomainType.Air, next));
+        Assert.Equal(L.str("Movement_Connection_Wrong_Way"), path.lastError);
+
+        link.addModificator(new Modificator(ModificatorEffectType.NoLandMove, ModificatorType.Malus, ModificatorDurationType.Permanent,
+            "Landslide", [blue.id], GamePhaseType.None, Guid.Empty, false));
+        Assert.True(path.canPassThrough(link, DomainType.Land, start));
+        sc.players.current = sc.players[1];
+        Assert.False(path.canPassThrough(link, DomainType.Land, start));
+        Assert.Equal("Landslide", path.lastError);
+    }
+
+    [Fact]
+    public void The_way_is_told_with_its_costs_and_with_the_reason_of_a_refusal()
+    {
+        Some.connection(sc, start, next, LocomotionType.Road);
+        var path = plan();
+        path.add(next);
+        Assert.StartsWith($"Start > Next +0.5 ({L.str("Connection_LocomotionType_Road")} +0.5 ", path.pathToString(" > ", true, false, false));
+
+        path.setState(1, MoveSelectedNoMoveLeft);
+        Assert.Equal($"Start > Next ({L.str("Movement_No_More_Remaining_Moves")}) ", path.pathToString(" > ", true, false, false));
+    }
+}
