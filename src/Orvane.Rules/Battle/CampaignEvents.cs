@@ -9,8 +9,8 @@ public sealed record SiegeChosen(QV_Region region) : GameEvent;
 /// <summary>A beaten stack leaves the field. Its move is told next.</summary>
 public sealed record RetreatBegan(QV_UnitStack stack, QV_Region from, QV_Region to) : GameEvent;
 
-/// <param name="battle">What the bombs did; none over a region where there was nothing to hit.</param>
-public sealed record BombsDropped(QV_UnitStack bombers, QV_Region region, StatisticBattle? battle) : GameEvent;
+/// <param name="battle">What the bombs did.</param>
+public sealed record BombsDropped(QV_UnitStack bombers, QV_Region region, StatisticBattle battle) : GameEvent;
 
 public sealed record BreakthroughBegan(QV_UnitStack stack, QV_Region from, QV_Region to) : GameEvent;
 

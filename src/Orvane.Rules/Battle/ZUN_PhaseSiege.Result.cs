@@ -17,7 +17,7 @@ public partial class ZUN_PhaseSiege
     /// <summary>The record of the siege as things stand.</summary>
     public StatisticSiege stats(ScenarioController sc)
     {
-        var (attacker, defender) = (sc.nationSides.sideFor(attackers), sc.nationSides.sideFor(structure?.nation));
+        var (attacker, defender) = (sc.players.current?.nationSide, sc.nationSides.sideFor(structure?.nation));
         return new()
         {
             attacker = attacker,

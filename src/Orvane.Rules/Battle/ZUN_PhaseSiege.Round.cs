@@ -21,7 +21,7 @@ public partial class ZUN_PhaseSiege
         if (player is null || !sc.cards.updatePlayableCards(player, sc, null, type)) return;
         await cards.playSiegeCards(player, _ =>
         {
-            updateBonus(sc);
+            muster(sc);
             sc.table.tell(new SurrenderValueChanged(this, surrenderValue));
         });
         await sc.table.show();
@@ -30,7 +30,7 @@ public partial class ZUN_PhaseSiege
     async Task fightRound(ScenarioController sc, QV_Player besieger)
     {
         List<Modificator> forbidding = [.. applying(ModificatorEffectType.StructureNoSiege, sc)];
-        if (forbidding.Count > 0 || surrenderValue < 0) attackerWon = false;
+        if (forbidding.Count > 0 || surrenderValue < 0 || attackers.isEmpty) attackerWon = false;
         else if (surrenderValue >= SharedData.diceMaxValue) attackerWon = true;
         else
         {

@@ -46,13 +46,19 @@ public partial class ZUN_PhaseSiege : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        attackers = besiegersIn(sc.regions.lastSiegeRegion, sc);
-        if (attackers.isEmpty) return false;
+        if (!canExecute(sc)) return false;
         region = sc.regions.lastSiegeRegion;
         structure = region!.structure;
+        muster(sc);
+        return true;
+    }
+
+    // Cards may strike both sides while the siege is on.
+    void muster(ScenarioController sc)
+    {
+        attackers = besiegersIn(region, sc);
         defenders = structure!.toStack;
         updateBonus(sc);
-        return true;
     }
 
     public QV_UnitStack attackerCombatUnits => attackers.withCategory(UnitCategoryType.Combat);
