@@ -23,12 +23,12 @@ public static partial class Some
         return sc;
     }
 
-    /// <summary>The shipped tutorial, just begun.</summary>
-    public static ScenarioController newGame(int seed = 11, Table? table = null)
+    /// <summary>A shipped scenario, just begun.</summary>
+    public static ScenarioController newGame(int seed = 11, Table? table = null, string scenario = "Tutorial")
     {
         var sc = new ScenarioController(table);
         GM.seat(sc);
-        Assert.True(sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, "Tutorial")));
+        Assert.True(sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, scenario)));
         Assert.True(sc.loadNewPlayersSides(createPlayer: true));
         sc.initCurrentPlayer();
         Assert.True(sc.launchNewGame(seed));

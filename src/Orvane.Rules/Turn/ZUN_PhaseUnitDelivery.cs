@@ -67,9 +67,11 @@ public partial class ZUN_PhaseUnitDelivery : QV_Phase
     static void settle(QV_Region region, QV_NationSide side, QV_UnitStack units, QV_UnitStack arrived)
     {
         if (units.isEmpty) return;
-        region.placeStack(units);
+        var slot = region.placeStack(units);
         region.fusionAnchorUnitStacks(side, DomainType.Land);
-        region.firstAlliedAnchorUnit(side, DomainType.Land)?.fusionUnitStacks();
+        slot = region.firstAlliedAnchorUnit(side, DomainType.Land) ?? slot;
+        slot.fusionUnitStacks();
+        slot.toStack.updateGradePenalty(); // more units weigh on the same leader
         arrived.addUnit(units);
     }
 

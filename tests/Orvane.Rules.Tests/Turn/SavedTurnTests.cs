@@ -63,10 +63,15 @@ public class SavedTurnTests : IDisposable
     }
 
     [Fact]
-    public async Task A_war_saved_at_any_phase_goes_on_as_it_would_have()
+    public Task A_war_saved_at_any_phase_goes_on_as_it_would_have() => saveEverywhere("Tutorial");
+
+    [Fact, Trait("Category", "Slow")]
+    public Task So_does_a_bigger_one() => saveEverywhere("MarrowLine");
+
+    async Task saveEverywhere(string scenario)
     {
         Chronicle chronicle = new();
-        var sc = Some.newGame(table: table(chronicle));
+        var sc = Some.newGame(table: table(chronicle), scenario: scenario);
         foreach (var player in sc.players) (player.playerType, player.treasury) = (PlayerType.Human, 40);
         foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map).Where(unit => unit.stepsMax > 1).Take(3)) unit.stepsCurrent = 1;
 
