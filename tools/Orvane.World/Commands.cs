@@ -12,6 +12,7 @@ static class Commands
         {
             case "make": make(); return 0;
             case "icons": icons(); return 0;
+            case "documents": Documents.Library.print(assets); return 0;
             case "sketch" when words.Length == 3: Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]); return 0;
             case "check": return Checks.Checker.run(words.ElementAtOrDefault(1) ?? assets);
             case "wanted": return Checks.Wanted.list(assets);
@@ -20,6 +21,7 @@ static class Commands
                     make                      writes maps, armies, cards and texts into assets
                     check [FOLDER]            looks for mistakes in all of it
                     wanted                    lists the pictures and sounds that are still to be made
+                    documents                 prints the rules, the manual and the sheets of the scenarios
                     icons                     prints the drawings of tools/Orvane.World/Drawings as white masks
                     sketch SCENARIO FILE.png  draws a scenario's map as it stands in its files
                     """);

@@ -7,7 +7,7 @@ public partial class BattleController
 {
     readonly Dictionary<BattleRole, Damage> damages = new() { [BattleRole.Attacker] = new(), [BattleRole.Defender] = new() };
 
-    /// <summary>Panics count in whole, with those from shots into the air among them. Each loss is a stand-in for whoever caused it.</summary>
+    /// <summary>The panics from shots into the air are among all panics. Each loss is a stand-in for whoever caused it.</summary>
     sealed class Damage
     {
         public int panics, airPanics;
@@ -96,7 +96,8 @@ public partial class BattleController
         string name = L.str(dummyUnitName);
         for (int i = 0; i < count; i++)
         {
-            var dummy = new QV_Unit { nation = nationSide(role)?.mainNation, name = name, shortName = name, mainMoveDomain = domain, damagePerHit = 1 };
+            var dummy = new QV_Unit { name = name, shortName = name, mainMoveDomain = domain, damagePerHit = 1 };
+            dummy.nation = nationSide(role)?.mainNation;
             dummy.addCombatDomain(domain, 0, 0, canFight: true, isLeader: false);
             damages[victim].losses.addInOrder(dummy);
         }

@@ -43,9 +43,10 @@ public partial class BattleController
     public void updateForcedDices()
     {
         if (globalModificators?.withEffect(ModificatorEffectType.BattleForceDices) is not { count: > 0 } forcing) return;
-        if (forcing.last().strings is { } values)
-            forcedDiceValues = new(values.Select(text =>
-                int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : -1).Where(value => value != -1));
+        if (forcing.last().strings is { } values) forcedDiceValues = new(values.Select(read).Where(value => value != -1));
         globalModificators.remove(ModificatorEffectType.BattleForceDices, force: true);
+
+        static int read(string text) =>
+            int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : -1;
     }
 }

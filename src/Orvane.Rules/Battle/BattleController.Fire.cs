@@ -96,7 +96,8 @@ public partial class BattleController
     int factor(QV_Unit? unit, BattleRole role, int modificatorFC) =>
         Math.Clamp(modificatorFC + (unit?.combatFactor(currentCombatDomain, role, true) ?? 0), 0, SharedData.diceMaxValue);
 
-    public AttackResultType attackResultForCurrentUnit(int diceValue, int modificatorFC) => attackResult(diceValue, currentAttackingUnit(), modificatorFC);
+    public AttackResultType attackResultForCurrentUnit(int diceValue, int modificatorFC) =>
+        attackResult(diceValue, currentAttackingUnit(), modificatorFC);
 
     public AttackResultType attackResult(int diceValue, QV_Unit? unit, int modificatorFC)
     {

@@ -42,7 +42,7 @@ public partial class BattleController
         if (currentAttackingUnit() is { } unit && friendlyFires.Remove(unit, out var effectId)) removeModificators(effectId, force: true);
     }
 
-    /// <summary>Before each round: who came late may fight from the second on, and it is seen anew who fights and who cannot be hit.</summary>
+    /// <summary>Sees anew, before each round, who fights and who cannot be hit. Who came late fights from the second round on.</summary>
     public void updateIgnoredUnits()
     {
         if (round == 2)
@@ -56,7 +56,8 @@ public partial class BattleController
     public static void admitLatecomer(QV_Unit unit)
     {
         if (!unit.hasModificatorEffect(UnitIgnoredForBattleFirstTurn)) return;
-        foreach (var mark in unit.withModificatorEffect(UnitIgnoredForBattleFirstTurn)) unit.removeModificators(mark.originObjectId, force: true);
+        foreach (var mark in unit.withModificatorEffect(UnitIgnoredForBattleFirstTurn))
+            unit.removeModificators(mark.originObjectId, force: true);
     }
 
     void protectHidden(BattleRole role)

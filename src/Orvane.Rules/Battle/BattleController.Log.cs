@@ -9,8 +9,9 @@ public partial class BattleController
     void openLogFile(string name)
     {
         if (!SharedData.debugMode) return;
-        string folder = PathGameData.pathToGameUserLogDir, file = SystemUtil.safeFileName(name);
-        for (int n = 1; SystemUtil.fileExists(SystemUtil.combinePath(folder, file + ".txt")); n++) file = $"{SystemUtil.safeFileName(name)} ({n})";
+        name = SystemUtil.safeFileName(name);
+        string folder = PathGameData.pathToGameUserLogDir, file = name;
+        for (int n = 1; SystemUtil.fileExists(SystemUtil.combinePath(folder, file + ".txt")); n++) file = $"{name} ({n})";
         logFile = new FileLogger(folder, file + ".txt");
         logFile.write($"\n *** BATTLE IN REGION {region?.name} / DOMAIN {domain} *** \n");
         foreach (var role in bothRoles) logForces(role);
@@ -24,7 +25,8 @@ public partial class BattleController
         foreach (var unit in combatUnits(role))
         {
             logFile.write($"\t{unit.name} - CF {unit.combatFactor(domain, role, true)} - Steps {unit.stepsCurrent}");
-            foreach (var mod in unit.withModificatorEffect(ModificatorEffectType.AttackModifier)) logFile.write($"\t\t + Bonus {mod.valueAsInt()}");
+            foreach (var mod in unit.withModificatorEffect(ModificatorEffectType.AttackModifier))
+                logFile.write($"\t\t + Bonus {mod.valueAsInt()}");
         }
     }
 

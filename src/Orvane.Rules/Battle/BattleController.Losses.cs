@@ -18,14 +18,19 @@ public partial class BattleController
     public bool playerHasOnlyPanic(BattleRole role) =>
         role is BattleRole.Attacker or BattleRole.Defender && livingFighters(role) is { isEmpty: false } living && living.isInPanic();
 
-    QV_UnitStack livingFighters(BattleRole role) => engaged(role).withCategory(UnitCategoryType.Combat).withoutDead().withoutIgnoredForBattle();
+    QV_UnitStack livingFighters(BattleRole role) =>
+        engaged(role).withCategory(UnitCategoryType.Combat).withoutDead().withoutIgnoredForBattle();
 
-    public bool playerUnitAllDead(BattleRole role) => engaged(role).withoutCategory(UnitCategoryType.Leader).withoutIgnoredForBattle().isDead();
+    public bool playerUnitAllDead(BattleRole role) =>
+        engaged(role).withoutCategory(UnitCategoryType.Leader).withoutIgnoredForBattle().isDead();
+
     public bool playersHaveAliveUnits() => !livingFighters(BattleRole.Attacker).isEmpty && !livingFighters(BattleRole.Defender).isEmpty;
     public bool allCombatUnitDead(BattleRole role) => fit(role, withPanic: true).isEmpty;
 
     public int playerStepsLostDuringBattleCount(BattleRole role) =>
-        (role == BattleRole.Attacker ? attackerCUInitialSteps : defenderCUInitialSteps) - engaged(role).withCategory(UnitCategoryType.Combat).stepCount;
+        (role == BattleRole.Attacker ? attackerCUInitialSteps : defenderCUInitialSteps) - fightingSteps(role);
+
+    int fightingSteps(BattleRole role) => engaged(role).withCategory(UnitCategoryType.Combat).stepCount;
 
     /// <summary>Uses up the cards that cancel panics, and answers how many are left.</summary>
     public int cancelPanics(BattleRole role, CardController? cards)
@@ -109,7 +114,8 @@ public partial class BattleController
     public Dictionary<QV_Unit, QV_Unit>? computeStepLosses(BattleRole role, DomainType domain) =>
         computeStepLossesOnSpecifiedUnits(role, domain, victims(role), playerStepsLostToDistributeCount(role, domain));
 
-    public Dictionary<QV_Unit, QV_Unit>? computeStepLossesOnSpecifiedUnits(BattleRole role, DomainType domain, QV_UnitStack? victims, int numLosses)
+    public Dictionary<QV_Unit, QV_Unit>? computeStepLossesOnSpecifiedUnits(
+        BattleRole role, DomainType domain, QV_UnitStack? victims, int numLosses)
     {
         var struck = victims?.withMainMoveDomain(domain).canBeHitUnits();
         numLosses = Math.Min(numLosses, playerStepsLostToDistributeCount(role, domain));
@@ -121,7 +127,8 @@ public partial class BattleController
         while (dealt.Count < numLosses && !struck.isDead())
             foreach (var unit in struck)
             {
-                if (unit.isDead || dealt.Count == numLosses || removeStepsLostToDistribute(role, 1, domain) is not { unitInFront: { } loss }) continue;
+                if (unit.isDead || dealt.Count == numLosses) continue;
+                var loss = removeStepsLostToDistribute(role, 1, domain)!.unitInFront!;
                 sc.units.hitUnit(unit, UnitDamageCause.Combat, region?.id ?? Guid.Empty, loss.damagePerHit);
                 noteLoss(unit);
                 dealt[loss] = unit;

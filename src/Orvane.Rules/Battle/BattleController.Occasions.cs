@@ -17,9 +17,9 @@ public partial class BattleController
         if (round != 0 || globalModificators is null) return;
         foreach (var mod in globalModificators.list.ToArray())
         {
-            if (mod.effect != BattleFirstRoundAttackChange || mod.refIds is not { Count: > 0 } units || appliedFirstRoundModificators?.contains(mod) == true
-                || sc.cards.cardEffectWithId(mod.originObjectId) is not AttackChangeEffect change) continue;
-            foreach (var id in units)
+            if (mod.effect != BattleFirstRoundAttackChange || appliedFirstRoundModificators?.contains(mod) == true) continue;
+            if (sc.cards.cardEffectWithId(mod.originObjectId) is not AttackChangeEffect change) continue;
+            foreach (var id in mod.refIds ?? [])
                 if ((attackerPlayerUnits[id] ?? defenderPlayerUnits[id]) is { } unit && change.combatDomains.Exists(unit.hasMoveDomain))
                     change.applyToUnit(unit, firstRound: true);
             (appliedFirstRoundModificators ??= new()).add(mod);
@@ -44,7 +44,8 @@ public partial class BattleController
 
     public void applyNavalLongRangeModifier()
     {
-        var far = ofSituation(AttackModifier, ModificatorType.Malus, SharedData.combatNavalLongRangeModificatorValue, "Battle_Modificator_LongRange");
+        var far = ofSituation(AttackModifier, ModificatorType.Malus, SharedData.combatNavalLongRangeModificatorValue,
+            "Battle_Modificator_LongRange");
         far.removable = false;
         foreach (var role in bothRoles) addModificator(far, role);
     }
@@ -66,7 +67,8 @@ public partial class BattleController
 
         bool attackerJams = combatUnits(BattleRole.Attacker).hasElectronicWarfare();
         if (attackerJams != combatUnits(BattleRole.Defender).hasElectronicWarfare())
-            place(attackerJams ? BattleRole.Defender : BattleRole.Attacker, AttackModifier, ModificatorType.Malus, -3, "Battle_Modificator_Electronic_Warfare");
+            place(attackerJams ? BattleRole.Defender : BattleRole.Attacker, AttackModifier, ModificatorType.Malus, -3,
+                "Battle_Modificator_Electronic_Warfare");
     }
 
     bool hasRadar(BattleRole role) => nationSide(role)?.hasRadar() == true;
@@ -78,7 +80,8 @@ public partial class BattleController
     public void addPursuitModifier(BattleRole pursuingSide, QV_UnitStack? pursuingUnits)
     {
         if (pursuingUnits is null || pursuingSide is BattleRole.None or BattleRole.Both) return;
-        bool ignoresGround = hasGlobal(pursuingSide == BattleRole.Defender ? BattleIgnoreDefenderTerrainBonus : BattleIgnoreAttackerTerrainBonus);
+        bool ignoresGround = hasGlobal(
+            pursuingSide == BattleRole.Defender ? BattleIgnoreDefenderTerrainBonus : BattleIgnoreAttackerTerrainBonus);
         int help = (ignoresGround ? 0 : terrain?.pursuitModifier ?? 0) + fit(otherSide(pursuingSide), withPanic: true).panicCount();
         if (help != 0) pursuingUnits.addModificator(ofSituation(AttackModifier, ModificatorType.Bonus, help, "Battle_Modificator_Pursuit"));
     }
@@ -87,8 +90,9 @@ public partial class BattleController
     {
         foreach (var bomber in combatUnits(BattleRole.Attacker))
             if (bomber.role == UnitRoleType.StrategicBomber)
-                bomber.addModificator(new Modificator(AttackModifier, ModificatorType.Bonus, ModificatorDurationType.NextPhase, L.str("Unit_Bombing_Bonus_Title"),
-                    bomber.combatFactor(DomainType.Land, BattleRole.Attacker, false) + 1, GamePhaseType.AerialBombing, isInternal: false));
+                bomber.addModificator(new Modificator(AttackModifier, ModificatorType.Bonus, ModificatorDurationType.NextPhase,
+                    L.str("Unit_Bombing_Bonus_Title"), bomber.combatFactor(DomainType.Land, BattleRole.Attacker, false) + 1,
+                    GamePhaseType.AerialBombing, isInternal: false));
     }
 
     void removeBombingBonus() => combatUnits(BattleRole.Attacker).removeModificators(GamePhaseType.AerialBombing, force: false);
@@ -96,7 +100,8 @@ public partial class BattleController
     /// <summary>Somebody else leads the side for the rest of this battle.</summary>
     public void replaceLeaderForSide(BattleRole role, QV_Unit? leader)
     {
-        if (role is BattleRole.None or BattleRole.Both || leader is not { isLeader: true } || leader.Equals(combatLeader(role, false, true))) return;
+        if (role is BattleRole.None or BattleRole.Both || leader is not { isLeader: true }) return;
+        if (leader.Equals(combatLeader(role, false, true))) return;
         engaged(role).setTemporaryLeader(leader);
         changedLeaderRole = role;
     }

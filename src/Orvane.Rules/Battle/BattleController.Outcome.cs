@@ -23,24 +23,25 @@ public partial class BattleController
             if (holds(BattleRole.Attacker, BattleRetreat)) return BattleRole.Defender;
         }
 
-        var (attackers, defenders) = (fit(BattleRole.Attacker, withPanic: true).withoutIgnoredForBattle(), fit(BattleRole.Defender, withPanic: true).withoutIgnoredForBattle());
-        if (attackers.isEmpty)
-            return because(BattleRole.Defender, defenders.isEmpty ? "Attacker & Defender eliminated - Defender Wins" : "Attacker eliminated - Defender Wins");
+        var attackers = fit(BattleRole.Attacker, withPanic: true).withoutIgnoredForBattle();
+        var defenders = fit(BattleRole.Defender, withPanic: true).withoutIgnoredForBattle();
+        if (attackers.isEmpty && defenders.isEmpty) return because(BattleRole.Defender, "Attacker & Defender eliminated - Defender Wins");
+        if (attackers.isEmpty) return because(BattleRole.Defender, "Attacker eliminated - Defender Wins");
         if (defenders.isEmpty) return because(BattleRole.Attacker, "Defender eliminated - Attacker Wins");
 
         defenders = defenders.withoutPanic();
         if (defenders.hasBunker()) return because(BattleRole.Defender, "Defender wins thanks to bunker alive - Defender Wins");
         if (lastSideInRout == BattleRole.Defender) return because(BattleRole.Attacker, "Defender routed - Winner Attacker");
         if (lastSideInRout == BattleRole.Attacker) return because(BattleRole.Defender, "Attacker routed - Defender Wins");
-        if (domain is DomainType.Land or DomainType.Sea && defenders.mainMoveDomain == DomainType.Air && hasMainDomain(attackers.withoutPanic(), domain))
+        if (domain != DomainType.Air && defenders.mainMoveDomain == DomainType.Air && hasMainDomain(attackers.withoutPanic(), domain))
             return because(BattleRole.Attacker, "Defender cannot keep the region with only air units - Attacker Wins");
         return byScore();
     }
 
     BattleRole byScore()
     {
-        var (attackerPanics, defenderPanics) = (attackerPlayerUnits.panicCount(), defenderPlayerUnits.panicCount());
-        var (attackerSteps, defenderSteps) = (playerStepsLostDuringBattleCount(BattleRole.Attacker), playerStepsLostDuringBattleCount(BattleRole.Defender));
+        int attackerPanics = attackerPlayerUnits.panicCount(), attackerSteps = playerStepsLostDuringBattleCount(BattleRole.Attacker);
+        int defenderPanics = defenderPlayerUnits.panicCount(), defenderSteps = playerStepsLostDuringBattleCount(BattleRole.Defender);
         int attacker = attackerPanics + attackerSteps, defender = defenderPanics + defenderSteps;
         logFile?.write($"\t- Attacker Panic ({attackerPanics}) + Steps Lost ({attackerSteps}) = {attacker}"
             + $" / Defender Panic ({defenderPanics}) + Steps Lost ({defenderSteps}) = {defender}");
@@ -61,13 +62,14 @@ public partial class BattleController
 
         int points = Math.Max(playerStepsLostDuringBattleCount(enemy) - playerStepsLostDuringBattleCount(role), 0) / 2;
         if (combatLeader(enemy, true, true) is { isDead: true } fallen) points += SharedData.battleVPLeaderKilled(fallen.leaderRank);
-        if ((enemy == BattleRole.Attacker ? attackerInitialNotAirCUCount : defenderInitialNotAirCUCount) >= largeEnemy) points += pointsForLargeEnemy;
+        int enemies = enemy == BattleRole.Attacker ? attackerInitialNotAirCUCount : defenderInitialNotAirCUCount;
+        if (enemies >= largeEnemy) points += pointsForLargeEnemy;
 
         foreach (var mod in getModificators().withEffect(BattleMultiplyVP)) points *= mod.valueAsInt();
         return points + sumOf(getModificators(), BattleAddToVP);
     }
 
-    /// <summary>A card lets the loser's land units retreat to a fleet. Known once the record is made, and kept when the card has gone.</summary>
+    /// <summary>A card lets land units retreat to a fleet. Known once the record is made, and kept when the card has gone.</summary>
     public bool retreatsToSea { get; private set; }
 
     /// <summary>The record of the battle as things stand. Gains are credited by whoever applies it.</summary>

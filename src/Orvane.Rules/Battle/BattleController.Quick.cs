@@ -8,7 +8,8 @@ public partial class BattleController
     /// <summary>Set the firing order and the modifiers of the occasion first.</summary>
     public StatisticBattle quickBattle()
     {
-        openLogFile($"Quick Battle {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name} VS {nationSide(BattleRole.Defender)?.name} ({currentBattleType})");
+        openLogFile($"Quick Battle {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name}"
+            + $" VS {nationSide(BattleRole.Defender)?.name} ({currentBattleType})");
         logFile?.write("\n *** PHASE ROUND BATTLE *** \n");
         fireAtOnce();
         round = maxRound;
@@ -51,7 +52,8 @@ public partial class BattleController
 
     void quickBattleApplyDeath(BattleRole role, DomainType struckDomain)
     {
-        logFile?.write($"\n *** STEP LOSSES {role} {struckDomain} *** \n\t{playerStepsLostToDistributeCount(role, struckDomain)} kills to distribute");
+        logFile?.write($"\n *** STEP LOSSES {role} {struckDomain} *** \n");
+        logFile?.write($"\t{playerStepsLostToDistributeCount(role, struckDomain)} kills to distribute");
         foreach (var unit in computeStepLosses(role, struckDomain)?.Values.Distinct() ?? [])
             logFile?.write($"\t{unit.name} {(unit.isDead ? "Killed" : "Hit")}");
     }
@@ -131,7 +133,8 @@ public partial class BattleController
         {
             if (combatLeader(role, false, true) is not { isGenericLeader: false } leader) continue;
             var fate = leaderLossDraw(die, role) ? strikeLeader(leader, role) : LeaderFate.Safe;
-            logFile?.write($"\tLeader Loss {role} {leader.name,-15} - Dice {die} - Result {(leader.isDead ? "DEAD" : fate == LeaderFate.Wounded ? "WOUNDED" : "SAFE")}\n");
+            string result = leader.isDead ? "DEAD" : fate == LeaderFate.Wounded ? "WOUNDED" : "SAFE";
+            logFile?.write($"\tLeader Loss {role} {leader.name,-15} - Dice {die} - Result {result}\n");
         }
     }
 
@@ -141,8 +144,10 @@ public partial class BattleController
         var record = saveStat();
         foreach (var role in bothRoles)
             foreach (var unit in engaged(role))
-                unit.modificatorList.list.RemoveAll(mod => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase });
+                unit.modificatorList.list.RemoveAll(isOfThisFight);
         return record;
+
+        static bool isOfThisFight(Modificator mod) => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase };
     }
 
     /// <summary>Every bomber drops once. The steps that the defender loses are the damage.</summary>

@@ -23,10 +23,12 @@ public partial class BattleController
 
         foreach (var effect in attacks ? LocalTypes.sideAttackModificatorsAttacker : LocalTypes.sideAttackModificatorsDefender)
             foreach (var mod in news.Where(mod => mod.effect == effect))
-                apply(mod, Modificator.getUnitEffectForCombatDomain(domain), combatUnits(role).withCombatDomain(Modificator.getDomainForEffect(effect)));
+                apply(mod, Modificator.getUnitEffectForCombatDomain(domain),
+                    combatUnits(role).withCombatDomain(Modificator.getDomainForEffect(effect)));
 
         foreach (var effect in attacks ? LocalTypes.sideMoraleModificatorsAttacker : LocalTypes.sideMoraleModificatorsDefender)
-            foreach (var mod in news.Where(mod => mod.effect == effect)) apply(mod, ModificatorEffectType.MoralModifier, combatUnits(role));
+            foreach (var mod in news.Where(mod => mod.effect == effect))
+                apply(mod, ModificatorEffectType.MoralModifier, combatUnits(role));
 
         foreach (var mod in news.Where(mod => mod.effect == ModificatorEffectType.VirtualArtilleryUnits))
         {
@@ -42,6 +44,7 @@ public partial class BattleController
         appliedSideModificators.add(ofSide);
     }
 
-    static Modificator forBattle(Modificator ofSide, ModificatorEffectType effect) => new(effect, ofSide.type, ModificatorDurationType.NextPhase,
-        ofSide.description, ofSide.valueAsInt(), GamePhaseType.Battle, ofSide.originObjectId, ofSide.isInternal) { removable = false };
+    static Modificator forBattle(Modificator ofSide, ModificatorEffectType effect) =>
+        new(effect, ofSide.type, ModificatorDurationType.NextPhase, ofSide.description, ofSide.valueAsInt(), GamePhaseType.Battle,
+            ofSide.originObjectId, ofSide.isInternal) { removable = false };
 }

@@ -57,7 +57,8 @@ public partial class BattleController
     {
         var ready = new QV_UnitStack();
         foreach (var unit in units)
-            if (unit is { isCombat: true, isDecoy: false, isDead: false } && (withPanicked || !unit.isInPanic) && !isIgnored(unit)) ready.addInOrder(unit);
+            if (unit is { isCombat: true, isDecoy: false, isDead: false } && (withPanicked || !unit.isInPanic) && !isIgnored(unit))
+                ready.addInOrder(unit);
         return ready;
     }
 

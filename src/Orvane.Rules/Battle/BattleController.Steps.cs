@@ -46,16 +46,18 @@ public partial class BattleController
 
     internal bool updatePlayableCards(BattleRole role) => sc.cards.updatePlayableCards(playerSide(role), sc, this, GamePhaseType.Battle);
 
-    BattlePhaseType firstRound() => domain == DomainType.Sea ? ManeuverTest : SyncRound;
+    BattlePhaseType firstRound() => checkSpecialAsyncRound() ? specialRound() : domain == DomainType.Sea ? ManeuverTest : SyncRound;
 
     void countForces()
     {
-        var (attackers, defenders) = (combatUnits(BattleRole.Attacker).withoutIgnoredForBattle(), combatUnits(BattleRole.Defender).withoutIgnoredForBattle());
+        var attackers = combatUnits(BattleRole.Attacker).withoutIgnoredForBattle();
+        var defenders = combatUnits(BattleRole.Defender).withoutIgnoredForBattle();
         (attackerInitialCUCount, defenderInitialCUCount) = (attackers.count, defenders.count);
         (attackerInitialNotAirCUCount, defenderInitialNotAirCUCount) = (onTheGround(attackers), onTheGround(defenders));
     }
 
-    static int onTheGround(QV_UnitStack units) => units.Count(unit => unit.hasMoveDomain(DomainType.Land) || unit.hasMoveDomain(DomainType.Sea));
+    static int onTheGround(QV_UnitStack units) =>
+        units.Count(unit => unit.hasMoveDomain(DomainType.Land) || unit.hasMoveDomain(DomainType.Sea));
 
     BattlePhaseType afterCards()
     {
@@ -64,7 +66,7 @@ public partial class BattleController
         if (playerHasDeath(BattleRole.Both)) return Death;
         if (retreatingRole != BattleRole.None) return retreat();
         if (!battleHasValidTargets()) return NoValidTarget;
-        return checkSpecialAsyncRound() ? specialRound() : firstRound();
+        return firstRound();
     }
 
     BattlePhaseType retreat()

@@ -72,7 +72,8 @@ public partial class BattleController
         var able = fit(pursuer);
         if (holds(pursuer, BattleAllCUCanPursue)) return able;
         bool atSea = currentBattleType == BattleType.Naval;
-        able.removeAll(unit => unit.role != UnitRoleType.Cavalry && !(atSea && (unit.mainMoveDomain == DomainType.Air || unit.isSubmarine)));
+        able.removeAll(unit => unit.role != UnitRoleType.Cavalry
+            && !(atSea && (unit.mainMoveDomain == DomainType.Air || unit.isSubmarine)));
         return able;
     }
 
@@ -123,7 +124,8 @@ public partial class BattleController
     {
         if (role is BattleRole.None or BattleRole.Both || !hasGlobal(BattleSkipLeaderSurvivalRoll)) return false;
         var leader = combatLeader(role, false, true)?.id ?? Guid.Empty;
-        return globalModificators!.list.Exists(mod => mod.effect == BattleSkipLeaderSurvivalRoll && mod.refIds is [var first, ..] && first == leader);
+        return globalModificators!.list.Exists(mod =>
+            mod.effect == BattleSkipLeaderSurvivalRoll && mod.refIds is [var protege, ..] && protege == leader);
     }
 
     /// <summary>Whether the leader is hit at all.</summary>

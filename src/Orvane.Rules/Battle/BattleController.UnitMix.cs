@@ -14,10 +14,10 @@ public partial class BattleController
     void artilleryBonusCompare()
     {
         if (terrain is { allowArtillerySuperiority: false }) return;
-        int attacker = number(BattleRole.Attacker, unit => unit.role == UnitRoleType.Artillery) + numVirtualArtilleryUnits(BattleRole.Attacker);
-        int defender = number(BattleRole.Defender, unit => unit.role == UnitRoleType.Artillery) + numVirtualArtilleryUnits(BattleRole.Defender);
-        if (superior(attacker, defender) is var (role, ahead) && ahead > 0)
+        if (superior(guns(BattleRole.Attacker), guns(BattleRole.Defender)) is var (role, ahead) && ahead > 0)
             place(otherSide(role), ArtilleryMalus, ModificatorType.Malus, -ahead, "Battle_Modificator_Malus_Artillery");
+
+        int guns(BattleRole role) => number(role, unit => unit.role == UnitRoleType.Artillery) + numVirtualArtilleryUnits(role);
     }
 
     void cavalryBonusCompare()
@@ -33,8 +33,10 @@ public partial class BattleController
     void missileBonusCompare()
     {
         if (terrain is { allowMissileSuperiority: false }) return;
-        if (superior(number(BattleRole.Attacker, unit => unit.isMissile), number(BattleRole.Defender, unit => unit.isMissile)) is var (role, ahead))
+        if (superior(missiles(BattleRole.Attacker), missiles(BattleRole.Defender)) is var (role, ahead))
             place(role, MissileBonus, ModificatorType.Bonus, ahead, "Battle_Modificator_Bonus_Missile");
+
+        int missiles(BattleRole role) => number(role, unit => unit.isMissile);
     }
 
     void heavyBonusCompare()

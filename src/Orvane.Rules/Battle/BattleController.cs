@@ -63,14 +63,16 @@ public partial class BattleController : IModificator
         sc.regions.lastBattleRegion, sc.regions.lastBattleRegion?.domain ?? DomainType.None, isBombing: false, onlyToJudge) { }
 
     /// <summary>The stacks given stay as they are: leaders and aircraft join copies.</summary>
-    public BattleController(ScenarioController sc, QV_UnitStack? attacker, QV_UnitStack? defender, QV_Region? region, DomainType domain, bool isBombing)
+    public BattleController(
+        ScenarioController sc, QV_UnitStack? attacker, QV_UnitStack? defender, QV_Region? region, DomainType domain, bool isBombing)
         : this(sc, attacker, defender, region, domain, isBombing, onlyToJudge: false) { }
 
-    BattleController(ScenarioController sc, QV_UnitStack? attacker, QV_UnitStack? defender, QV_Region? region, DomainType domain, bool isBombing,
-        bool onlyToJudge)
+    BattleController(ScenarioController sc, QV_UnitStack? attacker, QV_UnitStack? defender, QV_Region? region, DomainType domain,
+        bool isBombing, bool onlyToJudge)
     {
         (this.sc, this.region, this.domain) = (sc, region, domain);
-        attackerPlayerUnits = domain == DomainType.Air || attacker is null ? new(attacker) : isBombing ? attacker.bombing() : attacker.withoutBombing();
+        attackerPlayerUnits = new(attacker);
+        if (domain != DomainType.Air) attackerPlayerUnits.removeAll(unit => unit.isBombing != isBombing);
         defenderPlayerUnits = new(defender);
         attackerPlayer = sc.players.with(attacker?.nation);
         defenderPlayer = sc.players.with(defender?.nation);
@@ -101,7 +103,7 @@ public partial class BattleController : IModificator
         if (!onlyToJudge) updateSideModificators();
     }
 
-    /// <summary>The battle of the region last chosen, only to see which cards could be played in it: nothing is placed on any unit.</summary>
+    /// <summary>The battle of the region last chosen, only to see which cards fit it: nothing is placed on any unit.</summary>
     public static BattleController toJudgeCards(ScenarioController sc) => new(sc, onlyToJudge: true);
 
     static bool hasFighters(QV_UnitStack units) => !units.withCategory(UnitCategoryType.Combat).withoutIgnoredForBattle().isEmpty;
@@ -136,7 +138,8 @@ public partial class BattleController : IModificator
                 joinFromCarriers(attackerPlayerUnits, defending);
                 joinFromCarriers(defenderPlayerUnits, attacking);
             }
-            if (attackerPlayerUnits.mainMoveDomains.Count == attacking.Count && defenderPlayerUnits.mainMoveDomains.Count == defending.Count) return;
+            if (attackerPlayerUnits.mainMoveDomains.Count == attacking.Count
+                && defenderPlayerUnits.mainMoveDomains.Count == defending.Count) return;
         }
     }
 

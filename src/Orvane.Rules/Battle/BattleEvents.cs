@@ -4,15 +4,15 @@ namespace Orvane.Rules;
 public sealed record BattleBegan(BattleController battle) : GameEvent;
 
 /// <summary>A step that has something to do begins: its title can be shown.</summary>
-/// <param name="role">Who fires alone, plays cards, is in trouble, is pursued, is eliminated or retreats; none where both sides take part.</param>
+/// <param name="role">Who fires alone, plays cards, wavers, is pursued, is eliminated or retreats; none where both take part.</param>
 public sealed record BattleStepBegan(BattleController battle, BattlePhaseType step, BattleRole role) : GameEvent;
 
 /// <param name="role">The side that fired.</param>
 /// <param name="target">The side that suffers: the same one when a card made the unit fire at its own side.</param>
 /// <param name="domain">Where the shot was aimed.</param>
 /// <param name="combatFactor">What the die had to reach or stay below.</param>
-public sealed record UnitFired(BattleController battle, QV_Unit unit, BattleRole role, BattleRole target, DomainType domain, int combatFactor,
-    int die, AttackResultType result) : GameEvent;
+public sealed record UnitFired(BattleController battle, QV_Unit unit, BattleRole role, BattleRole target, DomainType domain,
+    int combatFactor, int die, AttackResultType result) : GameEvent;
 
 /// <summary>What a side still has to suffer is another number now.</summary>
 public sealed record DamageChanged(BattleController battle, BattleRole role, int panics, int stepLosses) : GameEvent;
@@ -33,7 +33,8 @@ public sealed record RoutTested(BattleController battle, BattleRole role, int di
 public sealed record PursuitCancelled(BattleController battle, BattleRole routed, QV_Card? card, int cost) : GameEvent;
 
 /// <summary>The totals of both fleets with the dice in them. No winner when they are equal.</summary>
-public sealed record ManeuverTested(BattleController battle, int attackerDie, int defenderDie, int attacker, int defender, BattleRole winner) : GameEvent;
+public sealed record ManeuverTested(
+    BattleController battle, int attackerDie, int defenderDie, int attacker, int defender, BattleRole winner) : GameEvent;
 
 public sealed record RangeChosen(BattleController battle, BattleRole role, bool longRange) : GameEvent;
 
@@ -41,7 +42,8 @@ public sealed record RangeChosen(BattleController battle, BattleRole role, bool 
 public sealed record BattleLeaderChanged(BattleController battle, BattleRole role, QV_Unit? leader) : GameEvent;
 
 /// <param name="secondDie">Between wound and death; none for a leader who was not hit.</param>
-public sealed record LeaderTested(BattleController battle, BattleRole role, QV_Unit leader, int die, int? secondDie, LeaderFate fate) : GameEvent;
+public sealed record LeaderTested(
+    BattleController battle, BattleRole role, QV_Unit leader, int die, int? secondDie, LeaderFate fate) : GameEvent;
 
 /// <summary>
 /// The battle is decided. The points are all that it is about to bring either side, with region, structure and units.

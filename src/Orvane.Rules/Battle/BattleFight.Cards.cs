@@ -6,7 +6,8 @@ public sealed partial class BattleFight
     async Task playCards()
     {
         if (battle.attackerPlayer is { hasPlayableCards: true }) await playCards(BattleRole.Attacker);
-        if (battle.updatePlayableCards(BattleRole.Defender) && battle.retreatingRole == BattleRole.None) await playCards(BattleRole.Defender);
+        if (battle.updatePlayableCards(BattleRole.Defender) && battle.retreatingRole == BattleRole.None)
+            await playCards(BattleRole.Defender);
     }
 
     async Task playPursuitCards()

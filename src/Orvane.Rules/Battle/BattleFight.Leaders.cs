@@ -9,7 +9,8 @@ public sealed partial class BattleFight
         battle.computeManeuverTest();
         var winner = battle.maneuverTestWinner();
         await begin(BattlePhaseType.ManeuverTest);
-        await table.show(new ManeuverTested(battle, attackerDie, defenderDie, battle.maneuverTestAttacker, battle.maneuverTestDefender, winner));
+        await table.show(new ManeuverTested(
+            battle, attackerDie, defenderDie, battle.maneuverTestAttacker, battle.maneuverTestDefender, winner));
 
         var chooser = battle.nationSide(winner);
         if (chooser is null) return;

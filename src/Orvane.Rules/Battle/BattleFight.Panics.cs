@@ -31,7 +31,8 @@ public sealed partial class BattleFight
 
     async Task dealPanics(BattleRole role)
     {
-        int inTheAir = battle.playerPanicToDistributeCount(role, DomainType.Air), below = battle.playerPanicToDistributeCount(role) - inTheAir;
+        int inTheAir = battle.playerPanicToDistributeCount(role, DomainType.Air);
+        int below = battle.playerPanicToDistributeCount(role) - inTheAir;
         var candidates = battle.playerCombatUnits(role, withPanic: false, withDead: false)!.canPanicUnits();
 
         // Those nearest to running run; among equals a person chooses. Panics that find nobody are lost.

@@ -32,7 +32,8 @@ public sealed partial class BattleFight
             battle.nextAsyncRound();
             await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), shooter);
         }
-        else if (battle.unitsHaveValidTargets(fighters(shooter), fighters(battle.otherSide(shooter)))) await fire(fighters(shooter), shooter);
+        else if (battle.unitsHaveValidTargets(fighters(shooter), fighters(battle.otherSide(shooter))))
+            await fire(fighters(shooter), shooter);
     }
 
     // Cards may end here, with a die of their own: all that follows depends on it.

@@ -46,9 +46,6 @@ public sealed partial class BattleFight
         if (person is { } player && !player.owns(battle.stackInRout())) ACHM.add(AchievementStatType.StatPursuitDone, 1);
     }
 
-    /// <summary>The person whose turn it is; none in a computer's turn.</summary>
-    QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;
-
     /// <summary>Support units do not outlive the last of those they support.</summary>
     async Task eliminate()
     {

@@ -52,7 +52,10 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
 
     /// <summary>The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.</summary>
     Task offerDie(string title) =>
-        sc.players.current is { } player && sc.isLocalHuman(player) ? table.answer(new DieToThrow(player, title), player) : Task.CompletedTask;
+        person is { } player ? table.answer(new DieToThrow(player, title), player) : Task.CompletedTask;
+
+    /// <summary>The person whose turn it is; none in a computer's turn.</summary>
+    QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;
 
     async Task<StatisticBattle> end()
     {
@@ -69,14 +72,18 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
     int points(StatisticBattle result, QV_NationSide? side)
     {
         if (side is null) return 0;
-        int fromUnits = bothRoles.Sum(role => battle.engaged(role).withoutIgnoredForBattle().getEliminationGains(side).resources.victoryPoints);
-        return fromUnits + (takesRegion(result)
-            ? battle.region!.simulateChangeNationality(sc.nationSides, result.winnerSide, includeStructure: true).Where(change => change.side == side).Sum(change => change.vpChange)
-            : 0);
+        int points = 0;
+        foreach (var role in bothRoles)
+            points += battle.engaged(role).withoutIgnoredForBattle().getEliminationGains(side).resources.victoryPoints;
+        if (takesRegion(result))
+            foreach (var change in battle.region!.simulateChangeNationality(sc.nationSides, result.winnerSide, includeStructure: true))
+                if (change.side == side) points += change.vpChange;
+        return points;
     }
 
     // Only who stands on the ground can hold it.
     bool takesRegion(StatisticBattle result) =>
         result.winner == BattleRole.Attacker && battle.domain != DomainType.Air && battle.region is not null
-        && battle.attackerPlayerUnits.Any(unit => unit is { isInPanic: false, isDead: false, isLeader: false } && !unit.hasSingleMoveDomain(DomainType.Air));
+        && battle.attackerPlayerUnits.Any(unit =>
+            unit is { isInPanic: false, isDead: false, isLeader: false } && !unit.hasSingleMoveDomain(DomainType.Air));
 }

@@ -12,8 +12,10 @@ public partial class ScenarioController
     public List<QV_ScenarioModel> availableScenarios => [.. listed ?? []];
     public QV_ScenarioModel? this[string name] => name == "" ? null : listed?.Find(scenario => scenario.name == name);
 
+    /// <summary>Runs whenever the main menu opens, so a save that the last run did not finish is finished here, too.</summary>
     public QV_ScenarioModel[]? updateAvailableScenarios()
     {
+        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
         if (PathGameData.scenarioDirs() is not { } folders) return null;
         clearAvailablesScenario();
         foreach (var folder in folders) addAvailableScenario(folder.FullName);

@@ -92,12 +92,11 @@ public partial class Node
         if (!visible || !touchable || alpha <= 0 || !Matrix3x2.Invert(toParent, out var back)) return null;
         point = Vector2.Transform(point, back);
         if (!reach.contains(point)) return null;
-        if (hasChildren && (!clip || area.contains(point)) && Matrix3x2.Invert(inner, out back))
+        if (hasChildren && (!clip || area.contains(point)))
         {
-            var inside = Vector2.Transform(point, back);
             var nodes = inDrawingOrder();
             for (int i = nodes.Length - 1; i >= 0; i--)
-                if (nodes[i].hit(inside) is { } found) return found;
+                if (Matrix3x2.Invert(innerFor(nodes[i]), out back) && nodes[i].hit(Vector2.Transform(point, back)) is { } found) return found;
         }
         return covers(point) && stopsPointer ? this : null;
     }

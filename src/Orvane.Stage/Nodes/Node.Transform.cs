@@ -36,13 +36,16 @@ public partial class Node
     /// Laid on all children: a scrolled distance, a camera. Call `outgrown` when it changes.
     protected internal virtual Matrix3x2 inner => Matrix3x2.Identity;
 
+    /// Laid on one child, where they differ.
+    protected internal virtual Matrix3x2 innerFor(Node child) => inner;
+
     /// From the node's coordinates to pixels of the window.
     public Matrix3x2 toWindow
     {
         get
         {
             var place = toParent;
-            for (var node = parent; node != null; node = node.parent) place = place * node.inner * node.toParent;
+            for (Node child = this, node = parent!; node != null; child = node, node = node.parent!) place = place * node.innerFor(child) * node.toParent;
             return place;
         }
     }
@@ -64,9 +67,8 @@ public partial class Node
             reachStale = false;
             reached = area.grow(bleed);
             if (clip || list == null) return reached;
-            var inside = inner;
             foreach (var child in list)
-                if (child.visible) reached = reached.with(child.reach.seenThrough(child.toParent * inside));
+                if (child.visible) reached = reached.with(child.reach.seenThrough(child.toParent * innerFor(child)));
             return reached;
         }
     }

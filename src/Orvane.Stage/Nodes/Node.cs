@@ -69,7 +69,7 @@ public partial class Node
         if (stage != newParent.stage) setStage(newParent.stage);
     }
 
-    internal void childrenChanged()
+    internal virtual void childrenChanged()
     {
         drawingOrder = null;
         relayout();

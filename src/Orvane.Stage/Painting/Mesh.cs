@@ -37,7 +37,15 @@ public sealed class Mesh : IDisposable
     }
 
     /// In its own coordinates, above all that it holds already. `alpha` fades the shape.
-    public void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null, float alpha = 1)
+    public void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null, float alpha = 1) =>
+        add(corners, order, picture, alpha, Matrix3x2.Identity);
+
+    public void add(Mesh other, in Matrix3x2 place, float alpha = 1)
+    {
+        foreach (var part in other.parts) add(part.corners.AsSpan(0, part.cornerCount), part.order.AsSpan(0, part.orderCount), part.picture, alpha, place);
+    }
+
+    void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture, float alpha, in Matrix3x2 place)
     {
         if (order.Length == 0 || alpha <= 0) return;
         if (corners.Length > ushort.MaxValue) throw new ArgumentException("A shape of a mesh has at most 65535 corners.");
@@ -46,16 +54,19 @@ public sealed class Mesh : IDisposable
         int first = part.cornerCount;
         makeRoom(ref part.corners, first + corners.Length);
         makeRoom(ref part.order, part.orderCount + order.Length);
-        corners.CopyTo(part.corners.AsSpan(first));
+        bool moves = !place.IsIdentity;
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
-        foreach (ref var corner in part.corners.AsSpan(first, corners.Length))
+        var target = part.corners.AsSpan(first, corners.Length);
+        for (int i = 0; i < corners.Length; i++)
         {
-            low = Vector2.Min(low, corner.at);
-            high = Vector2.Max(high, corner.at);
-            if (alpha < 1) corner = corner with { color = corner.color with { A = (byte)(corner.color.A * alpha) } };
+            var corner = corners[i];
+            if (moves) corner.at = Vector2.Transform(corner.at, place);
+            if (alpha < 1) corner.color = corner.color with { A = (byte)(corner.color.A * alpha) };
+            (low, high) = (Vector2.Min(low, corner.at), Vector2.Max(high, corner.at));
+            target[i] = corner;
         }
-        var target = part.order.AsSpan(part.orderCount, order.Length);
-        for (int i = 0; i < order.Length; i++) target[i] = (ushort)(first + order[i]);
+        var places = part.order.AsSpan(part.orderCount, order.Length);
+        for (int i = 0; i < order.Length; i++) places[i] = (ushort)(first + order[i]);
         part.cornerCount += corners.Length;
         part.orderCount += order.Length;
         reach = reach.with(new(low, high - low));

@@ -7,6 +7,9 @@ public static class Shapes
     static readonly ushort[] fan = [.. Enumerable.Range(2, mostCorners).SelectMany(i => new[] { (ushort)0, (ushort)(i - 1), (ushort)i })];
     static readonly ushort[] band = [.. Enumerable.Range(0, mostCorners).SelectMany(i => new[] { 2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 2, 2 * i + 1, 2 * i + 3 }).Select(i => (ushort)i)];
 
+    /// The triangles of a shape without dents.
+    internal static ReadOnlySpan<ushort> fanOf(int corners) => fan.AsSpan(0, 3 * (corners - 2));
+
     public static void fill(this IPainter painter, Rect area, Color color)
     {
         if (area.isEmpty || color.A == 0) return;

@@ -1,21 +1,36 @@
 namespace Orvane.Stage;
 
-/// Remembers plain shapes and paints them all at once: for what is drawn often and changes rarely.
+/// Remembers shapes and paints them all at once: for what is drawn often and changes rarely.
 public sealed class Sketch : IPainter, ISurface
 {
-    readonly List<Vertex> corners = [];
-    readonly List<ushort> order = [];
+    readonly Mesh shapes = new();
     readonly Stack<Vector2[]> clips = new();
+    Vertex[] moved = new Vertex[64];
+
+    public Sketch() { }
 
     public Sketch(Action<Sketch> draw) => draw(this);
 
     public Matrix3x2 place { get; set; } = Matrix3x2.Identity;
     public float alpha { get; set; } = 1;
     public Rect seen => new(-1e6f, -1e6f, 2e6f, 2e6f);
-    public int triangleCount => order.Count / 3;
+    public int triangleCount => shapes.triangleCount;
 
-    public void paint(IPainter painter) =>
-        painter.triangles(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(corners), System.Runtime.InteropServices.CollectionsMarshal.AsSpan(order));
+    /// All that it covers.
+    public Rect reach => shapes.reach;
+
+    public void paint(IPainter painter) => shapes.paint(painter);
+
+    public void addTo(Mesh mesh, in Matrix3x2 place, float alpha = 1) => mesh.add(shapes, place, alpha);
+
+    /// Empties it, to be drawn anew.
+    public void clear()
+    {
+        shapes.clear();
+        clips.Clear();
+        place = Matrix3x2.Identity;
+        alpha = 1;
+    }
 
     /// As a surface it keeps its size and lies in the corner.
     void ISurface.paint(IPainter painter, Rect area)
@@ -28,23 +43,22 @@ public sealed class Sketch : IPainter, ISurface
 
     public void triangles(ReadOnlySpan<Vertex> shape, ReadOnlySpan<ushort> places, Picture? picture = null)
     {
-        if (picture != null) throw new NotSupportedException("A sketch holds plain shapes only.");
+        if (moved.Length < shape.Length) moved = new Vertex[2 * shape.Length];
+        for (int i = 0; i < shape.Length; i++) moved[i] = shape[i] with { at = Vector2.Transform(shape[i].at, place) };
+        var corners = moved.AsSpan(0, shape.Length);
+        if (isWhole(corners))
+        {
+            shapes.add(corners, places, picture, alpha);
+            return;
+        }
         List<Vertex> cut = [], next = [];
         for (int i = 0; i + 2 < places.Length; i += 3)
         {
             cut.Clear();
-            for (int corner = 0; corner < 3; corner++)
-            {
-                var vertex = shape[places[i + corner]];
-                cut.Add(vertex with { at = Vector2.Transform(vertex.at, place), color = vertex.color with { A = (byte)(vertex.color.A * alpha) } });
-            }
+            for (int corner = 0; corner < 3; corner++) cut.Add(corners[places[i + corner]]);
             foreach (var clip in clips) (cut, next) = inside(clip, cut, next);
-            for (int corner = 2; corner < cut.Count; corner++)
-            {
-                add(cut[0]);
-                add(cut[corner - 1]);
-                add(cut[corner]);
-            }
+            if (cut.Count < 3) continue;
+            shapes.add(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(cut), Shapes.fanOf(cut.Count), picture, alpha);
         }
     }
 
@@ -59,37 +73,35 @@ public sealed class Sketch : IPainter, ISurface
     public void beginClip(Rect area) => beginClip([area.corner, new(area.right, area.y), new(area.right, area.bottom), new(area.x, area.bottom)]);
     public void endClip() => clips.Pop();
 
-    public void text(string text, Font font, Vector2 at, Color color) => throw new NotSupportedException("A sketch holds plain shapes only.");
-    public void beginFade(Rect area, float alpha) => throw new NotSupportedException("A sketch holds plain shapes only.");
-    public void endFade() => throw new NotSupportedException("A sketch holds plain shapes only.");
+    public void text(string text, Font font, Vector2 at, Color color) => throw new NotSupportedException("A sketch holds shapes only.");
+    public void beginFade(Rect area, float alpha) => throw new NotSupportedException("A sketch holds shapes only.");
+    public void endFade() => throw new NotSupportedException("A sketch holds shapes only.");
 
-    void add(Vertex vertex)
+    bool isWhole(ReadOnlySpan<Vertex> corners)
     {
-        int known = -1;
-        // Neighbouring triangles share most corners.
-        for (int i = corners.Count - 1; i >= Math.Max(0, corners.Count - 6) && known < 0; i--)
-            if (corners[i] == vertex) known = i;
-        if (known < 0)
-        {
-            known = corners.Count;
-            corners.Add(vertex);
-        }
-        order.Add(checked((ushort)known));
+        foreach (var clip in clips)
+            for (int edge = 0; edge < clip.Length; edge++)
+                foreach (ref readonly var corner in corners)
+                    if (side(clip[edge], clip[(edge + 1) % clip.Length], corner.at) < 0) return false;
+        return true;
     }
+
+    static float side(Vector2 from, Vector2 to, Vector2 point) => (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
 
     static (List<Vertex> cut, List<Vertex> spare) inside(Vector2[] clip, List<Vertex> shape, List<Vertex> next)
     {
         for (int edge = 0; edge < clip.Length && shape.Count > 0; edge++)
         {
-            Vector2 start = clip[edge], along = clip[(edge + 1) % clip.Length] - start;
-            float side(Vector2 point) => along.X * (point.Y - start.Y) - along.Y * (point.X - start.X);
+            Vector2 start = clip[edge], end = clip[(edge + 1) % clip.Length];
             next.Clear();
             for (int i = 0; i < shape.Count; i++)
             {
                 Vertex here = shape[i], there = shape[(i + 1) % shape.Count];
-                float before = side(here.at), after = side(there.at);
+                float before = side(start, end, here.at), after = side(start, end, there.at);
                 if (before >= 0) next.Add(here);
-                if (before >= 0 != after >= 0) next.Add(here with { at = Vector2.Lerp(here.at, there.at, before / (before - after)) });
+                if (before >= 0 == after >= 0) continue;
+                float part = before / (before - after);
+                next.Add(here with { at = Vector2.Lerp(here.at, there.at, part), spot = Vector2.Lerp(here.spot, there.spot, part) });
             }
             (shape, next) = (next, shape);
         }

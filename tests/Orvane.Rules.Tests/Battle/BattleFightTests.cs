@@ -7,24 +7,32 @@ public class BattleFightTests
     [InlineData(DomainType.Sea)]
     public async Task Every_battle_ends_and_its_record_tells_what_happened(DomainType domain)
     {
+        var nobodys = new QV_Nation { name = "Rebels" };
         for (int seed = 0; seed < 4000; seed++)
         {
             var (sc, seen) = Some.duel(seed);
             var armies = new RandomArmies(seed);
-            var battle = Some.battle(sc, armies.army(domain), armies.army(domain), domain);
+            var (attackers, defenders) = (armies.army(domain), armies.army(domain));
+            if (seed % 10 == 0)
+                foreach (var unit in defenders) unit.nation = nobodys;
 
-            var record = await new BattleFight(sc, battle).fight();
+            var record = await new BattleFight(sc, Some.battle(sc, attackers, defenders, domain)).fight();
 
-            string about = $"{domain} battle {seed}";
-            Assert.True(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit).All(deaths => deaths.Count() == 1), $"{about}: somebody died twice");
-            Assert.True(diceTold(seen).SequenceEqual(record.dices ?? []), $"{about}: other dice than those seen");
-            Assert.True(seen.events.OfType<UnitFired>().All(resultFits), $"{about}: a shot that its die does not explain");
-            Assert.Equal(record.engagedUnits!.Select((unit, i) => unit.isCombat ? record.engagedUnitsInitialSteps![i] - unit.stepsCurrent : 0).Sum(),
-                record.stepsLostCountAttacker + record.stepsLostCountDefender);
+            nobodyDiesTwice(seen);
+            Assert.Equal(diceTold(seen), record.dices ?? []);
+            Assert.All(seen.events.OfType<UnitFired>(),
+                shot => Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail));
+            Assert.Equal(stepsLost(record), record.stepsLostCountAttacker + record.stepsLostCountDefender);
             Assert.Equal(record.engagedUnits!.deadCount(), record.killedUnits?.count ?? 0);
             Assert.IsType<BattleEnded>(seen.events[^1]);
         }
     }
+
+    internal static void nobodyDiesTwice(Chronicle seen) =>
+        Assert.All(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit), deaths => Assert.Single(deaths));
+
+    static int stepsLost(StatisticBattle record) =>
+        record.engagedUnits!.Select((unit, i) => unit.isCombat ? record.engagedUnitsInitialSteps![i] - unit.stepsCurrent : 0).Sum();
 
     static IEnumerable<int> diceTold(Chronicle seen) => seen.events.SelectMany(told => told switch
     {
@@ -35,6 +43,175 @@ public class BattleFightTests
         _ => Array.Empty<int>(),
     });
 
-    static bool resultFits(UnitFired shot) =>
-        shot.result == AttackResultType.Fail == shot.die > shot.combatFactor;
+    [Theory]
+    [InlineData(DomainType.Land)]
+    [InlineData(DomainType.Sea)]
+    public async Task The_same_seed_and_answers_tell_the_same_story_to_every_audience(DomainType domain)
+    {
+        for (int seed = 0; seed < 40; seed++)
+            Assert.Equal(await story(new EmptyHall(), seed), await story(new SlowHall(), seed));
+
+        async Task<string> story(IAudience audience, int seed)
+        {
+            var commander = new ScriptedCommander { answering = question => question is BattleVictim one && one.choose(one.units.last) };
+            var sc = Some.war(new Table(audience, _ => commander), "Red", "Blue");
+            foreach (var player in sc.players) player.playerType = PlayerType.Human;
+            SystemUtil.initRNG(seed);
+            var armies = new RandomArmies(seed);
+            var record = await new BattleFight(sc, Some.battle(sc, armies.army(domain), armies.army(domain), domain)).fight();
+
+            var engaged = record.engagedUnits!;
+            return string.Join(' ', [
+                record.winner, record.battleVP,
+                "dice", .. record.dices ?? [],
+                "steps", .. engaged.Select(unit => unit.stepsCurrent),
+                "killed", .. record.killedUnits?.Select(engaged.indexOf) ?? [],
+                "wounded", .. record.woundedUnits?.Select(engaged.indexOf) ?? []]);
+        }
+    }
+
+    sealed class SlowHall : IAudience
+    {
+        public async Task show(IReadOnlyList<GameEvent> happened) => await Task.Yield();
+    }
+
+    [Theory]
+    [InlineData(2, "1 1", 0), InlineData(1, "1", 1), InlineData(3, "1 1 2", 0), InlineData(9, "1 1 2 3", 0)]
+    public async Task The_most_afraid_run_and_a_person_chooses_among_equals(int panics, string moralOfThePanicked, int questions)
+    {
+        int asked = 0;
+        var (sc, seen) = Some.duel(answering: question => question is UnitToPanic && asked++ < 0, people: "Red");
+        var units = new[] { 1, 3, 1, 2 }.Select(moral => Some.fighter(factor: 0, moral: moral)).ToArray();
+        var battle = Some.battle(sc, units, [Some.fighter(factor: 0)]);
+        fixDice(battle);
+        battle.setPlayerPanicToDistributeCount(panics, BattleRole.Attacker);
+
+        await new BattleFight(sc, battle).fight();
+
+        var panicked = seen.events.OfType<UnitPanicked>().Select(one => one.unit.moral(false)).Order();
+        Assert.Equal((moralOfThePanicked, questions), (string.Join(' ', panicked), asked));
+    }
+
+    [Fact]
+    public async Task A_unit_that_can_also_fly_takes_the_loss_from_the_air_that_it_is_offered_for()
+    {
+        List<UnitToHit> asked = [];
+        var (sc, seen) = Some.duel(answering: question =>
+        {
+            if (question is UnitToHit hit) asked.Add(hit);
+            return false;
+        }, people: "Red");
+        QV_Unit[] flyers = [flyer(), flyer()];
+        var battle = Some.battle(sc, flyers, [Some.fighter(factor: 0)]);
+        fixDice(battle);
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Air, "flak", 1);
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", 1);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal([DomainType.Air, DomainType.Land], asked.Select(question => question.domain));
+        Assert.Equal(["flak", "guns"], seen.events.OfType<LossTaken>().Select(loss => loss.by.name));
+
+        static QV_Unit flyer()
+        {
+            var unit = Some.fighter(factor: 0);
+            unit.addMoveDomain(DomainType.Air, setMain: false);
+            return unit;
+        }
+    }
+
+    [Theory]
+    [InlineData("Red"), InlineData("nobody")]
+    public async Task A_card_names_who_takes_the_next_losses_and_the_others_share_the_rest(string person)
+    {
+        var (sc, _) = Some.duel(people: person, answering: question =>
+        {
+            if (question is not CardToPlay { battle: { } battle } window) return false;
+            var card = Some.ofCard(ModificatorEffectType.BattleFilterVictims, 2, Guid.NewGuid(), "Cavalry");
+            battle.addModificator(card, BattleRole.Attacker);
+            battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", 3);
+            battle.updateBonus(); // as a computer does that weighs its cards
+            return window.choose(null);
+        });
+        Some.card(sc, sc.players[1]!, new MarkingEffect());
+        QV_Unit horse = Some.fighter(factor: 0, steps: 1, role: UnitRoleType.Cavalry), foot = Some.fighter(factor: 0, steps: 5);
+        var battle = Some.battle(sc, [foot, horse], [Some.fighter(factor: 0)]);
+        fixDice(battle);
+
+        await new BattleFight(sc, battle).fight();
+
+        // Two for the cavalry, which can take one; the third for the rest.
+        Assert.Equal((0, 4), (horse.stepsCurrent, foot.stepsCurrent));
+    }
+
+    [Fact]
+    public async Task A_side_that_is_all_in_panic_runs_without_a_die_and_pays_for_a_pursuit_called_off()
+    {
+        var (sc, seen) = Some.duel();
+        QV_Unit horse = Some.fighter(factor: 4, role: UnitRoleType.Cavalry), runner = Some.fighter(factor: 0, steps: 4);
+        var battle = Some.battle(sc, [horse], [runner, support(), support(), support()]);
+        fixDice(battle, 5);
+        var card = Some.card(sc, sc.players[1]!, new MarkingEffect());
+        card.playablePhases = [];
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleCancelPursuit, 3, card.mainEffects![0].id));
+
+        var record = await new BattleFight(sc, battle).fight();
+
+        Assert.Empty(seen.events.OfType<RoutTested>());
+        Assert.Equal(2, seen.events.OfType<SupportLost>().Single().units.Count);
+        Assert.Equal((1, 2), (runner.stepsCurrent, horse.stepsCurrent));
+        Assert.Equal((BattleRole.Attacker, true), (record.winner, record.loserRouted));
+
+        static QV_Unit support()
+        {
+            var unit = Some.unit("support", steps: 1);
+            unit.category = UnitCategoryType.Support;
+            return unit;
+        }
+    }
+
+    [Fact]
+    public async Task Who_shoots_first_in_the_first_round_does_so_only_there()
+    {
+        var (sc, seen) = Some.duel();
+        var battle = Some.battle(sc, [Some.fighter(factor: 0)], [Some.fighter(factor: 0)]);
+        fixDice(battle);
+        var card = Some.ofCard(ModificatorEffectType.BattleSideShootsFirst, 0, Guid.NewGuid(), "ThisBattle1stRound");
+        battle.addModificator(card, BattleRole.Defender);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal([BattleRole.Defender, BattleRole.Attacker, BattleRole.None], seen.events.OfType<BattleStepBegan>()
+            .Where(began => began.step is BattlePhaseType.SyncRound or BattlePhaseType.AsyncRound).Select(began => began.role));
+    }
+
+    [Fact]
+    public async Task A_side_that_a_card_sends_home_leaves_no_cards_to_play_and_nothing_to_win()
+    {
+        List<QV_Player> asked = [];
+        var (sc, seen) = Some.duel(answering: question =>
+        {
+            if (question is not CardToPlay window) return false;
+            asked.Add(window.player);
+            window.battle!.addModificator(Some.ofCard(ModificatorEffectType.BattleRetreat, 1, Guid.NewGuid()), BattleRole.Attacker);
+            return window.choose(null);
+        });
+        foreach (var player in sc.players) Some.card(sc, player, new MarkingEffect());
+        var battle = Some.battle(sc, [Some.fighter()], [Some.fighter()]);
+
+        var record = await new BattleFight(sc, battle).fight();
+
+        Assert.Equal([sc.players[0]!], asked);
+        Assert.Equal((BattleRole.Defender, 0, true), (record.winner, record.battleVP, record.dices is null));
+        Assert.Equal([BattlePhaseType.PlayCards, BattlePhaseType.RetreatWithoutBattle],
+            seen.events.OfType<BattleStepBegan>().Select(began => began.step));
+    }
+
+    /// <summary>After these dice everybody misses.</summary>
+    static void fixDice(BattleController battle, params int[] dice)
+    {
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleForceDices, 0, Guid.NewGuid(),
+            [.. dice.Concat(Enumerable.Repeat(9, 50)).Select(die => $"{die}")]));
+        battle.updateForcedDices();
+    }
 }

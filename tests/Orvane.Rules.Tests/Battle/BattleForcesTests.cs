@@ -32,7 +32,7 @@ public class BattleForcesTests
         var late = Some.fighter();
         var card = Guid.NewGuid();
         foreach (var effect in new[] { ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle })
-            late.addModificator(new Modificator(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase, "", 0d, GamePhaseType.None, card, false) { removable = false });
+            late.addModificator(Some.ofCard(effect, 0, card) with { phase = GamePhaseType.None, removable = false });
         var battle = Some.battle(sc, [Some.fighter(), late], [Some.fighter()]);
 
         Assert.False(battle.attackerPlayerCombatUnits!.contains(late));
@@ -95,8 +95,8 @@ public class BattleForcesTests
         var unit = Some.fighter(moral: 3);
         var battle = Some.battle(sc, [unit], [Some.fighter()]);
         var card = Guid.NewGuid();
-        battle.addModificator(ofCard(ModificatorEffectType.MoralModifier, 2, card), BattleRole.Attacker);
-        battle.addModificator(ofCard(ModificatorEffectType.BattleExtraStepLosses, 1, card), BattleRole.Attacker);
+        battle.addModificator(Some.ofCard(ModificatorEffectType.MoralModifier, 2, card), BattleRole.Attacker);
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleExtraStepLosses, 1, card), BattleRole.Attacker);
 
         for (int round = 1; round <= 2; round++)
         {
@@ -106,7 +106,4 @@ public class BattleForcesTests
             Assert.Equal(1, battle.getModificators(BattleRole.Attacker).withEffect(ModificatorEffectType.BattleExtraStepLosses).count);
         }
     }
-
-    internal static Modificator ofCard(ModificatorEffectType effect, int value, Guid card, params string[] strings) =>
-        new(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase, "", value, strings.Length == 0 ? null : [.. strings], GamePhaseType.Battle, card, false);
 }

@@ -63,7 +63,7 @@ public class BattleRulesTests
         var battle = Some.battle(sc, [Some.fighter()], [Some.fighter()]);
         battle.setPlayerPanicToDistributeCount(3, BattleRole.Attacker);
         battle.setPlayerAirPanicToDistributeCount(3, BattleRole.Attacker);
-        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleCancelPanicAndLoss, 5, Guid.NewGuid()), BattleRole.Attacker);
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleCancelPanicAndLoss, 5, Guid.NewGuid()), BattleRole.Attacker);
 
         Assert.Equal(0, battle.cancelPanics(BattleRole.Attacker, sc.cards));
 
@@ -90,8 +90,8 @@ public class BattleRulesTests
         Assert.Equal((5 - 1) / 2 + 3 + 2, battle.playerVictoryPoints(BattleRole.Attacker));
         Assert.Equal(0, battle.playerVictoryPoints(BattleRole.Defender));
 
-        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleMultiplyVP, 2, Guid.NewGuid()));
-        battle.addModificator(BattleForcesTests.ofCard(ModificatorEffectType.BattleAddToVP, 1, Guid.NewGuid()));
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleMultiplyVP, 2, Guid.NewGuid()));
+        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleAddToVP, 1, Guid.NewGuid()));
         Assert.Equal(7 * 2 + 1, battle.playerVictoryPoints(BattleRole.Attacker));
     }
 
@@ -104,7 +104,8 @@ public class BattleRulesTests
     public void The_field_belongs_to(string situation, BattleRole winner)
     {
         var (sc, _) = Some.duel();
-        QV_Unit attacker = Some.fighter(), defender = Some.fighter(), other = Some.fighter(situation.Contains("aircraft") ? DomainType.Air : DomainType.Land);
+        QV_Unit attacker = Some.fighter(), defender = Some.fighter();
+        var other = Some.fighter(situation.Contains("aircraft") ? DomainType.Air : DomainType.Land);
         other.isBunker = situation.Contains("bunker");
         var battle = Some.battle(sc, [attacker], situation == "both wiped out" ? [defender] : [defender, other]);
 
@@ -115,7 +116,8 @@ public class BattleRulesTests
     }
 
     [Theory]
-    [InlineData(LeaderRankType.Star_3, false, 9, false), InlineData(LeaderRankType.Star_1, true, 5, true), InlineData(LeaderRankType.Star_1, true, 4, false)]
+    [InlineData(LeaderRankType.Star_3, false, 9, false)]
+    [InlineData(LeaderRankType.Star_1, true, 5, true), InlineData(LeaderRankType.Star_1, true, 4, false)]
     public void Leaders_of_a_beaten_army_live_dangerously(LeaderRankType rank, bool wipedOut, int die, bool hit)
     {
         var (sc, _) = Some.duel();

@@ -24,17 +24,19 @@ public class InterceptionTests
             for (int i = 0; i < 4; i++)
             {
                 var dogfight = Some.battle(sc, moving, hunters, DomainType.Air);
-                dogfight.setAttackingUnits(new QV_UnitStack(moving).addUnit(new QV_UnitStack(hunters)).withCombatDomain(DomainType.Air, true));
+                dogfight.setAttackingUnits(Some.stack([.. moving, .. hunters]).withCombatDomain(DomainType.Air, true));
                 dogfight.dogfightBattleModifier();
                 dogfight.quickBattle();
             }
 
             Assert.Equal(before, values([.. moving, .. hunters]));
-            Assert.True(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit).All(deaths => deaths.Count() == 1), $"interception {seed}: somebody died twice");
+            BattleFightTests.nobodyDiesTwice(seen);
         }
 
         static List<(int, int, int)> values(QV_Unit[] units) => [.. units.Select(unit => (
-            unit.combatFactor(DomainType.Air, BattleRole.Attacker, true), unit.combatFactor(DomainType.Air, BattleRole.Defender, true), unit.moral(true)))];
+            unit.combatFactor(DomainType.Air, BattleRole.Attacker, true),
+            unit.combatFactor(DomainType.Air, BattleRole.Defender, true),
+            unit.moral(true)))];
     }
 
     [Fact]
@@ -48,7 +50,8 @@ public class InterceptionTests
             bomber.addCombatDomain(DomainType.Land, 9, 9, canFight: true, isLeader: false);
             bomber.setBombing(true);
         }
-        var raid = new BattleController(sc, Some.stack(bombers), UnitController.dummyStack(null, DomainType.Land, 1), Some.region(sc, "Wilds"), DomainType.Land, isBombing: true);
+        var (wilds, town) = (Some.region(sc, "Wilds"), UnitController.dummyStack(null, DomainType.Land, 1));
+        var raid = new BattleController(sc, Some.stack(bombers), town, wilds, DomainType.Land, isBombing: true);
         raid.setAttackingUnits(Some.stack(bombers).withCombatDomain(DomainType.Land, true));
 
         var record = raid.bombing();
@@ -56,5 +59,24 @@ public class InterceptionTests
         Assert.Equal(3, record.dices!.Count);
         Assert.Equal(record.dices.Count(die => die < 9), record.stepsLostCountDefender);
         Assert.All(bombers, bomber => Assert.Equal(0, bomber.modificatorCount));
+    }
+
+    [Fact]
+    public void The_log_for_developers_bears_a_name_that_a_file_may_have()
+    {
+        using var _ = Some.folder();
+        var (sc, _) = Some.duel();
+        sc.settings.debugMode = true;
+        for (int i = 0; i < 2; i++)
+        {
+            var battle = Some.battle(sc, [Some.fighter(DomainType.Air)], [Some.fighter(DomainType.Air)], DomainType.Air);
+            battle.region!.name = "../North:South/Bay";
+            battle.setAttackingUnits(battle.attackerPlayerUnits);
+            battle.quickBattle();
+        }
+
+        var logs = Directory.GetFiles(PathGameData.pathToGameUserLogDir, "Quick Battle*");
+        Assert.Equal(2, logs.Length);
+        Assert.Contains("WINNER DETERMINATION", File.ReadAllText(logs[0]));
     }
 }

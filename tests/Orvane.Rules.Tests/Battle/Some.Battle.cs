@@ -3,7 +3,8 @@ namespace Orvane.Rules.Tests;
 public static partial class Some
 {
     /// <summary>A combat unit that takes a step with every hit.</summary>
-    public static QV_Unit fighter(DomainType domain = DomainType.Land, int factor = 4, int moral = 3, int steps = 2, UnitRoleType role = UnitRoleType.None)
+    public static QV_Unit fighter(
+        DomainType domain = DomainType.Land, int factor = 4, int moral = 3, int steps = 2, UnitRoleType role = UnitRoleType.None)
     {
         var unit = Some.unit($"{domain} {factor}", domain: domain, steps: steps, attack: factor, defense: factor, moral: moral);
         unit.damagePerHit = 1;
@@ -12,12 +13,26 @@ public static partial class Some
     }
 
     /// <summary>A field of the war on which the first player's units meet the second's.</summary>
-    public static BattleController battle(ScenarioController sc, QV_Unit[] attackers, QV_Unit[] defenders, DomainType domain = DomainType.Land)
+    public static BattleController battle(
+        ScenarioController sc, QV_Unit[] attackers, QV_Unit[] defenders, DomainType domain = DomainType.Land)
     {
-        foreach (var unit in attackers) unit.nation ??= sc.players[0]!.nationSide![0];
-        foreach (var unit in defenders) unit.nation ??= sc.players[1]!.nationSide![0];
+        serve(attackers, sc.players[0]!.nationSide![0]);
+        serve(defenders, sc.players[1]!.nationSide![0]);
         return new BattleController(sc, stack(attackers), stack(defenders), region(sc, "Field", domain: domain), domain, isBombing: false);
+
+        static void serve(IEnumerable<QV_Unit> units, QV_Nation? nation)
+        {
+            foreach (var unit in units)
+            {
+                unit.nation ??= nation;
+                serve(unit.transportedUnits ?? new(), unit.nation);
+            }
+        }
     }
+
+    public static Modificator ofCard(ModificatorEffectType effect, int value, Guid card, params string[] strings) =>
+        new(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase, "", value, strings.Length == 0 ? null : [.. strings],
+            GamePhaseType.Battle, card, false);
 
     /// <summary>Red attacks Blue. Both are computers unless named as people; what the script leaves open is answered at once.</summary>
     public static (ScenarioController sc, Chronicle seen) duel(int seed = 7, Func<Question, bool>? answering = null, params string[] people)

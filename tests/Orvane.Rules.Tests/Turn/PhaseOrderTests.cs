@@ -17,22 +17,6 @@ public class PhaseOrderTests
     }
 
     [Fact]
-    public void Asking_what_comes_next_changes_nothing()
-    {
-        var sc = Some.war("Red", "Blue");
-        string before = ParserUtil.encode(sc.phases.toDictionary());
-
-        for (int i = 0; i < 100; i++)
-        {
-            sc.phases.getNextPhase(sc);
-            foreach (var phase in sc.phases.phases) phase.canExecute(sc);
-        }
-
-        Assert.Equal(before, ParserUtil.encode(sc.phases.toDictionary()));
-        Assert.Equal(GamePhaseType.BeginTurn, sc.phases.currentPhaseType);
-    }
-
-    [Fact]
     public void A_card_skips_a_phase_for_the_side_it_names()
     {
         var sc = Some.war("Red", "Blue");

@@ -51,6 +51,28 @@ public class SavedTurnTests : IDisposable
         await loop.run();
     }
 
+    static void assertSame(string expected, string actual, string when)
+    {
+        foreach (string file in GameFolder.filesOfEverySave)
+            Assert.True(File.ReadAllText(Path.Combine(expected, file)) == File.ReadAllText(Path.Combine(actual, file)), $"{file} differs {when}");
+    }
+
+    [Fact]
+    public async Task Asking_what_could_be_done_changes_nothing_and_draws_nothing()
+    {
+        Chronicle chronicle = new();
+        var sc = Some.newGame(table: table(chronicle), scenario: "MarrowLine");
+        await playToTurn(sc, 3, chronicle);
+
+        string before = save(sc, "before");
+        for (int i = 0; i < 100; i++)
+        {
+            sc.phases.getNextPhase(sc);
+            foreach (var phase in sc.phases.phases) phase.canExecute(sc);
+        }
+        assertSame(before, save(sc, "after"), "after asking");
+    }
+
     [Fact]
     public void A_region_cut_off_is_still_cut_off_after_loading()
     {
@@ -90,10 +112,7 @@ public class SavedTurnTests : IDisposable
             Chronicle later = new();
             var loaded = Some.savedGame(place, table(later));
             await playToTurn(loaded, 2, later);
-            string actual = save(loaded, "actual");
-            foreach (string file in GameFolder.filesOfEverySave)
-                Assert.True(File.ReadAllText(Path.Combine(expected, file)) == File.ReadAllText(Path.Combine(actual, file)),
-                    $"{file} differs after loading \"{Path.GetFileName(place)}\"");
+            assertSame(expected, save(loaded, "actual"), $"after loading \"{Path.GetFileName(place)}\"");
         }
     }
 }

@@ -19,26 +19,43 @@ static class MapSketch
         ["Open Sea"] = 0xFF9ABDC7,
     };
 
-    static SKTypeface openSans()
+    static JsonNode read(string scenario, string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(scenario, name + ".json")))!;
+
+    static (float width, float height) size(string scenario) =>
+        read(scenario, "scenario")["scenario"] is JsonNode record ? ((int)record["mapW"]!, (int)record["mapH"]!) : default;
+
+    /// <summary>The map's height by its width.</summary>
+    public static float shape(string scenario) => size(scenario).height / size(scenario).width;
+
+    /// <summary>A picture for a printed page: who holds which land, and the names.</summary>
+    public static void forPlayers(SKCanvas canvas, string scenario, float width)
     {
-        string fonts = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget", "packages", "uno.fonts.opensans");
-        string? file = Directory.Exists(fonts) ? Directory.EnumerateFiles(fonts, "OpenSans-Bold.ttf", SearchOption.AllDirectories).FirstOrDefault() : null;
-        return file == null ? SKTypeface.Default : SKTypeface.FromFile(file);
+        canvas.Scale(width / size(scenario).width / zoom);
+        paint(canvas, scenario, withDetails: false);
     }
 
     public static void draw(string scenario, string file)
     {
-        JsonNode read(string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(scenario, name + ".json")))!;
-        JsonNode map = read("regions"), record = read("scenario")["scenario"]!;
+        var (width, height) = size(scenario);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * zoom), (int)(height * zoom)));
+        paint(surface.Canvas, scenario, withDetails: true);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        using SKImage image = surface.Snapshot();
+        using SKData data = image.Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(file, data.ToArray());
+    }
+
+    static void paint(SKCanvas canvas, string scenario, bool withDetails)
+    {
+        JsonNode read(string name) => MapSketch.read(scenario, name);
+        JsonNode map = read("regions");
         var terrains = read("terrainTypes")["terraintypes"]!.AsArray().ToDictionary(t => (string)t!["id"]!, t => (string)t!["name"]!);
         var sides = read("nations")["nationSides"]!.AsArray().ToDictionary(s => (string)s!["id"]!, s => (string)s!["sideColor"]!);
         var towns = read("structures")["structures"]!.AsArray().ToDictionary(s => (string)s!["id"]!, s => (string)s!["name"]!);
-        float width = (int)record["mapW"]!, height = (int)record["mapH"]!;
-        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * zoom), (int)(height * zoom)));
-        SKCanvas canvas = surface.Canvas;
+        var (width, height) = size(scenario);
         SKPoint at(JsonNode p, float x = 0, float y = 0) => new(((float)p["x"]! + x + width / 2) * zoom, (height / 2 - (float)p["y"]! - y) * zoom);
         using SKPaint fill = new() { IsAntialias = true }, line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = 1.5f, Color = 0xFF33443E };
-        using SKFont font = new(openSans(), 13);
+        using SKFont font = new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Bold.ttf")), withDetails ? 13 : 22);
         var regions = map["regions"]!.AsArray();
         Dictionary<string, JsonNode> byId = regions.ToDictionary(r => (string)r!["id"]!, r => r!);
         foreach (JsonNode? region in regions)
@@ -49,14 +66,15 @@ static class MapSketch
             using SKPath path = outline.Detach();
             fill.Color = grounds[terrains[(string)region["terrainId"]!]];
             canvas.DrawPath(path, fill);
-            if ((string?)region["sideId"] is string side)
+            bool isSea = terrains[(string)region["terrainId"]!].EndsWith("Sea");
+            if ((withDetails || !isSea) && (string?)region["sideId"] is string side)
             {
-                fill.Color = SKColor.Parse(sides[side]).WithAlpha(40);
+                fill.Color = SKColor.Parse(sides[side]).WithAlpha((byte)(withDetails ? 40 : 90));
                 canvas.DrawPath(path, fill);
             }
             canvas.DrawPath(path, line);
         }
-        foreach (JsonNode? connection in map["connections"]!.AsArray())
+        foreach (JsonNode? connection in withDetails ? map["connections"]!.AsArray() : [])
         {
             string natural = (string)connection!["naturalType"]!, way = (string)connection["locomotionType"]!;
             if (natural is "None" or "Sea" or "Aerial" && way == "None") continue;
@@ -72,7 +90,7 @@ static class MapSketch
             JsonNode place = region!["position"]!;
             fill.Color = 0xFF14211E;
             canvas.DrawText(((string)region["name"]!).ToUpperInvariant(), at(place, 0, -13), SKTextAlign.Center, font, fill);
-            foreach (JsonNode? slot in region["anchors"]!.AsArray())
+            foreach (JsonNode? slot in withDetails ? region["anchors"]!.AsArray() : [])
             {
                 SKPoint point = at(place, (float)slot!["position"]!["x"]!, (float)slot["position"]!["y"]!);
                 if (slot["units"] is JsonNode units)
@@ -87,9 +105,5 @@ static class MapSketch
                 }
             }
         }
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        using SKImage image = surface.Snapshot();
-        using SKData data = image.Encode(SKEncodedImageFormat.Png, 90);
-        File.WriteAllBytes(file, data.ToArray());
     }
 }

@@ -90,7 +90,7 @@ static partial class FirstSmoke
                 "That army now goes two regions farther. Bring your new regiments to the front with it. | Cette armée va maintenant deux régions plus loin. Amenez ainsi vos nouveaux régiments au front.",
                 during("LandMovement"), oncePlayed("Forced March")),
             say("Corrant | Corrant",
-                "Now for the town itself. Lead Hale to Corrant and bring the lancers along: together they are stronger. | À la ville, maintenant. Menez Hale à Corrant et amenez les lanciers : ensemble, ils sont plus forts.",
+                "Now for the town itself: lead Hale to Corrant. Only one army can attack a region, so send the lancers to the empty Stann Heights. They are worth a victory point. | À la ville, maintenant : menez Hale à Corrant. Une seule armée peut attaquer une région : envoyez donc les lanciers sur les hauteurs désertes de Stann. Elles valent un point de victoire.",
                 during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             say("Under siege | Le siège",
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
@@ -117,8 +117,8 @@ static partial class FirstSmoke
 
         orders(6, "Orders: The Last March | Ordres : la dernière marche",
             say("Two more weeks | Encore deux semaines",
-                "This is the last turn. Spread out: Cape Ide and the Stann Heights are worth a victory point each. | C'est le dernier tour. Déployez-vous : le cap Ide et les hauteurs de Stann valent chacun un point de victoire.",
-                during("LandMovement"), set("regionsToFrame", new[] { c.region("Cape Ide"), c.region("Stann Heights") })),
+                "This is the last turn. Cape Ide lies open and is worth a victory point: who can still reach it? | C'est le dernier tour. Le cap Ide est sans défense et vaut un point de victoire : qui peut encore l'atteindre ?",
+                during("LandMovement"), set("regionsToFrame", new[] { c.region("Iskerry"), c.region("Cape Ide") })),
             say("You are ready | Vous êtes prêt",
                 "You have marched, bought, besieged, sailed and flown. The Marrow Line is waiting for you: three powers, four years, and nobody to point the arrows. | Vous avez marché, acheté, assiégé, navigué et volé. La Ligne du Marrow vous attend : trois puissances, quatre ans, et personne pour tracer les flèches.",
                 during("EndTurn"), picture("end")));

@@ -1,0 +1,97 @@
+namespace Orvane.Stage;
+
+/// A ribbon along a curve that widens towards its head: a march, planned or seen. Redrawn whenever its points change.
+public sealed class MapArrow : MapShape
+{
+    Vector2[] points = [];
+
+    public MapArrow() => touchable = false;
+
+    /// From the start to the head; the curve passes through all of them.
+    public IReadOnlyList<Vector2> path
+    {
+        get => points;
+        set
+        {
+            points = [.. value];
+            cover(Outline.around(points));
+            outgrown();
+        }
+    }
+
+    /// Moves the head alone: it follows the pointer.
+    public void pointTo(Vector2 head)
+    {
+        if (points.Length == 0) return;
+        points[^1] = head;
+        path = points;
+    }
+
+    public Color fill { get; set { field = value; redraw(); } } = Color.White;
+    public Color rim { get; set { field = value; redraw(); } } = Color.Black;
+    public float rimWidth { get; set { field = value; redraw(); } } = 2.5f;
+
+    /// At the start, and where the head begins.
+    public (float start, float end) shaft { get; set { field = value; redraw(); } } = (8, 16);
+    public Vector2 headSize { get; set { field = value; redraw(); } } = new(38, 40);
+
+    /// How much of it is shown, from the start: it can grow along its way.
+    public float shown { get; set { field = value; redraw(); } } = 1;
+
+    protected override float bleed => MathF.Max(headSize.X, headSize.Y) + rimWidth + 20;
+
+    protected override void draw(Sketch pen)
+    {
+        var curve = Outline.curve(points, 6);
+        if (curve.Length < 2 || shown <= 0) return;
+        float whole = 0;
+        for (int i = 1; i < curve.Length; i++) whole += Vector2.Distance(curve[i - 1], curve[i]);
+        float length = whole * MathF.Min(1, shown), head = MathF.Min(headSize.X, length * .6f), stem = length - head;
+
+        // The head points from where the shaft ends to the tip, however the curve bends in between.
+        var tip = at(curve, length);
+        var neck = at(curve, stem);
+        var way = tip == neck ? Vector2.UnitX : Vector2.Normalize(tip - neck);
+        var side = new Vector2(-way.Y, way.X);
+        float size = head / headSize.X;
+        ReadOnlySpan<Vector2> outer = [tip + way * rimWidth * 1.6f, neck + side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + 3 * size), neck - side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + 3 * size)];
+        ReadOnlySpan<Vector2> inner = [tip - way * rimWidth * .4f, neck + side * headSize.Y * size / 2 - way * 3 * size, neck - side * headSize.Y * size / 2 - way * 3 * size];
+        ribbon(pen, curve, stem, rimWidth, rim);
+        pen.polygon(outer, rim);
+        ribbon(pen, curve, stem + 1, 0, fill);
+        pen.polygon(inner, fill);
+    }
+
+    void ribbon(Sketch pen, Vector2[] curve, float length, float more, Color color)
+    {
+        List<Vertex> corners = [];
+        List<ushort> order = [];
+        const float step = 5;
+        int pieces = Math.Max(1, (int)(length / step));
+        for (int i = 0; i <= pieces; i++)
+        {
+            float part = (float)i / pieces, distance = length * part;
+            var along = at(curve, distance + step) - at(curve, distance - step);
+            along = along.LengthSquared() < .0001f ? Vector2.UnitX : Vector2.Normalize(along);
+            var half = new Vector2(-along.Y, along.X) * (float.Lerp(shaft.start, shaft.end, part) / 2 + more);
+            var point = at(curve, distance) - (i == 0 ? along * more : Vector2.Zero);
+            corners.Add(new(point + half, color));
+            corners.Add(new(point - half, color));
+            if (i == 0) continue;
+            int last = corners.Count;
+            foreach (int place in (ReadOnlySpan<int>)[last - 4, last - 3, last - 2, last - 2, last - 3, last - 1]) order.Add((ushort)place);
+        }
+        pen.triangles(corners.ToArray(), order.ToArray());
+    }
+
+    static Vector2 at(Vector2[] curve, float distance)
+    {
+        for (int i = 1; i < curve.Length; i++)
+        {
+            float length = Vector2.Distance(curve[i - 1], curve[i]);
+            if (distance <= length) return Vector2.Lerp(curve[i - 1], curve[i], length <= 0 ? 0 : MathF.Max(0, distance / length));
+            distance -= length;
+        }
+        return curve[^1];
+    }
+}

@@ -1,0 +1,115 @@
+namespace Orvane.Stage;
+
+/// Looks straight down on the map. Whatever moves it last has it: a new move ends the running one.
+public sealed class MapCamera
+{
+    readonly MapCanvas canvas;
+    Tween? moving, zooming;
+    Vector2 middle;
+    float half = 450;
+
+    internal MapCamera(MapCanvas canvas) => this.canvas = canvas;
+
+    /// After every change, also while it moves by itself.
+    public event Action? changed;
+
+    /// The point of the map in the middle of the canvas. Setting it ends a running move.
+    public Vector2 center
+    {
+        get => middle;
+        set
+        {
+            moving?.stop();
+            place(value, half);
+        }
+    }
+
+    /// Half of the visible height in units of the map: larger shows more. Setting it ends a running zoom.
+    public float reach
+    {
+        get => half;
+        set
+        {
+            zooming?.stop();
+            place(middle, value);
+        }
+    }
+
+    /// Units of the stage for one of the map.
+    public float zoom => canvas.size.Y > 0 ? canvas.size.Y / (2 * reach) : StageRoot.height / (2 * reach);
+
+    /// The part of the map that is seen.
+    public Rect view
+    {
+        get
+        {
+            var half = canvas.size / (2 * zoom);
+            return new(center - half, 2 * half);
+        }
+    }
+
+    internal Matrix3x2 matrix => Matrix3x2.CreateTranslation(-center) * Matrix3x2.CreateScale(zoom) * Matrix3x2.CreateTranslation(canvas.size / 2);
+
+    /// From pixels of the window to the map, and back.
+    public Vector2 toMap(Vector2 pixel) => (canvas.ownPoint(pixel) - canvas.size / 2) / zoom + center;
+    public Vector2 toWindow(Vector2 point) => canvas.windowPoint((point - center) * zoom + canvas.size / 2);
+
+    public Tween moveTo(Vector2 goal, float seconds = .4f, Ease ease = Ease.CubicOut)
+    {
+        moving?.stop();
+        return moving = play("center", seconds, ease, () => center, (from, part) => place(Vector2.Lerp(from, goal, part), reach));
+    }
+
+    public Tween zoomTo(float goal, float seconds = .4f, Ease ease = Ease.CubicOut)
+    {
+        zooming?.stop();
+        return zooming = play("reach", seconds, ease, () => reach, (from, part) => place(center, between(from, goal, part)));
+    }
+
+    /// Zooms so that the point of the map under that pixel stays under it. Without seconds at once.
+    public void zoomAt(Vector2 pixel, float goal, float seconds = 0, Ease ease = Ease.CubicOut)
+    {
+        moving?.stop();
+        zooming?.stop();
+        var held = toMap(pixel);
+        void hold(float next)
+        {
+            // The distance from the middle shrinks and grows with all others.
+            place(held + (center - held) * (next / reach), next);
+        }
+        if (seconds <= 0) hold(goal);
+        else zooming = play("reach", seconds, ease, () => reach, (from, part) => hold(between(from, goal, part)));
+    }
+
+    /// Moves and zooms until all of the area is seen.
+    public void show(Rect area, float seconds = 0)
+    {
+        float wide = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 16 / 9f;
+        float goal = MathF.Max(area.height, area.width / wide) / 2;
+        if (seconds > 0)
+        {
+            moveTo(area.center, seconds);
+            zoomTo(goal, seconds);
+            return;
+        }
+        moving?.stop();
+        zooming?.stop();
+        place(area.center, goal);
+    }
+
+    // Each step changes the size by the same part: seen from above, that is an even speed.
+    static float between(float from, float to, float part) => from * MathF.Pow(to / from, part);
+
+    Tween play<T>(string what, float seconds, Ease ease, Func<T> start, Action<T, float> set) =>
+        canvas.play(new Change<T>(canvas, what, seconds, ease, start, set));
+
+    void place(Vector2 nextCenter, float nextReach)
+    {
+        nextReach = MathF.Max(nextReach, .01f);
+        if (nextCenter == middle && nextReach == half || !float.IsFinite(nextCenter.X + nextCenter.Y + nextReach)) return;
+        middle = nextCenter;
+        half = nextReach;
+        canvas.cameraMoved();
+        changed?.Invoke();
+    }
+}

@@ -1,0 +1,123 @@
+namespace Orvane.Stage;
+
+/// The shapes that rarely change: regions, borders, rivers, fog. It merges them, neighbours together, so that the graphics card keeps
+/// them and a frame only names the parts that are seen. Shapes that move or fade all the time are better off in a MapLayer.
+public class MapGround : MapLayer
+{
+    const float cellSize = 420;
+    const int mostPerFrame = 6;
+
+    readonly Dictionary<(int order, int x, int y), Cell> cells = [];
+    readonly List<Cell> inOrder = [];
+    readonly List<Node> others = [];
+    bool isSorted;
+    float thickness = 1;
+
+    /// How much the width of lines and bands grows with the map, beyond the usual zoom.
+    public float lineGrowth { get; set; } = 1;
+
+    sealed class Cell(int order)
+    {
+        public readonly int order = order;
+        public readonly List<MapShape> shapes = [];
+        public readonly Mesh mesh = new();
+        public long mark;
+        public float thickness;
+    }
+
+    protected internal override void zoomed(float zoom, float usual)
+    {
+        base.zoomed(zoom, usual);
+        // In steps: the lines are drawn anew for each.
+        thickness = MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Pow(zoom / usual, lineGrowth - 1)) * 2) / 2);
+    }
+
+    internal override void childrenChanged()
+    {
+        isSorted = false;
+        base.childrenChanged();
+    }
+
+    protected override void vanished(StageRoot stage)
+    {
+        foreach (var cell in inOrder) cell.mesh.Dispose();
+        forget();
+    }
+
+    protected override void drawChildren(IPainter painter, in Matrix3x2 place)
+    {
+        if (!isSorted) sort();
+        painter.place = place;
+        int budget = mostPerFrame;
+        foreach (var cell in inOrder)
+        {
+            if (!meets(cell, painter, place)) continue;
+            renew(cell, ref budget);
+            painter.mesh(cell.mesh);
+        }
+        foreach (var node in others) node.draw(painter, place);
+    }
+
+    static bool meets(Cell cell, IPainter painter, in Matrix3x2 place)
+    {
+        foreach (var shape in cell.shapes)
+            if (shape.reach.seenThrough(shape.toParent * place).meets(painter.seen)) return true;
+        return false;
+    }
+
+    void renew(Cell cell, ref int budget)
+    {
+        bool changed = cell.mark != markOf(cell);
+        // New widths can wait a frame or two; what has changed cannot.
+        if (!changed && (cell.thickness == thickness || budget-- <= 0)) return;
+        cell.thickness = thickness;
+        cell.mesh.clear();
+        foreach (var shape in cell.shapes)
+        {
+            shape.thickness = thickness;
+            if (shape.visible) shape.drawn.addTo(cell.mesh, shape.toParent, shape.alpha);
+        }
+        cell.mark = markOf(cell);
+    }
+
+    static long markOf(Cell cell)
+    {
+        long mark = 17;
+        foreach (var shape in cell.shapes)
+        {
+            if (shape.isStale) return 0;
+            mark = mark * 31 + shape.version;
+            mark = mark * 31 + (shape.visible ? (int)(shape.alpha * 255) : -1);
+            mark = mark * 31 + shape.toParent.GetHashCode();
+        }
+        return mark;
+    }
+
+    void sort()
+    {
+        foreach (var cell in inOrder) cell.mesh.Dispose();
+        forget();
+        foreach (var child in inDrawingOrder())
+        {
+            if (child is not MapShape shape)
+            {
+                others.Add(child);
+                continue;
+            }
+            var middle = shape.position + shape.size / 2;
+            var key = (shape.order, (int)MathF.Floor(middle.X / cellSize), (int)MathF.Floor(middle.Y / cellSize));
+            if (!cells.TryGetValue(key, out var cell)) inOrder.Add(cells[key] = cell = new(shape.order));
+            cell.shapes.Add(shape);
+        }
+        inOrder.Sort((one, other) => one.order.CompareTo(other.order));
+        isSorted = true;
+    }
+
+    void forget()
+    {
+        cells.Clear();
+        inOrder.Clear();
+        others.Clear();
+        isSorted = false;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Orvane.Stage;
+
+/// A border, a river, a road or a railway: bands along a line, the first one lowest.
+public class MapLine : MapShape
+{
+    readonly Vector2[] line;
+    readonly bool closed;
+
+    public MapLine(IEnumerable<Vector2> points, params Band[] bands) : this(points, false, bands) { }
+
+    public MapLine(IEnumerable<Vector2> points, bool closed, params Band[] bands)
+    {
+        line = [.. points];
+        this.closed = closed;
+        this.bands = bands;
+        cover(Outline.around(line));
+    }
+
+    public Band[] bands
+    {
+        get;
+        set
+        {
+            field = value;
+            redraw();
+            outgrown();
+        }
+    }
+
+    protected override float bleed => bands.Length == 0 ? 0 : bands.Max(band => band.reach);
+
+    protected override void draw(Sketch pen) => Strokes.draw(pen, line, bands, closed, thickness);
+}

@@ -1,0 +1,109 @@
+using System.Runtime.InteropServices;
+
+namespace Orvane.Stage;
+
+/// Draws bands along a line. Their sides follow the line's direction over some length, not from one corner to the next: else a
+/// jagged coast would throw spikes.
+static class Strokes
+{
+    const float finest = 5;
+
+    [ThreadStatic] static List<Vector2>? points, sides, even;
+    [ThreadStatic] static List<float>? lengths;
+    [ThreadStatic] static List<Vertex>? corners;
+    [ThreadStatic] static List<ushort>? order;
+
+    public static void draw(IPainter painter, ReadOnlySpan<Vector2> line, ReadOnlySpan<Band> bands, bool closed, float thickness)
+    {
+        if (line.Length < 2 || bands.IsEmpty) return;
+        float reach = 0;
+        foreach (var band in bands) reach = MathF.Max(reach, band.reach * thickness);
+        follow(line, closed, reach);
+        if (points!.Count < 2) return;
+        foreach (var band in bands)
+            if (band.dash <= 0) solid(painter, band, thickness, 0, lengths![^1]);
+            else
+            {
+                // On a closed line the dashes meet again where they began.
+                float step = (band.dash + band.gap) * thickness, whole = lengths![^1];
+                if (closed) step = whole / MathF.Max(1, MathF.Round(whole / step));
+                for (float at = 0; at < whole; at += step) solid(painter, band, thickness, at, MathF.Min(whole, at + band.dash * thickness));
+            }
+    }
+
+    /// Breaks long pieces and finds for each point its distance from the start and the direction to its right.
+    static void follow(ReadOnlySpan<Vector2> line, bool closed, float reach)
+    {
+        (points ??= []).Clear();
+        (sides ??= []).Clear();
+        (even ??= []).Clear();
+        (lengths ??= []).Clear();
+        float most = MathF.Max(finest, reach);
+        int pieces = closed ? line.Length : line.Length - 1;
+        points.Add(line[0]);
+        lengths.Add(0);
+        for (int i = 0; i < pieces; i++)
+        {
+            Vector2 from = line[i], to = line[(i + 1) % line.Length];
+            float length = Vector2.Distance(from, to);
+            if (length < .01f) continue;
+            int parts = Math.Clamp((int)MathF.Ceiling(length / most), 1, 200);
+            for (int part = 1; part <= parts; part++)
+            {
+                points.Add(Vector2.Lerp(from, to, (float)part / parts));
+                lengths.Add(lengths[^1] + length / parts);
+            }
+        }
+        float half = MathF.Max(finest / 2, MathF.Min(reach * .8f, lengths[^1] / 4));
+        for (int i = 0; i < points.Count; i++)
+        {
+            // The ends of an open line stay where they are: others meet them there.
+            float span = closed ? half : MathF.Min(half, MathF.Min(lengths[i], lengths[^1] - lengths[i]));
+            Vector2 before = at(lengths[i] - half, closed), after = at(lengths[i] + half, closed), along = after - before;
+            along = along.LengthSquared() < .0001f ? Vector2.UnitX : Vector2.Normalize(along);
+            sides.Add(new(-along.Y, along.X));
+            even.Add((at(lengths[i] - span, closed) + at(lengths[i] + span, closed) + points[i]) / 3);
+        }
+    }
+
+    static Vector2 at(float distance, bool closed)
+    {
+        float whole = lengths![^1];
+        if (closed) distance = (distance % whole + whole) % whole;
+        int after = lengths.BinarySearch(distance);
+        if (after < 0) after = ~after;
+        if (after <= 0) return points![0];
+        if (after >= points!.Count) return points[^1];
+        return Vector2.Lerp(points[after - 1], points[after], part(after, distance));
+    }
+
+    static float part(int after, float distance) => (distance - lengths![after - 1]) / MathF.Max(.0001f, lengths[after] - lengths[after - 1]);
+
+    static void solid(IPainter painter, in Band band, float thickness, float from, float to)
+    {
+        (corners ??= []).Clear();
+        (order ??= []).Clear();
+        float near = band.from * thickness, far = band.to * thickness;
+        var color = band.color;
+        int next = lengths!.BinarySearch(from);
+        if (next < 0) next = ~next;
+        if (next > 0 && next < lengths.Count && lengths[next] > from) between(next, from);
+        for (; next < lengths.Count && lengths[next] <= to; next++) add(points![next], even![next], sides![next]);
+        if (next > 0 && next < lengths.Count && lengths[next - 1] < to) between(next, to);
+        for (int i = 2; i < corners.Count; i += 2)
+            foreach (int place in (ReadOnlySpan<int>)[i - 2, i - 1, i, i, i - 1, i + 1]) order.Add((ushort)place);
+        painter.triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(order));
+
+        void between(int after, float distance)
+        {
+            float share = part(after, distance);
+            add(Vector2.Lerp(points![after - 1], points[after], share), Vector2.Lerp(even![after - 1], even[after], share), Vector2.Lerp(sides![after - 1], sides[after], share));
+        }
+        // Near the line a band keeps every bend of it; farther off it runs smoother.
+        void add(Vector2 point, Vector2 smooth, Vector2 side)
+        {
+            corners!.Add(new(Vector2.Lerp(point, smooth, MathF.Min(1, MathF.Abs(near) / finest)) + side * near, color));
+            corners.Add(new(Vector2.Lerp(point, smooth, MathF.Min(1, MathF.Abs(far) / finest)) + side * far, color));
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// <summary>How long 1,000 land battles of ten units against ten take.</summary>
+static class BattleBench
+{
+    const int battles = 1000, unitsASide = 10;
+
+    public static async Task run()
+    {
+        var sc = twoSides();
+        var field = new QV_Region { name = "Field", terrain = new QV_Terrain { domain = DomainType.Land } };
+        for (int run = 1; run <= 5; run++)
+        {
+            int rounds = 0;
+            var clock = Stopwatch.StartNew();
+            for (int i = 0; i < battles; i++)
+            {
+                var (red, blue) = (army(sc.nationSides[0]!), army(sc.nationSides[1]!));
+                var battle = new BattleController(sc, red, blue, field, DomainType.Land, isBombing: false);
+                await new BattleFight(sc, battle).fight();
+                rounds += battle.round;
+            }
+            Console.WriteLine($"run {run}: {battles} battles, {rounds} rounds in {clock.ElapsedMilliseconds} ms");
+        }
+    }
+
+    static ScenarioController twoSides()
+    {
+        var sc = new ScenarioController(new Table(new EmptyHall(), _ => new PassingCommander()));
+        GM.seat(sc);
+        sc.current = new QV_ScenarioModel("Benchmark");
+        foreach (string name in new[] { "Red", "Blue" })
+        {
+            var side = new QV_NationSide { name = name };
+            side.addNation(new QV_Nation { name = name });
+            sc.nationSides.addNationSide(side);
+            sc.players.addPlayer(new QV_Player { nationSide = side });
+        }
+        sc.players.current = sc.players.first;
+        sc.phases.setPhase(GamePhaseType.Battle);
+        SystemUtil.initRNG(1);
+        return sc;
+    }
+
+    static QV_UnitStack army(QV_NationSide side)
+    {
+        var army = new QV_UnitStack();
+        for (int i = 0; i < unitsASide; i++)
+        {
+            var unit = new QV_Unit { name = "infantry", nation = side[0], stepsMax = 2, stepsCurrent = 2, damagePerHit = 1 };
+            unit.role = (UnitRoleType)(i % 4);
+            unit.setMoral(2 + i % 3);
+            unit.addMoveDomain(DomainType.Land, setMain: true);
+            unit.addCombatDomain(DomainType.Land, 3 + i % 3, 3 + i % 3, canFight: true, isLeader: false);
+            army.addUnit(unit);
+        }
+        return army;
+    }
+}
