@@ -6,6 +6,9 @@ partial class RegionView
     // Between the middles of two counters, in units of the map.
     const float apart = 27, above = 25, inBattle = 23;
 
+    /// A town below needs room.
+    float middle => region.hasStructure ? -8 : -3;
+
     readonly List<RegionAnchorUnitView> stacks = [];
 
     public IReadOnlyList<RegionAnchorUnitView> unitViews => stacks;
@@ -61,7 +64,7 @@ partial class RegionView
         int fixedOnes = all.Count(one => one.slot.isDefaultAnchor);
         if (fixedOnes == 1)
             for (int i = 0; i < all.Count; i++)
-                if (all[i].slot.isDefaultAnchor) all[i] = (all[i].slot, position + new Vector2(0, -3));
+                if (all[i].slot.isDefaultAnchor) all[i] = (all[i].slot, position + new Vector2(0, middle));
         if (region.isInBattle) faceEachOther(all);
 
         for (int round = 0; round < 6; round++)
@@ -85,7 +88,7 @@ partial class RegionView
         for (int i = 0; i < all.Count; i++)
         {
             bool left = map.sc.nationSides.sideFor(all[i].slot.nation) == first;
-            all[i] = (all[i].slot, new(position.X + (left ? -inBattle : inBattle), all[i].at.Y));
+            all[i] = (all[i].slot, position + new Vector2(left ? -inBattle : inBattle, middle));
         }
     }
 

@@ -66,5 +66,33 @@ sealed class OpenWar : ICommander
         }, 600, $"the phase {type} comes");
     }
 
+    /// Presses a counter and draws its way, without letting go.
+    public void draw(RegionAnchorUnitView counter, params string[] way)
+    {
+        hand.point(counter);
+        hand.stage.pointer.press();
+        foreach (string name in way) pull(map.windowPlace(region(name).position + new Vector2(4, 8)));
+    }
+
+    /// As a hand moves: in several steps.
+    public void pull(Vector2 to)
+    {
+        var from = hand.stage.pointer.at;
+        for (int step = 1; step <= 4; step++)
+        {
+            hand.stage.pointer.moveTo(Vector2.Lerp(from, to, step / 4f));
+            hand.run();
+        }
+    }
+
+    /// Draws the way, lets go, and waits for the arrival.
+    public void march(RegionAnchorUnitView counter, params string[] way)
+    {
+        draw(counter, way);
+        hand.stage.pointer.release();
+        hand.run();
+        hand.runUntil(() => !map.isMoving, what: "the stack has arrived");
+    }
+
     public RegionView region(string name) => map.regionViewFor(sc.regions.regionWithName(name))!;
 }
