@@ -41,8 +41,8 @@ public partial class QV_Unit
         bool readBefore = alreadyLoaded;
         base.fromDictionary(dictionary);
 
-        // A save laid over the scenario says nothing of a host that the unit has lost.
-        if (readBefore) lastHost = null;
+        // A save laid over the scenario says nothing of a host that the unit has lost, nor of an order long delivered.
+        if (readBefore) (lastHost, isInProduction) = (null, false);
         readReferences(dictionary);
         readTexts(dictionary);
         readNumbers(dictionary);
@@ -302,7 +302,8 @@ public partial class QV_Unit
             if (sc.units[placeholder.id] is not { } unit || transportedUnits.contains(unit)) continue;
             // The scenario may have changed since the save. Left ashore the unit would be nowhere.
             if (!canTransport(unit)) Debugger.LogWarning($"{unit.name} is aboard {name}, which should not carry it");
-            takeAboard(unit);
+            board(unit);
+            transportedUnits.addInOrder(unit);
         }
     }
 }
