@@ -82,7 +82,12 @@ public sealed partial class CardPlay
         {
             unit.updatePoolStatus();
             if (sc.structures.withUnit(unit) is { } structure) structure.removeDeadUnits();
-            else sc.regions.regionWith(unit, false, true)?.removeDeadUnits();
+            else if (sc.regions.regionWith(unit, false, true) is { } region)
+            {
+                region.removeDeadUnits();
+                // With one side left there is no battle, and nobody is held by it any more.
+                if (region.isInBattle && region.anchorsSide().Count < 2) updateStatus(region);
+            }
             unit.reset();
         }
     }

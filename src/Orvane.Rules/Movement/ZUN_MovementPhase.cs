@@ -24,7 +24,11 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!base.initialize(sc)) return false;
+        if (!base.initialize(sc))
+        {
+            onPassedOver(sc);
+            return false;
+        }
         if (sc.players.current is { isComputer: false })
         {
             notMovedUnits = withMovableUnits(sc.units.withDomain(moveDomain), sc);
