@@ -98,7 +98,9 @@ public sealed partial class CardPlay
         if (structure.unitCount > 0)
             foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? []) table.tell(new EffectShown(feedback));
         structure.removeUnits();
-        if (sc.regions.withStructure(structure)?.structuresAnchor is { } place) place.enabled = false;
+        if (sc.regions.withStructure(structure)?.structuresAnchor is not { } place) return;
+        place.enabled = false;
+        place.structure = null; // as after a load: it stands nowhere now
     }
 
     void updateStatus(QV_Region region)

@@ -73,7 +73,7 @@ static partial class FirstSmoke
         book.useMap(MapPlan.read(520, 110, 1190, 850, regions, crossings));
         book.addTerrains(SharedWorld.terrains);
 
-        SharedWorld.velmar(book, new() { ["treasury"] = 14, ["initialVP"] = 0, ["goalVP"] = 40 });
+        SharedWorld.velmar(book, new() { ["treasury"] = 4, ["initialVP"] = 0, ["goalVP"] = 40 });
         book.addNation("Velmar", "Velmar", "Osterlee", "Port Aldane", "Osterlee", []);
         SharedWorld.sorrin(book, new() { ["treasury"] = 8, ["initialVP"] = 0, ["goalVP"] = 40 });
         book.addNation("Sorrin", "Sorrin", "Corrant", "", "Corrant", []);

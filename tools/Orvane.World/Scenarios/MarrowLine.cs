@@ -32,16 +32,16 @@ static partial class MarrowLine
     static void powers(ScenarioBook book)
     {
         Record fog = new() { ["fowType"] = "StacksStructures", ["fowViewRange"] = 2 };
-        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 42, ["initialVP"] = 12, ["goalVP"] = 40, ["canBreakthrough"] = true }));
+        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 12, ["goalVP"] = 40, ["canBreakthrough"] = true }));
         book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
         book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
 
-        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 34, ["initialVP"] = 14, ["goalVP"] = 40 }));
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 16, ["initialVP"] = 14, ["goalVP"] = 40 }));
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
         // Dask must stay rich: it holds more cards and starts with more money, and has the fewest soldiers.
-        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 50, ["initialVP"] = 8, ["goalVP"] = 40, ["maxCardsInHand"] = 7 }));
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 28, ["initialVP"] = 8, ["goalVP"] = 40, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
         SharedWorld.neutrals(book, "Free Lands");
