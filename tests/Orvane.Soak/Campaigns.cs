@@ -17,7 +17,7 @@ sealed class Campaigns(SoakOptions options)
         // Wars end in the order of their seeds on the screen, whatever order they are fought in.
         var parallel = new ParallelOptions { MaxDegreeOfParallelism = options.threads };
         await Parallel.ForEachAsync(Enumerable.Range(0, options.games), parallel, async (index, _) => await play(index));
-        SystemUtil.deleteDir(PathGameData.dataRoot, recursive: true);
+        if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(PathGameData.dataRoot, recursive: true);
 
         Console.WriteLine($"a side's turn: median {median(medians):0.0} ms, worst {worst:0.0} ms");
         Console.WriteLine($"{bought.Count} kinds of units bought, {played.Count} cards played");

@@ -33,6 +33,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
 
     public async Task play()
     {
+        Clock.now = new DateTime(2000, 1, 1); // saves hold the date
         try
         {
             begin();
@@ -49,7 +50,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         }
         finally
         {
-            SystemUtil.deleteDir(folder, recursive: true);
+            if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(folder, recursive: true);
         }
     }
 
@@ -80,14 +81,41 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
 
     void reload()
     {
+        // A battle, siege or report is saved as the list from which it was chosen. Saved there every time, no turn would end.
+        if (sc.phases[sc.phases.pCurrentOrderIndex] != sc.phases.current) return;
         string before = sc.fingerprint(), where = place();
-        sc.scenarioBaseDirPath = folder;
-        sc.save(force: true);
+        save(folder);
         seat();
         sc.launchSavedGame(folder);
         sc.gameStartedEvent();
         loop = new TurnLoop(sc);
-        if (sc.fingerprint() != before) faults.Add($"{where}: the loaded game is not the saved one");
+        if (sc.fingerprint() == before) return;
+
+        save(folder + "-again");
+        faults.Add($"{where}: the loaded game is not the saved one: {firstDifference(folder, folder + "-again")}");
+        if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(folder + "-again", recursive: true);
+    }
+
+    void save(string path)
+    {
+        sc.scenarioBaseDirPath = path;
+        sc.save(force: true);
+    }
+
+    static string firstDifference(string one, string other)
+    {
+        const int shown = 200;
+        foreach (string file in Directory.GetFiles(one).Order())
+        {
+            string a = File.ReadAllText(file), b = File.ReadAllText(Path.Combine(other, Path.GetFileName(file)));
+            (a, b) = (plain(a), plain(b));
+            int at = a.Zip(b).TakeWhile(pair => pair.First == pair.Second).Count();
+            if (at < Math.Max(a.Length, b.Length)) return $"{Path.GetFileName(file)}\n    {excerpt(a, at)}\n    {excerpt(b, at)}";
+        }
+        return "but their saves are alike";
+
+        static string plain(string text) => text.Replace("],[", ",").Replace("\"canBeDrawn\":false", "\"canBeDrawn\":true");
+        static string excerpt(string text, int at) => text[Math.Max(0, at - shown)..Math.Min(text.Length, at + shown)].ReplaceLineEndings(" ");
     }
 
     public Task show(IReadOnlyList<GameEvent> happened)

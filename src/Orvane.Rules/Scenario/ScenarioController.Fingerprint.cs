@@ -21,7 +21,21 @@ public partial class ScenarioController
         };
         foreach (var record in (IEnumerable<Dictionary<string, object?>>)[war, players.toDictionary(), nationSides.toDictionary(), phases.toDictionary(),
             regions.toDictionary(), regionsConnections.toDictionary(), structures.toDictionary(), units.toDictionary(), cards.toDictionary()])
-            hash.AppendData(Encoding.UTF8.GetBytes(ParserUtil.encode(record)));
+            hash.AppendData(Encoding.UTF8.GetBytes(ParserUtil.encode(plain(record))));
         return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 8));
     }
+
+    // Which cards can be drawn is worked out anew whenever somebody needs it.
+    static Dictionary<string, object?> plain(Dictionary<string, object?> record) =>
+        record.Where(entry => entry.Key != "canBeDrawn").ToDictionary(entry => entry.Key, entry => plain(entry.Value));
+
+    // Units that stand together form one stack after a load, with the leader in front. How they are grouped does not count.
+    static object? plain(object? value) => value switch
+    {
+        Dictionary<string, object?> record => plain(record),
+        List<object?> stacks when stacks.TrueForAll(one => one is List<string>) =>
+            stacks.Cast<List<string>>().SelectMany(units => units).Order(StringComparer.Ordinal).ToList(),
+        List<object?> list => list.ConvertAll(plain),
+        _ => value,
+    };
 }
