@@ -113,13 +113,11 @@ public partial class ZUN_PhaseBreakthrough : QV_Phase
                 "Mod_No_Breakthrough_Allowed", 0, GamePhaseType.Breakthrough, isInternal: true));
 
         sc.table.tell(new BreakthroughBegan(new(breakthroughStack), region!, destination));
-        foreach (var slot in region!.anchorUnitsAllied(sc.players.current!.nationSide))
+        // Together, as they were rated: the leader may have stood apart from his men.
+        foreach (var part in breakthroughStack.groupByMainMoveDomain()!.Values)
         {
-            foreach (var part in slot.toStack.commonUnits(breakthroughStack).groupByMainMoveDomain()?.Values ?? Enumerable.Empty<QV_UnitStack>())
-            {
-                new MovementManager(sc).move(part, [destination], position);
-                position = null; // the others take what place there is
-            }
+            new MovementManager(sc).move(part, [destination], position);
+            position = null; // the others take what place there is
         }
     }
 

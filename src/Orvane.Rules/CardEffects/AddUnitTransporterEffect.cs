@@ -40,8 +40,7 @@ public sealed class AddUnitTransporterEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         foreach (var unit in loadedUnits ?? [])
-            // Until the transporter arrives nobody can buy them, and they are nowhere on the map.
-            if (!unit.hasStatus(UnitStatusType.On_Map) && transporter!.addTransportedUnit(unit)) unit.poolStatus = UnitStatusType.Not_Available;
+            if (!unit.hasStatus(UnitStatusType.On_Map)) transporter!.addTransportedUnit(unit);
         return [];
     }
 

@@ -19,8 +19,16 @@ public sealed class RemoveStructuresEffect : CardEffect
         List<Reinforcement> orders = [];
         QV_UnitStackList? lost = new();
         foreach (var structure in structures.FindAll(structure => structure.unitCount > 0))
-            if (structure.hasSiege(true)) lost.addStack(structure.toStack);
-            else orders.AddRange(Reinforcement.createTeleportationsToCapital(structure.toStack, true, true, card, sc, ref lost!));
+        {
+            var garrison = structure.toStack;
+            if (structure.hasSiege(true))
+            {
+                lost.addStack(garrison);
+                continue;
+            }
+            comeOut(sc, structure);
+            orders.AddRange(Reinforcement.createTeleportationsToCapital(garrison, true, true, card, sc, ref lost!));
+        }
         return [.. killUnits(sc, lost), .. teleports(orders), new(CardEffectGUIFeedbackType.RemoveStructures, structures, this)];
     }
 }

@@ -57,6 +57,7 @@ public sealed class SetLocationControlEffect : CardEffect
         foreach (var structure in targets as List<QV_Structure> ?? [])
         {
             leaving.addUnit(structure.toStack.withoutSide(side));
+            comeOut(sc, structure);
             changes.AddRange(structure.changeNationality(sc, side.mainNation, sc.nationSides.sideFor(structure.nation), side, killUnits: false));
         }
 

@@ -29,6 +29,18 @@ public abstract partial class CardEffect
         return changes;
     }
 
+    /// <summary>Whoever has to leave a structure stands before it first, where his side still holds the region. It may be all the
+    /// way that he has to go.</summary>
+    protected static void comeOut(ScenarioController sc, QV_Structure structure)
+    {
+        if (sc.regions.withStructure(structure) is not { nationSide: { } side } region) return;
+        var garrison = structure.toStack.withMainMoveDomain(DomainType.Land).withSide(side)!;
+        garrison.removeUnit(region.rejected(garrison));
+        if (garrison.isEmpty) return;
+        garrison.removeFromHost();
+        if (region.addStack(garrison, side) is null) region.placeStack(garrison);
+    }
+
     /// <summary>One record for each order: the card play carries them out.</summary>
     protected IEnumerable<CardEffectGUIFeedback> teleports(IEnumerable<Reinforcement>? orders) =>
         (orders ?? []).Select(order => new CardEffectGUIFeedback(CardEffectGUIFeedbackType.TeleportUnits, new List<Reinforcement> { order }, this));

@@ -25,5 +25,16 @@ public static partial class SystemUtil
     public static bool shouldBeDone(int percent) => percent >= 0 && (percent >= 100 || percent >= randomRange(1, 100));
 
     /// <summary>The id of something made in play. The same war gives the same ids.</summary>
-    public static Guid newGuid() => chance.newGuid();
+    public static Guid newGuid() => (isOutsideTheWar ? withoutGame : chance).newGuid();
+
+    [ThreadStatic] static bool isOutsideTheWar;
+
+    /// <summary>For records that are read only to be listed: what is made for them must not move the ids of the running war.</summary>
+    public static T outsideTheWar<T>(Func<T> work)
+    {
+        bool before = isOutsideTheWar;
+        isOutsideTheWar = true;
+        try { return work(); }
+        finally { isOutsideTheWar = before; }
+    }
 }

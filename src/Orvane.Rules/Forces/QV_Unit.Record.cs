@@ -41,6 +41,8 @@ public partial class QV_Unit
         bool readBefore = alreadyLoaded;
         base.fromDictionary(dictionary);
 
+        // A save laid over the scenario says nothing of a host that the unit has lost.
+        if (readBefore) lastHost = null;
         readReferences(dictionary);
         readTexts(dictionary);
         readNumbers(dictionary);

@@ -94,6 +94,16 @@ public static class GameFolder
     {
         if (!Directory.Exists(parent)) return;
         var cutOff = Directory.GetDirectories(parent).Where(isPartOfSwap).Select(path => path[..path.LastIndexOf('.')]).Distinct();
-        foreach (string folder in cutOff) finishSwap(folder);
+        foreach (string folder in cutOff)
+        {
+            try
+            {
+                finishSwap(folder);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Debugger.LogWarning($"{folder} could not be put in order: {e.Message}"); // loading it tries again
+            }
+        }
     }
 }

@@ -10,10 +10,14 @@ public partial class ScenarioController
         try
         {
             if (scenarioRecord(ParserUtil.load(pathToScenarioFile)) is not { } record) return false;
-            var scenario = s ?? new QV_ScenarioModel(ParserUtil.getStringFromDict(record, "name", ""));
-            scenario.baseDirPath = Path.GetDirectoryName(pathToScenarioFile);
-            scenario.fromDictionary(record);
-            s = scenario;
+            var known = s;
+            s = SystemUtil.outsideTheWar(() =>
+            {
+                var scenario = known ?? new QV_ScenarioModel(ParserUtil.getStringFromDict(record, "name", ""));
+                scenario.baseDirPath = Path.GetDirectoryName(pathToScenarioFile);
+                scenario.fromDictionary(record);
+                return scenario;
+            });
             return true;
         }
         catch (Exception e)

@@ -13,6 +13,9 @@ public class MapCanvas : Node
 
     public MapCamera camera { get; }
 
+    /// The zoom for which lines, counters and names have their own size. Layers say how much these grow beyond it.
+    public float usualZoom { get; set { field = value; cameraMoved(); } } = 1;
+
     protected internal override Matrix3x2 inner => camera.matrix;
 
     protected override Vector2 childAnchor => Anchor.center;
@@ -29,6 +32,6 @@ public class MapCanvas : Node
     internal void cameraMoved()
     {
         outgrown();
-        foreach (var child in children) (child as MapLayer)?.zoomed(camera.zoom);
+        foreach (var child in children) (child as MapLayer)?.zoomed(camera.zoom, usualZoom);
     }
 }

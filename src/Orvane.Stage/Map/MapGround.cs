@@ -13,7 +13,7 @@ public class MapGround : MapLayer
     bool isSorted;
     float thickness = 1;
 
-    /// How much the width of lines and bands grows with the map.
+    /// How much the width of lines and bands grows with the map, beyond the usual zoom.
     public float lineGrowth { get; set; } = 1;
 
     sealed class Cell(int order)
@@ -25,11 +25,11 @@ public class MapGround : MapLayer
         public float thickness;
     }
 
-    protected internal override void zoomed(float zoom)
+    protected internal override void zoomed(float zoom, float usual)
     {
-        base.zoomed(zoom);
+        base.zoomed(zoom, usual);
         // In steps: the lines are drawn anew for each.
-        thickness = MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Pow(zoom, lineGrowth - 1)) * 2) / 2);
+        thickness = MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Pow(zoom / usual, lineGrowth - 1)) * 2) / 2);
     }
 
     internal override void childrenChanged()

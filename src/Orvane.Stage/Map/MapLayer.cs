@@ -3,13 +3,14 @@ namespace Orvane.Stage;
 /// Things at one depth of the map: counters, towns, names. The middle of each lies at its `position`, unless its anchor says otherwise.
 public class MapLayer : Node
 {
-    float zoom = 1, piece = 1;
+    float zoom = 1, usual = 1, piece = 1;
 
     public MapLayer() => solid = false;
 
-    /// How much the things grow with the map: 1 as the land does, 0 not at all. In between, a counter stays readable from afar
-    /// and leaves room when one looks closely.
-    public float growth { get; set { field = value; zoomed(zoom); } } = 1;
+    /// Null: sizes are in units of the map. Else they are in units of the stage, as everywhere, at the canvas's usual zoom, and this tells
+    /// how much they grow with the map: 1 as the land does, 0 not at all. In between, a counter stays readable from afar and leaves room
+    /// when one looks closely.
+    public float? growth { get; set { field = value; zoomed(zoom, usual); } }
 
     protected override Vector2 childAnchor => Anchor.center;
 
@@ -29,10 +30,10 @@ public class MapLayer : Node
         foreach (var child in inDrawingOrder()) child.draw(painter, innerFor(child) * place);
     }
 
-    protected internal virtual void zoomed(float zoom)
+    protected internal virtual void zoomed(float zoom, float usual)
     {
-        this.zoom = zoom;
-        float next = growth == 1 ? 1 : MathF.Pow(zoom, growth - 1);
+        (this.zoom, this.usual) = (zoom, usual);
+        float next = growth is { } part ? MathF.Pow(zoom / usual, part) / zoom : 1;
         if (next == piece) return;
         piece = next;
         outgrown();

@@ -79,6 +79,39 @@ public static class Outline
         return line;
     }
 
+    /// Makes straight pieces wander as borders do on a chart. Neighbours that share a piece get the same line, whichever way they follow it.
+    public static Vector2[] roughen(ReadOnlySpan<Vector2> points, float step, float strength = .12f, bool closed = true)
+    {
+        List<Vector2> line = [];
+        for (int i = 0; i < (closed ? points.Length : points.Length - 1); i++)
+        {
+            Vector2 from = points[i], to = points[(i + 1) % points.Length];
+            bool turned = (from.X, from.Y).CompareTo((to.X, to.Y)) > 0;
+            List<Vector2> piece = [turned ? to : from];
+            wander(piece, piece[0], turned ? from : to, step, strength);
+            if (turned) piece.Reverse();
+            line.AddRange(turned ? piece : piece[..^1]);
+            if (turned) line.RemoveAt(line.Count - 1);
+        }
+        if (!closed && points.Length > 0) line.Add(points[^1]);
+        return [.. line];
+    }
+
+    static void wander(List<Vector2> line, Vector2 from, Vector2 to, float step, float strength)
+    {
+        var along = to - from;
+        if (along.Length() > step)
+        {
+            uint chance = (uint)(from.X * 131 + to.Y * 71) * 2654435761u ^ (uint)(from.Y * 193 + to.X * 37) * 2246822519u;
+            float side = (chance >> 8 & 0xFFFF) / 32768f - 1;
+            var middle = (from + to) / 2 + new Vector2(-along.Y, along.X) * side * strength;
+            wander(line, from, middle, step, strength);
+            wander(line, middle, to, step, strength);
+            return;
+        }
+        line.Add(to);
+    }
+
     /// A curve through all the points, with a corner every `step` units.
     public static Vector2[] curve(ReadOnlySpan<Vector2> through, float step)
     {

@@ -8,7 +8,7 @@ static class Strokes
 {
     const float finest = 5;
 
-    [ThreadStatic] static List<Vector2>? points, sides;
+    [ThreadStatic] static List<Vector2>? points, sides, even;
     [ThreadStatic] static List<float>? lengths;
     [ThreadStatic] static List<Vertex>? corners;
     [ThreadStatic] static List<ushort>? order;
@@ -36,6 +36,7 @@ static class Strokes
     {
         (points ??= []).Clear();
         (sides ??= []).Clear();
+        (even ??= []).Clear();
         (lengths ??= []).Clear();
         float most = MathF.Max(finest, reach);
         int pieces = closed ? line.Length : line.Length - 1;
@@ -56,9 +57,12 @@ static class Strokes
         float half = MathF.Max(finest / 2, MathF.Min(reach * .8f, lengths[^1] / 4));
         for (int i = 0; i < points.Count; i++)
         {
-            var along = at(lengths[i] + half, closed) - at(lengths[i] - half, closed);
+            // The ends of an open line stay where they are: others meet them there.
+            float span = closed ? half : MathF.Min(half, MathF.Min(lengths[i], lengths[^1] - lengths[i]));
+            Vector2 before = at(lengths[i] - half, closed), after = at(lengths[i] + half, closed), along = after - before;
             along = along.LengthSquared() < .0001f ? Vector2.UnitX : Vector2.Normalize(along);
             sides.Add(new(-along.Y, along.X));
+            even.Add((at(lengths[i] - span, closed) + at(lengths[i] + span, closed) + points[i]) / 3);
         }
     }
 
@@ -84,7 +88,7 @@ static class Strokes
         int next = lengths!.BinarySearch(from);
         if (next < 0) next = ~next;
         if (next > 0 && next < lengths.Count && lengths[next] > from) between(next, from);
-        for (; next < lengths.Count && lengths[next] <= to; next++) add(points![next], sides![next]);
+        for (; next < lengths.Count && lengths[next] <= to; next++) add(points![next], even![next], sides![next]);
         if (next > 0 && next < lengths.Count && lengths[next - 1] < to) between(next, to);
         for (int i = 2; i < corners.Count; i += 2)
             foreach (int place in (ReadOnlySpan<int>)[i - 2, i - 1, i, i, i - 1, i + 1]) order.Add((ushort)place);
@@ -93,12 +97,13 @@ static class Strokes
         void between(int after, float distance)
         {
             float share = part(after, distance);
-            add(Vector2.Lerp(points![after - 1], points[after], share), Vector2.Lerp(sides![after - 1], sides[after], share));
+            add(Vector2.Lerp(points![after - 1], points[after], share), Vector2.Lerp(even![after - 1], even[after], share), Vector2.Lerp(sides![after - 1], sides[after], share));
         }
-        void add(Vector2 point, Vector2 side)
+        // Near the line a band keeps every bend of it; farther off it runs smoother.
+        void add(Vector2 point, Vector2 smooth, Vector2 side)
         {
-            corners!.Add(new(point + side * near, color));
-            corners.Add(new(point + side * far, color));
+            corners!.Add(new(Vector2.Lerp(point, smooth, MathF.Min(1, MathF.Abs(near) / finest)) + side * near, color));
+            corners.Add(new(Vector2.Lerp(point, smooth, MathF.Min(1, MathF.Abs(far) / finest)) + side * far, color));
         }
     }
 }

@@ -7,17 +7,21 @@ public class BattleFightTests
     [InlineData(DomainType.Sea)]
     public async Task Every_battle_ends_and_its_record_tells_what_happened(DomainType domain)
     {
+        var nobodys = new QV_Nation { name = "Rebels" };
         for (int seed = 0; seed < 4000; seed++)
         {
             var (sc, seen) = Some.duel(seed);
             var armies = new RandomArmies(seed);
-            var battle = Some.battle(sc, armies.army(domain), armies.army(domain), domain);
+            var (attackers, defenders) = (armies.army(domain), armies.army(domain));
+            if (seed % 10 == 0)
+                foreach (var unit in defenders) unit.nation = nobodys;
 
-            var record = await new BattleFight(sc, battle).fight();
+            var record = await new BattleFight(sc, Some.battle(sc, attackers, defenders, domain)).fight();
 
             nobodyDiesTwice(seen);
             Assert.Equal(diceTold(seen), record.dices ?? []);
-            Assert.All(seen.events.OfType<UnitFired>(), shot => Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail));
+            Assert.All(seen.events.OfType<UnitFired>(),
+                shot => Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail));
             Assert.Equal(stepsLost(record), record.stepsLostCountAttacker + record.stepsLostCountDefender);
             Assert.Equal(record.engagedUnits!.deadCount(), record.killedUnits?.count ?? 0);
             Assert.IsType<BattleEnded>(seen.events[^1]);
@@ -123,8 +127,10 @@ public class BattleFightTests
         var (sc, _) = Some.duel(people: person, answering: question =>
         {
             if (question is not CardToPlay { battle: { } battle } window) return false;
-            battle.addModificator(Some.ofCard(ModificatorEffectType.BattleFilterVictims, 2, Guid.NewGuid(), "Cavalry"), BattleRole.Attacker);
+            var card = Some.ofCard(ModificatorEffectType.BattleFilterVictims, 2, Guid.NewGuid(), "Cavalry");
+            battle.addModificator(card, BattleRole.Attacker);
             battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", 3);
+            battle.updateBonus(); // as a computer does that weighs its cards
             return window.choose(null);
         });
         Some.card(sc, sc.players[1]!, new MarkingEffect());

@@ -24,7 +24,7 @@ public class InterceptionTests
             for (int i = 0; i < 4; i++)
             {
                 var dogfight = Some.battle(sc, moving, hunters, DomainType.Air);
-                dogfight.setAttackingUnits(new QV_UnitStack(moving).addUnit(new QV_UnitStack(hunters)).withCombatDomain(DomainType.Air, true));
+                dogfight.setAttackingUnits(Some.stack([.. moving, .. hunters]).withCombatDomain(DomainType.Air, true));
                 dogfight.dogfightBattleModifier();
                 dogfight.quickBattle();
             }
@@ -59,5 +59,24 @@ public class InterceptionTests
         Assert.Equal(3, record.dices!.Count);
         Assert.Equal(record.dices.Count(die => die < 9), record.stepsLostCountDefender);
         Assert.All(bombers, bomber => Assert.Equal(0, bomber.modificatorCount));
+    }
+
+    [Fact]
+    public void The_log_for_developers_bears_a_name_that_a_file_may_have()
+    {
+        using var _ = Some.folder();
+        var (sc, _) = Some.duel();
+        sc.settings.debugMode = true;
+        for (int i = 0; i < 2; i++)
+        {
+            var battle = Some.battle(sc, [Some.fighter(DomainType.Air)], [Some.fighter(DomainType.Air)], DomainType.Air);
+            battle.region!.name = "../North:South/Bay";
+            battle.setAttackingUnits(battle.attackerPlayerUnits);
+            battle.quickBattle();
+        }
+
+        var logs = Directory.GetFiles(PathGameData.pathToGameUserLogDir, "Quick Battle*");
+        Assert.Equal(2, logs.Length);
+        Assert.Contains("WINNER DETERMINATION", File.ReadAllText(logs[0]));
     }
 }

@@ -18,7 +18,8 @@ public sealed class RandomArmies(int seed)
 
     QV_Unit unit(DomainType domain)
     {
-        var unit = Some.fighter(domain, chance.Next(10), chance.Next(6), chance.Next(1, 5), chance.GetItems(Enum.GetValues<UnitRoleType>(), 1)[0]);
+        var role = chance.GetItems(Enum.GetValues<UnitRoleType>(), 1)[0];
+        var unit = Some.fighter(domain, chance.Next(10), chance.Next(6), chance.Next(1, 5), role);
         if (oneIn(4)) unit.addCombatDomain(DomainType.Air, chance.Next(10), chance.Next(10), canFight: true, isLeader: false);
         unit.pIsElite = oneIn(6);
         unit.isGuard = oneIn(8);

@@ -13,11 +13,21 @@ public static partial class Some
     }
 
     /// <summary>A field of the war on which the first player's units meet the second's.</summary>
-    public static BattleController battle(ScenarioController sc, QV_Unit[] attackers, QV_Unit[] defenders, DomainType domain = DomainType.Land)
+    public static BattleController battle(
+        ScenarioController sc, QV_Unit[] attackers, QV_Unit[] defenders, DomainType domain = DomainType.Land)
     {
-        foreach (var unit in attackers) unit.nation ??= sc.players[0]!.nationSide![0];
-        foreach (var unit in defenders) unit.nation ??= sc.players[1]!.nationSide![0];
+        serve(attackers, sc.players[0]!.nationSide![0]);
+        serve(defenders, sc.players[1]!.nationSide![0]);
         return new BattleController(sc, stack(attackers), stack(defenders), region(sc, "Field", domain: domain), domain, isBombing: false);
+
+        static void serve(IEnumerable<QV_Unit> units, QV_Nation? nation)
+        {
+            foreach (var unit in units)
+            {
+                unit.nation ??= nation;
+                serve(unit.transportedUnits ?? new(), unit.nation);
+            }
+        }
     }
 
     public static Modificator ofCard(ModificatorEffectType effect, int value, Guid card, params string[] strings) =>

@@ -67,9 +67,14 @@ public class SavedGameTests : IDisposable
             ModificatorDurationType.Permanent, "", true, false));
         var unit = sc.units.units[0];
         unit.canBeBought = !unit.canBeBought;
-        int conditions = scenario.victoryConditionCount, dice = SystemUtil.randomRange(1, 1000);
+        int conditions = scenario.victoryConditionCount;
+        SystemUtil.randomRange(1, 6); // the dice lie somewhere in the middle of a turn
 
         string folder = save(sc, "War");
+        QV_ScenarioModel? listed = null;
+        long ids = sc.chance.idDraws;
+        Assert.True(ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref listed));
+        Assert.Equal(ids, sc.chance.idDraws); // a look at the list of saves changes nothing
         int next = SystemUtil.randomRange(1, 1_000_000);
         var loaded = Some.savedGame(folder);
 

@@ -1,0 +1,35 @@
+namespace Orvane.Stage;
+
+/// A line that two areas share, or the outer side of one: drawn once, it looks smooth; drawn by each neighbour, jagged.
+/// `right` and `left` are places in the list of areas, as one follows the points; `left` is -1 where nothing lies.
+public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
+{
+    /// Neighbours must have the same points along their common line.
+    public static List<Border> between(IReadOnlyList<Vector2[]> outlines)
+    {
+        Dictionary<(Vector2 from, Vector2 to), int> owners = [];
+        var turned = outlines.Select(outline => Outline.turn(outline) < 0 ? [.. outline.Reverse()] : outline).ToArray();
+        for (int area = 0; area < turned.Length; area++)
+            for (int i = 0; i < turned[area].Length; i++) owners[(turned[area][i], turned[area][(i + 1) % turned[area].Length])] = area;
+
+        List<Border> borders = [];
+        for (int area = 0; area < turned.Length; area++)
+        {
+            var outline = turned[area];
+            int count = outline.Length;
+            int other(int edge) => owners.GetValueOrDefault((outline[(edge + 1) % count], outline[edge % count]), -1);
+            // Begin where the neighbour changes, so that no line is cut in two.
+            int start = Enumerable.Range(0, count).FirstOrDefault(i => other(i) != other(i + count - 1));
+            for (int i = 0; i < count;)
+            {
+                int neighbour = other(start + i), length = 1;
+                while (i + length < count && other(start + i + length) == neighbour) length++;
+                // The one with the lower place draws the common line.
+                if (neighbour < 0 || area < neighbour)
+                    borders.Add(new([.. Enumerable.Range(start + i, length + 1).Select(point => outline[point % count])], area, neighbour));
+                i += length;
+            }
+        }
+        return borders;
+    }
+}
