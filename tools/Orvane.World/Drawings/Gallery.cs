@@ -7,7 +7,7 @@ namespace Orvane.World.Drawings;
 sealed class Gallery(string drawings) : IDisposable
 {
     readonly Motifs motifs = new(drawings);
-    readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), icons = table(drawings, "icons");
+    readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), leaders = table(drawings, "portraits"), icons = table(drawings, "icons");
 
     /// What the tables of scenes say of each name.
     static Dictionary<string, string> table(string drawings, string name) =>
@@ -92,7 +92,15 @@ sealed class Gallery(string drawings) : IDisposable
     /// Cards are shown 184 x 112 large, units and lessons 224 x 112; both are drawn at twice that.
     byte[] scene(Side side, string words, float width) => drawn(width, 112, 2, canvas => new Scene(motifs, canvas, side, width, 112).paint(words));
 
-    byte[] portrait(Side side, string name) => scene(side, "land, sun 112 52 44, leader 112 112 96", 224);
+    byte[] portrait(Side side, string name)
+    {
+        string[] parts = (leaders.GetValueOrDefault(name) ?? leaders["someone"]).Split('|');
+        return drawn(224, 112, 2, canvas =>
+        {
+            new Scene(motifs, canvas, side, 224, 112).paint(parts[0]);
+            new Portrait(canvas, side, parts[1].Split(',', StringSplitOptions.TrimEntries)).paint(new(112, 54));
+        });
+    }
 
     byte[] poster(string words) => drawn(200, 112.5f, 8, canvas => new Scene(motifs, canvas, Side.common, 200, 112.5f).paint(words));
 
@@ -108,7 +116,7 @@ sealed class Gallery(string drawings) : IDisposable
         new Panorama(canvas).paint(terrain);
     });
 
-    byte[] icon(string name) => drawn(128, 128, 1, canvas => motifs.paint(canvas, name, Side.common, new(64, 128), 128, alone: SKColors.White));
+    byte[] icon(string name) => drawn(128, 128, 1, canvas => motifs.paint(canvas, name, Side.common, new(64, 128), 128, alone: SKColors.White, isIcon: true));
 
     public static byte[] drawn(float width, float height, float scale, Action<SKCanvas> paint)
     {
