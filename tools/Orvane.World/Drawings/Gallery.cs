@@ -7,7 +7,7 @@ namespace Orvane.World.Drawings;
 sealed class Gallery(string drawings) : IDisposable
 {
     readonly Motifs motifs = new(drawings);
-    readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), leaders = table(drawings, "portraits"), icons = table(drawings, "icons");
+    readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), leaders = table(drawings, "portraits"), posters = table(drawings, "posters"), icons = table(drawings, "icons");
 
     /// What the tables of scenes say of each name.
     static Dictionary<string, string> table(string drawings, string name) =>
@@ -19,6 +19,8 @@ sealed class Gallery(string drawings) : IDisposable
         foreach (ScenarioFiles war in game.scenarios)
         {
             Dictionary<string, Side> sides = owners(war);
+            yield return ($"Scenarios/{war.name}/Images/Scenario/map.png", () => map(war));
+            yield return ($"Scenarios/{war.name}/Images/Scenario/loading.png", () => poster(posters.GetValueOrDefault(war.name) ?? posters["Default"]));
             foreach (WantedFile file in Wanted.ofScenario(war).Where(file => file.path.EndsWith(".png")))
                 yield return (file.path, () => ofScenario(file, sides));
         }
@@ -63,7 +65,6 @@ sealed class Gallery(string drawings) : IDisposable
             _ when name.StartsWith("battle-") => obstacle(name["battle-".Length..]),
             _ when name == "stack-back" => Heraldry.counter(Side.freeLands),
             _ when name == "paper" => Heraldry.paper(),
-            _ when places.ContainsKey(name) => poster(places[name]),
             _ => icon(icons.GetValueOrDefault(name) ?? throw nobody(file)),
         };
     }
@@ -76,7 +77,7 @@ sealed class Gallery(string drawings) : IDisposable
         string name = Path.GetFileNameWithoutExtension(file.path);
         if (file.path.Contains("/Cursors/")) return new Pointers(motifs).of(file.path);
         if (file.path.Contains("/Languages/")) return Heraldry.language(name);
-        if (name == "DefaultScenarioImage") return poster(places["map"]);
+        if (name == "DefaultScenarioImage") return poster(posters["Default"]);
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);
         return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
     }
@@ -102,7 +103,39 @@ sealed class Gallery(string drawings) : IDisposable
         });
     }
 
-    byte[] poster(string words) => drawn(200, 112.5f, 8, canvas => new Scene(motifs, canvas, Side.common, 200, 112.5f).paint(words));
+    const float posterWide = 320, posterHigh = 180;
+
+    /// Fills the screen while a war is laid out: each side has its strip.
+    byte[] poster(string words) => drawn(posterWide, posterHigh, 5, canvas =>
+    {
+        string[] strips = words.Split(';', StringSplitOptions.TrimEntries);
+        float wide = posterWide / strips.Length, lean = 11;
+        canvas.Clear(Side.ink);
+        for (int i = 0; i < strips.Length; i++)
+        {
+            string[] strip = strips[i].Split(':', 2);
+            Side side = Side.of(strip[0])!;
+            float left = i == 0 ? -lean : i * wide + .7f, right = i == strips.Length - 1 ? posterWide + lean : (i + 1) * wide - .7f;
+            using SKPathBuilder edge = new();
+            edge.AddPoly([new(left + lean, -1), new(right + lean, -1), new(right - lean, posterHigh + 1), new(left - lean, posterHigh + 1)]);
+            using SKPath shape = edge.Detach();
+            canvas.Save();
+            canvas.ClipPath(shape, SKClipOperation.Intersect, true);
+            canvas.Translate(i * wide - lean, 0);
+            new Scene(motifs, canvas, side, wide + 2 * lean, posterHigh).paint(strip[1]);
+            side.paintHoist(canvas, new(0, 0, wide + 2 * lean, 9), side == Side.sorrin ? 1.5f : 2.6f);
+            using SKPaint ink = Brush.fill(Side.ink);
+            canvas.DrawRect(0, 9, wide + 2 * lean, 1, ink);
+            canvas.Restore();
+        }
+    });
+
+    /// For the menu: the part of the map where the sides meet.
+    byte[] map(ScenarioFiles war) => drawn(626, 302, 2, canvas =>
+    {
+        float wide = (float)war.scenario.number("mapW");
+        new Chart(war, motifs).paint(canvas, wide > 400 ? new(-30, -6) : new(0, -10), MathF.Min(wide, 470), 626, 302);
+    });
 
     static byte[] panorama(string terrain) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paint(terrain));
 
