@@ -7,7 +7,7 @@ static class MapTips
 {
     public static Node of(RegionAnchorUnitView view, Map map)
     {
-        var units = view.units.withoutDead();
+        var units = view.units;
         bool isOwn = view.owner != null && view.owner == map.watcher;
         string side = L.str(view.owner?.name);
         if (!isOwn) return lines(side);

@@ -8,9 +8,8 @@ public class MapPictures
     [Fact, Trait("Category", "Pictures")]
     public void map() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
     {
-        var war = new OpenWar(hand);
+        var war = new OpenWar(hand, "Velmar");
         war.playUntil(GamePhaseType.LandMovement);
-        var front = war.region("Marrowford");
         hand.play(() => war.map.moveTo(new(20, -5), 215, 0));
         hand.run(8);
 
