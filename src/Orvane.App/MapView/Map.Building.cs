@@ -14,8 +14,7 @@ partial class Map
         if (regions.Length == 0) return false;
 
         pRegionViews = new RegionView?[regions.Length];
-        // The outlines' numbers are rounded in their files: rounded again in their place, neighbours agree.
-        Vector2[][] outlines = [.. regions.Select(region => Outline.roughen(outlineOf(region), 3.5f, .13f))];
+        var outlines = roughened([.. regions.Select(outlineOf)]);
         var borders = Border.between(outlines);
         var timer = Stopwatch.StartNew();
         for (int i = 0; i < regions.Length; i++)
@@ -54,6 +53,20 @@ partial class Map
         }
     }
 
+    /// Borders wander a little, as on a chart; the edge of the chart is straight.
+    static Vector2[][] roughened(Vector2[][] outlines)
+    {
+        HashSet<(Vector2, Vector2)> edges = [];
+        foreach (var outline in outlines)
+            for (int i = 0; i < outline.Length; i++) edges.Add((outline[i], outline[(i + 1) % outline.Length]));
+        return [.. outlines.Select(outline => Enumerable.Range(0, outline.Length).SelectMany(i =>
+        {
+            Vector2 from = outline[i], to = outline[(i + 1) % outline.Length];
+            return edges.Contains((to, from)) ? Outline.roughen([from, to], 3.5f, .13f, closed: false)[..^1] : [from];
+        }).ToArray())];
+    }
+
+    // The outlines' numbers are rounded in their files: rounded again in their place, neighbours agree.
     static Vector2[] outlineOf(QV_Region region) =>
         [.. (region.zone ?? []).Select(point => toChart(region.position + point)).Select(point => new Vector2(MathF.Round(point.X, 1), MathF.Round(point.Y, 1)))];
 

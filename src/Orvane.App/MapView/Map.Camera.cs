@@ -38,6 +38,16 @@ partial class Map
         static float within(float value, float most) => most <= 0 ? 0 : Math.Clamp(value, -most, most);
     }
 
+    /// The whole map, or most of it: names make room for what matters more.
+    internal bool isSeenFromAfar { get; private set; } = true;
+
+    void lookAgainAtNames()
+    {
+        if (isSeenFromAfar == zoom > SharedData.zoomMapExamineRegion * 1.4f) return;
+        isSeenFromAfar = !isSeenFromAfar;
+        foreach (var view in views) view.placeName();
+    }
+
     void keepInside()
     {
         var right = correctCameraPosition(camera.center);

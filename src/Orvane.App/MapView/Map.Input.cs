@@ -150,6 +150,7 @@ partial class Map
         if (selectedUnitView != stack) unSelectUnit();
         selectedUnitView = stack;
         stack.setSelected(true);
+        stack.regionView.setChosen(true);
         onUnitStackSelected?.Invoke(stack.units);
     }
 
@@ -158,6 +159,7 @@ partial class Map
         if (selectedUnitView is not { } last) return;
         selectedUnitView = null;
         last.setSelected(false);
+        last.regionView.setChosen(false);
         onUnitStackDeselected?.Invoke(last.units);
     }
 

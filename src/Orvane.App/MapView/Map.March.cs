@@ -28,6 +28,7 @@ partial class Map
         setHovered(null);
         planned = new(plan, start);
         arrows.add(planned.arrow);
+        start.unitViewFor(plan.movingStack)?.setSelected(true);
         notes.add(planned.tip);
         foreach (var view in views)
             if (view.region.accept(plan.movingStack, sc.nationSides.sideFor(units), testDomain: false) is not RegionState.MoveSelectedPass and var refused) view.setSelectState(refused);
@@ -68,7 +69,7 @@ partial class Map
         var path = march.plan.path!;
         foreach (var view in views)
             if (path.indexOf(view.region) is var place)
-                if (place > 0) view.setSelectState(path.state(place), broken: place < path.count - 1 && !StateIcons.isRefusal(path.state(place)));
+                if (place > 0) view.setSelectState(path.state(place), broken: place < path.count - 1 && !StateIcons.isRefusal(path.state(place)), onMarch: true);
                 else if (!MovementManager.selectionStateCannotPass(view.selectState)) view.setSelectState(RegionState.None);
 
         List<Vector2> way = [start(march)];
@@ -85,13 +86,21 @@ partial class Map
             way.Add(over);
             march.beads.Add(crossings.add(new Bead(spent) { position = over }));
         }
-        way.Add(head);
+        way.Add(beside(march, way[^1], head));
         march.arrow.path = way;
         bool refused = StateIcons.isRefusal(march.plan.state);
         march.arrow.fill = refused ? Palette.alarm : Palette.signal;
         march.tip.visible = march.under != null && path.count + (refused ? 1 : 0) > 1;
         if (march.under is { } under) march.tip.show(under.region.name, march.plan.state, march.plan.stateMessage(under.region));
         cursors?.setMouseCursor(SharedData.cursorForState(march.plan.state, false));
+    }
+
+    /// Over an enemy's counter the head stops before it, so that both are seen.
+    Vector2 beside(March march, Vector2 from, Vector2 head)
+    {
+        const float room = 17;
+        if (march.under?.unitViews.FirstOrDefault(view => view.visible && Vector2.Distance(view.position, head) < room) is not { } counter || from == counter.position) return head;
+        return counter.position + Vector2.Normalize(from - counter.position) * room;
     }
 
     void keepInWindow(Node note)
@@ -139,6 +148,7 @@ partial class Map
         if (planned is not { } march) return;
         planned = null;
         march.arrow.remove();
+        if (march.start.unitViewFor(march.plan.movingStack) is { } counter && counter != selectedUnitView) counter.setSelected(false);
         march.tip.remove();
         foreach (var bead in march.beads) bead.remove();
         clearRegionsMoveState();

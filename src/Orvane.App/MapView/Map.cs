@@ -23,6 +23,7 @@ sealed partial class Map : Node
         canvas.children.Add([ground, overlay, names, arrows, towns, crossings, counters, effects]);
         children.Add([canvas, notes]);
         audience = new MapAudience(this);
+        camera.changed += lookAgainAtNames;
         listen();
     }
 

@@ -73,7 +73,7 @@ partial class MapAudience
         if (map.regionViewFor(region) is { } view)
         {
             if (!stack.isEmpty) arrive(stack, view);
-            if (into != null && view.unitViews.FirstOrDefault(one => one.slot == into) is { } joined) joined.punch(.12f, .3f, 1);
+            if (into != null && view.unitViewFor(into) is { } joined) joined.punch(.12f, .3f, 1);
         }
         return Task.CompletedTask;
     }
@@ -81,7 +81,7 @@ partial class MapAudience
     void divide(StackSplit split)
     {
         update(split.region);
-        if (map.regionViewFor(split.region) is { } view && isSeen(view, sc.nationSides.sideFor(split.from.nation)) && view.unitViews.FirstOrDefault(one => one.slot == split.from) is { } from)
+        if (map.regionViewFor(split.region) is { } view && isSeen(view, sc.nationSides.sideFor(split.from.nation)) && view.unitViewFor(split.from) is { } from)
             VisualEffects.dust(map, from.position);
     }
 

@@ -6,7 +6,7 @@ partial class MapAudience
     {
         map.endPlan();
         map.updateFOW(true);
-        map.updateRegionsAnchors();
+        map.setAllowedMovingDomain(DomainType.None);
         if (map.nextPhaseFocusRegion is not { } focus) return;
         map.nextPhaseFocusRegion = null;
         if (map.regionViewFor(focus) is not { } view) return;
@@ -16,8 +16,8 @@ partial class MapAudience
 
     void makeReady(PhaseReady ready)
     {
-        map.updateRegionsAnchors();
-        if (sc.isLocalHuman(ready.player)) map.setAllowedMovingDomain(StackFace.domainOf(ready.phase.type));
+        // Every region is looked at again with it.
+        map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
     }
 
     // A march that is being drawn belongs to the phase that ends.
@@ -25,7 +25,6 @@ partial class MapAudience
     {
         map.endPlan();
         map.unSelectUnit();
-        if (map.allowedMovingDomain != DomainType.None) map.setAllowedMovingDomain(DomainType.None);
         map.clearRegionsState();
     }
 }

@@ -7,7 +7,7 @@ static class MapTips
 {
     public static Node of(RegionAnchorUnitView view, Map map)
     {
-        var units = view.units.withoutDead();
+        var units = view.units;
         bool isOwn = view.owner != null && view.owner == map.watcher;
         string side = L.str(view.owner?.name);
         if (!isOwn) return lines(side);
@@ -15,7 +15,7 @@ static class MapTips
         var text = new List<string>();
         var leader = units.leader(includeTransported: false);
         text.AddRange(units.toUnit().Where(unit => unit.isLeader).OrderBy(unit => unit == leader ? 0 : 1)
-            .Select(unit => $"<i>{L.str(unit.shortName)}</i> {LocalTypes.leaderRankToString(unit.leaderRank)}"));
+            .Select(unit => $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}"));
         text.AddRange(units.toUnit().Where(unit => unit.isCombat).Select(unit => L.str(unit.shortName)));
         text.AddRange(units.toUnit().Where(unit => unit.isSupport).Select(unit => L.str(unit.shortName)));
         text.Add($"{L.str("RegionAnchorUnitView_MovementPoints")}: {(units.infiniteMovement() ? SharedData.unitInfiniteMovementSymbol : units.moveRange(true).ToString("0.#", CultureInfo.InvariantCulture))}");

@@ -2,23 +2,24 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Orvane.App;
 
-/// The counter of the stacks in one slot of a region.
+/// The counter of the stacks in one slot of a region, or of guests who may leave their host.
 sealed class RegionAnchorUnitView : CounterFace
 {
     // While others move, a counter steps back: still readable, but no longer inviting.
-    const float minimizeFactor = .87f, hovered = 1.075f, invitationSeconds = .8f;
+    const float minimizeFactor = .87f, guestFactor = .72f, hovered = 1.075f, invitationSeconds = .8f;
 
     readonly Map map;
-    float invitation, usualSize = 1;
+    float invitation;
     Tween? inviting;
     HashSet<Guid> shown = [];
 
     [SetsRequiredMembers]
-    public RegionAnchorUnitView(Map map, RegionView regionView, RegionAnchorUnit slot)
+    public RegionAnchorUnitView(Map map, RegionView regionView, object host)
     {
         this.map = map;
         this.regionView = regionView;
-        this.slot = slot;
+        this.host = host;
+        scale = new(usualSize = ownSize);
         side = SideLook.neutral;
         name = "stack";
         entered = () => grow(hovered);
@@ -27,19 +28,25 @@ sealed class RegionAnchorUnitView : CounterFace
     }
 
     public RegionView regionView { get; }
-    public RegionAnchorUnit slot { get; }
 
-    /// Everybody who stands here now, whatever the counter shows yet.
-    public QV_UnitStack units => slot.toStack;
+    /// Its slot; or the structure or the unit that its units are in.
+    public object host { get; }
+
+    float ownSize => host is RegionAnchorUnit ? 1 : guestFactor;
+
+    public float usualSize { get; private set; }
+
+    /// Who stands here, as last shown.
+    public QV_UnitStack units { get; private set; } = new();
 
     public QV_NationSide? owner { get; private set; }
 
     /// Whether the picture has this unit here; the model may have moved it on.
     public bool shows(QV_Unit? unit) => unit is not null && shown.Contains(unit.id);
 
-    public void update()
+    public void update(QV_UnitStack units)
     {
-        var units = this.units.withoutDead();
+        this.units = units;
         owner = map.sc.nationSides.sideFor(units.nation);
         shown = [.. units.toUnit().Select(unit => unit.id)];
         StackFace.dress(this, units, map);
@@ -82,12 +89,11 @@ sealed class RegionAnchorUnitView : CounterFace
 
     public void setAllowedMovingDomain(DomainType domain, QV_NationSide? side)
     {
-        bool isTheirs = side != null && owner == side, may = slot.canMoveOn(domain) || units.hasMoveDomain(domain) || units.mainMoveDomain == domain;
-        usualSize = !isTheirs || domain is DomainType.None or DomainType.All || may ? 1 : minimizeFactor;
+        bool isTheirs = side != null && owner == side, may = units.hasMoveDomain(domain);
+        usualSize = ownSize * (!isTheirs || domain is DomainType.None or DomainType.All || may ? 1 : minimizeFactor);
         grow(1);
         bool invites = isTheirs && may && domain is not (DomainType.None or DomainType.All) && !units.allImmobile(true) && (!regionView.region.isInBattle || units.isHidden());
         setFlashing(invites ? 5 : 0);
-        update();
     }
 
     void grow(float by) => scaleTo(usualSize * by, .1f, Ease.Linear);

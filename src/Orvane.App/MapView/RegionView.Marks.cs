@@ -20,7 +20,7 @@ partial class RegionView
     }
 
     Vector2 townPlace => region.structuresAnchor is { } slot
-        ? position + new Vector2(slot.regionPosition.X, MathF.Max(17, -slot.regionPosition.Y)) : position;
+        ? position + new Vector2(slot.regionPosition.X, MathF.Max(19, -slot.regionPosition.Y)) : position;
 
     void updateStructure()
     {
@@ -41,12 +41,12 @@ partial class RegionView
         placeName();
     }
 
-    /// A town of the region's name stands for it; beside another town the name goes above the counters.
-    void placeName()
+    /// A town of the region's name stands for it. Beside another town the name goes above the counters, and from afar it would only crowd.
+    internal void placeName()
     {
-        if (nameNode == null || !isLand) return;
-        nameNode.visible = structureView?.title != region.name;
-        nameNode.position = position + new Vector2(0, structureView == null ? 17 : -23);
+        if (nameNode == null) return;
+        nameNode.visible = structureView == null || structureView.title != region.name && !map.isSeenFromAfar;
+        nameNode.position = position + new Vector2(0, structureView != null ? stacks.Count > 0 ? -27 : -9 : isLand || stacks.Count > 0 ? 17 : 0);
     }
 
     void updateMarks()
@@ -54,7 +54,7 @@ partial class RegionView
         foreach (var mark in marks) mark.remove();
         marks.Clear();
         if (isUnderFOW) return;
-        if (isInBattle) add(new BattleMark(), position + new Vector2(0, -3), map.counters);
+        if (isInBattle) add(new BattleMark(), position + new Vector2(0, middle), map.counters);
         if (region.bombed is { bombedCount: > 0 } bombed) add(new CountedDisc("bombing", bombed.bombedCount), position + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage)) add(new IconDisc("remove"), position + new Vector2(-24, -14));
         if (structureView != null) return;

@@ -10,8 +10,8 @@ partial class RegionView
 
     public RegionState selectState { get; private set; }
 
-    /// `broken` marks what is only passed on the way.
-    public void setSelectState(RegionState state, bool broken = false)
+    /// `broken` marks what is only passed on the way. On a march the words beside the pointer tell what the icon would.
+    public void setSelectState(RegionState state, bool broken = false, bool onMarch = false)
     {
         if (selectState == state && (state == RegionState.None || broken == isBroken)) return;
         (selectState, isBroken) = (state, broken);
@@ -26,7 +26,7 @@ partial class RegionView
         stateArea ??= map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false });
         stateArea.wash = hue.faded(broken ? .14f : state == RegionState.Selected ? .08f : .25f);
         stateArea.bands = MapBands.state(hue, broken);
-        if (!broken && StateIcons.of(state) is { } icon) stateMark = map.crossings.add(new IconDisc(icon, hue) { position = new(position.X, bounds.y + MathF.Min(14, bounds.height / 5)) });
+        if (!onMarch && StateIcons.of(state) is { } icon) stateMark = map.crossings.add(new IconDisc(icon, hue) { position = new(position.X, bounds.y + MathF.Min(14, bounds.height / 5)) });
     }
 
     bool isBroken;
@@ -38,6 +38,22 @@ partial class RegionView
         RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
         _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null
     };
+
+    MapArea? chosenArea;
+    readonly List<Node> ways = [];
+
+    /// The chosen stack stands here: a white band, and on each border what it costs to cross it.
+    public void setChosen(bool state)
+    {
+        chosenArea?.remove();
+        foreach (var way in ways) way.remove();
+        ways.Clear();
+        chosenArea = state ? map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false, bands = MapBands.state(Color.White) }) : null;
+        if (!state) return;
+        foreach (var connection in region.connections ?? [])
+            if (StateIcons.of(connection) is { } icon && map.regionViewFor(connection.connectedRegion(region)) is { } other)
+                ways.Add(map.crossings.add(new IconDisc(icon, radius: 15) { position = map.crossing(this, other), touchable = false }));
+    }
 
     /// Parallel bands over the region, in degrees from level: a battle, missing supply, what a turn has brought.
     public void setStripes(Color color, float degrees = 45)

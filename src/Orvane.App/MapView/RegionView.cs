@@ -68,7 +68,7 @@ sealed partial class RegionView
         nameNode?.remove();
         nameNode = isLand ? new RegionName(region.name, owner == null ? null : SideLooks.of(owner)) : new Label(region.name) { font = Cuts.seaName, color = Palette.riverEdge };
         nameNode.touchable = false;
-        map.names.add(nameNode).position = position + new Vector2(0, isLand ? 17 : 0);
+        map.names.add(nameNode);
         placeName();
     }
 

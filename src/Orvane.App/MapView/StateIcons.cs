@@ -22,6 +22,18 @@ static class StateIcons
         _ => isRefusal(state) ? "close" : null
     };
 
+    /// What one crosses, or uses to cross.
+    public static string? of(RegionConnection connection) =>
+        connection.hasRailRoad() ? "rail" : connection.hasRoad() ? "road" : connection.hasPort() ? "port" : connection.hasBridge() ? "bridge"
+        : connection.naturalType switch
+        {
+            NaturalType.LittleRiver or NaturalType.BigRiver => "river",
+            NaturalType.Strait => "strait",
+            NaturalType.MountainPass or NaturalType.MountainCrest => "mountain-pass",
+            NaturalType.Beach => "beach",
+            _ => null
+        };
+
     public static bool isRefusal(RegionState state) =>
         state is DropRefused or ProductionRefused || MovementManager.selectionStateFail(state) || MovementManager.selectionStateCannotPass(state);
 }

@@ -4,10 +4,10 @@ namespace Orvane.App;
 static class VisualEffects
 {
     /// Something new appears.
-    public static Tween growIn(Node node, float seconds = .6f)
+    public static Tween growIn(Node node, float size = 1, float seconds = .6f)
     {
-        node.scale = new(1.8f);
-        return node.scaleTo(1, seconds, Ease.BackOut);
+        node.scale = new(1.8f * size);
+        return node.scaleTo(size, seconds, Ease.BackOut);
     }
 
     /// A mark falls into its place.

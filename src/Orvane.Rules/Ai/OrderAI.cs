@@ -31,4 +31,5 @@ public partial class OrderAI
     }
 
     public void clearOrders(GamePhaseType gamePhase) => orders(gamePhase)?.Clear();
+    public void clear() => pOrdersTaken.Clear();
 }

@@ -29,6 +29,7 @@ public class ZUN_PhaseAerialBombing : QV_Phase
             bomb(sc, region, units);
             await sc.table.show();
         }
+        showNextPhaseButton = true;
         await base.execute(sc);
     }
 

@@ -37,17 +37,17 @@ public abstract partial class ZUN_MovementPhase
     async Task carryOut(QV_StackPath order, ScenarioController sc)
     {
         prepare(order);
-        if (order.stack?.withoutDead() is not { isEmpty: false } stack || sc.regions.regionWith(stack[0], true, true) is null) return;
+        if (order.stack?.withoutDead() is not { isEmpty: false } stack || !sc.players.current!.owns(stack)
+            || sc.regions.regionWith(stack[0], true, true) is null) return;
         sc.table.tell(new MoveOrdered(order));
-        new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove }.move(order);
-        onOrderEnded(order, sc);
+        if (new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove }.move(order)) onMoved(order, sc);
         await sc.table.show();
     }
 
     /// <summary>The world has changed since the order was planned.</summary>
     protected virtual void prepare(QV_StackPath order) { }
 
-    protected virtual void onOrderEnded(QV_StackPath order, ScenarioController sc) { }
+    protected virtual void onMoved(QV_StackPath order, ScenarioController sc) { }
 
     public override void endExecute(ScenarioController sc)
     {

@@ -17,10 +17,10 @@ public partial class ZUN_PhaseLandMovement : ZUN_MovementPhase
     protected override void prepare(QV_StackPath order) => order.updateSelectionStatesAndCost();
 
     /// <summary>An army under a leader that finds enemies gives battle. The others hide when they were told to.</summary>
-    protected override void onOrderEnded(QV_StackPath order, ScenarioController sc)
+    protected override void onMoved(QV_StackPath order, ScenarioController sc)
     {
         var stack = order.stack!.withoutDead();
-        if (sc.regions.regionWith(stack[0], true, true) is not { } region) return;
+        if (sc.regions.regionWith(stack[0], false, false) is not { } region) return;
         if (!order.hideStackOnMoveEnd && !region.isInBattle && stack.hasLeader(false) && region.hasEnemyUnit(sc.nationSides.sideFor(stack), false))
             region.setInBattle(true);
         stack.setHidden(order.hideStackOnMoveEnd && !region.isInBattle);

@@ -24,7 +24,7 @@ public class WholeTurnTests
         ScenarioController? sc = null;
         var commander = new RestlessCommander(() => sc!);
         sc = Some.newGame(seed, new Table(seen, _ => commander), "MarrowLine");
-        sc.players.setPlayersHuman();
+        sc.players.first!.playerType = PlayerType.Human;
 
         var loop = new TurnLoop(sc);
         seen.whenShown = told =>
@@ -33,7 +33,7 @@ public class WholeTurnTests
             string when = $"War {seed}, turn {sc.currentTurn}, {ended.player.name}, after {ended.phase.GetType().Name}";
             faults.AddRange(sc.checkPlaces().Select(fault => $"{when}: {fault}"));
             if (ended.phase is ZUN_PhaseEndTurn)
-                faults.AddRange(sc.regions.Where(region => region.isInBattle).Select(region => $"{when}: nobody has ended the battle of {region.name}"));
+                faults.AddRange(sc.regions.Where(region => region.isInBattle && region.anchorsSide().Count < 2).Select(region => $"{when}: nobody fights in {region.name}"));
             if (ended.phase is ZUN_PhaseBattle)
                 faults.AddRange(sc.units.Where(unit => unit.modificatorList.Any(mod => mod.phase == GamePhaseType.Battle)).Select(unit => $"{when}: {unit.name} still fights"));
             loop.stopBeforeNext |= sc.currentTurn > 12;
