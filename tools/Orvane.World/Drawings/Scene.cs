@@ -34,11 +34,11 @@ sealed class Scene(Motifs motifs, SKCanvas canvas, Side side, float width, float
     void paintSky()
     {
         SKColor[] tones = night ? [side.dark, Side.mix(side.dark, side.colour, .3f), Side.mix(side.dark, side.colour, .62f)] : side.sky;
-        float[] edges = [0, height * .23f, height * .48f, height];
+        float[] edges = [0, MathF.Round(height * .23f), MathF.Round(height * .48f)];
         for (int i = 0; i < 3; i++)
         {
             using SKPaint paint = Brush.fill(tones[i]);
-            canvas.DrawRect(0, edges[i], width, edges[i + 1] - edges[i], paint);
+            canvas.DrawRect(0, edges[i], width, height - edges[i], paint);
         }
     }
 
