@@ -10,7 +10,8 @@ static class Commands
     {
         switch (words.FirstOrDefault())
         {
-            case "make": make(); return 0;
+            case "make": make(); art(); return 0;
+            case "art": art(); return 0;
             case "icons": icons(); return 0;
             case "documents": Documents.Library.print(assets); return 0;
             case "sketch" when words.Length == 3: Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]); return 0;
@@ -18,7 +19,8 @@ static class Commands
             case "wanted": return Checks.Wanted.list(assets);
             default:
                 Console.WriteLine("""
-                    make                      writes maps, armies, cards and texts into assets
+                    make                      writes maps, armies, cards, texts, pictures and sounds into assets
+                    art                       draws and plays only what has changed of the pictures and sounds
                     check [FOLDER]            looks for mistakes in all of it
                     wanted                    lists the pictures and sounds that are still to be made
                     documents                 prints the rules, the manual and the sheets of the scenarios
@@ -29,9 +31,20 @@ static class Commands
         }
     }
 
+    static string source => Path.GetFullPath(Path.Combine(assets, "..", "tools", "Orvane.World"));
+
+    static void art()
+    {
+        icons();
+        string drawings = Path.Combine(source, "Drawings");
+        string[] scenarios = Directory.GetFiles(Path.Combine(assets, "Scenarios"), "*.json", SearchOption.AllDirectories);
+        using Drawings.Gallery gallery = new(drawings);
+        new Workshop(assets, "pictures").make([drawings, Path.Combine(source, "Checks", "Wanted.cs"), .. scenarios.Order(StringComparer.Ordinal)], () => gallery.pictures(new(assets)));
+    }
+
     static void icons()
     {
-        string drawings = Path.Combine(assets, "..", "tools", "Orvane.World", "Drawings"), images = Path.Combine(assets, "Data", "Images");
+        string drawings = Path.Combine(source, "Drawings"), images = Path.Combine(assets, "Data", "Images");
         Drawings.IconPress.print(Path.Combine(drawings, "icons"), Path.Combine(images, "Icons"));
         Drawings.IconPress.print(Path.Combine(drawings, "figures"), Path.Combine(images, "Figures"));
     }

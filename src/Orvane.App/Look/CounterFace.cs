@@ -36,10 +36,13 @@ class CounterFace : Node
     public Picture? figure { get; set; }
     public string strength { get; set; } = "";
 
-    /// How many plates lie below, up to 2.
-    public int pile { get; set { field = Math.Clamp(value, 0, 2); plate = null; } }
+    /// How many plates lie below, up to 3.
+    public int pile { get; set { field = Math.Clamp(value, 0, 3); plate = null; } }
     public MovesLeft moves { get; set; }
-    public CounterTag? marker { get; set; }
+
+    /// From the top right corner to the left.
+    public IReadOnlyList<CounterTag> tags { get; set; } = [];
+    public CounterTag? marker { set => tags = value == null ? [] : [value]; }
     public int trench { get; set; }
     public bool chosen { get; set { field = value; plate = null; } }
 
@@ -52,7 +55,7 @@ class CounterFace : Node
         if (figure != null) painter.picture(figure, new(hoistWide + 3.5f, 4.5f, 31, 31), side.figures);
         if (strength != "") paintStrength(painter);
         if (moves != MovesLeft.Hidden) paintMoves(painter, new(3.5f, high - 3.8f));
-        if (marker != null) paintTag(painter, marker, new(wide - 4, 3));
+        for (int i = 0; i < tags.Count; i++) paintTag(painter, tags[i], new(wide - 4 - 16 * i, 3));
         for (int level = 0; level < trench; level++) paintTrench(painter, new(8, high - 1 + 3.6f * level));
     }
 

@@ -10,6 +10,9 @@ static class Icons
     /// Soldiers, ships and aircraft, as they stand on counters.
     public static string figure(string name) => Path.Combine(images, "Figures", name + ".png");
 
+    /// The typeface has no stars.
+    public static string withStars(string text) => text.Replace("★", $"<icon={path("victory-points")}>");
+
     public static Image image(string name, float size, Color? color = null) =>
         new(path(name)) { isIcon = true, width = size, height = size, color = color };
 }

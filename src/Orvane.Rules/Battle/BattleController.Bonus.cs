@@ -35,9 +35,10 @@ public partial class BattleController
         }
     }
 
-    // What cards have placed stays as long as they say. A filter that found no more losses is used up.
-    static bool isOfLastRound(Modificator mod) => mod is { removable: true, phase: GamePhaseType.Battle }
-        && (mod.originObjectId == Guid.Empty || mod.effect == BattleFilterVictims);
+    // What cards have placed stays as long as they say. A filter for losses before the battle is used up once a round begins,
+    // but not while somebody only weighs his cards.
+    bool isOfLastRound(Modificator mod) => mod is { removable: true, phase: GamePhaseType.Battle }
+        && (mod.originObjectId == Guid.Empty || mod.effect == BattleFilterVictims && round > 0);
 
     static Modificator ofSituation(ModificatorEffectType effect, ModificatorType type, int value, string key) =>
         new(effect, type, ModificatorDurationType.NextPhase, L.str(key), value, GamePhaseType.Battle, isInternal: false);

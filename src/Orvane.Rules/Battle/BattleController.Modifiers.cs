@@ -18,8 +18,15 @@ public partial class BattleController
     public void addModificator(Modificator mod, BattleRole role)
     {
         if (role is BattleRole.None or BattleRole.Both) return;
-        (role == BattleRole.Attacker ? attackerModList ??= new() : defenderModList ??= new()).add(mod);
+        addSideModificator(mod, role);
         combatUnits(role).addModificator(mod);
+    }
+
+    /// <summary>For the side alone: its units get no copy.</summary>
+    public void addSideModificator(Modificator mod, BattleRole role)
+    {
+        if (role is BattleRole.None or BattleRole.Both) return;
+        (role == BattleRole.Attacker ? attackerModList ??= new() : defenderModList ??= new()).add(mod);
     }
 
     public void removeModificator(Modificator mod, bool force)

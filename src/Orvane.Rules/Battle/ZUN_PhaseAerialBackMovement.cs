@@ -1,12 +1,55 @@
 namespace Orvane.Rules;
 
-/// <summary>Aircraft return to their bases.</summary>
-public partial class ZUN_PhaseAerialBackMovement : QV_Phase
+/// <summary>Aircraft do not stay in the field: they return to their bases by themselves. Who finds none is lost.</summary>
+public class ZUN_PhaseAerialBackMovement : QV_Phase
 {
+    /// <summary>Who went where in this phase.</summary>
+    public Dictionary<QV_Region, QV_UnitStack> movementSummary { get; private set; } = [];
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.AerialBackMovement);
         showNextPhaseButton = false;
         cancelInitScene = true;
+        movementSummary = [];
     }
+
+    public override bool canExecute(ScenarioController sc) => flights(sc).Any();
+
+    public override async Task execute(ScenarioController sc)
+    {
+        var manager = new MovementManager(sc);
+
+        // Who is expected at home lands first; the others look for what room is left.
+        foreach (var (region, units) in flights(sc).OrderByDescending(flight => flight.units.groupByLastHost().All(manager.hostAcceptsStack)))
+        {
+            units.setBombing(false);
+            var (helicopters, others) = (units.helicopters(), units.withoutHelicopters());
+            helicopters.removeModificators(ModificatorEffectType.ForceReturnToBase, force: true);
+            if (!helicopters.isEmpty) note(manager.moveToOriginHelicopter(helicopters));
+            if (!others.isEmpty) note(manager.moveToOrigin(others));
+            units.resetMove();
+            region.removeDeadUnits();
+        }
+        await sc.table.show();
+    }
+
+    static IEnumerable<(QV_Region region, QV_UnitStack units)> flights(ScenarioController sc) =>
+        from region in sc.regions.regions
+        where !region.isInBattle
+        let isHome = region.domain == DomainType.Land && sc.players.current?.nationSide?.contains(region) == true
+        from slot in region.anchorUnitsAllied(sc.players.current?.nationSide)
+        where !slot.isHosted
+        let aircraft = slot.toStack.withMainMoveDomain(DomainType.Air)
+        let units = isHome ? aircraft.unitsReturningToBase : aircraft
+        where !units.isEmpty
+        select (region, units);
+
+    void note(Dictionary<QV_Region, QV_UnitStack> gone)
+    {
+        foreach (var (region, units) in gone)
+            if (!movementSummary.TryAdd(region, units)) movementSummary[region].addUnit(units);
+    }
+
+    public override void endExecute(ScenarioController sc) => sc.units.resetVirtualLoads();
 }

@@ -1,11 +1,51 @@
 namespace Orvane.Rules;
 
 /// <summary>Bombers strike what produces.</summary>
-public partial class ZUN_PhaseAerialBombing : QV_Phase
+public class ZUN_PhaseAerialBombing : QV_Phase
 {
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.AerialBombing, screen: false);
         showNextPhaseButton = false;
     }
+
+    public override bool canExecute(ScenarioController sc) => bombers(sc).Any();
+
+    static IEnumerable<(QV_Region region, QV_UnitStack units)> bombers(ScenarioController sc) =>
+        from region in sc.regions.regions
+        where isWorthBombing(region, sc.players.current?.nationSide)
+        from slot in region.anchorUnitsAllied(sc.players.current?.nationSide)
+        let units = slot.toStack.bombing()
+        where !units.isEmpty
+        select (region, units);
+
+    static bool isWorthBombing(QV_Region region, QV_NationSide? side) =>
+        side is not null && region.playable && !side.contains(region) && (region.income != 0 || region.structure is { productionIncome: not 0 });
+
+    public override async Task execute(ScenarioController sc)
+    {
+        foreach (var (region, units) in bombers(sc).ToList())
+        {
+            bomb(sc, region, units);
+            await sc.table.show();
+        }
+        showNextPhaseButton = true;
+        await base.execute(sc);
+    }
+
+    static void bomb(ScenarioController sc, QV_Region region, QV_UnitStack units)
+    {
+        var target = UnitController.dummyStack(region.nation, DomainType.Land, 1);
+        var battle = new BattleController(sc, units, target, region, DomainType.Land, isBombing: true);
+        battle.setAttackingUnits(units.withCombatDomain(DomainType.Land, true));
+        var result = battle.bombing();
+
+        // A game saved from here on must not bomb a second time.
+        units.setBombing(false);
+        sc.table.tell(new BombsDropped(units, region, result));
+        if (result.stepsLostCountDefender > 0) region.setBombed(result.stepsLostCountDefender);
+    }
+
+    // Bombers over their own land, or over nothing worth a bomb, have no mission any more.
+    public override void endExecute(ScenarioController sc) => sc.units.withSide(sc.players.current?.nationSide)?.setBombing(false);
 }

@@ -1,12 +1,40 @@
 namespace Orvane.Rules;
 
-/// <summary>One battle is fought.</summary>
+/// <summary>One battle is fought, and its result applied.</summary>
 public partial class ZUN_PhaseBattle : QV_Phase
 {
+    /// <summary>The battle of this phase; none between battles.</summary>
+    public BattleController? battleCtlr { get; private set; }
+
+    StatisticBattle? result;
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Battle);
         showNextPhaseButton = false;
         hideHUD = true;
+        battleCtlr = null;
+        result = null;
+    }
+
+    public override bool initialize(ScenarioController sc)
+    {
+        if (sc.regions.lastBattleRegion is null) return false;
+        battleCtlr = new(sc);
+        battleCtlr.updateModificators(getModificators());
+        // Dice fixed by a card serve one battle.
+        removeModificators(ModificatorEffectType.BattleForceDices, force: true);
+        return true;
+    }
+
+    public override async Task execute(ScenarioController sc)
+    {
+        result = await new BattleFight(sc, battleCtlr!).fight();
+        await base.execute(sc);
+    }
+
+    public override void endExecute(ScenarioController sc)
+    {
+        if (battleCtlr is { region: { } region } battle && result is not null) applyResult(sc, battle, region, result);
     }
 }

@@ -1,11 +1,131 @@
+using System.Numerics;
+
 namespace Orvane.Rules;
 
-/// <summary>Victors move on.</summary>
+/// <summary>The victors of an attack may push on into one neighbouring region at once.</summary>
 public partial class ZUN_PhaseBreakthrough : QV_Phase
 {
+    StatisticBattle? lastBattleStat;
+
+    public QV_Region? region => lastBattleStat?.region;
+
+    /// <summary>The victor's units in the region of the battle.</summary>
+    public QV_UnitStack winnerStack { get; private set; } = new();
+
+    /// <summary>Those that push on: units able to, and those that may go with them.</summary>
+    public QV_UnitStack breakthroughStack { get; private set; } = new();
+
+    /// <summary>Where they may go. Rated anew with every change of the stack.</summary>
+    public QV_RegionList validRegions { get; private set; } = [];
+
+    Dictionary<QV_Region, RegionState> pRegionsState = [];
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Breakthrough);
         showNextPhaseButton = false;
+        lastBattleStat = null;
+        winnerStack = new();
+        breakthroughStack = new();
+        validRegions = [];
+        pRegionsState = [];
+    }
+
+    public override bool initialize(ScenarioController sc)
+    {
+        cancelInitScene = sc.players.current is { isComputer: true };
+        lastBattleStat = sc.statistics.statisticBattleLast(sc.currentTurn, sc.players.current);
+        if (lastBattleStat is not { region: { } from, winnerSide: { } winner } || winner != sc.players.current?.nationSide) return false;
+        winnerStack = from.unitsAllied(winner, false);
+        breakthroughStack = winnerStack.breakthroughUnits(true);
+        breakthroughStack.resetMove();
+        updateValidRegions();
+        return breakthroughStack.hasBreakthroughUnits();
+    }
+
+    public void addBreakthroughUnit(QV_Unit? unit)
+    {
+        if (!canBreakthrough(unit) || breakthroughStack.contains(unit)) return;
+        breakthroughStack.addUnit(unit);
+        updateValidRegions();
+    }
+
+    /// <summary>Nobody who may only go along goes alone.</summary>
+    public bool canBreakthrough(QV_Unit? unit) => winnerStack.contains(unit)
+        && (unit!.canBreakthrough || unit.canAccompanyBreakthrough && breakthroughStack.hasBreakthroughUnits());
+
+    public void removeBreakthroughUnit(QV_Unit? unit)
+    {
+        breakthroughStack.removeUnit(unit);
+        if (!breakthroughStack.hasBreakthroughUnits()) breakthroughStack.clear();
+        updateValidRegions();
+    }
+
+    /// <summary>What the stack would meet there; none where it cannot go.</summary>
+    public RegionState regionState(QV_Region? region) => region is null ? RegionState.None : pRegionsState.GetValueOrDefault(region);
+
+    void updateValidRegions()
+    {
+        pRegionsState = [];
+        validRegions = [];
+        // Aircraft do not hold ground: they may come along, but open no way.
+        var moving = breakthroughStack.withoutMainMoveDomain(DomainType.Air);
+        if (moving.isEmpty || region is not { } from) return;
+
+        var path = new MovementUnitView(moving, moving.mainMoveDomain);
+        path.add(from);
+        foreach (var to in from.neighbours)
+        {
+            if (!isOpen(to, moving)) continue;
+            var state = MovementManager.regionStateMove(to, path, moving);
+            path.setState(0, RegionState.MoveSelectedPass);
+            pRegionsState[to] = state;
+            if (isValid(state)) validRegions.add(to);
+        }
+    }
+
+    bool isOpen(QV_Region to, QV_UnitStack moving)
+    {
+        var side = GM.nationSides.sideFor(moving);
+        if (!to.accept(moving.mainMoveDomain, true) || to.terrain is { forbidBreakthrough: true }
+            || to.accept(breakthroughStack, side, testDomain: true) != RegionState.MoveSelectedPass) return false;
+        return !to.isDifficult || to.maxCU
+            >= moving.countedForDifficultRegions().count + to.unitsAllied(side, false).countedForDifficultRegions().count;
+    }
+
+    static bool isValid(RegionState state) => state is RegionState.MoveSelectedPass or RegionState.MoveSelectedBattle
+        or RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade or RegionState.MoveSelectedBreaksBlockade
+        or RegionState.MoveSelectedConquer or RegionState.MoveSelectedCrush or RegionState.MoveSelectedCrushNoCombatUnit;
+
+    public override async Task execute(ScenarioController sc)
+    {
+        var question = new RegionToBreakInto(sc.players.current!, this);
+        await sc.table.answer(question, question.player);
+        if (question.region is { } destination && !breakthroughStack.isEmpty) breakInto(sc, destination, question.position);
+        await sc.table.show();
+    }
+
+    void breakInto(ScenarioController sc, QV_Region destination, Vector3? position)
+    {
+        // Who runs into the next battle has come far enough.
+        if (regionState(destination) == RegionState.MoveSelectedBattle)
+            breakthroughStack.addModificator(new Modificator(ModificatorEffectType.NoBreakthrough, ModificatorType.Malus, ModificatorDurationType.NextPhase,
+                "Mod_No_Breakthrough_Allowed", 0, GamePhaseType.Breakthrough, isInternal: true));
+
+        sc.table.tell(new BreakthroughBegan(new(breakthroughStack), region!, destination));
+        // Together, as they were rated: the leader may have stood apart from his men.
+        foreach (var part in breakthroughStack.groupByMainMoveDomain()!.Values)
+        {
+            new MovementManager(sc).move(part, [destination], position);
+            position = null; // the others take what place there is
+        }
+    }
+
+    public override void endExecute(ScenarioController sc)
+    {
+        if (lastBattleStat is not { } battle) return;
+        if (sc.players.current is { isHuman: true } player && battle.winnerSide == player.nationSide)
+            ACHM.add(AchievementStatType.StatBreathroughDone, 1);
+        sc.phases.overrideNextPhase = ZUN_BattleListPhase.afterBattle(sc, battle.domain);
     }
 }

@@ -1,12 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened in a land battle.</summary>
-public partial class ZUN_PhaseGroundBattleDetails : QV_Phase
-{
-    protected override void resetImpl(bool loading)
-    {
-        identify(GamePhaseType.BattleGroundDetails);
-        showNextPhaseButton = false;
-        showTitle = false;
-    }
-}
+/// <summary>What happened in the battles on land.</summary>
+public class ZUN_PhaseGroundBattleDetails() : ZUN_BattleDetailsPhase(GamePhaseType.BattleGroundDetails, DomainType.Land);

@@ -1,12 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened in a sea battle.</summary>
-public partial class ZUN_PhaseNavalBattleDetails : QV_Phase
-{
-    protected override void resetImpl(bool loading)
-    {
-        identify(GamePhaseType.BattleNavalDetails);
-        showNextPhaseButton = false;
-        showTitle = false;
-    }
-}
+/// <summary>What happened in the battles at sea.</summary>
+public class ZUN_PhaseNavalBattleDetails() : ZUN_BattleDetailsPhase(GamePhaseType.BattleNavalDetails, DomainType.Sea);

@@ -1,12 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>The list of battles in the air.</summary>
-public partial class ZUN_PhasePreAerialBattle : QV_Phase
-{
-    protected override void resetImpl(bool loading)
-    {
-        identify(GamePhaseType.PreAerialBattle);
-        showNextPhaseButton = false;
-        showTitle = false;
-    }
-}
+/// <summary>Never comes: air battles are fought while aircraft move. Cards name it to say that they can be played in them.</summary>
+public class ZUN_PhasePreAerialBattle() : ZUN_BattleListPhase(GamePhaseType.PreAerialBattle, DomainType.Air);

@@ -1,12 +1,47 @@
 namespace Orvane.Rules;
 
-/// <summary>The list of sieges.</summary>
-public partial class ZUN_PhasePreSiege : QV_Phase
+/// <summary>The list of sieges. Each structure is tried once in a player's turn, whatever comes of it.</summary>
+public class ZUN_PhasePreSiege : QV_Phase
 {
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.PreSiege);
         showNextPhaseButton = false;
         showTitle = false;
+    }
+
+    /// <summary>The sieges that the current player may still decide in this turn.</summary>
+    public static QV_RegionList siegeList(ScenarioController sc)
+    {
+        var player = sc.players.current;
+        var sieges = sc.regions.siegeList(player?.nationSide, true) ?? [];
+        // A card may have killed besiegers since the siege was marked.
+        sieges.removeAll(region => !ZUN_PhaseSiege.isInSiege(region, sc) || !region.hasAlliedUnit(player!.nationSide, false, false)
+            || sc.statistics.statisticSiege(sc.currentTurn, player, region) is not null);
+        return sieges;
+    }
+
+    public override bool canExecute(ScenarioController sc) => siegeList(sc).count > 0;
+
+    public override bool initialize(ScenarioController sc)
+    {
+        cancelInitScene = sc.players.current is { isComputer: true };
+        return base.initialize(sc);
+    }
+
+    public override async Task execute(ScenarioController sc)
+    {
+        var (player, sieges) = (sc.players.current!, siegeList(sc));
+        QV_Region next;
+        if (player.isComputer) next = sieges[SystemUtil.randomRange(0, sieges.count - 1)]!;
+        else
+        {
+            var question = new SiegeToFight(player, sieges);
+            await sc.table.answer(question, player);
+            next = question.region!;
+        }
+        sc.regions.lastSiegeRegion = next;
+        sc.phases.overrideNextPhase = GamePhaseType.Siege;
+        sc.table.tell(new SiegeChosen(next));
     }
 }

@@ -1,11 +1,76 @@
 namespace Orvane.Rules;
 
-/// <summary>One siege is fought.</summary>
+/// <summary>One siege: both sides may play cards, then a single die decides whether the structure surrenders.</summary>
 public partial class ZUN_PhaseSiege : QV_Phase
 {
+    const int surrenderValueOfNothing = 4;
+
+    public QV_Region? region { get; private set; }
+    public QV_Structure? structure { get; private set; }
+
+    /// <summary>The besieger's units before the walls.</summary>
+    public QV_UnitStack attackers { get; private set; } = new();
+
+    /// <summary>Everybody behind them.</summary>
+    public QV_UnitStack defenders { get; private set; } = new();
+
+    /// <summary>What the forces on both sides change.</summary>
+    public int surrenderModificator { get; private set; }
+
+    /// <summary>What cards change.</summary>
+    public int cardSurrenderModificator { get; private set; }
+
+    /// <summary>None until it is thrown.</summary>
+    public int? diceResult { get; private set; }
+
+    /// <summary>None until the siege is decided.</summary>
+    public bool? attackerWon { get; private set; }
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Siege);
         showNextPhaseButton = false;
+        region = null;
+        structure = null;
+        attackers = new();
+        defenders = new();
+        surrenderModificator = cardSurrenderModificator = 0;
+        diceResult = null;
+        attackerWon = null;
     }
+
+    static QV_UnitStack besiegersIn(QV_Region? region, ScenarioController sc) =>
+        region?.structure is null ? new() : region.unitsAllied(sc.players.current?.nationSide, false);
+
+    public override bool canExecute(ScenarioController sc) => !besiegersIn(sc.regions.lastSiegeRegion, sc).isEmpty;
+
+    public override bool initialize(ScenarioController sc)
+    {
+        if (!canExecute(sc)) return false;
+        region = sc.regions.lastSiegeRegion;
+        structure = region!.structure;
+        muster(sc);
+        return true;
+    }
+
+    // Cards may strike both sides while the siege is on.
+    void muster(ScenarioController sc)
+    {
+        attackers = besiegersIn(region, sc);
+        defenders = structure!.toStack;
+        updateBonus(sc);
+    }
+
+    public QV_UnitStack attackerCombatUnits => attackers.withCategory(UnitCategoryType.Combat);
+    public QV_UnitStack attackerSupportUnits => attackers.withCategory(UnitCategoryType.Support);
+    public QV_UnitStack attackerSiegeLeaders => attackers.withCategory(UnitCategoryType.Leader).siegeUnits();
+    public QV_UnitStack defenderCombatUnits => defenders.withCategory(UnitCategoryType.Combat);
+    public QV_UnitStack defenderSiegeLeaders => defenders.withCategory(UnitCategoryType.Leader).siegeUnits();
+
+    public int terrainModificator => region?.terrain?.siegeModifier ?? 0;
+    public int baseSurrenderValue => structure?.baseSurrenderValue ?? surrenderValueOfNothing;
+    public int totalSurrenderModificators => surrenderModificator + cardSurrenderModificator;
+
+    /// <summary>The structure surrenders on this die or a lower one.</summary>
+    public int surrenderValue => baseSurrenderValue + terrainModificator + totalSurrenderModificators;
 }

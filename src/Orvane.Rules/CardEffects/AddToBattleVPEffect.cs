@@ -1,6 +1,17 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class AddToBattleVPEffect : CardEffect
+/// <summary>More victory points for the battle.</summary>
+public sealed class AddToBattleVPEffect : BattleEffect
 {
-    public AddToBattleVPEffect() => canBeAppliedInBattle = true;
+    public int addedValue { get; set; }
+
+    protected override void define(Dictionary<string, object?> record) => addedValue = getInt32FromDict(record, "addedValue", 0);
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        bc.addModificator(forBattle(ModificatorEffectType.BattleAddToVP, ModificatorType.Alteration, "CardModificator_AddToVP", addedValue, removable: true));
+        return null;
+    }
 }

@@ -1,7 +1,9 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-/// <summary>Brings a transporter with its load onto the map.</summary>
-public partial class AddUnitTransporterEffect : CardEffect
+/// <summary>Loads units that are not on the map onto a transporter, which the next reinforcement phase brings in.</summary>
+public sealed class AddUnitTransporterEffect : CardEffect
 {
     public AddUnitTransporterEffect()
     {
@@ -13,4 +15,43 @@ public partial class AddUnitTransporterEffect : CardEffect
     public QV_Unit? transporter { get; set; }
     public List<QV_Unit>? loadedUnits { get; set; }
     public LocationSelection? destination { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        side = Placeholder.from<QV_NationSide>(record, "sideId");
+        transporter = Placeholder.from<QV_Unit>(record, "transportId");
+        loadedUnits = createModelListFromDict<QV_Unit>(record, "loadedUnits");
+        destination = LocationSelection.from(record, "destination");
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        side = sc.nationSides.registered(side);
+        transporter = transporter is null ? null : sc.units[transporter.id];
+        Placeholder.resolve(loadedUnits, id => sc.units[id]);
+        destination?.updateIdModels(sc);
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        side is not null && side.Equals(card?.side) && transporter is not null
+        && destination is { type: not LocationType.Stacks } && destination.count(sc.regions, side) > 0
+        && new Reinforcement(this, sc.currentTurn, sc.regions, card!).canBeApplied(sc, false, 0);
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        foreach (var unit in loadedUnits ?? [])
+            if (!unit.hasStatus(UnitStatusType.On_Map)) transporter!.addTransportedUnit(unit);
+        return [];
+    }
+
+    protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
+    {
+        if (transporter is not { poolStatus: not UnitStatusType.On_Map, transportedUnits: { } load }) return null;
+        foreach (var unit in load.toUnit())
+        {
+            transporter.removeTransportedUnit(unit);
+            unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
+        }
+        return null;
+    }
 }

@@ -1,6 +1,67 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
+/// <summary>Sends units out of a zone and keeps them out, or lets them in again.</summary>
 public sealed class AllowUnitsInZoneEffect : CardEffect
 {
     public AllowUnitsInZoneEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
+
+    public ForbidAction action { get; set; }
+
+    /// <summary>Every unit of the game is meant. Those made later are free.</summary>
+    public bool allUnits { get; set; }
+    public MapZone? zone { get; set; }
+    public List<SideDestinationArea>? destinations { get; set; }
+
+    bool forbids => action == ForbidAction.Forbid;
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        action = getEnumFromDict(record, "action", ForbidAction.None);
+        allUnits = getBooleanFromDict(record, "allUnits", false);
+        if (record.ContainsKey("zone")) zone = MapZone.from(record, "zone");
+        if (forbids) destinations = SetLocationControlEffect.destinationsIn(record);
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        zone?.updateIdModels(sc);
+        foreach (var destination in destinations ?? []) destination.updateIdModels(sc);
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
+    {
+        if (zone is null || !hasDuration || action == ForbidAction.None) return false;
+        possibleTargets = allUnits ? null : unitSelection?.units().toUnit();
+        return allUnits || possibleTargets is { Count: > 0 };
+    }
+
+    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        var units = allUnits ? sc.units.toStack().toUnit() : getModelsToModify();
+        var regions = zone!.regions(DomainType.All).toList;
+        var (effect, key) = forbids ? (ModificatorEffectType.ForbidUnits, "CardModificator_ForbidUnits")
+            : (ModificatorEffectType.AllowUnits, "CardModificator_AllowUnits");
+        place(regions, modificator(effect, ModificatorType.Alteration, key) with { refIds = units.ConvertAll(unit => unit.id) });
+
+        List<CardEffectGUIFeedback> shown = [new(shownAs(forbids), regions, regions.Count, this)];
+        if (forbids) shown.AddRange(expel(zone.filterUnits(units, true)!, sc));
+        return shown;
+    }
+
+    List<CardEffectGUIFeedback> expel(List<QV_Unit> units, ScenarioController sc)
+    {
+        QV_UnitStackList? lost = null;
+        var orders = Reinforcement.createTeleportations(new QV_UnitStack(units), destinations, true, true, card, sc, ref lost);
+        return [.. teleports(orders), .. killUnits(sc, lost)];
+    }
+
+    static CardEffectGUIFeedbackType shownAs(bool forbidden) =>
+        forbidden ? CardEffectGUIFeedbackType.ForbiddenRegions : CardEffectGUIFeedbackType.AllowedRegions;
+
+    protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc) =>
+        [new(shownAs(!forbids), modifiedModels, this)];
 }

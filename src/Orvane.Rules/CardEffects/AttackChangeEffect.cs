@@ -1,35 +1,66 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class AttackChangeEffect : CardEffect
+/// <summary>Changes the attack of chosen units: as long as the effect lasts, or in the first round of every battle of this turn.</summary>
+public sealed class AttackChangeEffect : CombatForcesEffect
 {
-    public AttackChangeEffect()
-    {
-        canBeAppliedInBattle = true;
-        possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.UnitsEngagedInBattle, CardEffectTargetType.PreviousTarget];
-    }
-
     /// <summary>The combat domains whose attack is changed.</summary>
     public List<DomainType> combatDomains { get; set; } = [];
+
+    protected override string complement => "CardsGUI_CF";
+    protected override bool fits(QV_Unit unit) => base.fits(unit) && combatDomains.Exists(unit.hasCombatDomain);
+    protected override bool isOffered(QV_UnitStackList stack) => stack.toUnit().Exists(fits);
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        base.define(record);
+        combatDomains = createEnumListFromDict(record, "attackDomains", DomainType.None)?.FindAll(domain => domain != DomainType.None) ?? [];
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        combatDomains.Count > 0 && base.canBeAppliedImpl(sc, bc, prevTargetType);
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        if (duration!.type != CardEffectDurationType.ThisTurn1stRounds) return base.applyImpl(sc, bc);
+        if (targets is not { Count: > 0 }) return null;
+
+        // Every battle changes the units named here for its first round.
+        var units = targets as List<QV_Unit>;
+        var marker = modificator(ModificatorEffectType.BattleFirstRoundAttackChange, goodOrBad(valueChange!.getValue()),
+            "CardModificator_BattleFirstRoundAttackChange") with { refIds = units?.ConvertAll(unit => unit.id) };
+        bc?.addModificator(marker);
+        sc.phases.the<ZUN_PhaseBattle>().addModificator(marker);
+        modifiedModels = units;
+        return [];
+    }
+
+    protected override void applyToUnit(QV_Unit unit) => applyToUnit(unit, firstRound: false);
 
     public void applyToUnit(QV_Unit unit, bool firstRound)
     {
         foreach (var domain in combatDomains)
         {
-            if (domain is DomainType.None or DomainType.All || !unit.hasCombatDomain(domain)) continue;
-            int value = valueChange?.getModificatorValue(unit.combatFactor(domain, BattleRole.Attacker, false)) ?? 0;
+            if (!unit.hasCombatDomain(domain)) continue;
+            int value = valueChange!.getModificatorValue(unit.combatFactor(domain, BattleRole.Attacker, false));
             if (value == 0) continue;
-            unit.addModificator(new Modificator(effectFor(domain, firstRound), value > 0 ? ModificatorType.Bonus : ModificatorType.Malus,
-                ModificatorDurationType.Permanent, getModificatorDesc($"CardModificator_{domain}CF"), value, GamePhaseType.Battle, id, false)
-            { removable = false });
+            var effect = firstRound ? firstRoundEffect(domain) : Modificator.getUnitEffectForCombatDomain(domain);
+            unit.addModificator(modificator(effect, goodOrBad(value), $"CardModificator_{domain}CF", value) with { phase = GamePhaseType.Battle });
         }
     }
 
-    static ModificatorEffectType effectFor(DomainType domain, bool firstRound) => domain switch
+    static ModificatorEffectType firstRoundEffect(DomainType domain) => domain switch
     {
-        DomainType.Land when firstRound => ModificatorEffectType.LandAttackModifierFirstRound,
-        DomainType.Sea when firstRound => ModificatorEffectType.SeaAttackModifierFirstRound,
-        DomainType.Air when firstRound => ModificatorEffectType.AirAttackModifierFirstRound,
-        DomainType.Space when firstRound => ModificatorEffectType.SpaceAttackModifierFirstRound,
-        _ => Modificator.getUnitEffectForCombatDomain(domain),
+        DomainType.Land => ModificatorEffectType.LandAttackModifierFirstRound,
+        DomainType.Sea => ModificatorEffectType.SeaAttackModifierFirstRound,
+        DomainType.Air => ModificatorEffectType.AirAttackModifierFirstRound,
+        _ => ModificatorEffectType.SpaceAttackModifierFirstRound,
     };
+
+    protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
+    {
+        sc.phases.the<ZUN_PhaseBattle>().removeModificators(id, true);
+        return [];
+    }
 }

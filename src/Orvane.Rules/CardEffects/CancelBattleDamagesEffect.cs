@@ -1,10 +1,32 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class CancelBattleDamagesEffect : CardEffect
+/// <summary>Spares the card's side some of the panics or losses that it has to suffer.</summary>
+public sealed class CancelBattleDamagesEffect : BattleEffect
 {
-    public CancelBattleDamagesEffect()
+    public CancelBattleDamagesEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
+
+    public BattleDamageType damageType { get; set; }
+    public int numberCancelled { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
     {
-        canBeAppliedInBattle = true;
-        possibleTargetTypes = [CardEffectTargetType.Side];
+        damageType = getEnumFromDict(record, "damageType", BattleDamageType.None);
+        numberCancelled = getInt32FromDict(record, "numberCanceled", 0);
+    }
+
+    protected override bool canChange(BattleController bc, ScenarioController sc) => numberCancelled > 0 && damageType != BattleDamageType.None;
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        var (effect, key) = damageType switch
+        {
+            BattleDamageType.StepLoss => (ModificatorEffectType.BattleCancelStepLoss, "CardModificator_CancelStepLosses"),
+            BattleDamageType.Panic => (ModificatorEffectType.BattleCancelPanic, "CardModificator_CancelPanics"),
+            _ => (ModificatorEffectType.BattleCancelPanicAndLoss, "CardModificator_CancelPanicsAndStepLosses"),
+        };
+        placeForSide(bc, getCardOwnerRole(sc, bc), forBattle(effect, ModificatorType.Alteration, key, numberCancelled) with { isInternal = true });
+        return null;
     }
 }

@@ -1,6 +1,20 @@
 namespace Orvane.Rules;
 
-public sealed class CancelCardsEffect : CardEffect
+/// <summary>Named cards lose their power for good, wherever they are.</summary>
+public sealed class CancelCardsEffect : NamedCardsEffect
 {
-    public CancelCardsEffect() => canBeAppliedInBattle = true;
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        List<QV_Card> ended = [];
+        foreach (var other in (targets as List<QV_Card> ?? []).FindAll(isMeant))
+        {
+            if (other.isActive)
+            {
+                ended.Add(other);
+                CardController.leavePlay(other, sc, bc);
+            }
+            other.hasNoEffect = true;
+        }
+        return show(CardEffectGUIFeedbackType.CanceledCards, ended, sc, bc);
+    }
 }

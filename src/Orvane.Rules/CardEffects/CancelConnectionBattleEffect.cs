@@ -1,6 +1,21 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class CancelConnectionBattleEffect : CardEffect
+/// <summary>The river, pass or beach that the attackers came over gives the defenders nothing.</summary>
+public sealed class CancelConnectionBattleEffect : BattleEffect
 {
-    public CancelConnectionBattleEffect() => canBeAppliedInBattle = true;
+    public List<NaturalType> connectionTypes { get; set; } = [];
+
+    protected override void define(Dictionary<string, object?> record) =>
+        connectionTypes = createEnumListFromDict(record, "connectionTypes", NaturalType.None) ?? [];
+
+    protected override bool canChange(BattleController bc, ScenarioController sc) =>
+        bc.regionConnection is { } way && connectionTypes.Contains(way.naturalType);
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        bc.addModificator(forBattle(ModificatorEffectType.BattleCancelConnectionEffect, ModificatorType.Alteration, "CardModificator_CancelConnectionBattle"));
+        return null;
+    }
 }

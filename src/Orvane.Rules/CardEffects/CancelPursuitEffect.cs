@@ -1,6 +1,26 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class CancelPursuitEffect : CardEffect
+/// <summary>Nobody pursues, though it may cost some steps.</summary>
+public sealed class CancelPursuitEffect : BattleEffect
 {
-    public CancelPursuitEffect() => canBeAppliedInBattle = true;
+    public bool inExchangeOfStepLosses { get; set; }
+    public int stepLossesCost { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        inExchangeOfStepLosses = getBooleanFromDict(record, "exchangeLife", false);
+        stepLossesCost = getInt32FromDict(record, "stepCost", 0);
+    }
+
+    protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
+    protected override bool canChange(BattleController bc, ScenarioController sc) => stepLossesCost >= 0;
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        bc.addModificator(forBattle(ModificatorEffectType.BattleCancelPursuit, ModificatorType.Alteration, "CardModificator_CancelPursuit",
+            inExchangeOfStepLosses ? stepLossesCost : 0));
+        return new(CardEffectGUIFeedbackType.StopBattleCardPlay, this);
+    }
 }

@@ -1,6 +1,93 @@
 namespace Orvane.Rules;
 
-public sealed class ConvertUnitsEffect : CardEffect
+/// <summary>Exchanges units for those that they turn into. Who thereby changes sides is sent to his capital.</summary>
+public sealed class ConvertUnitsEffect : ZoneEffect
 {
     public ConvertUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
+    {
+        if (lacksZone || (targetType != CardEffectTargetType.PreviousTarget && !hasChoice)) return false;
+        possibleTargets = targetType switch
+        {
+            CardEffectTargetType.Stacks => stacksInZone(sc).FindAll(stack => stack.hasConvertibleUnits(true)),
+            CardEffectTargetType.Units => convertible(new(selectedInZone())),
+            _ => null,
+        };
+        return targetType is not (CardEffectTargetType.Stacks or CardEffectTargetType.Units) || possibleTargets is { Count: > 0 };
+    }
+
+    static List<QV_Unit> convertible(QV_UnitStack units) => units.convertibleUnits().withStatus(UnitStatusType.On_Map).toUnit();
+
+    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => chooseTargets("CardsGUI_Convert");
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        QV_UnitStack before = new(), after = new(), turncoats = new(), stranded = new();
+        List<QV_Region> regions = [];
+        foreach (var unit in convertible(new(getModelsToModify())))
+        {
+            // Two may turn into the same unit: the first one does.
+            if (unit.convertInto is not { } successor || successor.hasStatus(UnitStatusType.On_Map)) continue;
+            if (sc.regions.regionWith(unit, true, true) is { } region) regions.Add(region);
+            before.addUnit(unit);
+            after.addUnit(successor);
+            stranded.addUnit(exchange(unit, successor, sc));
+            if (sc.nationSides.sideFor(unit.nation) is { } old && sc.nationSides.sideFor(successor.nation) is { } now && old != now) turncoats.addUnit(successor);
+        }
+
+        List<CardEffectGUIFeedback> shown =
+        [
+            new(CardEffectGUIFeedbackType.ConvertedUnits, new List<QV_UnitStack> { before, after }, this),
+            new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions, this),
+        ];
+        if (!stranded.isEmpty) shown.AddRange(killUnits(sc, stranded)!);
+        turncoats = turncoats.withStatus(UnitStatusType.On_Map);
+        if (turncoats.isEmpty) return shown;
+
+        QV_UnitStackList? lost = null;
+        var orders = Reinforcement.createTeleportationsToCapital(turncoats, true, true, card, sc, ref lost);
+        return [.. shown, .. teleports(orders), .. killUnits(sc, lost)];
+    }
+
+    /// <summary>The successor takes the unit's place and its load. Answers whoever finds no room.</summary>
+    static QV_UnitStack exchange(QV_Unit unit, QV_Unit successor, ScenarioController sc)
+    {
+        var load = new QV_UnitStack(unit.transportedUnits);
+        unit.unloadTransportedUnits();
+        var homeless = stepInto(unit, successor, sc);
+        unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
+
+        // Set down where the successor stands, as after the loss of a ship.
+        foreach (var passenger in load)
+            if (!successor.addTransportedUnit(passenger)) homeless.addUnit(setDown(passenger, successor, sc));
+        return homeless;
+    }
+
+    static QV_UnitStack stepInto(QV_Unit unit, QV_Unit successor, ScenarioController sc)
+    {
+        var carrier = unit.insideTransport ? unit.lastTransporter : null;
+        var structure = unit.insideStructure ? unit.lastStructure : null;
+        var region = sc.regions.regionWith(unit, true, true);
+        var slot = region?.unitsAnchors().Find(one => one.contains(unit, false));
+        unit.removeFromHost();
+        sc.regions.removeStack(new QV_UnitStack(unit));
+
+        successor.poolStatus = UnitStatusType.On_Map;
+        if (carrier?.addTransportedUnit(successor) == true || structure?.addUnit(successor) == true) return new();
+        if (slot is null) return standIn(region, successor);
+        slot.addStack(new QV_UnitStack(successor));
+        return new();
+    }
+
+    static QV_UnitStack setDown(QV_Unit passenger, QV_Unit successor, ScenarioController sc) =>
+        successor.insideStructure && successor.lastStructure?.addUnit(passenger) == true ? new() : standIn(sc.regions.regionWith(successor, true, true), passenger);
+
+    static QV_UnitStack standIn(QV_Region? region, QV_Unit unit)
+    {
+        var alone = new QV_UnitStack(unit);
+        if (region is null || region.rejected(alone) is { isEmpty: false }) return alone;
+        region.placeStack(alone);
+        return new();
+    }
 }

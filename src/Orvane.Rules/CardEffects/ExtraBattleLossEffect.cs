@@ -1,6 +1,28 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class ExtraBattleLossEffect : CardEffect
+/// <summary>A side loses more steps: at once, or when it is next hurt.</summary>
+public sealed class ExtraBattleLossEffect : BattleEffect
 {
-    public ExtraBattleLossEffect() => canBeAppliedInBattle = true;
+    public bool onlyIfNormalLosses { get; set; }
+    public CardPlaySide targetSide { get; set; } = CardPlaySide.SideOpponent;
+    public int numberSteps { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        onlyIfNormalLosses = getBooleanFromDict(record, "ifNormalLosses", false);
+        targetSide = getEnumFromDict(record, "targetSide", CardPlaySide.SideOpponent);
+        numberSteps = getInt32FromDict(record, "numSteps", 0);
+    }
+
+    protected override bool canChange(BattleController bc, ScenarioController sc) => numberSteps != 0;
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        var effect = onlyIfNormalLosses ? ModificatorEffectType.BattleExtraStepLossesConditional : ModificatorEffectType.BattleExtraStepLosses;
+        placeForSide(bc, getBattleRole(targetSide, sc, bc),
+            forBattle(effect, ModificatorType.Malus, "CardModificator_BattleExtraStepLosses", numberSteps, removable: true));
+        return null;
+    }
 }

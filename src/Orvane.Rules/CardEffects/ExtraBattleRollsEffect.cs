@@ -1,6 +1,33 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class ExtraBattleRollsEffect : CardEffect
+/// <summary>The best of the units named may fire twice.</summary>
+public sealed class ExtraBattleRollsEffect : BattleEffect
 {
-    public ExtraBattleRollsEffect() => canBeAppliedInBattle = true;
+    public DomainType battleDomain { get; set; } = DomainType.All;
+    public int numberExtraRolls { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        numberExtraRolls = getInt32FromDict(record, "numExtraRolls", 0);
+        battleDomain = domainOf(record);
+    }
+
+    protected override bool canChange(BattleController bc, ScenarioController sc)
+    {
+        if (!isOf(battleDomain, bc) || numberExtraRolls <= 0 || engagedUnitsSelection is not { } selection) return false;
+        possibleTargets = selection.filterUnits(bc.playerCombatUnits(getBattleRole(selection.targetStack, sc, bc), true, true)?.withoutElite().toUnit());
+        return possibleTargets is { Count: > 0 };
+    }
+
+    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        var role = getBattleRole(engagedUnitsSelection!.targetStack, sc, bc);
+        place(new QV_UnitStack(getModelsToModify()).sortByCF(bc.domain, role, ascending: false).firstUnits(numberExtraRolls).toUnit(),
+            forBattle(ModificatorEffectType.SetEliteUnit, ModificatorType.Bonus, "CardModificator_SetEliteUnit"));
+        return null;
+    }
 }

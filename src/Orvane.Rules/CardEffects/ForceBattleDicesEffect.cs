@@ -1,6 +1,43 @@
+using System.Globalization;
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
+/// <summary>Fixes the next dice of a battle: of the one at hand, else of the next one this turn.</summary>
 public sealed class ForceBattleDicesEffect : CardEffect
 {
-    public ForceBattleDicesEffect() => canBeAppliedInBattle = true;
+    public ForceBattleDicesEffect()
+    {
+        canBeAppliedInBattle = true;
+        // A card without a duration would otherwise be over before the battle that it is played for.
+        activeUntilPhase = GamePhaseType.EndTurn;
+    }
+
+    public List<int>? diceValues { get; set; }
+
+    protected override void define(Dictionary<string, object?> record) => diceValues = getIntListFromDict(record, "list", null);
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        diceValues is { Count: > 0 };
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        if (diceValues is not { Count: > 0 }) return null;
+        var dice = modificator(ModificatorEffectType.BattleForceDices, ModificatorType.Alteration, "CardModificator_BattleForceDices") with
+        {
+            strings = diceValues.ConvertAll(value => value.ToString(CultureInfo.InvariantCulture)),
+            phase = GamePhaseType.Battle,
+            duration = ModificatorDurationType.NextPhase,
+            removable = bc is null, // the phase forgets it after the battle that has used it
+        };
+        if (bc is null) sc.phases.the<ZUN_PhaseBattle>().addModificator(dice);
+        else bc.addModificator(dice);
+        return null;
+    }
+
+    protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
+    {
+        sc.phases.the<ZUN_PhaseBattle>().removeModificators(id, true);
+        return null;
+    }
 }

@@ -1,6 +1,18 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class FriendlyFireEffect : CardEffect
+/// <summary>A unit of one side fires at its own.</summary>
+public sealed class FriendlyFireEffect : BattleEffect
 {
-    public FriendlyFireEffect() => canBeAppliedInBattle = true;
+    public CardPlaySide targetSide { get; set; }
+
+    protected override void define(Dictionary<string, object?> record) => targetSide = getEnumFromDict(record, "targeSide", CardPlaySide.SideSelf);
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        var role = getBattleRole(targetSide, sc, bc);
+        placeForSide(bc, role, forBattle(ModificatorEffectType.BattleFriendlyFire, ModificatorType.Malus, "CardModificator_FriendlyFire"));
+        return new(CardEffectGUIFeedbackType.FriendlyFire, new List<BattleRole> { role }, this);
+    }
 }

@@ -1,6 +1,23 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class IgnoreTerrainBattleBonusesEffect : CardEffect
+/// <summary>The ground helps one side no longer, or neither.</summary>
+public sealed class IgnoreTerrainBattleBonusesEffect : BattleEffect
 {
-    public IgnoreTerrainBattleBonusesEffect() => canBeAppliedInBattle = true;
+    public List<CardPlaySide> sides { get; set; } = [];
+
+    protected override void define(Dictionary<string, object?> record) =>
+        sides = createEnumListFromDict(record, "sides", CardPlaySide.SideSelf) ?? [];
+
+    protected override bool canChange(BattleController bc, ScenarioController sc) => sides.Count > 0;
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        bool attacks = getCardOwnerRole(sc, bc) == BattleRole.Attacker;
+        foreach (var side in sides.Distinct())
+            bc.addModificator(forBattle(attacks == (side == CardPlaySide.SideSelf) ? ModificatorEffectType.BattleIgnoreAttackerTerrainBonus
+                : ModificatorEffectType.BattleIgnoreDefenderTerrainBonus, ModificatorType.Alteration, "CardModificator_IgnoreTerrain"));
+        return null;
+    }
 }

@@ -1,10 +1,56 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class InflictDamagesBeforeBattleEffect : CardEffect
+/// <summary>Losses or panics before the first shot, which fall on the units named.</summary>
+public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
 {
-    public InflictDamagesBeforeBattleEffect()
+    public InflictDamagesBeforeBattleEffect() => possibleTargetTypes = [CardEffectTargetType.UnitsEngagedInBattle];
+
+    public DomainType battleDomain { get; set; } = DomainType.All;
+    public int numberDamages { get; set; }
+    public BattleDamageType damageType { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
     {
-        canBeAppliedInBattle = true;
-        possibleTargetTypes = [CardEffectTargetType.UnitsEngagedInBattle];
+        numberDamages = getInt32FromDict(record, "numStepLosses", 0);
+        battleDomain = domainOf(record);
+        damageType = getEnumFromDict(record, "damageType", BattleDamageType.StepLoss);
+    }
+
+    protected override bool canChange(BattleController bc, ScenarioController sc) =>
+        numberDamages > 0 && isOf(battleDomain, bc) && damageType is BattleDamageType.StepLoss or BattleDamageType.Panic
+        && engagedUnitsSelection is { } selection
+        && selection.filterUnits(bc.playerCombatUnits(getBattleRole(selection.targetStack, sc, bc), true, true)?.toUnit()) is { Count: > 0 };
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        var selection = engagedUnitsSelection!;
+        var (own, other) = (card?.side, getOpponentSide(sc, bc));
+        var (victim, attacker) = selection.targetStack == CardPlaySide.SideOpponent ? (other, own) : (own, other);
+        if (damageType == BattleDamageType.Panic)
+        {
+            bc.addPanics(attacker, numberDamages);
+            return null;
+        }
+
+        // Read and used up when the losses are dealt out.
+        bc.addSideModificator(forBattle(ModificatorEffectType.BattleFilterVictims, ModificatorType.Malus, "CardModificator_IDBB", numberDamages, removable: true) with
+        {
+            strings = selection.domains is null && selection.roles is null ? null
+                : [.. (selection.domains ?? []).Select(domain => domain.ToString()), .. (selection.roles ?? []).Select(role => role.ToString())],
+            refIds = selection.nations?.FindAll(nation => victim?.contains(nation) == true).ConvertAll(nation => nation.id),
+        }, getBattleRole(selection.targetStack, sc, bc));
+        for (int i = 0; i < numberDamages; i++) bc.addStepLoss(culprit(attacker, bc));
+        return null;
+    }
+
+    QV_Unit culprit(QV_NationSide? side, BattleController bc)
+    {
+        string name = L.str(card?.name ?? "");
+        var domains = engagedUnitsSelection!.domains is { Count: > 0 } named ? named : [bc.domain];
+        var unit = new QV_Unit { nation = side?.mainNation ?? side?[0], name = name, shortName = name, mainMoveDomain = domains[0], damagePerHit = 1 };
+        foreach (var domain in domains) unit.addCombatDomain(domain, 0, 0, canFight: true, isLeader: false);
+        return unit;
     }
 }

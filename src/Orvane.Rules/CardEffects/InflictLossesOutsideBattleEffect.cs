@@ -1,6 +1,121 @@
+using System.Collections;
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
+/// <summary>Units or stacks lose steps away from any battle, anywhere or in chosen places, each perhaps by a die of its own.</summary>
 public sealed class InflictLossesOutsideBattleEffect : CardEffect
 {
+    // Open while a side still has to name the places.
+    UserSelectionRequest? placeRequest;
+
     public InflictLossesOutsideBattleEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
+
+    public bool restrictToLocation { get; set; }
+    public LocationSelection? location { get; set; }
+    public CardEffectTargetChoice? locationChoice { get; set; }
+    public LossDistribution lossDistribInStacks { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        restrictToLocation = getBooleanFromDict(record, "restrLocation", false);
+        if (restrictToLocation && record.ContainsKey("location") && record.ContainsKey("locationChoice"))
+        {
+            location = LocationSelection.from(record, "location");
+            (locationChoice = new()).fromDictionary(getFromDict<Dictionary<string, object?>>(record, "locationChoice"));
+        }
+        if (targetType == CardEffectTargetType.Stacks) lossDistribInStacks = getEnumFromDict(record, "lossDitrib", LossDistribution.None);
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        locationChoice?.updateIdModels(sc);
+        location?.updateIdModels(sc);
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
+    {
+        if (valueChange is null || !hasChoice || (restrictToLocation && !hasLocation(sc))) return false;
+        possibleTargets = targetType switch
+        {
+            CardEffectTargetType.Units when restrictToLocation => location!.removeUnitsOutside(unitSelection?.units().toUnit(), sc.regions, card?.side, true),
+            CardEffectTargetType.Units => unitSelection?.units().withStatus(UnitStatusType.On_Map).toUnit(),
+            CardEffectTargetType.Stacks when lossDistribInStacks != LossDistribution.None => stackSelection?.stacks(sc.regions, null, null),
+            _ => null,
+        };
+        return possibleTargets is { Count: > 0 };
+    }
+
+    bool hasLocation(ScenarioController sc) =>
+        location is { type: not LocationType.Stacks } && locationChoice is { isValid: true } && location.count(sc.regions, null) > 0;
+
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets)
+    {
+        placeRequest = null;
+        if (!restrictToLocation) return chooseTargets();
+
+        if (location!.type == LocationType.Regions) choosePlaces(location.regions(card?.side)?.toList, request);
+        else choosePlaces(location.structures(card?.side, GM.regions)?.toList, request);
+        if (possibleTargets is not { Count: > 0 }) return null;
+
+        // Whoever is not pointed at is found when the places are known.
+        bool isPointedAt = targetChoiceType == ChoiceType.PlayerChoice && targetChoice!.needsChoice(possibleTargets.Count);
+        return placeRequest is null || isPointedAt ? chooseTargets(insidePlaces: placeRequest is not null) : selectionRequests;
+
+        UserSelectionRequest request(IList places, QV_NationSide? side, int min, int max, string title) => places is List<QV_Region> regions
+            ? new RegionSelectionRequest(regions, side, min, max, title)
+            : new StructureSelectionRequest((List<QV_Structure>)places, side, min, max, title);
+    }
+
+    void choosePlaces<T>(List<T>? all, Func<IList, QV_NationSide?, int, int, string, UserSelectionRequest> request) where T : QV_CoreModel
+    {
+        var places = all?.FindAll(place => inside([place]).Count > 0) ?? [];
+        if (!locationChoice!.needsChoice(places.Count)) possibleTargets = inside(places);
+        else if (locationChoice.type != ChoiceType.PlayerChoice) possibleTargets = inside(locationChoice.selectRandomItems(places) ?? []);
+        else
+            selectionRequests.Add(placeRequest = request(places, locationChoice.choosingSide, locationChoice.minNumber, locationChoice.maxNumber,
+                getRequestMessage("CardsGUI_SelectTargetRegions", null)));
+    }
+
+    /// <summary>The candidates that stand in one of the places.</summary>
+    IList inside(IEnumerable<QV_CoreModel> places) => possibleTargets switch
+    {
+        List<QV_Unit> units => units.FindAll(unit => places.Any(place => holds(place, unit))),
+        List<QV_UnitStackList> stacks => stacks.FindAll(stack => places.Any(place => holds(place, stack.firstUnit))),
+        _ => new List<QV_Unit>(),
+    };
+
+    static bool holds(QV_CoreModel place, QV_Unit? unit) =>
+        place is QV_Region region ? region.contains(unit, true, false) : place is QV_Structure structure && structure.contains(unit);
+
+    protected override bool onSelectionsCompleteImpl()
+    {
+        if (placeRequest is null || selectionRequests.Count > 1) return base.onSelectionsCompleteImpl();
+        possibleTargets = inside(placeRequest.getSelection().Cast<QV_CoreModel>());
+        chooseTargets();
+        return true;
+    }
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) => targets switch
+    {
+        List<QV_Unit> units => [new(CardEffectGUIFeedbackType.DamagedUnits, units.ConvertAll(unit =>
+        {
+            int damages = losses(unit.stepsCurrent, out int die);
+            return new CardUnitDamage(cardId, unit, damages, onTargetRoll, die);
+        }), this)],
+        List<QV_UnitStackList> stacks => [new(CardEffectGUIFeedbackType.DamagedStacks, stacks.ConvertAll(stack =>
+        {
+            int damages = losses(stack.toStack().withCategory(UnitCategoryType.Combat).stepCount, out int die);
+            return new CardStackDamage(cardId, stack, damages, lossDistribInStacks, onTargetRoll, die);
+        }), this)],
+        _ => null,
+    };
+
+    Guid cardId => card?.id ?? Guid.Empty;
+
+    int losses(int steps, out int die)
+    {
+        die = onTargetRoll ? SystemUtil.randomRange(0, SharedData.diceMaxValue) : -1;
+        return !onTargetRoll || (die >= targetRollMin && die <= targetRollMax) ? valueChange!.getModificatorValue(steps) : 0;
+    }
 }

@@ -1,10 +1,15 @@
 namespace Orvane.Rules;
 
-public sealed class MoraleChangeEffect : CardEffect
+/// <summary>Changes the morale of chosen units.</summary>
+public sealed class MoraleChangeEffect : CombatForcesEffect
 {
-    public MoraleChangeEffect()
+    protected override string complement => "CardsGUI_MF";
+
+    protected override void applyToUnit(QV_Unit unit)
     {
-        canBeAppliedInBattle = true;
-        possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.UnitsEngagedInBattle, CardEffectTargetType.PreviousTarget];
+        int value = valueChange!.getModificatorValue(unit.moral(false));
+        if (value != 0)
+            unit.addModificator(modificator(ModificatorEffectType.MoralModifier, goodOrBad(value), "CardModificator_MF", value, removable: true)
+                with { phase = GamePhaseType.Battle });
     }
 }

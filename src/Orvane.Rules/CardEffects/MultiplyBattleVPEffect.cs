@@ -1,6 +1,17 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class MultiplyBattleVPEffect : CardEffect
+/// <summary>Multiplies the victory points of the battle.</summary>
+public sealed class MultiplyBattleVPEffect : BattleEffect
 {
-    public MultiplyBattleVPEffect() => canBeAppliedInBattle = true;
+    public int multiplier { get; set; } = 1;
+
+    protected override void define(Dictionary<string, object?> record) => multiplier = getInt32FromDict(record, "multiplier", 0);
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        bc.addModificator(forBattle(ModificatorEffectType.BattleMultiplyVP, ModificatorType.Alteration, "CardModificator_MultiplyVP", multiplier, removable: true));
+        return null;
+    }
 }

@@ -1,6 +1,76 @@
 namespace Orvane.Rules;
 
+/// <summary>A nation joins another side, with its capital and the land that it holds alone.</summary>
 public sealed class NationSideChangeEffect : CardEffect
 {
     public NationSideChangeEffect() => possibleTargetTypes = [CardEffectTargetType.Nations];
+
+    public QV_Nation? nation { get; set; }
+    public QV_NationSide? targetSide { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        nation = Placeholder.from<QV_Nation>(record, "nationId");
+        targetSide = Placeholder.from<QV_NationSide>(record, "targetSideId");
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        targetSide = sc.nationSides.registered(targetSide);
+        nation = nation is null ? null : sc.nationSides.nationFor(nation.id);
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        nation is not null && targetSide is not null && sc.nationSides.sideFor(nation) is { count: > 1 } side && side != targetSide
+        && !nation.Equals(side.mainNation) && nation.capital?.nationSide is { } holder && (holder == targetSide || holder == side);
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        var (nation, target) = (this.nation!, targetSide!);
+        if (sc.nationSides.sideFor(nation) is not { } old) return null;
+        old.removeNation(nation);
+        target.addNation(nation);
+
+        List<SideResourcesTension> changes = [];
+        var leaving = new QV_UnitStack();
+        var capital = nation.capital!;
+        if (capital.nationSide == target) capital.setNation(nation);
+        else
+        {
+            leaving.addUnit(strangers(capital, target));
+            changes.AddRange(handOver(sc, capital, target, nation));
+        }
+        capital.updateNationFlag();
+
+        var others = sc.regions.toList.FindAll(region => region is { enabled: true, playable: true } && region != capital);
+        foreach (var region in others)
+            if (region.nationSide != old) leaving.addUnit(mixedStacks(region, nation));
+            else if (!strangers(region, target).isEmpty) leaving.addUnit(region.units(true).withNation(nation));
+            else if (isHeldAlone(region, nation, target)) changes.AddRange(handOver(sc, region, target));
+        leaving.addUnit(aboardStrangers(sc));
+
+        QV_UnitStackList? lost = null;
+        var orders = Reinforcement.createTeleportationsToCapital(leaving, true, true, card, sc, ref lost);
+        return
+        [
+            .. pay(sc, changes), .. killUnits(sc, lost), .. teleports(orders),
+            new(CardEffectGUIFeedbackType.UpdateRegionSide, new List<QV_Region> { capital }.Concat(others).ToList(), this),
+        ];
+    }
+
+    static QV_UnitStack strangers(QV_Region region, QV_NationSide side) => region.units(true).withoutSide(side)!;
+
+    static bool isHeldAlone(QV_Region region, QV_Nation nation, QV_NationSide side)
+    {
+        var troops = region.unitsAllied(side, false);
+        return troops.isEmpty ? nation.Equals(region.nation) : troops.nations is [var only] && nation.Equals(only);
+    }
+
+    /// <summary>The nation's units that stand in one stack with others.</summary>
+    static QV_UnitStack mixedStacks(QV_Region region, QV_Nation nation) =>
+        new(region.unitsAnchors().Where(slot => slot.stacks.nations.Count > 1).SelectMany(slot => slot.toStack.toUnit()).Where(unit => nation.Equals(unit.nation)));
+
+    // Ships and their passengers may belong to enemies now.
+    static IEnumerable<QV_Unit> aboardStrangers(ScenarioController sc) =>
+        sc.units.Where(unit => unit.insideTransport && unit.hasStatus(UnitStatusType.On_Map) && !sc.nationSides.sameSide(unit.nation, unit.lastTransporter?.nation));
 }

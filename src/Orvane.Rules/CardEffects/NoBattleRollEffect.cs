@@ -1,6 +1,11 @@
 namespace Orvane.Rules;
 
+/// <summary>Read with its card, but never applied.</summary>
 public sealed class NoBattleRollEffect : CardEffect
 {
     public NoBattleRollEffect() => canBeAppliedInBattle = true;
+
+    public DomainType battleDomain { get; set; } = DomainType.All;
+
+    protected override void define(Dictionary<string, object?> record) => battleDomain = BattleEffect.domainOf(record);
 }

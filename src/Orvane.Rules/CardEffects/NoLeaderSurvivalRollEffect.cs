@@ -1,6 +1,20 @@
 namespace Orvane.Rules;
 
-public sealed class NoLeaderSurvivalRollEffect : CardEffect
+/// <summary>A leader comes out of this battle alive.</summary>
+public sealed class NoLeaderSurvivalRollEffect : BattleEffect
 {
-    public NoLeaderSurvivalRollEffect() => canBeAppliedInBattle = true;
+    public QV_Unit? leader { get; set; }
+
+    protected override void define(Dictionary<string, object?> record) => leader = Placeholder.from<QV_Unit>(record, "leader");
+    protected override void updateIdModelsImpl(ScenarioController sc) => leader = leader is null ? null : sc.units[leader.id];
+
+    protected override bool canChange(BattleController bc, ScenarioController sc) =>
+        leader is not null && (leader.Equals(bc.combatLeader(BattleRole.Attacker, false, true)) || leader.Equals(bc.combatLeader(BattleRole.Defender, false, true)));
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        bc.addModificator(forBattle(ModificatorEffectType.BattleSkipLeaderSurvivalRoll, ModificatorType.Alteration, "CardModificator_SkipLeaderSurvivalRoll",
+            removable: true) with { refIds = [leader!.id] });
+        return null;
+    }
 }

@@ -1,6 +1,20 @@
 namespace Orvane.Rules;
 
-public sealed class ReplaceLeaderForBattleEffect : CardEffect
+/// <summary>Another leader commands the card's side in this battle.</summary>
+public sealed class ReplaceLeaderForBattleEffect : BattleEffect
 {
-    public ReplaceLeaderForBattleEffect() => canBeAppliedInBattle = true;
+    public QV_Unit? tempLeader { get; set; }
+
+    protected override void define(Dictionary<string, object?> record) => tempLeader = Placeholder.from<QV_Unit>(record, "tempLeader");
+    protected override void updateIdModelsImpl(ScenarioController sc) => tempLeader = tempLeader is null ? null : sc.units[tempLeader.id];
+
+    protected override bool canChange(BattleController bc, ScenarioController sc) =>
+        tempLeader is { isLeader: true } && card?.side?.contains(tempLeader.nation) == true;
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
+    {
+        var role = getCardOwnerRole(sc, bc);
+        bc.replaceLeaderForSide(role, tempLeader);
+        return new(CardEffectGUIFeedbackType.ReplaceBattleLeader, new List<BattleRole> { role }, this);
+    }
 }

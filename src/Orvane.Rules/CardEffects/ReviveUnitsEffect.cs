@@ -1,12 +1,19 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-/// <summary>Brings back units that were destroyed once.</summary>
-public partial class ReviveUnitsEffect : CardEffect
+/// <summary>Brings back units that were destroyed once. While it lasts it does so in every reinforcement phase of its side.</summary>
+public sealed class ReviveUnitsEffect : CardEffect
 {
+    UserSelectionRequest? placeRequest;
+
     public ReviveUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 
     public QV_NationSide? targetSide { get; set; }
     public bool reduced { get; set; }
+
+    /// <summary>Weakened units are made whole as well.</summary>
+    public bool putReducedUnitsFaceUp { get; set; }
     public QV_Unit? targetUnit { get; set; }
     public bool onlyWithTarget { get; set; }
     public bool replaceTarget { get; set; }
@@ -16,4 +23,106 @@ public partial class ReviveUnitsEffect : CardEffect
 
     /// <summary>Made by the last application; the reinforcement phase places it.</summary>
     public Reinforcement? reinforcement { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        targetSide = Placeholder.from<QV_NationSide>(record, "sideId");
+        reduced = getBooleanFromDict(record, "reduced", false);
+        putReducedUnitsFaceUp = getBooleanFromDict(record, "healReducedUnits", false);
+        targetUnit = Placeholder.from<QV_Unit>(record, "withUnit");
+        if (targetUnit is not null)
+        {
+            onlyWithTarget = getBooleanFromDict(record, "onlyWithUnit", false);
+            replaceTarget = getBooleanFromDict(record, "replaceUnit", false);
+        }
+        if (!onlyWithTarget) destination = LocationSelection.from(record, "destination");
+    }
+
+    protected override bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave)
+    {
+        if (fromSave && getFromDict<Dictionary<string, object?>>(paramsDict, "reinforcement") is { } record)
+        {
+            reinforcement = new();
+            if (!reinforcement.fromDictionary(record)) reinforcement = null;
+        }
+        return base.fromDictionaryImpl(paramsDict, fromSave);
+    }
+
+    protected override void toDictionaryImpl(Dictionary<string, object?> paramsDict)
+    {
+        if (reinforcement is not null) paramsDict["reinforcement"] = reinforcement.toDictionary();
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        targetSide = sc.nationSides.registered(targetSide);
+        destination?.updateIdModels(sc);
+        reinforcement?.updateIdModels(sc);
+        targetUnit = targetUnit is null ? null : sc.units[targetUnit.id];
+    }
+
+    bool targetIsThere => targetUnit is { isDead: false } && targetUnit.hasStatus(UnitStatusType.On_Map);
+
+    /// <summary>Who comes back together with a unit on the map needs no other place.</summary>
+    bool needsPlace => !targetIsThere && !onlyWithTarget;
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
+    {
+        if (targetSide is null || !hasDuration || !hasChoice || unitSelection is null) return false;
+        if (onlyWithTarget ? !targetIsThere && !spansSeveralTurns : places(sc).Count == 0) return false;
+
+        var units = unitSelection.units();
+        List<QV_Unit> candidates = units.reconstructibleUnits().withSide(card?.side)?.toUnit() ?? [];
+        if (putReducedUnitsFaceUp) candidates.AddRange(weakened(units).Except(candidates));
+        possibleTargets = candidates;
+        return spansSeveralTurns || candidates.Count > 0;
+    }
+
+    static IEnumerable<QV_Unit> weakened(QV_UnitStack units) => units.withCategory(UnitCategoryType.Combat).weakened();
+
+    List<QV_CoreModel> places(ScenarioController sc) => destination?.type switch
+    {
+        LocationType.Regions => [.. destination.regions(card?.side) ?? new()],
+        LocationType.Structures => [.. destination.structures(card?.side, sc.regions) ?? new()],
+        _ => [],
+    };
+
+    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets)
+    {
+        chooseTargets("CardsGUI_Rebuild");
+        (placeRequest, destRegion, destStructure) = (null, null, null);
+        if (!needsPlace) return selectionRequests;
+
+        if (places(GM.sc) is [var only]) goTo(only);
+        else
+            selectionRequests.Add(placeRequest = destination!.type == LocationType.Structures
+                ? new StructureSelectionRequest(places(GM.sc).Cast<QV_Structure>(), card?.side, 1, 1, L.str("Reinforcements_SelectDestinationStructure"))
+                : new RegionSelectionRequest(places(GM.sc).Cast<QV_Region>(), card?.side, 1, 1, L.str("Reinforcements_SelectDestinationRegion")));
+        return selectionRequests;
+    }
+
+    void goTo(object? place) => (destRegion, destStructure) = (place as QV_Region, place as QV_Structure);
+
+    protected override bool onSelectionsCompleteImpl()
+    {
+        if (placeRequest is not null) goTo(placeRequest.getSelection()[0]);
+        return base.onSelectionsCompleteImpl();
+    }
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        var units = new QV_UnitStack(getModelsToModify());
+        reinforcement = units.reconstructibleUnits().isEmpty ? null : new Reinforcement(this, sc.currentTurn, card!);
+
+        // Played too late in its turn, a card that will be over by the next one still brings its units.
+        if (reinforcement is not null && !spansSeveralTurns && ZUN_PhaseReinforcement.nextTurnFor(card!.side, sc) is var turn && turn > sc.currentTurn)
+        {
+            reinforcement.turnNumber = turn;
+            sc.phases.the<ZUN_PhaseReinforcement>().addReinforcement(reinforcement);
+        }
+
+        List<QV_Unit> healed = putReducedUnitsFaceUp ? [.. weakened(units)] : [];
+        foreach (var unit in healed) unit.fillMaxSteps();
+        return healed.Count == 0 ? [] : [new(CardEffectGUIFeedbackType.UnitsHealed, healed, this)];
+    }
 }

@@ -1,6 +1,11 @@
 namespace Orvane.Rules;
 
-public sealed class SetStructureIncomeEffect : CardEffect
+/// <summary>Changes the income of structures.</summary>
+public sealed class SetStructureIncomeEffect : IncomeOfPlacesEffect<QV_Structure>
 {
     public SetStructureIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Structures];
+
+    protected override List<QV_Structure>? candidates() => structureSelection?.structures().toList;
+    protected override int baseIncome(QV_Structure place) => place.baseIncome;
+    protected override (ModificatorEffectType, string) change => (ModificatorEffectType.StructureIncomeChange, "CardModificator_SetStructureIncome");
 }

@@ -1,10 +1,18 @@
 namespace Orvane.Rules;
 
-public sealed class SideMoraleChangeEffect : CardEffect
+/// <summary>Changes the morale of a side's units in battle.</summary>
+public sealed class SideMoraleChangeEffect : SideBattleEffect
 {
-    public SideMoraleChangeEffect()
-    {
-        canBeAppliedInBattle = true;
-        possibleTargetTypes = [CardEffectTargetType.Side];
-    }
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        playerRole != BattleRole.None && base.canBeAppliedImpl(sc, bc, prevTargetType);
+
+    protected override IEnumerable<ModificatorEffectType> effects =>
+    [
+        playerRole switch
+        {
+            BattleRole.Attacker => ModificatorEffectType.SideMoraleChangeAttacker,
+            BattleRole.Defender => ModificatorEffectType.SideMoraleChangeDefender,
+            _ => ModificatorEffectType.SideMoraleChange,
+        },
+    ];
 }

@@ -1,10 +1,22 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class SideShootsFirstEffect : CardEffect
+/// <summary>One side fires first, in the whole battle or in its first round.</summary>
+public sealed class SideShootsFirstEffect : BattleEffect
 {
-    public SideShootsFirstEffect()
+    public SideShootsFirstEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
+
+    public CardPlaySide targetSide { get; set; }
+
+    protected override void define(Dictionary<string, object?> record) => targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
+
+    protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        canBeAppliedInBattle = true;
-        possibleTargetTypes = [CardEffectTargetType.Side];
+        // Without a duration it counts for this battle, as every card played in one.
+        var lasts = duration?.type ?? CardEffectDurationType.ThisBattle;
+        placeForSide(bc, getBattleRole(targetSide, sc, bc),
+            forBattle(ModificatorEffectType.BattleSideShootsFirst, ModificatorType.Bonus, "CardModificator_SideShootsFirst") with { strings = [lasts.ToString()] });
+        return null;
     }
 }

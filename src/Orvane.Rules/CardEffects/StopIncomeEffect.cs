@@ -1,8 +1,20 @@
 namespace Orvane.Rules;
 
-/// <summary>Stops the income of a side, or of every side.</summary>
-public partial class StopIncomeEffect : CardEffect
+/// <summary>Read with its card, but never applied. The income phase would heed it.</summary>
+public sealed class StopIncomeEffect : ZoneEffect
 {
+    /// <summary>None: every side.</summary>
     public QV_NationSide? targetSide { get; set; }
-    public bool restrictedToZone { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        base.define(record);
+        targetSide = Placeholder.from<QV_NationSide>(record, "sideId");
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        base.updateIdModelsImpl(sc);
+        targetSide = sc.nationSides.registered(targetSide);
+    }
 }

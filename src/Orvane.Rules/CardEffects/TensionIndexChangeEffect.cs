@@ -1,5 +1,6 @@
 namespace Orvane.Rules;
 
+/// <summary>Changes the tension of the scenario.</summary>
 public sealed class TensionIndexChangeEffect : CardEffect
 {
     public TensionIndexChangeEffect()
@@ -7,5 +8,14 @@ public sealed class TensionIndexChangeEffect : CardEffect
         canBeAppliedInBattle = true;
         canBeAppliedInSiege = true;
         instantaneous = true;
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        valueChange is not null && sc.current is { usesTensionIndex: true };
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        sc.current!.tensionIndex = valueChange!.getResultingValue(sc.current.tensionIndex);
+        return [new(CardEffectGUIFeedbackType.TensionIndexChange, this)];
     }
 }

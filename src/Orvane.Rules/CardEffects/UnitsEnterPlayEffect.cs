@@ -1,7 +1,9 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
 /// <summary>Schedules units that are not on the map as reinforcements of their sides.</summary>
-public partial class UnitsEnterPlayEffect : CardEffect
+public sealed class UnitsEnterPlayEffect : CardEffect
 {
     public UnitsEnterPlayEffect()
     {
@@ -19,9 +21,80 @@ public partial class UnitsEnterPlayEffect : CardEffect
     public string destArea { get; set; } = "";
     public bool ifRegionControlled { get; set; }
     public bool destMustBeEnnemyFree { get; set; }
-    public ChoiceType destChoice { get; set; }
+    public ChoiceType destChoice { get; set; } = ChoiceType.NoChoice;
     public bool ifRegionHasStructure { get; set; }
     public StructureTypeCondOption structureType { get; set; }
     public bool arrivesInRegionStructure { get; set; }
     public bool destMustBeSupplied { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        initiallyAltered = flag("initiallyReduced");
+        targetUnit = Placeholder.from<QV_Unit>(record, record.ContainsKey("withUnit") ? "withUnit" : "withLeader");
+        if (targetUnit is not null) (onlyWithTarget, replaceUnit) = (flag("onlyWithUnit"), flag("replaceUnit"));
+        if (onlyWithTarget) return;
+
+        destinationType = getEnumFromDict(record, "destinationType", ReinforcementDestination.None);
+        destMustBeSupplied = flag("destSupplied");
+        switch (destinationType)
+        {
+            case ReinforcementDestination.OnUserChoosenRegion: destArea = getStringFromDict(record, "destArea", ""); break;
+            case ReinforcementDestination.OnSpecifiedStructure: destStructures = new(createModelListFromDict<QV_Structure>(record, "destStructIds")); break;
+            case ReinforcementDestination.OnSpecifiedRegion: destRegion = Placeholder.from<QV_Region>(record, "destRegionId"); break;
+        }
+        if (destinationType is ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnUserChoosenRegion)
+        {
+            (ifRegionControlled, destMustBeEnnemyFree, ifRegionHasStructure) = (flag("ifRegionOwned"), flag("ifRegionFree"), flag("ifRegionHasStruct"));
+            if (ifRegionHasStructure)
+            {
+                structureType = getEnumFromDict(record, "structType", StructureTypeCondOption.None);
+                arrivesInRegionStructure = flag("arriveInStructure");
+            }
+        }
+        if (destinationType is not (ReinforcementDestination.None or ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnBiggestStack))
+            destChoice = getEnumFromDict(record, "destChoice", ChoiceType.NoChoice);
+
+        bool flag(string key) => getBooleanFromDict(record, key, false);
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        targetUnit = targetUnit is null ? null : sc.units[targetUnit.id];
+        destRegion = destRegion is null ? null : sc.regions[destRegion.id];
+        if (destStructures is not null) destStructures = new(destStructures.Select(structure => sc.structures[structure.id]).OfType<QV_Structure>());
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => arrivals(sc).Any();
+
+    /// <summary>One for each side that can bring in some of its units.</summary>
+    IEnumerable<Reinforcement> arrivals(ScenarioController sc) =>
+        from side in sc.nationSides.sidesFor(unitSelection?.units().withoutStatus(UnitStatusType.On_Map).nations) ?? []
+        let arrival = new Reinforcement(this, side, sc, card!)
+        where arrival.canBeApplied(sc, false, 0)
+        select arrival;
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        foreach (var arrival in arrivals(sc).ToList())
+        {
+            arrival.drawUnits(targetChoice);
+            arrival.turnNumber = ZUN_PhaseReinforcement.nextTurnFor(arrival.side, sc);
+            sc.phases.the<ZUN_PhaseReinforcement>().addReinforcement(arrival);
+            lockActivationTest();
+        }
+        return [];
+    }
+
+    // Whoever was due in a phase that is over will not come any more, whether it was played or not.
+    public override void onPhaseChanged(ScenarioController sc)
+    {
+        int awaited = sc.phases.the<ZUN_PhaseReinforcement>().countAwaited(this, sc);
+        while (activationTestLock > awaited) unlockActivationTest();
+    }
+
+    protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
+    {
+        sc.phases.the<ZUN_PhaseReinforcement>().removeReinforcements(this);
+        return null;
+    }
 }

@@ -1,6 +1,29 @@
 namespace Orvane.Rules;
 
+/// <summary>Units go as far as they like.</summary>
 public sealed class UnlimitedMovesEffect : CardEffect
 {
     public UnlimitedMovesEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
+    {
+        if (!hasDuration || !hasChoice) return false;
+        possibleTargets = targetType switch
+        {
+            CardEffectTargetType.Stacks => stackSelection?.stacks(sc.regions, null, null),
+            CardEffectTargetType.Units => unitSelection?.units().toUnit(),
+            _ => null,
+        };
+        return possibleTargets is { Count: > 0 };
+    }
+
+    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => chooseTargets();
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        var units = getModelsToModify();
+        if (units.Count == 0) return null;
+        place(units, modificator(ModificatorEffectType.UnlimitedMove, ModificatorType.Bonus, "CardModificator_UnlimitedMovement"));
+        return [new(CardEffectGUIFeedbackType.UpdateRegionStacks, regionsOf(units, sc), this)];
+    }
 }

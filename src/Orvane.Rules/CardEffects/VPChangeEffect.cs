@@ -1,7 +1,9 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-/// <summary>Changes the victory points of a side.</summary>
-public partial class VPChangeEffect : CardEffect
+/// <summary>Changes the victory points of a side: once or every turn, perhaps for what it holds, perhaps only while units stand somewhere.</summary>
+public sealed class VPChangeEffect : CardEffect
 {
     public VPChangeEffect()
     {
@@ -11,6 +13,11 @@ public partial class VPChangeEffect : CardEffect
     }
 
     public QV_NationSide? targetSide { get; set; }
+    public bool whileUnitsInZone { get; set; }
+    public LocationSelection? location { get; set; }
+
+    /// <summary>How many of the selected units have to stand there.</summary>
+    public OptionsCount unitsInZone { get; set; }
 
     public bool forRegionsOwned { get; set; }
     public MapZone? regionsToOwn { get; set; }
@@ -18,7 +25,36 @@ public partial class VPChangeEffect : CardEffect
     /// <summary>With <see cref="forRegionsOwned"/> the change counts once for every so many regions.</summary>
     public int everyNRegions { get; set; }
 
-    public int regionsOwned() => regionsToOwn?.regions(DomainType.All)?.Count(region => region.nationSide == targetSide) ?? 0;
+    protected override void define(Dictionary<string, object?> record)
+    {
+        targetSide = Placeholder.from<QV_NationSide>(record, "targetSideId");
+        whileUnitsInZone = getBooleanFromDict(record, "whileUnitsInZone", false);
+        if (whileUnitsInZone && LocationSelection.from(record, "locations") is { } where)
+            (location, unitsInZone) = (where, OptionsCount.from(record, "unitsOperator", "minUnitsInZone", "maxUnitsInZone"));
+        forRegionsOwned = getBooleanFromDict(record, "forRegionsOwned", false);
+        if (forRegionsOwned) (regionsToOwn, everyNRegions) = (MapZone.from(record, "regionsToOwn"), getInt32FromDict(record, "everyNRegions", 0));
+    }
+
+    protected override void updateIdModelsImpl(ScenarioController sc)
+    {
+        targetSide = sc.nationSides.registered(targetSide);
+        location?.updateIdModels(sc);
+        regionsToOwn?.updateIdModels(sc);
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        targetSide is not null && valueChange is not null && staysActiveImpl(sc) && (!forRegionsOwned || (everyNRegions >= 1 && regionsOwned() > 0));
+
+    protected override bool staysActiveImpl(ScenarioController sc) => !whileUnitsInZone || checkUnitsInZone(sc.regions);
+
+    public bool checkUnitsInZone(QV_RegionController regions)
+    {
+        if (location is null || unitSelection is null) return false;
+        var units = unitSelection.units().toUnit();
+        return unitsInZone.accepts(location.numUnitsContained(units, regions, card?.side, true), units.Count);
+    }
+
+    public int regionsOwned() => regionsToOwn?.regions(DomainType.All).Count(region => region.nationSide == targetSide) ?? 0;
 
     /// <summary>What the side will have.</summary>
     public int computeNewVPCount()
@@ -30,5 +66,12 @@ public partial class VPChangeEffect : CardEffect
         // Chance draws anew for every group.
         int groups = everyNRegions > 0 ? regionsOwned() / everyNRegions : 0;
         return points + Enumerable.Range(0, groups).Sum(_ => valueChange.getModificatorValue(points));
+    }
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        if (sc.players.with(targetSide) is null) return null;
+        targetSide!.victoryPoints = computeNewVPCount();
+        return [new(CardEffectGUIFeedbackType.VPChange, this)];
     }
 }

@@ -1,6 +1,29 @@
+using static Orvane.Rules.ParserUtil;
+
 namespace Orvane.Rules;
 
-public sealed class VirtualArtilleryUnitEffect : CardEffect
+/// <summary>The card's side has more guns in its battles than stand there.</summary>
+public sealed class VirtualArtilleryUnitEffect : ZoneEffect
 {
     public VirtualArtilleryUnitEffect() => canBeAppliedInBattle = true;
+
+    public int numberUnits { get; set; }
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        base.define(record);
+        numberUnits = getInt32FromDict(record, "numberUnits", 0);
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        hasDuration && !lacksZone && numberUnits >= 1 && card?.side is not null
+        && (bc is not null || duration!.type != CardEffectDurationType.ThisBattle);
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        const string key = "CardModificator_VirtualArtilleryUnits";
+        place([card!.side!], modificator(ModificatorEffectType.VirtualArtilleryUnits, ModificatorType.Alteration, key, numberUnits)
+            with { description = L.str(key), refIds = wantedRegionIds });
+        return [];
+    }
 }

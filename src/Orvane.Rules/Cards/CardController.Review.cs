@@ -2,9 +2,9 @@ namespace Orvane.Rules;
 
 public sealed partial class CardController
 {
-    public void onPhaseChanged()
+    public void onPhaseChanged(ScenarioController sc)
     {
-        foreach (var card in this) card.onPhaseChanged();
+        foreach (var card in this) card.onPhaseChanged(sc);
     }
 
     public void onTurnChanged()
@@ -62,8 +62,8 @@ public sealed partial class CardController
         return ended;
     }
 
-    // A side may have no player; its cards end all the same.
-    static void leavePlay(QV_Card card, ScenarioController sc, BattleController? bc)
+    /// <summary>Under the deck of its owner or out of the game, as the card says. A side may have no player; its cards end all the same.</summary>
+    public static void leavePlay(QV_Card card, ScenarioController sc, BattleController? bc)
     {
         bool removeFromGame = card.isRemovedFromGame || card.discardMode == CardDiscardMode.DiscOneShot;
         if (sc.players.with(card.side) is { } owner) owner.deactivateCard(card, removeFromGame, sc, bc);

@@ -59,6 +59,7 @@ public abstract partial class CardEffect
     {
         if (targetType == CardEffectTargetType.PreviousTarget && previousTargets is not { Count: > 0 }) return null;
         selectionRequests.Clear();
+        targetRequest = null;
         modifiedModels = null;
         duration?.reset();
         return initImpl(previousTargets);
@@ -136,6 +137,9 @@ public abstract partial class CardEffect
     public void setDiceResult(int dice) => diceResult = dice;
 
     public void onTurnChanged() => duration?.onTurnChanged();
+
+    /// <summary>Before the review of a new phase, while the effect is active.</summary>
+    public virtual void onPhaseChanged(ScenarioController sc) { }
 
     public int lockActivationTest() => ++activationTestLock;
 

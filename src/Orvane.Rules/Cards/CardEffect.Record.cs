@@ -95,7 +95,8 @@ public abstract partial class CardEffect
     static IList? modelsWith(List<Guid> ids, ScenarioController sc)
     {
         return found(id => sc.units[id]) ?? found(id => sc.regions[id]) ?? found(id => sc.structures[id])
-            ?? found(id => sc.nationSides[id]) ?? found(sc.nationSides.nationFor) ?? found(id => sc.regionsConnections[id]);
+            ?? found(id => sc.nationSides[id]) ?? found(sc.nationSides.nationFor) ?? found(id => sc.regionsConnections[id])
+            ?? found(id => sc.current?.victoryCondition(id));
 
         IList? found<T>(Func<Guid, T?> find) where T : QV_CoreModel =>
             ids.Select(find).OfType<T>().ToList() is { Count: > 0 } models ? models : null;

@@ -92,9 +92,16 @@ public abstract partial class CardEffect : QV_CoreModel
     /// <summary>Fog of war hides every candidate, so nobody can choose by hand.</summary>
     public bool forceRandomTargetChoice { get; private set; }
 
-    /// <summary>Reads the kind's own keys; false rejects the record and the card drops the effect. From a save only
-    /// what the kind wrote in <see cref="toDictionaryImpl"/> is there, besides "modifiedModels".</summary>
-    protected virtual bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave) => true;
+    /// <summary>False rejects the record and the card drops the effect. From a save only what the kind wrote in
+    /// <see cref="toDictionaryImpl"/> is there, besides "modifiedModels".</summary>
+    protected virtual bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave)
+    {
+        if (!fromSave) define(paramsDict);
+        return true;
+    }
+
+    /// <summary>Reads what the cards file says of this kind. A save repeats none of it.</summary>
+    protected virtual void define(Dictionary<string, object?> record) { }
 
     protected virtual void toDictionaryImpl(Dictionary<string, object?> paramsDict) { }
 
@@ -106,12 +113,16 @@ public abstract partial class CardEffect : QV_CoreModel
 
     protected virtual bool staysActiveImpl(ScenarioController sc) => true;
 
-    /// <summary><see cref="chooseTargets"/> does what most kinds need. Fixes the targets, or returns the requests that decide them. None at all skips the effect; an empty
-    /// list goes straight to <see cref="applyImpl"/>.</summary>
+    /// <summary>Fixes the targets, or returns the requests that decide them: <see cref="chooseTargets"/> does what most kinds
+    /// need. None at all skips the effect; an empty list goes straight to <see cref="applyImpl"/>.</summary>
     protected virtual List<UserSelectionRequest>? initImpl(IList? previousTargets) => [];
 
     /// <summary>Every request is answered: takes the chosen items as targets.</summary>
-    protected virtual bool onSelectionsCompleteImpl() => true;
+    protected virtual bool onSelectionsCompleteImpl()
+    {
+        if (targetRequest is not null) targets = targetRequest.getSelection();
+        return true;
+    }
 
     protected virtual List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) => null;
 

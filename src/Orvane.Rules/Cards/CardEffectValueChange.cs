@@ -11,6 +11,9 @@ public sealed class CardEffectValueChange
     bool isRandom => type is CardEffectValueChangeType.RandomAdd or CardEffectValueChangeType.RandomSetTo
         or CardEffectValueChangeType.RandomAddPercentage;
 
+    /// <summary>Known without a draw.</summary>
+    public bool isAlwaysZero => isRandom ? maximum < minimum || (minimum == 0 && maximum == 0) : value == 0;
+
     /// <summary>A new draw at every read.</summary>
     public int randomValue => maximum < minimum ? 0 : SystemUtil.randomRange(minimum, maximum);
 

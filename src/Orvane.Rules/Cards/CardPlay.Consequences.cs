@@ -82,7 +82,12 @@ public sealed partial class CardPlay
         {
             unit.updatePoolStatus();
             if (sc.structures.withUnit(unit) is { } structure) structure.removeDeadUnits();
-            else sc.regions.regionWith(unit, false, true)?.removeDeadUnits();
+            else if (sc.regions.regionWith(unit, false, true) is { } region)
+            {
+                region.removeDeadUnits();
+                // With one side left there is no battle, and nobody is held by it any more.
+                if (region.isInBattle && region.anchorsSide().Count < 2) updateStatus(region);
+            }
             unit.reset();
         }
     }
@@ -93,7 +98,9 @@ public sealed partial class CardPlay
         if (structure.unitCount > 0)
             foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? []) table.tell(new EffectShown(feedback));
         structure.removeUnits();
-        if (sc.regions.withStructure(structure)?.structuresAnchor is { } place) place.enabled = false;
+        if (sc.regions.withStructure(structure)?.structuresAnchor is not { } place) return;
+        place.enabled = false;
+        place.structure = null; // as after a load: it stands nowhere now
     }
 
     void updateStatus(QV_Region region)

@@ -13,7 +13,7 @@ public sealed partial class CardPlay
         // A game saved in the middle of a phase has entered it before: a second time would throw the turn's dice again.
         if (!sc.phases.prePhaseCardsPlayed)
         {
-            sc.cards.onPhaseChanged();
+            sc.cards.onPhaseChanged(sc);
             if (phase == GamePhaseType.BeginTurn && sc.isBeginPlayer(sc.players.current)) sc.cards.onTurnChanged();
         }
 

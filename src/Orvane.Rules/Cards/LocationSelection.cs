@@ -11,6 +11,13 @@ public sealed partial class LocationSelection
     public bool mustBeControlled { get; private set; }
     public bool mustBeEnnemyFree { get; private set; }
 
+    /// <summary>None when the holder has no such record.</summary>
+    public static LocationSelection? from(Dictionary<string, object?>? holder, string key)
+    {
+        var selection = new LocationSelection();
+        return selection.fromDictionary(ParserUtil.getFromDict<Dictionary<string, object?>>(holder, key)) ? selection : null;
+    }
+
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         if (dictionary is null) return false;

@@ -57,7 +57,11 @@ public sealed partial class QV_Card
         effectsToApply = null;
     }
 
-    public void onPhaseChanged() => justPlayed = false;
+    public void onPhaseChanged(ScenarioController sc)
+    {
+        justPlayed = false;
+        foreach (var effect in activeEffects(sc)) effect.onPhaseChanged(sc);
+    }
 
     public void onTurnChanged()
     {

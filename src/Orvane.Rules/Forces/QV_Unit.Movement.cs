@@ -35,7 +35,12 @@ public partial class QV_Unit
     }
 
     /// <summary>The move points left this turn; never below 0.</summary>
-    public double moveRange(bool withModificators)
+    public double moveRange(bool withModificators) => moveRange(withModificators, heedUnlimited: true);
+
+    /// <summary>What the move points would be without any licence to go everywhere.</summary>
+    public double limitedMoveRange() => moveRange(withModificators: true, heedUnlimited: false);
+
+    double moveRange(bool withModificators, bool heedUnlimited)
     {
         if (isBunker) return 0;
 
@@ -54,7 +59,7 @@ public partial class QV_Unit
 
         // Lack of supply binds even those that could otherwise go anywhere.
         if (withModificators && !supplied && range > 1) range = 1;
-        else if (unlimited) return unlimitedMove;
+        else if (unlimited && heedUnlimited) return unlimitedMove;
         return Math.Max(withModificators ? range + spent : range, 0);
     }
 

@@ -79,7 +79,8 @@ public partial class QV_Unit
     {
         unit.lastHost = this;
         unit.insideTransport = true;
-        unit.poolStatus = UnitStatusType.On_Map;
+        // Aboard a ship that has still to come, nobody can buy it.
+        unit.poolStatus = hasStatus(UnitStatusType.On_Map) ? UnitStatusType.On_Map : UnitStatusType.Not_Available;
         (transportedUnits ??= new()).addUnit(unit);
     }
 

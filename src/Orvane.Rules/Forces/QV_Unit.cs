@@ -36,7 +36,17 @@ public partial class QV_Unit : QV_CoreModel
     public bool isInPanic { get; set; }
     public bool isInProduction { get; set; }
     public bool isBombing { get; set; }
-    public UnitStatusType poolStatus { get; set; } = UnitStatusType.In_Force_Pool;
+
+    /// <summary>What the unit carries comes onto the map with it.</summary>
+    public UnitStatusType poolStatus
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value == UnitStatusType.On_Map) transportedUnits?.setPoolStatus(value);
+        }
+    } = UnitStatusType.In_Force_Pool;
 
     public int shotsFired { get; set; }
     public int damagePerHit { get; set; }

@@ -114,8 +114,10 @@ public partial class QV_UnitStack
     }
 
     /// <summary>So many more combat units that the enemy is overrun without a battle.</summary>
-    public bool superiorityCrush(QV_UnitStack? enemyUnit) => enemyUnit is { isEmpty: false }
-        && countFor(UnitCategoryType.Combat) >= enemyUnit.countFor(UnitCategoryType.Combat) * SharedData.unitCrushRatio;
+    public bool superiorityCrush(QV_UnitStack? enemyUnit) =>
+        enemyUnit is { isEmpty: false } && superiorityCrush(enemyUnit.countFor(UnitCategoryType.Combat));
+
+    public bool superiorityCrush(int enemyCombatUnits) => countFor(UnitCategoryType.Combat) >= enemyCombatUnits * SharedData.unitCrushRatio;
 
     /// <summary>The average of those who fight, plus the leader's morale, minus one for each unit in panic.</summary>
     public int battleMoral(bool withModificator)

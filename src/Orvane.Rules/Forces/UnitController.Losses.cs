@@ -71,6 +71,9 @@ public partial class UnitController
         }
     }
 
+    /// <summary>Sets down what a unit carries, where it stands. Returns those who cannot stay there: they are nowhere now.</summary>
+    public static QV_UnitStack unload(QV_Unit transporter) => cargoInDanger(transporter)?.leave(UnitDamageCause.Card) ?? new();
+
     static Cargo? cargoInDanger(QV_Unit unit)
     {
         if (unit.isDead || unit.transportedUnits is not { isEmpty: false } load) return null;

@@ -115,6 +115,14 @@ public partial class QV_Region
     public bool hasEnemyUnit(QV_NationSide? side, bool inStructure) =>
         anchors.firstEnemy(side) is not null || inStructure && enemyStructure(side) is { unitCount: > 0 };
 
+    public int countEnemy(QV_NationSide? side, UnitCategoryType category)
+    {
+        int count = 0;
+        foreach (var anchor in anchors.anchors)
+            if (anchor is RegionAnchorUnit slot && slot.isEnemy(side)) count += slot.stacks.countFor(category);
+        return count;
+    }
+
     public bool hasAlliedUnit(QV_NationSide? side, bool inStructure, bool withTransportCapacity) =>
         withTransportCapacity ? !unitsAllied(side, inStructure).withTransportCapacity().isEmpty
             : anchors.firstOccupied(side) is not null || inStructure && hasInside(side);

@@ -1,6 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>A stack went along these regions. A long way comes in several parts when something happens on it.</summary>
+/// <summary>
+/// A stack went along these regions. A long way comes in several parts when something happens on it; a single region means
+/// that the stack came out of its host there, or changed its place.
+/// </summary>
 public sealed record StackMoved(QV_UnitStack stack, IReadOnlyList<QV_Region> path, DomainType domain, bool byRailroad = false) : GameEvent;
 
 /// <summary>The stack is one with those that stood in the slot.</summary>

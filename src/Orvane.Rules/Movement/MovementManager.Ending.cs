@@ -11,14 +11,10 @@ public partial class MovementManager
     public bool endPlanningMove(QV_Region? destination, Vector3? finalPosition = null)
     {
         if (!canEndIn(destination)) return fail();
-        if (path!.moveInsideCurrentRegion)
-        {
-            movingStack = whoCanMove(ignoreImmobileUnits: false);
-            if (!canStandOn(destination!.domain)) return fail();
-        }
+        if (path!.moveInsideCurrentRegion) movingStack = whoCanMove(ignoreImmobileUnits: false);
         if (path.toPort) return launchMove(EndMovementStateType.LoadInStructure, structure: destination!.port!.structure);
-        if (!path.embark) return launchMove(EndMovementStateType.None, finalPosition: finalPosition);
-        return carriersIn(destination!) is { } carriers ? launchMove(EndMovementStateType.LoadInUnit, carriers) : fail();
+        if (path.embark) return carriersIn(destination!) is { } carriers ? launchMove(EndMovementStateType.LoadInUnit, carriers) : fail();
+        return canStandOn(destination!.domain) ? launchMove(EndMovementStateType.None, finalPosition: finalPosition) : fail();
     }
 
     /// <summary>Ends with units that stand in the last region of the way, in the open, in its structure or aboard.</summary>
@@ -36,7 +32,7 @@ public partial class MovementManager
             shakeClosingCard(others.structureStackIsIn);
             return fail();
         }
-        path.trim();
+        if (!forceMove) path.trim();
         if (interaction == AnchorInteractionType.Load)
             return launchMove(EndMovementStateType.LoadInUnit, others.mainMoveDomain == DomainType.Air ? others.helicopters() : others);
         if (others.insideTransport) return launchMove(EndMovementStateType.LoadInUnit, others.lastTransporters);
@@ -58,9 +54,9 @@ public partial class MovementManager
         return launchMove(EndMovementStateType.LoadInStructure, structure: structure);
     }
 
-    public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) => shown(endPlanningMove(destination, finalPosition));
-    public Task<bool> carryOut(QV_UnitStack? others) => shown(endPlanningMove(others));
-    public Task<bool> carryOut(QV_Structure? structure) => shown(endPlanningMove(structure));
+    public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) => shown(planAgain() && endPlanningMove(destination, finalPosition));
+    public Task<bool> carryOut(QV_UnitStack? others) => shown(planAgain() && endPlanningMove(others));
+    public Task<bool> carryOut(QV_Structure? structure) => shown(planAgain() && endPlanningMove(structure));
     public Task<bool> carryOut(QV_StackPath? order) => shown(move(order));
 
     async Task<bool> shown(bool moved)
@@ -73,7 +69,7 @@ public partial class MovementManager
         path is { count: > 0 } && region is not null && region == path.lastItem && (forceMove || path.lastItemIsValid());
 
     bool canStandOn(DomainType domain) =>
-        movingStack.mainMoveDomain == DomainType.Air ? domain is DomainType.Land or DomainType.Sea : movingStack.hasMoveDomain(domain);
+        domain == DomainType.All || (movingStack.mainMoveDomain == DomainType.Air ? domain is DomainType.Land or DomainType.Sea : movingStack.hasMoveDomain(domain));
 
     QV_UnitStack? carriersIn(QV_Region region)
     {

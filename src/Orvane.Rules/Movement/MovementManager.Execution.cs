@@ -21,6 +21,7 @@ public partial class MovementManager
 
         var moved = new QV_UnitStack(movingStack);
         bool leavesHost = movingStack.insideHost;
+        leg.Clear();
         leg.Add(start);
         if (travel(way))
         {
@@ -121,7 +122,10 @@ public partial class MovementManager
             case Fusion: join(others!, region); break;
             case LoadInUnit: loadInUnit(others!, region); break;
             case LoadInStructure: loadInStructure(structure!, region); break;
-            default: stand(region, finalPosition); break;
+            default:
+                stand(region, finalPosition);
+                if (path!.moveInsideCurrentRegion) sc.table.tell(new StackMoved(new(movingStack), [region], moveDomain));
+                break;
         }
     }
 
@@ -168,6 +172,7 @@ public partial class MovementManager
         if (movingStack.isHidden() != carriers.isHidden()) (movingStack.isHidden() ? movingStack : carriers).setHidden(false);
         movingStack = carriers.transportUnits(movingStack);
         sc.regions.removeStack(movingStack);
+        carriers.updateGradePenalty(); // a leader aboard commands other units than ashore
         movingStack.emptyMove();
         sc.table.tell(new StackLoaded(new(movingStack), region, carriers));
     }

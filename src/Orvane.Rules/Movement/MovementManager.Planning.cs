@@ -5,13 +5,16 @@ namespace Orvane.Rules;
 
 public partial class MovementManager
 {
+    bool leavesImmobile;
+
     /// <summary>Picks up a stack where it stands: in the open, in a structure or aboard. False when it cannot leave.</summary>
     public bool startPlanningMove(QV_UnitStack? units, DomainType domain, bool ignoreImmobileUnits)
     {
         reset();
-        (unit, moveDomain) = (new(units), domain);
+        (unit, moveDomain, leavesImmobile) = (new(units), domain, ignoreImmobileUnits);
         movingStack = whoCanMove(ignoreImmobileUnits);
         if (sc.regions.regionWith(movingStack[0], true, true) is not { } region) return false;
+        movingStack.removeAll(unit => !region.contains(unit, true, true));
 
         if (!forceMove && region.isInBattle && unit.canBeDropped().isEmpty)
         {
@@ -20,6 +23,14 @@ public partial class MovementManager
         }
         path = new(movingStack, domain);
         add(region);
+        return true;
+    }
+
+    /// <summary>An order waits for those before it: looks at the whole way again, with what has happened since it was planned.</summary>
+    bool planAgain()
+    {
+        if (path is not { } way || !startPlanningMove(unit, moveDomain, leavesImmobile) || path!.firstItem != way.firstItem) return false;
+        for (int i = 1; i < way.count; i++) add(way[i]);
         return true;
     }
 

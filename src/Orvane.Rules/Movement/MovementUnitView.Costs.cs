@@ -44,9 +44,12 @@ public partial class MovementUnitView
         if (movingStack is null or { isEmpty: true }) return terrainCost(to);
 
         var domain = movingStack.mainMoveDomain;
-        bool overruns = domain == DomainType.Land && to.hasEnemyUnit(side, false) && movingStack.superiorityCrush(to.unitsEnemy(side, false));
-        return stepCost(from.connectionWith(to), to, movingStack, domain, side?.canTakeRailroad ?? false, overruns);
+        return stepCost(from.connectionWith(to), to, movingStack, domain, side?.canTakeRailroad ?? false,
+            domain == DomainType.Land && overruns(movingStack, to, side));
     }
+
+    internal static bool overruns(QV_UnitStack stack, QV_Region region, QV_NationSide? side) =>
+        region.hasEnemyUnit(side, false) && stack.superiorityCrush(region.countEnemy(side, UnitCategoryType.Combat));
 
     internal static float stepCost(RegionConnection? crossing, QV_Region to, QV_UnitStack stack, DomainType domain, bool byRail, bool overruns)
     {

@@ -24,7 +24,11 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!base.initialize(sc)) return false;
+        if (!base.initialize(sc))
+        {
+            onPassedOver(sc);
+            return false;
+        }
         if (sc.players.current is { isComputer: false })
         {
             notMovedUnits = withMovableUnits(sc.units.withDomain(moveDomain), sc);
@@ -54,11 +58,15 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
     /// <summary>The player is about to pass without having moved anybody: worth a question.</summary>
     public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && notMovedUnits?.count == initialNotMovedUnitsCount;
 
-    /// <summary>Begins the plan of a player's move: what the map calls when a stack is picked up.</summary>
-    public MovementManager? planMove(QV_UnitStack? units, ScenarioController sc)
+    /// <summary>
+    /// Begins the plan of a player's move: what the map calls when a stack is picked up. Nothing is being planned when the
+    /// stack cannot leave; the plan's state says why.
+    /// </summary>
+    public MovementManager planMove(QV_UnitStack? units, ScenarioController sc)
     {
         var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove };
-        return plan.startPlanningMove(units, moveDomain, ignoreImmobileUnits: true) ? plan : null;
+        plan.startPlanningMove(units, moveDomain, ignoreImmobileUnits: true);
+        return plan;
     }
 
     /// <summary>A rule of the phase's own for one step; None leaves it to the usual one.</summary>

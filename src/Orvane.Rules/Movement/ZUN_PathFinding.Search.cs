@@ -10,6 +10,10 @@ public partial class ZUN_PathFinding
     float[] pPathCost = [];
 
     bool[] isSettled = [];
+
+    /// <summary>Where the stack would overrun somebody; looked up once, however many ways lead there.</summary>
+    bool?[] overruns = [];
+
     readonly PriorityQueue<int, long> open = new();
     bool isFilled;
 
@@ -27,8 +31,10 @@ public partial class ZUN_PathFinding
         var regions = map.regions;
         Array.Resize(ref pPathCost, regions.Length);
         Array.Resize(ref isSettled, regions.Length);
+        Array.Resize(ref overruns, regions.Length);
         Array.Fill(pPathCost, float.PositiveInfinity);
         Array.Clear(isSettled);
+        Array.Clear(overruns);
         open.Clear();
         isFilled = goal is null;
 
@@ -61,9 +67,11 @@ public partial class ZUN_PathFinding
     {
         foreach (var crossing in region.connections ?? [])
         {
-            if (crossing.connectedRegion(region) is not { } next || !leadsOn(region, crossing, next, hasGoal) || !stackCanMove(region, next)) continue;
-            float price = cost + stepCost(crossing, next);
-            if (map[next] is >= 0 and var place && price < pPathCost[place]) reach(place, price);
+            if (crossing.connectedRegion(region) is not { } next || !leadsOn(region, crossing, next, hasGoal)) continue;
+            int place = map[next];
+            float price = cost + stepCost(crossing, next, place);
+            // Whether troops can embark is the dear question, so it comes last.
+            if (price < pPathCost[place] && stackCanMove(region, next)) reach(place, price);
         }
     }
 
@@ -83,11 +91,11 @@ public partial class ZUN_PathFinding
             || toRegion.canEmbark(fromRegion, stackMoving, side) is not (EmbarkCasesType.NotAuthorized or EmbarkCasesType.NoValidConnection);
     }
 
-    float stepCost(RegionConnection crossing, QV_Region to)
+    float stepCost(RegionConnection crossing, QV_Region to, int place)
     {
         if (ignoreStack) return to.terrain?.moveCost ?? 1;
-        bool overruns = domain == DomainType.Land && to.hasEnemyUnit(side, false) && stackMoving!.superiorityCrush(to.unitsEnemy(side, false));
-        float cost = MovementUnitView.stepCost(crossing, to, stackMoving!, domain, side?.canTakeRailroad ?? false, overruns);
+        bool overrun = domain == DomainType.Land && (overruns[place] ??= MovementUnitView.overruns(stackMoving!, to, side));
+        float cost = MovementUnitView.stepCost(crossing, to, stackMoving!, domain, side?.canTakeRailroad ?? false, overrun);
         return Math.Abs(cost) < epsilon ? costSalt : cost;
     }
 

@@ -1,11 +1,23 @@
 namespace Orvane.Rules;
 
-/// <summary>Aircraft move out.</summary>
+/// <summary>Aircraft move out. Interceptions are fought on the way.</summary>
 public partial class ZUN_PhaseAerialMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.AerialMovement, screen: false);
         base.resetImpl(loading);
+    }
+
+    // The computer plans its flights when their time has come: only then does it know where the fleets are.
+    protected override bool hasOrders(ScenarioController sc) => base.hasOrders(sc) || hasMovableUnits(sc);
+
+    // Who was driven off on the first flight does not fly again.
+    protected override void prepare(QV_StackPath order) => order.excludePanickedUnits();
+
+    protected override void onMovesRestored(ScenarioController sc)
+    {
+        sc.units.resetPanics();
+        if (sc.phases.the<ZUN_PhaseAerialBattleDetails>().canExecute(sc)) sc.phases.overrideNextPhase = GamePhaseType.BattleAerialDetails;
     }
 }

@@ -23,6 +23,7 @@ public partial class ScenarioController : CoreController
     public TheaterController theaters { get; private set; } = new();
     public RegionConnectionController regionsConnections { get; private set; } = new();
     public StatisticManager statistics { get; private set; } = new();
+    public OrderAI moveOrders { get; private set; } = new();
 
     /// <summary>The person at this device. One profile serves every game of the program.</summary>
     public QV_UserProfile userProfile { get => field ??= new(); set; }
@@ -72,6 +73,7 @@ public partial class ScenarioController : CoreController
         regionsConnections = new();
         theaters = new();
         statistics = new();
+        moveOrders = new();
     }
 
     public void nextPhase() => phases.nextPhase(this);

@@ -2,13 +2,20 @@ namespace Orvane.Rules;
 
 public partial class PhaseController
 {
-    public override Dictionary<string, object?> toDictionary() => new()
+    public override Dictionary<string, object?> toDictionary()
     {
-        ["phaseList"] = recorded().Select(phase => (object?)phase.toDictionary()).ToList(),
-        ["override"] = overrideNextPhase.ToString(),
-        ["current"] = pCurrentOrderIndex,
-        ["prePhaseCardsPlayed"] = prePhaseCardsPlayed,
-    };
+        Dictionary<string, object?> record = new()
+        {
+            ["phaseList"] = recorded().Select(phase => (object?)phase.toDictionary()).ToList(),
+            ["override"] = overrideNextPhase.ToString(),
+            ["current"] = pCurrentOrderIndex,
+            ["prePhaseCardsPlayed"] = prePhaseCardsPlayed,
+        };
+        // Out of the order there is only the name to go by. A battle and a siege are chosen anew: their lists come back instead.
+        if (!pPhaseOrder.Contains(currentPhaseType) && currentPhaseType is not (GamePhaseType.Battle or GamePhaseType.Siege))
+            record["named"] = currentPhaseType.ToString();
+        return record;
+    }
 
     // Every step of the order, the battle, and whoever else carries modifiers: a card's effect would be lost otherwise.
     IEnumerable<QV_Phase> recorded()
@@ -30,7 +37,7 @@ public partial class PhaseController
             getPhase(ParserUtil.getEnumFromDict(record, "type", GamePhaseType.None))?.fromDictionary(record);
 
         pCurrentOrderIndex = Math.Clamp(ParserUtil.getInt32FromDict(dictionary, "current", 0), 0, count - 1);
-        pCurrentPhaseType = GamePhaseType.None;
+        pCurrentPhaseType = ParserUtil.getEnumFromDict(dictionary, "named", GamePhaseType.None);
         overrideNextPhase = ParserUtil.getEnumFromDict(dictionary, "override", GamePhaseType.None);
         prePhaseCardsPlayed = ParserUtil.getBooleanFromDict(dictionary, "prePhaseCardsPlayed", prePhaseCardsPlayed);
         return true;

@@ -111,7 +111,8 @@ public partial class PhaseController : CoreController
             return;
         }
 
-        pCurrentOrderIndex = nextOrderIndex(sc, sc.players.current);
+        int next = nextOrderIndex(sc, sc.players.current);
+        while ((pCurrentOrderIndex = (pCurrentOrderIndex + 1) % count) != next) this[pCurrentOrderIndex]!.onPassedOver(sc);
         currentPhaseType = pPhaseOrder[pCurrentOrderIndex];
     }
 

@@ -56,6 +56,9 @@ public abstract partial class QV_Phase : IModificator
     /// <summary>Has the phase something to do for the current player? Only looks: tooltips and planners ask it too.</summary>
     public virtual bool canExecute(ScenarioController sc) => true;
 
+    /// <summary>The turn goes on without this phase: here it may tell why. Searching for the next phase only looks.</summary>
+    public virtual void onPassedOver(ScenarioController sc) { }
+
     /// <summary>Books, once, what happens by itself. False: the phase is left at once.</summary>
     public virtual bool initialize(ScenarioController sc) => canExecute(sc);
 

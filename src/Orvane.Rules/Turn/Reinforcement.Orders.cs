@@ -112,11 +112,15 @@ public partial class Reinforcement
 
     void chooseUnits(UnitsEnterPlayEffect effect, QV_Card card)
     {
-        if (effect.targetChoice is not { isValid: true } choice || !choice.needsChoice(actualUnits.count)) return;
-        if (choice.type == ChoiceType.PlayerChoice)
+        if (effect.targetChoice is { isValid: true, type: ChoiceType.PlayerChoice } choice && choice.needsChoice(actualUnits.count))
             unitRequest = new UnitSelectionRequest(actualUnits.toUnit(), side, choice.minNumber, choice.maxNumber,
                 UserSelectionRequest.getRequestMessage(card.name, "Reinforcements_SelectArrivingUnits", null));
-        else
-            units = choice.selectRandomItems(effect.unitSelection!.units()!.toUnit());
+    }
+
+    /// <summary>Chance chooses who comes, once the arrival is certain: whether it is possible is asked many times.</summary>
+    public void drawUnits(CardEffectTargetChoice? choice)
+    {
+        if (choice is { isValid: true, type: ChoiceType.RandomChoice } && choice.needsChoice(actualUnits.count))
+            units = choice.selectRandomItems(actualUnits.toUnit());
     }
 }

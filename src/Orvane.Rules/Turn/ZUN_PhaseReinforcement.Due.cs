@@ -18,10 +18,9 @@ public partial class ZUN_PhaseReinforcement
         findHealings(sc, deck, found);
         findRevivals(sc, deck, found);
 
-        int delay = getReinforcementDelayForSide(sc.players.current?.nationSide);
         foreach (var scheduled in schedule)
         {
-            int ownDelay = scheduled.card is null ? delay : 0;
+            int ownDelay = delayOf(scheduled);
             if (scheduled.turnNumber + ownDelay != sc.currentTurn) continue;
             var arrival = new Reinforcement(scheduled);
             arrival.delay(ownDelay);
@@ -56,7 +55,7 @@ public partial class ZUN_PhaseReinforcement
         var side = sc.players.current?.nationSide;
         foreach (var card in deck.withEffect(CardEffectType.CE_HealUnits, true))
         {
-            if (card.lastPlayTurn == sc.currentTurn && card.side == side) continue; // it has healed already, when it was played
+            if (card.side != side || card.lastPlayTurn == sc.currentTurn) continue; // it has healed when it was played
             foreach (var effect in activeEffects<HealUnitsEffect>(card))
                 if (actsAgain(sc, effect)) addEffect(found.healings, effect, card, found);
         }

@@ -44,10 +44,6 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
         if (effect is not null) schedule.RemoveAll(reinforcement => ReferenceEquals(reinforcement.cardEffect, effect));
     }
 
-    public int getReinforcementDelayForSide(QV_NationSide? side) => side is null ? 0
-        : getModificators().withEffect(ModificatorEffectType.ReinforcementsDelayed)
-            .Where(mod => mod.refIds is [var first, ..] && first == side.id).Sum(mod => mod.valueAsInt());
-
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();

@@ -4,7 +4,6 @@ namespace Orvane.Stage;
 public class MapLine : MapShape
 {
     readonly Vector2[] line;
-    readonly Band[] bands;
     readonly bool closed;
 
     public MapLine(IEnumerable<Vector2> points, params Band[] bands) : this(points, false, bands) { }
@@ -15,6 +14,17 @@ public class MapLine : MapShape
         this.closed = closed;
         this.bands = bands;
         cover(Outline.around(line));
+    }
+
+    public Band[] bands
+    {
+        get;
+        set
+        {
+            field = value;
+            redraw();
+            outgrown();
+        }
     }
 
     protected override float bleed => bands.Length == 0 ? 0 : bands.Max(band => band.reach);

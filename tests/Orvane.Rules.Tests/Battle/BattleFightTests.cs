@@ -130,6 +130,7 @@ public class BattleFightTests
             var card = Some.ofCard(ModificatorEffectType.BattleFilterVictims, 2, Guid.NewGuid(), "Cavalry");
             battle.addModificator(card, BattleRole.Attacker);
             battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", 3);
+            battle.updateBonus(); // as a computer does that weighs its cards
             return window.choose(null);
         });
         Some.card(sc, sc.players[1]!, new MarkingEffect());

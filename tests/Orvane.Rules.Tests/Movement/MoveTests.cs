@@ -159,6 +159,21 @@ public class MoveTests
     }
 
     [Fact]
+    public async Task An_order_that_waited_is_looked_at_again_before_it_is_carried_out()
+    {
+        var army = Some.army(sc, port, Some.unit(nation: red[0]));
+        var (first, second) = (plan(army, field), plan(army, field, hill));
+        Assert.True(await first.carryOut(field));
+        Assert.False(await second.carryOut(hill));
+        Assert.Equal(field, place(army));
+
+        var third = plan(army, hill);
+        Some.army(sc, hill, Some.unit(nation: blue[0]));
+        Assert.False(await third.carryOut(hill));
+        allIsWell();
+    }
+
+    [Fact]
     public void Who_finds_no_room_aboard_stays_ashore()
     {
         // Room for three and three, but nobody takes half a load of two.

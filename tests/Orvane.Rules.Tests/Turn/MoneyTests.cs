@@ -45,11 +45,6 @@ public class MoneyTests
         Assert.Equal(7, red.treasury);
     }
 
-    sealed class Tax : SideIncomeChangeEffect
-    {
-        protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => true;
-    }
-
     [Theory]
     [InlineData(50, 10)]
     [InlineData(-99, 0)]
@@ -59,7 +54,7 @@ public class MoneyTests
     {
         var (sc, red, home) = war();
         home.setResources(7, 0);
-        var effect = new Tax
+        var effect = new SideIncomeChangeEffect
         {
             type = CardEffectType.CE_SideIncomeChange, targetSide = red.nationSide, duration = new(CardEffectDurationType.Permanent),
             valueChange = new() { type = CardEffectValueChangeType.AddPercentage, value = percent },

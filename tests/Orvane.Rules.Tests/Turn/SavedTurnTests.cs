@@ -105,7 +105,7 @@ public class SavedTurnTests : IDisposable
                 saves.Add(save(sc, $"{saves.Count:00} {sc.phases.currentPhaseType}{(seen is PhaseReady ? " in play" : "")}"));
         });
         string expected = save(sc, "expected");
-        Assert.True(saves.Count > 30);
+        Assert.True(saves.Count > 20);
 
         foreach (string place in saves)
         {

@@ -102,11 +102,6 @@ public class TurnLoopTests
         Assert.Single(chronicle.events.OfType<WarDecided>());
     }
 
-    sealed class Fame : VPChangeEffect
-    {
-        protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => true;
-    }
-
     [Theory]
     [InlineData(4, "Blue", 0)]
     [InlineData(5, "Red", 0)] // plays before the card's owner
@@ -117,7 +112,7 @@ public class TurnLoopTests
     {
         var sc = war("Red", "Blue", "Green");
         var player = sc.players.with(name)!;
-        var effect = new Fame
+        var effect = new VPChangeEffect
         {
             type = CardEffectType.CE_VPChange, targetSide = player.nationSide, duration = new(CardEffectDurationType.Permanent),
             valueChange = new() { type = CardEffectValueChangeType.Add, value = 3 },
@@ -126,6 +121,7 @@ public class TurnLoopTests
         card.updatePlayableState(sc, null, GamePhaseType.Income, true);
         card.initForPlay(true, 4, 1, GamePhaseType.Income, sc.players.with("Blue"));
         effect.apply(sc, null);
+        player.nationSide!.victoryPoints = 0; // what it gave when it was played
 
         (sc.current!.currentTurn, sc.players.current) = (turn, player);
         sc.phases.the<ZUN_PhaseEndTurn>().getVPFromCards(sc);

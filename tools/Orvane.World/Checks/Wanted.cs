@@ -31,8 +31,6 @@ static class Wanted
             else if (entry.text.EndsWith(".png"))
                 yield return new($"Scenarios/{war.name}/Images/{folderOf(entry)}/{entry.text}", entry.file == "scenario.json" ? entry.key : $"{entry.owner}, {entry.key}");
         }
-        foreach (Thing region in war.all("region"))
-            yield return new($"Scenarios/{war.name}/Images/Regions/{region.name}.png", "the region's part of the map");
     }
 
     static string folderOf(Entry entry) => entry switch
@@ -47,7 +45,7 @@ static class Wanted
     };
 
     /// <summary>The game's own pictures and sounds are the names that its table of paths holds.</summary>
-    static IEnumerable<WantedFile> ofGame =>
+    public static IEnumerable<WantedFile> ofGame =>
     [
         .. from property in typeof(PathGameData).GetProperties(BindingFlags.Public | BindingFlags.Static)
            where property.PropertyType == typeof(string) && property.GetValue(null) is string path && path.EndsWith(".png")
@@ -57,7 +55,7 @@ static class Wanted
            let name = (string)constant.GetRawConstantValue()!
            select new WantedFile(name + (name.StartsWith("Sounds") ? ".mp3" : ".png"), constant.Name),
         .. Enum.GetValues<NaturalType>().Select(PathGameData.connectionNaturalImage).Where(path => path != "").Select(path => new WantedFile(inAssets(path), "a battle across it")),
-        .. Enum.GetNames<CursorType>().Skip(1).Select(name => new WantedFile($"Data/Images/Cursors/{name}.png", "a pointer")),
+        .. Enum.GetNames<CursorType>().Skip(1).SelectMany(Drawings.Pointers.files).Select(file => new WantedFile($"Data/Images/Cursors/{file}", "a pointer")),
         .. new[] { "English", "French" }.Select(language => new WantedFile($"{PathGameData.optionsResourcesLanguagesFlagPath}{language}.png", "the flag of a language")),
         .. new[] { "1 The Marrow Line", "2 Iron Ring", "3 Lanterns of Corran" }.Select(name => new WantedFile($"{PathGameData.gameMusicDir}/{name}.mp3", "music, played in turn")),
     ];

@@ -4,8 +4,8 @@ static partial class MarrowLine
 {
     const string forces = """
         # Velmar: many men, and rails to move them
-        Sallowfield       | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 4 levy, 2 guns
-        Brask             | Velmar | General Corvin/Général Corvin = general, 2nd Lancers/2e lanciers = cavalry, 1 cavalry, 2 levy
+        Sallowfield       | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 4 levy, 1 guns
+        Brask             | Velmar | General Corvin/Général Corvin = general, 2nd Lancers/2e lanciers = cavalry, 1 cavalry, 3 levy
         Osterlee          | Velmar | Colonel Dray/Colonel Dray = colonel, Train No. 4/Train n° 4 = train, 2 levy, 1 engineers
         Velm              | Velmar | King Aldred of Velmar/Roi Aldred de Velmar = king, Palace Guard/Garde du palais = guard, 2 levy
         Orlen Pass        | Velmar | Colonel Stahl/Colonel Stahl = colonel, Orlen Rangers/Chasseurs d'Orlen = infantry, 1 levy
@@ -21,11 +21,11 @@ static partial class MarrowLine
         in Tarn Keep      | Tarn   | 1 militia
 
         # Sorrin: few men behind good walls, and the best ships
-        Marrowford        | Sorrin | General Ansel/Général Ansel = general, Ansgate Fusiliers/Fusiliers d'Ansgate = fusiliers, 2 fusiliers, 1 guns
-        Iskerry           | Sorrin | Colonel Keld/Colonel Keld = colonel, 2 fusiliers
-        Stann Heights     | Sorrin | Colonel Rooke/Colonel Rooke = colonel, Stann Mountaineers/Montagnards de Stann = fusiliers, 1 guns
-        Corrant           | Sorrin | General Vane/Général Vane = general, 2 fusiliers, 1 cavalry
-        Ansgate           | Sorrin | Marshal Thorne/Maréchal Thorne = marshal, Ring Guard/Garde de l'Anneau = guard, 2 fusiliers, 1 engineers
+        Marrowford        | Sorrin | General Ansel/Général Ansel = general, Ansgate Fusiliers/Fusiliers d'Ansgate = fusiliers, 4 fusiliers, 2 guns
+        Iskerry           | Sorrin | General Vane/Général Vane = general, 4 fusiliers, 1 guns
+        Stann Heights     | Sorrin | Colonel Rooke/Colonel Rooke = colonel, Stann Mountaineers/Montagnards de Stann = fusiliers, 1 fusiliers, 1 guns
+        Corrant           | Sorrin | Colonel Keld/Colonel Keld = colonel, 1 fusiliers, 1 cavalry
+        Ansgate           | Sorrin | Marshal Thorne/Maréchal Thorne = marshal, Ring Guard/Garde de l'Anneau = guard, 1 fusiliers, 1 engineers
         Port Merrow       | Sorrin | Colonel Ferris/Colonel Ferris = colonel, 1 marines, 1 militia
         Skerrig           | Sorrin | 1 militia
         in Marrow Forts   | Sorrin | 2 garrison
@@ -72,9 +72,9 @@ static partial class MarrowLine
         later | Dask   | The Grey Liner/Le Paquebot gris = transport, Liner Marines/Fusiliers du paquebot = marines, Stokers/Chauffeurs = militia
 
         # What money can buy
-        pool | Velmar | 6 levy, 1 infantry, 1 cavalry, 2 guns, 1 train, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 cruiser, 1 destroyer, 1 transport
-        pool | Sorrin | 3 fusiliers, 1 guns, 1 cavalry, 1 engineers, 1 flak, 1 garrison, 1 fighter, 1 airship, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
-        pool | Dask   | 3 freebooters, 1 marines, 1 militia, 1 guns, 1 flak, 1 fighter, 1 bomber, 1 airship, 1 cruiser, 1 destroyer, 1 submarine, 1 transport
+        pool | Velmar | 5 levy, 1 infantry, 1 cavalry, 2 guns, 1 train, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 cruiser, 1 destroyer, 1 transport
+        pool | Sorrin | 2 fusiliers, 1 engineers, 1 flak, 1 garrison, 1 fighter, 1 airship, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
+        pool | Dask   | 2 freebooters, 1 marines, 1 militia, 1 guns, 1 flak, 1 fighter, 1 bomber, 1 airship, 1 cruiser, 1 destroyer, 1 submarine, 1 transport
         """;
 
     const string reinforcements = """

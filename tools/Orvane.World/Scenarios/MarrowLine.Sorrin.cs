@@ -13,7 +13,7 @@ static partial class MarrowLine
         c.card("Concrete | Béton", "Supply", "Sieges",
             "Your forts on the Marrow are 2 harder to take for 4 turns. | Vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
-        c.card("No Surrender | Pas de reddition", "Supply, Siege", "Sieges",
+        c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
             "One of your fortresses cannot be made to surrender this turn. | Une de vos forteresses ne peut être forcée à se rendre ce tour.",
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light"), c.chance(1, 1),
                 set("preventSiege", true), c.nextTurnsOf("Velmar, Dask")));

@@ -1,0 +1,53 @@
+namespace Orvane.App;
+
+/// The line between two regions: coast, river or plain border, and the frontier of who holds the land on either side.
+sealed class BorderView
+{
+    readonly RegionView? right, left;
+    readonly MapLine? ofRight, ofLeft;
+    readonly float river;
+
+    public BorderView(Map map, Border border)
+    {
+        (right, left) = (map.viewAt(border.right), map.viewAt(border.left));
+        points = border.points;
+        bool landRight = right?.isLand == true, landLeft = left?.isLand == true;
+        if (landRight != landLeft && border.left >= 0) map.ground.add(new MapLine(points, MapBands.shallows) { order = GroundOrder.shallows });
+        map.ground.add(new MapLine(points, landRight && landLeft ? MapBands.region : landRight || landLeft ? MapBands.coast : MapBands.seaBorder) { order = GroundOrder.lines });
+
+        var between = right?.region.connectionWith(left?.region)?.naturalType;
+        if (landRight && landLeft && between is NaturalType.LittleRiver or NaturalType.BigRiver)
+        {
+            var bands = between == NaturalType.BigRiver ? MapBands.largeRiver : MapBands.river;
+            river = bands[0].to;
+            map.ground.add(new MapLine(points, bands) { order = GroundOrder.rivers });
+        }
+        if (landRight) ofRight = map.ground.add(new MapLine(points) { order = GroundOrder.frontiers });
+        if (landLeft) ofLeft = map.ground.add(new MapLine(points.Reverse()) { order = GroundOrder.frontiers });
+        updateFrontier();
+    }
+
+    public IReadOnlyList<Vector2> points { get; }
+
+    public bool touches(RegionView view) => right == view || left == view;
+    public bool lies(RegionView one, RegionView other) => touches(one) && touches(other);
+
+    public Vector2 middle => points[points.Count / 2];
+
+    /// Only where the neighbour is not held by the same side; the sea is held by nobody.
+    public void updateFrontier()
+    {
+        bool differs = left != null && (right?.isLand != left.isLand || right?.owner != left.owner);
+        if (ofRight != null) ofRight.bands = bandsOf(right!, differs);
+        if (ofLeft != null) ofLeft.bands = bandsOf(left!, differs);
+    }
+
+    Band[] bandsOf(RegionView view, bool differs) => differs && view.owner is { } owner ? MapBands.frontier(SideLooks.of(owner), river) : [];
+}
+
+/// What lies above what.
+static class GroundOrder
+{
+    public const int sea = 0, shallows = 1, land = 2, frontiers = 3, lines = 4, rivers = 5, roads = 6, railways = 7, bridges = 8;
+    public const int stripes = 0, states = 1, fog = 2;
+}

@@ -1,0 +1,50 @@
+namespace Orvane.App;
+
+/// The keys of the game's screen, what the buttons of the mouse mean, and the shape of the pointer.
+sealed class InputManager(StageRoot stage)
+{
+    const float secondsEach = .2f;
+
+    public static readonly Keys[]
+        zoomIn = [Keys.OemPlus, Keys.Add], zoomOut = [Keys.OemMinus, Keys.Subtract],
+        moveMapLeft = [Keys.Q, Keys.Left], moveMapRight = [Keys.D, Keys.Right], moveMapUp = [Keys.Z, Keys.Up], moveMapDown = [Keys.S, Keys.Down];
+
+    public const Keys screenshot = Keys.F11, screenshotHD = Keys.F12, debug = Keys.F1, debugRegionGradeShow = Keys.F2, debugUnitsGradeShow = Keys.F3,
+        debugRegionStateShow = Keys.F4, debugAIPathConfig = Keys.F5, debugTimeScaleUp = Keys.P, debugTimeScaleDown = Keys.M;
+
+    public static SelectionModeType leftButton { get; set; } = SelectionModeType.Main;
+
+    public static SelectionModeType selectionMode(PointerButton button) => button switch
+    {
+        PointerButton.Left => leftButton,
+        PointerButton.Right => SelectionModeType.Alternative,
+        PointerButton.Middle => SelectionModeType.SecondAlternative,
+        _ => SelectionModeType.Undefined
+    };
+
+    /// Letters typed with Control belong to somebody else.
+    public static bool isHeld(Keyboard keyboard, Keys[] keys) => !keyboard.control && Array.Exists(keys, keyboard.isHeld);
+
+    public CursorType cursor { get; private set; }
+
+    /// A pointer that no picture shows leaves the last one.
+    public void setMouseCursor(CursorType cursor)
+    {
+        if (this.cursor == cursor) return;
+        this.cursor = cursor;
+        if (shapeOf(cursor) is { } shape) stage.usualPointer = shape;
+    }
+
+    PointerShape? shapeOf(CursorType cursor)
+    {
+        string name = PathGameData.fullnameToCursors(cursor.ToString());
+        string[] files = isAnimatedCursor(cursor) && Directory.Exists(name) ? [.. Directory.GetFiles(name, "*.png").Order(StringComparer.Ordinal)]
+            : File.Exists(name + ".png") ? [name + ".png"] : [];
+        Picture[] pictures = [.. files.Select(stage.pictures.get).OfType<Picture>()];
+        if (pictures.Length == 0) return null;
+        // The arrow points with its tip, the others with their middle.
+        return new(pictures, cursor == CursorType.Standard ? Vector2.Zero : new(pictures[0].width / 2, pictures[0].height / 2), secondsEach);
+    }
+
+    public static bool isAnimatedCursor(CursorType cursor) => cursor is >= CursorType.Fusion and <= CursorType.Loading;
+}

@@ -1,0 +1,75 @@
+using System.Diagnostics;
+
+namespace Orvane.App;
+
+partial class Map
+{
+    const int mostPerFrame = 333;
+
+    /// Builds region by region and lets the loading screen move in between. False: this war has no map.
+    public async Task<bool> construct(Action<float>? progress = null)
+    {
+        var regions = sc.regions.regions;
+        progress?.Invoke(.1f);
+        if (regions.Length == 0) return false;
+
+        pRegionViews = new RegionView?[regions.Length];
+        var outlines = roughened([.. regions.Select(outlineOf)]);
+        var borders = Border.between(outlines);
+        var timer = Stopwatch.StartNew();
+        for (int i = 0; i < regions.Length; i++)
+        {
+            if (timer.ElapsedMilliseconds > mostPerFrame && stage != null)
+            {
+                if (!await stage.clock.wait(0, this)) return false;
+                progress?.Invoke(MathF.Max(.1f, i / (float)regions.Length));
+                timer.Restart();
+            }
+            pRegionViews[i] = build(regions[i], outlines[i]);
+        }
+        foreach (var border in borders) lines.Add(new(this, border));
+        foreach (var connection in sc.regionsConnections) drawWay(connection);
+        foreach (var view in views) view.updateAnchorsView();
+        isLoaded = true;
+        fitToWindow();
+        updateFOW(false);
+        _ = resetCamera(0);
+        onMapLoaded?.Invoke();
+        progress?.Invoke(1);
+        return true;
+    }
+
+    RegionView? build(QV_Region region, Vector2[] outline)
+    {
+        try
+        {
+            return outline.Length < 3 ? null : new(this, region, outline);
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            // One damaged region must not keep the player from the war.
+            StageLog.warn($"The region {region.name} cannot be shown: {problem.Message}");
+            return null;
+        }
+    }
+
+    /// Borders wander a little, as on a chart; the edge of the chart is straight.
+    static Vector2[][] roughened(Vector2[][] outlines)
+    {
+        HashSet<(Vector2, Vector2)> edges = [];
+        foreach (var outline in outlines)
+            for (int i = 0; i < outline.Length; i++) edges.Add((outline[i], outline[(i + 1) % outline.Length]));
+        return [.. outlines.Select(outline => Enumerable.Range(0, outline.Length).SelectMany(i =>
+        {
+            Vector2 from = outline[i], to = outline[(i + 1) % outline.Length];
+            return edges.Contains((to, from)) ? Outline.roughen([from, to], 3.5f, .13f, closed: false)[..^1] : [from];
+        }).ToArray())];
+    }
+
+    // The outlines' numbers are rounded in their files: rounded again in their place, neighbours agree.
+    static Vector2[] outlineOf(QV_Region region) =>
+        [.. (region.zone ?? []).Select(point => toChart(region.position + point)).Select(point => new Vector2(MathF.Round(point.X, 1), MathF.Round(point.Y, 1)))];
+
+    /// The model's y goes up, that of the canvas down.
+    public static Vector2 toChart(Vector2 place) => new(place.X, -place.Y);
+}

@@ -1,0 +1,20 @@
+namespace Orvane.App;
+
+partial class Map
+{
+    /// The side whose view this screen shows; none when only computers play here.
+    public QV_NationSide? watcher { get; private set; }
+
+    public bool hasFOW { get; private set; }
+
+    /// Looks again what the watching side sees. While a stack moves it sees from the region that it passes.
+    public void updateFOW(bool withFade, QV_UnitStack? moving = null, QV_Region? passing = null)
+    {
+        watcher = sc.currentGameWatcher(true)?.nationSide;
+        hasFOW = watcher is { fowType: not FOWType.None } && sc.userProfile.enableFogOfWar;
+        HashSet<QV_Region>? seen = hasFOW ? [.. FogOfWar.getVisibleRegions(sc.regions, watcher, moving, passing)!] : null;
+        foreach (var view in views)
+            if (seen == null || seen.Contains(view.region)) view.removeFOW(withFade);
+            else view.applyFOW(withFade);
+    }
+}

@@ -1,0 +1,204 @@
+namespace Orvane.App;
+
+// What players do on the map. The screens hear of it; the map only remembers what is chosen.
+partial class Map
+{
+    int locks;
+    Vector2? pulledFrom;
+    bool hasDragged;
+    MapArea? hoverArea;
+    RegionAnchorUnitView? pressedStack;
+    RegionAnchorProduction? pressedProduction;
+
+    /// A counter was pressed, whoever it belongs to.
+    public event Action<RegionAnchorUnitView>? onUnitStackClicked;
+
+    /// Its units are the chosen ones now, until they are deselected.
+    public event Action<QV_UnitStack>? onUnitStackSelected, onUnitStackDeselected;
+    public event Action<QV_Structure>? onStructureClicked;
+    public event Action<RegionView>? onRegionClicked;
+
+    /// The right button asks for all that is known of a region, a structure or a stack.
+    public event Action<object>? onInfoWanted;
+
+    /// The pointer came onto another region, or left them all.
+    public event Action<RegionView?>? onRegionHovered;
+
+    public RegionView? regionUnderMouse { get; private set; }
+
+    /// The counter whose units are chosen.
+    public RegionAnchorUnitView? selectedUnitView { get; private set; }
+
+    /// Stops presses, pans and hovering until it is disposed. Whoever shows something over the map holds one.
+    public IDisposable holdInput()
+    {
+        locks++;
+        setHovered(null);
+        return new Lock(this);
+    }
+
+    public bool userInteractions => locks == 0 && isLoaded && stage?.screens.top?.isModal != true;
+
+    sealed class Lock(Map map) : IDisposable
+    {
+        bool released;
+
+        public void Dispose()
+        {
+            if (released) return;
+            released = true;
+            map.locks--;
+        }
+    }
+
+    void listen()
+    {
+        pressed = onDown;
+        released = onUp;
+        pointerMoved = _ => onMoved();
+        wheeled = steps =>
+        {
+            if (userInteractions) onZoom(steps, stage!.pointer.at);
+            return true;
+        };
+        dragged = () => pressedStack is { } view && isMovable(view) ? march(view.units) : null;
+        accepts = drag => drag.load is March || drag.load is IMapLoad && userInteractions;
+        dropped = drag => drag.load switch
+        {
+            March march => letGo(march),
+            IMapLoad load => getRegionViewTouched(drag.at) is { } view && load.dropOn(view),
+            _ => false
+        };
+        left = () => setHovered(null);
+    }
+
+    T? under<T>() where T : Node
+    {
+        for (var node = stage!.pointer.top; node != null && node != this; node = node.parent)
+            if (node is T found) return found;
+        return null;
+    }
+
+    /// The region under a pixel of the window; the one asked last is the likeliest.
+    public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null)
+    {
+        var place = camera.toMap(pixel);
+        return lastTouched?.containsPoint(place) == true ? lastTouched : views.FirstOrDefault(view => view.containsPoint(place));
+    }
+
+    void onDown(Press press)
+    {
+        hasDragged = false;
+        pulledFrom = null;
+        pressedStack = null;
+        if (!userInteractions) return;
+        if (press.button != PointerButton.Left)
+        {
+            if (press.button == PointerButton.Right && mayRead) askAbout();
+            return;
+        }
+        pulledFrom = stage!.pointer.at;
+        if (!mayRead || sc.players.current is not { isComputer: false }) return;
+
+        if (under<RegionAnchorUnitView>() is { } stack)
+        {
+            if (highlightedUnitView != null && highlightedUnitView != stack) return;
+            pressedStack = stack;
+            pulledFrom = null;
+            onUnitStackClicked?.Invoke(stack);
+        }
+        else if (under<RegionAnchorStructureView>() is { structure: { } town } townView)
+        {
+            unSelectUnit();
+            if (sc.players.current.owns(town)) sc.structures.currentSelected = town;
+            pressedProduction = townView.regionView.region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction;
+            onStructureClicked?.Invoke(town);
+        }
+        else
+        {
+            if (getRegionViewTouched(stage.pointer.at, regionUnderMouse) is { } view) onRegionClicked?.Invoke(view);
+            unSelectUnit();
+        }
+    }
+
+    void askAbout()
+    {
+        object? about = under<RegionAnchorUnitView>()?.units ?? (object?)under<RegionAnchorStructureView>()?.structure
+            ?? (getRegionViewTouched(stage!.pointer.at) is { region.playable: true } view ? view.region : null);
+        if (about != null) onInfoWanted?.Invoke(about);
+    }
+
+    void onMoved()
+    {
+        if (pulledFrom is not { } from || stage!.pointer.held != this) return;
+        var now = stage.pointer.at;
+        wheelGoal = null;
+        hasDragged = true;
+        onDragMap(now - from);
+        pulledFrom = now;
+    }
+
+    void onUp(Press press)
+    {
+        pulledFrom = null;
+        if (press.button != PointerButton.Left || pressedStack is not { stage: not null } stack || hasDragged || under<RegionAnchorUnitView>() != stack) return;
+        selectUnit(stack);
+    }
+
+    public void selectUnit(RegionAnchorUnitView stack)
+    {
+        if (selectedUnitView != stack) unSelectUnit();
+        selectedUnitView = stack;
+        stack.setSelected(true);
+        stack.regionView.setChosen(true);
+        onUnitStackSelected?.Invoke(stack.units);
+    }
+
+    public void unSelectUnit()
+    {
+        if (selectedUnitView is not { } last) return;
+        selectedUnitView = null;
+        last.setSelected(false);
+        last.regionView.setChosen(false);
+        onUnitStackDeselected?.Invoke(last.units);
+    }
+
+    void eachFrame(float seconds)
+    {
+        if (!isLoaded) return;
+        followWheel(seconds);
+        if (!userInteractions)
+        {
+            setHovered(null);
+            return;
+        }
+        pan(seconds);
+        if (planned == null) setHovered(stage!.pointer.top?.isInside(this) == true && stage.pointer.held == null ? getRegionViewTouched(stage.pointer.at, regionUnderMouse) : null);
+    }
+
+    void pan(float seconds)
+    {
+        var keys = stage!.keyboard;
+        var window = stage.size * stage.scale;
+        var at = stage.pointer.at;
+        // Outside the window the pointer moves nothing; while a button is held, only keys do.
+        bool byEdge = stage.pointer.held == null && stage.pointer.carried == null && at.X >= 0 && at.Y >= 0 && at.X <= window.X && at.Y <= window.Y;
+        var zone = window * new Vector2(SharedData.scrollPanZonePercentH, SharedData.scrollPanZonePercentV) / 100;
+        float across = InputManager.isHeld(keys, InputManager.moveMapRight) || byEdge && at.X > window.X - zone.X ? -1 : InputManager.isHeld(keys, InputManager.moveMapLeft) || byEdge && at.X < zone.X ? 1 : 0;
+        float down = InputManager.isHeld(keys, InputManager.moveMapUp) || byEdge && at.Y < zone.Y ? 1 : InputManager.isHeld(keys, InputManager.moveMapDown) || byEdge && at.Y > window.Y - zone.Y ? -1 : 0;
+        if (across != 0 || down != 0) onDragMap(new Vector2(across * SharedData.scrollSpeedH, down * SharedData.scrollSpeedV) * stage.scale * seconds);
+
+        float steps = InputManager.isHeld(keys, InputManager.zoomIn) ? 1 : InputManager.isHeld(keys, InputManager.zoomOut) ? -1 : 0;
+        if (steps != 0) onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
+    }
+
+    void setHovered(RegionView? view)
+    {
+        if (view == regionUnderMouse) return;
+        (stage?.pointer.carried?.load as IMapLoad)?.over(view);
+        regionUnderMouse = view;
+        hoverArea?.remove();
+        hoverArea = view is { region.playable: true } && planned == null ? arrows.add(new MapArea(view.outline) { wash = Color.White.faded(.14f), touchable = false }) : null;
+        onRegionHovered?.Invoke(view);
+    }
+}

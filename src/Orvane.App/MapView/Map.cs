@@ -1,0 +1,56 @@
+namespace Orvane.App;
+
+/// The map of the running war. It shows the model when it is told of a change, and hears what players do on it; it changes nothing itself.
+/// Lay it below all else on the game's screen, `construct` it, and give its `audience` a seat at the table.
+sealed partial class Map : Node
+{
+    readonly MapCanvas canvas = new() { usualZoom = 2 };
+    readonly Node notes = new() { stretch = Stretch.Both, touchable = false };
+
+    // From below to above.
+    internal readonly MapGround ground = new() { lineGrowth = .5f }, overlay = new() { lineGrowth = .5f };
+    internal readonly MapLayer arrows = new(), names = new() { growth = .5f }, towns = new() { growth = .55f };
+    internal readonly MapLayer crossings = new() { growth = .4f }, counters = new() { growth = .57f }, effects = new() { growth = .57f };
+
+    RegionView?[] pRegionViews = [];
+
+    public Map(ScenarioController sc)
+    {
+        this.sc = sc;
+        name = "map";
+        stretch = Stretch.Both;
+        surface = new Flat(Palette.well);
+        canvas.children.Add([ground, overlay, names, arrows, towns, crossings, counters, effects]);
+        children.Add([canvas, notes]);
+        audience = new MapAudience(this);
+        camera.changed += lookAgainAtNames;
+        listen();
+    }
+
+    internal ScenarioController sc { get; }
+
+    /// Shows every event of the war that belongs on the map.
+    public IAudience audience { get; }
+
+    /// Once, when every region stands.
+    public event Action? onMapLoaded;
+
+    public bool isLoaded { get; private set; }
+
+    public IReadOnlyList<RegionView?> regionViews => pRegionViews;
+
+    public RegionView? regionViewFor(QV_Region? region) => sc.regions[region] is >= 0 and var place && place < pRegionViews.Length ? pRegionViews[place] : null;
+
+    internal IEnumerable<RegionView> views => pRegionViews.OfType<RegionView>();
+
+    /// The planner is at work on the model: the map shows what it holds and asks nothing.
+    internal bool mayRead => !sc.table.isThinking;
+
+    protected override void arrangeContent(Rect room)
+    {
+        base.arrangeContent(room);
+        fitToWindow();
+    }
+
+    protected override void appeared() => stage!.clock.eachFrame(eachFrame, this);
+}

@@ -1,0 +1,120 @@
+namespace Orvane.App;
+
+partial class MapAudience
+{
+    const float stepSeconds = .5f;
+
+    /// Counters on their way, by their first unit: a long way comes in several parts.
+    readonly Dictionary<Guid, CounterFace> movers = [];
+
+    // Only where the whole way is seen: an arrow out of the fog would tell who comes.
+    async Task announce(QV_StackPath order)
+    {
+        if (sc.players.current is not { isComputer: true } || order.stack is null) return;
+        var side = sc.nationSides.sideFor(order.stack);
+        RegionView[] way = [.. order.path!.Select(map.regionViewFor).OfType<RegionView>()];
+        if (way.Length < 2 || !Array.TrueForAll(way, view => isSeen(view, side))) return;
+        if (!map.isInView(way[^1].position) || !map.isInView(way[0].position)) await map.fitCamera(way, .6f);
+        map.showAIArrow(order.path!);
+        await wait(.6f);
+    }
+
+    async Task march(StackMoved moved)
+    {
+        var side = sc.nationSides.sideFor(moved.stack);
+        RegionView[] way = [.. moved.path.Select(map.regionViewFor).OfType<RegionView>()];
+        if (way.Length == 0) return;
+        var origin = way[0].unitViewFor(moved.stack);
+        if (!Array.Exists(way, view => isSeen(view, side)))
+        {
+            foreach (var view in (ReadOnlySpan<RegionView>)[way[0], way[^1]]) update(view.region);
+            return;
+        }
+
+        var mover = moverFor(moved.stack, origin?.position ?? way[0].placeFor(moved.stack));
+        way[0].updateAnchorsView();
+        stale.Add(way[0]);
+        setVisible(mover, isSeen(way[0], side), false);
+        for (int i = 1; i < way.Length; i++)
+        {
+            bool arrives = i == way.Length - 1 && way[i].region.contains(moved.stack[0], true, true);
+            var goal = arrives ? way[i].placeFor(moved.stack) : way[i].position;
+            map.updateFOW(true, moved.stack, way[i].region);
+            setVisible(mover, isSeen(way[i], side), true);
+            await mover.moveTo(goal, stepSeconds, way.Length == 2 ? Ease.SineInOut : i == 1 ? Ease.SineIn : i == way.Length - 1 ? Ease.SineOut : Ease.Linear);
+            if (arrives) arrive(moved.stack, way[i]);
+        }
+    }
+
+    CounterFace moverFor(QV_UnitStack stack, Vector2 from)
+    {
+        var id = stack[0]!.id;
+        if (movers.TryGetValue(id, out var known)) return known;
+        var mover = new CounterFace { side = SideLook.neutral, position = from, touchable = false };
+        StackFace.dress(mover, stack, map);
+        return movers[id] = map.effects.add(mover);
+    }
+
+    static void setVisible(CounterFace mover, bool seen, bool withFade)
+    {
+        if (withFade) mover.fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime);
+        else mover.alpha = seen ? 1 : 0;
+    }
+
+    void arrive(QV_UnitStack stack, RegionView where)
+    {
+        if (movers.Remove(stack[0]!.id, out var mover)) mover.remove();
+        update(where.region);
+    }
+
+    /// Joins others, goes aboard or inside.
+    Task meet(QV_UnitStack stack, QV_Region region, RegionAnchorUnit? into)
+    {
+        if (map.regionViewFor(region) is { } view)
+        {
+            if (!stack.isEmpty) arrive(stack, view);
+            if (into != null && view.unitViewFor(into) is { } joined) joined.punch(.12f, .3f, 1);
+        }
+        return Task.CompletedTask;
+    }
+
+    void divide(StackSplit split)
+    {
+        update(split.region);
+        if (map.regionViewFor(split.region) is { } view && isSeen(view, sc.nationSides.sideFor(split.from.nation)) && view.unitViewFor(split.from) is { } from)
+            VisualEffects.dust(map, from.position);
+    }
+
+    async Task sweep(StackOverran overran)
+    {
+        var view = map.regionViewFor(overran.region);
+        if (isSeen(view))
+        {
+            VisualEffects.dust(map, view!.unitViewFor(overran.victims)?.position ?? view.position);
+            await wait(.3f);
+        }
+        update(overran.region);
+    }
+
+    async Task intercept(StackIntercepted met)
+    {
+        if (map.regionViewFor(met.region) is { } view && (isSeen(view) || isSeen(view, sc.nationSides.sideFor(met.stack))))
+        {
+            var place = movers.GetValueOrDefault(met.stack.isEmpty ? default : met.stack[0]!.id)?.position ?? view.position;
+            map.effects.add(new Burst(Palette.alarm, 10, 30, 8) { position = place, touchable = false });
+            map.tell(view, met.text);
+            await wait(.9f);
+        }
+        update(met.region);
+    }
+
+    /// Only who looked learns what was found.
+    async Task spot(StackReconnoitred looked)
+    {
+        update(looked.region);
+        if (map.regionViewFor(looked.region) is not { } view || sc.nationSides.sideFor(looked.stack) != map.watcher) return;
+        foreach (var unit in looked.spotted) view.unitViewFor(unit)?.setFlashing(3);
+        map.tell(view, looked.text);
+        await wait(.5f);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Orvane.App;
+
+partial class MapAudience
+{
+    async Task begin(QV_Phase phase)
+    {
+        map.endPlan();
+        map.updateFOW(true);
+        map.setAllowedMovingDomain(DomainType.None);
+        if (map.nextPhaseFocusRegion is not { } focus) return;
+        map.nextPhaseFocusRegion = null;
+        if (map.regionViewFor(focus) is not { } view) return;
+        VisualEffects.blink(map, view, SharedData.movementOrangeColor.toColor());
+        await map.moveTo(view.position, SharedData.zoomMapExamineRegion);
+    }
+
+    void makeReady(PhaseReady ready)
+    {
+        // Every region is looked at again with it.
+        map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
+    }
+
+    // A march that is being drawn belongs to the phase that ends.
+    void end()
+    {
+        map.endPlan();
+        map.unSelectUnit();
+        map.clearRegionsState();
+    }
+}

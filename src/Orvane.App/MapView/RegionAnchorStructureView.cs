@@ -1,0 +1,58 @@
+namespace Orvane.App;
+
+/// The town of a region: its plate, what stands there, and what befalls it.
+sealed class RegionAnchorStructureView : Node
+{
+    readonly Map map;
+    string shown = "";
+
+    public RegionAnchorStructureView(Map map, RegionView regionView, RegionAnchorStructure slot)
+    {
+        this.map = map;
+        this.regionView = regionView;
+        this.slot = slot;
+        name = "town";
+        solid = true;
+        tipContent = () => map.mayRead && structure is { } town ? MapTips.of(town, this, map) : null;
+    }
+
+    public RegionView regionView { get; }
+    public RegionAnchorStructure slot { get; }
+    public QV_Structure? structure => slot.structure;
+    public string title { get; private set; } = "";
+
+    public void update()
+    {
+        if (structure is not { } town) return;
+        title = L.str(town.shortName == "" ? town.name : town.shortName);
+        var look = SideLooks.of(town.nation);
+        (string, int)[] discs = [.. discsOf(town)];
+        string now = $"{title}|{look.color}|{town.isStrategic}|{string.Join(',', discs)}";
+        if (now == shown) return;
+        shown = now;
+        children.clear();
+        children.Add(new TownPlate(look, title, discs, isStar(town)) { touchable = false });
+    }
+
+    // A star on every town would say nothing: it marks the few that count most.
+    static bool isStar(QV_Structure town) => town.isStrategic && town.structureSize == StructureSizeType.Big;
+
+    /// The walls' worth with that of the ground.
+    public int fortifiedValue => structure is { isFortification: true } town ? town.baseSurrenderValue + (regionView.region.terrain?.siegeModifier ?? 0) : 0;
+
+    IEnumerable<(string icon, int level)> discsOf(QV_Structure town)
+    {
+        bool inFog = regionView.isUnderFOW, isOwn = map.watcher?.contains(town.nation) == true;
+        if (town.isPort) yield return ("port", 1);
+        if (town.isAirport) yield return ("airport", 1);
+        if (town.isFortification) yield return ("fortress", fortifiedValue);
+        if (town.isTradingPost) yield return ("trading-post", 1);
+        if (!inFog && town.hasSiege(false)) yield return ("siege", 1);
+        if (!inFog && town.hasBlockade) yield return ("blockade", 1);
+        // Who waits inside, and what is being built, is for the owner's eyes.
+        if (isOwn && town.unitCount > 0) yield return ("land", town.unitCount);
+        if (isOwn && (regionView.region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitCount() is > 0 and var built) yield return ("production", built);
+    }
+
+    public void setHighlighted(bool state) => surface = state ? new Ring(Palette.signal, 3, 5, 4) : null;
+}

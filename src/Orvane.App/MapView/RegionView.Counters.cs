@@ -1,0 +1,121 @@
+namespace Orvane.App;
+
+// Who stands in the region: one counter for each occupied slot, and small ones for those who may now leave a town or a ship.
+partial class RegionView
+{
+    // Between the middles of two counters, in units of the map.
+    const float apart = 27, above = 25, inBattle = 23;
+
+    readonly List<RegionAnchorUnitView> stacks = [];
+
+    // A town below needs room.
+    float middle => region.hasStructure ? -8 : -3;
+
+    public IReadOnlyList<RegionAnchorUnitView> unitViews => stacks;
+
+    public RegionAnchorUnitView? unitViewFor(QV_Unit? unit) => stacks.Find(view => view.shows(unit));
+    public RegionAnchorUnitView? unitViewFor(QV_UnitStack? units) => unitViewFor(units?[0]);
+    public RegionAnchorUnitView? unitViewFor(RegionAnchorUnit slot) => stacks.Find(view => view.host == slot);
+    public IEnumerable<RegionAnchorUnitView> unitViewsForSide(QV_NationSide? side) => stacks.Where(view => view.owner == side);
+
+    /// Brings all that stands here up to date with the model. New counters grow in when asked to.
+    public void updateAnchorsView(bool withEffect = false)
+    {
+        updateOwner();
+        isInBattle = region.isInBattle;
+        var now = standing();
+        foreach (var gone in stacks.FindAll(view => !now.Exists(one => one.host == view.host)))
+        {
+            stacks.Remove(gone);
+            if (map.selectedUnitView == gone) map.unSelectUnit();
+            gone.remove();
+        }
+        foreach (var (host, units, place) in now)
+        {
+            if (stacks.Find(view => view.host == host) is { } known)
+            {
+                known.update(units);
+                known.standAt(place);
+                continue;
+            }
+            var view = new RegionAnchorUnitView(map, this, host) { position = place };
+            stacks.Add(view);
+            map.counters.add(view);
+            view.update(units);
+            if (withEffect) VisualEffects.growIn(view, view.usualSize);
+        }
+        updateStructure();
+        updateMarks();
+    }
+
+    /// Where the units will be seen once the region is up to date: on their slot, in their structure, with their transport.
+    public Vector2 placeFor(QV_UnitStack units)
+    {
+        foreach (var (_, here, place) in standing())
+            if (here.contains(units[0], true)) return place;
+        return region.structure?.contains(units[0]) == true ? townPlace : position;
+    }
+
+    /// The host is a slot; a structure or a unit whose guests may set out.
+    List<(object host, QV_UnitStack units, Vector2 place)> standing()
+    {
+        List<(object host, QV_UnitStack units, Vector2 place)> all = [];
+        foreach (var slot in region.unitsAnchors())
+            if (slot.toStack.withoutDead() is { isEmpty: false } units) all.Add((slot, units, position + Map.toChart(new(slot.regionPosition.X, slot.regionPosition.Y))));
+        keepApart(all);
+        addGuests(all);
+        return all;
+    }
+
+    /// Counters stand where their slots are, but never on each other: a lone one takes the middle, enemies leave room for the battle.
+    void keepApart(List<(object host, QV_UnitStack units, Vector2 place)> all)
+    {
+        int alone = all.Count(one => one.host is RegionAnchorUnit { isDefaultAnchor: true }) == 1 ? all.FindIndex(one => one.host is RegionAnchorUnit { isDefaultAnchor: true }) : -1;
+        if (alone >= 0) all[alone] = all[alone] with { place = position + new Vector2(0, middle) };
+        if (region.isInBattle && all.Count > 1)
+        {
+            var first = map.sc.nationSides.sideFor(all.MinBy(one => one.place.X).units.nation);
+            for (int i = 0; i < all.Count; i++)
+                all[i] = all[i] with { place = position + new Vector2(map.sc.nationSides.sideFor(all[i].units.nation) == first ? -inBattle : inBattle, middle) };
+        }
+        for (int round = 0; round < 6; round++)
+            for (int i = 0; i < all.Count; i++)
+                for (int other = i + 1; other < all.Count; other++)
+                {
+                    var between = all[other].place - all[i].place;
+                    float wide = apart - MathF.Abs(between.X), high = above - MathF.Abs(between.Y);
+                    if (wide <= .1f || high <= .1f) continue;
+                    var push = wide <= high ? new Vector2(between.X < 0 ? -wide / 2 : wide / 2, 0) : new Vector2(0, between.Y < 0 ? -high / 2 : high / 2);
+                    all[i] = all[i] with { place = all[i].place - push };
+                    all[other] = all[other] with { place = all[other].place + push };
+                }
+    }
+
+    /// In a movement phase the player's units in towns and aboard ships show themselves: they can be pulled out.
+    void addGuests(List<(object host, QV_UnitStack units, Vector2 place)> all)
+    {
+        var domain = map.allowedMovingDomain;
+        if (domain is DomainType.None or DomainType.All || map.watcher is not { } side) return;
+        foreach (var (_, units, place) in all.ToArray())
+        {
+            if (!side.contains(units.nation)) continue;
+            foreach (var carrier in units)
+                if (carrier.transportedUnits is { isEmpty: false } load) invite(carrier, load.withMainMoveDomain(domain), place + new Vector2(11, -12));
+        }
+        if (region.structure is { } town && side.contains(town.nation)) invite(town, town.toStack.withMoveDomain(domain), townPlace + new Vector2(19, -10));
+
+        void invite(object host, QV_UnitStack units, Vector2 place)
+        {
+            var able = units.withoutDead().withoutMoveLocked().withoutImmobile(true);
+            able.removeAll(unit => all.Exists(one => one.units.contains(unit)));
+            if (!able.isEmpty) all.Add((host, able, place));
+        }
+    }
+
+    /// Those who may move now invite to be moved, the others step back.
+    public void setAllowedMovingDomain(DomainType domain, QV_NationSide? side)
+    {
+        updateAnchorsView();
+        foreach (var view in stacks) view.setAllowedMovingDomain(domain, side);
+    }
+}

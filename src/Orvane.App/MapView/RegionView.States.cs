@@ -1,0 +1,102 @@
+namespace Orvane.App;
+
+// Washes, bands, stripes and fog over the ground. The hues of the states are the game's own; here they are laid on lightly.
+partial class RegionView
+{
+    static readonly Color fogColor = Palette.hex(0xB4C0BD).faded(.66f), fogLines = Palette.hex(0x7F918F).faded(.45f);
+
+    MapArea? stateArea, stripeArea, fogArea;
+    Node? stateMark;
+
+    public RegionState selectState { get; private set; }
+
+    /// `broken` marks what is only passed on the way. On a march the words beside the pointer tell what the icon would.
+    public void setSelectState(RegionState state, bool broken = false, bool onMarch = false)
+    {
+        if (selectState == state && (state == RegionState.None || broken == isBroken)) return;
+        (selectState, isBroken) = (state, broken);
+        stateMark?.remove();
+        stateMark = null;
+        if (hueOf(state) is not { } hue)
+        {
+            stateArea?.remove();
+            stateArea = null;
+            return;
+        }
+        stateArea ??= map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false });
+        stateArea.wash = hue.faded(broken ? .14f : state == RegionState.Selected ? .08f : .25f);
+        stateArea.bands = MapBands.state(hue, broken);
+        if (!onMarch && StateIcons.of(state) is { } icon) stateMark = map.crossings.add(new IconDisc(icon, hue) { position = new(position.X, bounds.y + MathF.Min(14, bounds.height / 5)) });
+    }
+
+    bool isBroken;
+
+    static Color? hueOf(RegionState state) => state switch
+    {
+        RegionState.Selected => Color.White,
+        RegionState.SupplyOk => SharedData.regionSuppliedColor.toColor(),
+        RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
+        _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null
+    };
+
+    MapArea? chosenArea;
+    readonly List<Node> ways = [];
+
+    /// The chosen stack stands here: a white band, and on each border what it costs to cross it.
+    public void setChosen(bool state)
+    {
+        chosenArea?.remove();
+        foreach (var way in ways) way.remove();
+        ways.Clear();
+        chosenArea = state ? map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false, bands = MapBands.state(Color.White) }) : null;
+        if (!state) return;
+        foreach (var connection in region.connections ?? [])
+            if (StateIcons.of(connection) is { } icon && map.regionViewFor(connection.connectedRegion(region)) is { } other)
+                ways.Add(map.crossings.add(new IconDisc(icon, radius: 15) { position = map.crossing(this, other), touchable = false }));
+    }
+
+    /// Parallel bands over the region, in degrees from level: a battle, missing supply, what a turn has brought.
+    public void setStripes(Color color, float degrees = 45)
+    {
+        stripeArea ??= map.overlay.add(new MapArea(outline) { order = GroundOrder.stripes, touchable = false });
+        stripeArea.stripes = new(color, 6 * Terrain.pixel, 8 * Terrain.pixel, degrees);
+    }
+
+    public void clearStripes()
+    {
+        stripeArea?.remove();
+        stripeArea = null;
+        if (isInBattle) showBattleStripes();
+    }
+
+    void showBattleStripes() => setStripes(Palette.hex(0x8A938C).faded(.6f));
+
+    public bool isUnderFOW { get; private set; }
+
+    public void applyFOW(bool withFade) => setFOW(true, withFade);
+    public void removeFOW(bool withFade) => setFOW(false, withFade);
+
+    void setFOW(bool state, bool withFade)
+    {
+        region.setFOW(state);
+        if (isUnderFOW != state)
+        {
+            isUnderFOW = state;
+            if (state) fogArea ??= map.overlay.add(new MapArea(outline) { order = GroundOrder.fog, touchable = false, wash = fogColor, stripes = new(fogLines, 1.2f * Terrain.pixel, 10 * Terrain.pixel, -45), alpha = 0 });
+            if (fogArea is { } fog)
+            {
+                if (withFade) fog.fadeTo(state ? 1 : 0, SharedData.guiCommonFadeTime).then(() => { if (!isUnderFOW) dropFog(); });
+                else if (state) fog.alpha = 1;
+                else dropFog();
+            }
+            updateMarks();
+        }
+        foreach (var counter in stacks) counter.updateOpacity(withFade);
+    }
+
+    void dropFog()
+    {
+        fogArea?.remove();
+        fogArea = null;
+    }
+}

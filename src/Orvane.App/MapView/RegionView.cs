@@ -1,0 +1,85 @@
+namespace Orvane.App;
+
+/// One region on the map: its ground, who holds it, what a plan says of it, its name, and all that stands in it.
+sealed partial class RegionView
+{
+    readonly Map map;
+    readonly MapArea land;
+    readonly Vector2[] smooth;
+    Node? nameNode;
+
+    public RegionView(Map map, QV_Region region, Vector2[] outline)
+    {
+        this.map = map;
+        this.region = region;
+        this.outline = outline;
+        position = Map.toChart(region.position);
+        isLand = region.domain != DomainType.Sea;
+        bounds = Outline.around(outline);
+        smooth = Outline.smooth(outline, passes: 1);
+        owner = region.nationSide;
+
+        var look = TerrainLooks.of(region.terrain);
+        land = map.ground.add(new MapArea(outline)
+        {
+            fill = look.color, scatter = look.drawings, picture = ownPicture(), order = isLand ? GroundOrder.land : GroundOrder.sea, name = region.name,
+            solid = true, tipContent = () => MapTips.of(this)
+        });
+        showOwner();
+    }
+
+    public QV_Region region { get; }
+
+    /// On the canvas, where y goes down.
+    public Vector2 position { get; }
+    public Vector2[] outline { get; }
+    public Rect bounds { get; }
+    public bool isLand { get; }
+
+    /// Whom the map shows as the owner: the model may be ahead.
+    public QV_NationSide? owner { get; private set; }
+
+    /// Where the roads of the region meet.
+    public Vector2 hub => position + new Vector2(0, 4);
+
+    public bool containsPoint(Vector2 point) => bounds.contains(point) && Outline.contains(outline, point);
+
+    /// The region has changed hands, and the picture with it.
+    public void updateOwner()
+    {
+        if (owner == region.nationSide) return;
+        owner = region.nationSide;
+        showOwner();
+        foreach (var border in map.bordersOf(this)) border.updateFrontier();
+    }
+
+    /// Shows more of the side's colour than usual: for overviews of who holds what.
+    public void showSideColor(bool state)
+    {
+        sideColorOn = state;
+        tint();
+    }
+
+    public bool sideColorOn { get; private set; }
+
+    void showOwner()
+    {
+        tint();
+        nameNode?.remove();
+        nameNode = isLand ? new RegionName(region.name, owner == null ? null : SideLooks.of(owner)) : new Label(region.name) { font = Cuts.seaName, color = Palette.riverEdge };
+        nameNode.touchable = false;
+        map.names.add(nameNode);
+        placeName();
+    }
+
+    void tint() => land.wash = owner is { } side && isLand ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f) : default;
+
+    // A scenario may bring a painting of each region.
+    Picture? ownPicture()
+    {
+        if (map.sc.current is not { } scenario || map.stage == null) return null;
+        foreach (string ending in (ReadOnlySpan<string>)[".png", ".jpg", ".jpeg"])
+            if (scenario.pathToRegionsGraphx(region.name + ending) is { Length: > 0 } path && File.Exists(path)) return map.stage.pictures.get(path);
+        return null;
+    }
+}

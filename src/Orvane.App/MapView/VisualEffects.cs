@@ -1,0 +1,34 @@
+namespace Orvane.App;
+
+/// Short effects that mark a change on the map. All of them end by themselves, and with what they are played on.
+static class VisualEffects
+{
+    /// Something new appears.
+    public static Tween growIn(Node node, float size = 1, float seconds = .6f)
+    {
+        node.scale = new(1.8f * size);
+        return node.scaleTo(size, seconds, Ease.BackOut);
+    }
+
+    /// A mark falls into its place.
+    public static Tween land(Node node)
+    {
+        node.scale = new(3);
+        return node.scaleTo(1, .4f, Ease.BackOut);
+    }
+
+    /// Somebody is gone, or has left others. Calls back once.
+    public static void dust(Map map, Vector2 place, Action? ended = null)
+    {
+        if (map.stage == null) ended?.Invoke();
+        else map.effects.add(new Burst(Palette.paper, reach: 40, size: 12, seconds: .5f) { position = place, touchable = false, ended = ended });
+    }
+
+    /// The region lights up and pales again, so many times.
+    public static void blink(Map map, RegionView view, Color color, int times = 2, float seconds = .5f)
+    {
+        if (map.stage == null) return;
+        var light = map.arrows.add(new MapArea(view.outline) { wash = color.faded(.45f), touchable = false, alpha = 0 });
+        light.fadeTo(1, seconds).backAndForth(2 * times).then(light.remove);
+    }
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Orvane.Rules;
+
+/// <summary>What a computer side, or one of its units, wants of the map.</summary>
+public partial class AI_Profile(Guid cardId = default)
+{
+    public int gameTurnUpdated { get; set; }
+    public Dictionary<Guid, int> regionInterestPoints { get; } = [];
+    public Dictionary<string, float> areaAttractionPoints { get; } = [];
+    public Dictionary<Guid, float> theaterAttractionPoints { get; } = [];
+    public int maxRegionInterestPoint { get; private set; }
+
+    /// <summary>The card that brought the profile; empty for all others.</summary>
+    public Guid cardId { get; set; } = cardId;
+
+    public void setGameTurnUpdated(int currentGameTurn) => gameTurnUpdated = currentGameTurn;
+
+    public void loadFromDictionary(Dictionary<string, object?>? parser, out List<Guid> matchingUnits)
+    {
+        matchingUnits = ParserUtil.getGuidListFromDict(parser, "units", null)?.FindAll(id => id != Guid.Empty) ?? [];
+        if (records(parser, "regionInterestPoints") is { } regions)
+        {
+            foreach (var (region, points) in regions)
+                if (ParserUtil.toGuid(region, Guid.Empty) is var id && id != Guid.Empty) regionInterestPoints[id] = points is long or int ? (int)number(points) : 0;
+            maxRegionInterestPoint = Math.Max(0, regionInterestPoints.Values.DefaultIfEmpty().Max());
+        }
+        foreach (var (area, points) in records(parser, "areaAttractionPoints") ?? []) areaAttractionPoints[area] = number(points);
+        foreach (var (theater, points) in records(parser, "theaterAttractionPoints") ?? [])
+            if (ParserUtil.toGuid(theater, Guid.Empty) is var id && id != Guid.Empty) theaterAttractionPoints[id] = number(points);
+    }
+
+    static Dictionary<string, object?>? records(Dictionary<string, object?>? parser, string key) =>
+        ParserUtil.getFromDict<Dictionary<string, object?>>(parser, key);
+
+    static float number(object? value) => value is IConvertible and not string ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : 0;
+}

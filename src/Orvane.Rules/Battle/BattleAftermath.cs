@@ -1,0 +1,56 @@
+namespace Orvane.Rules;
+
+/// <summary>The field after a battle: who holds the region, and where the others go. Done whole at once, and told.</summary>
+sealed partial class BattleAftermath
+{
+    readonly ScenarioController sc;
+    readonly BattleController battle;
+    readonly QV_Region region;
+    readonly StatisticBattle result;
+    readonly bool canHold;
+
+    /// <summary>Also a victor has to leave when nobody is left of him who could hold the ground.</summary>
+    public bool attackerLeaves { get; }
+
+    public BattleAftermath(ScenarioController sc, BattleController battle, QV_Region region, StatisticBattle result)
+    {
+        (this.sc, this.battle, this.region, this.result) = (sc, battle, region, result);
+        canHold = result.domain == DomainType.Land && battle.attackerPlayerUnits.Any(unit =>
+            unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land));
+        attackerLeaves = result.winner != BattleRole.Attacker || result.domain == DomainType.Land && !canHold;
+    }
+
+    public void apply(Spoils spoils)
+    {
+        region.setInBattle(false);
+        bool isConquered = region.domain == DomainType.Land && !attackerLeaves;
+        if (isConquered) conquer(spoils);
+
+        clearField();
+        retreat();
+        clearField();
+        region.hideAnchorOutOfStructure();
+
+        ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
+        if (isConquered) ZUN_PhaseSiege.updateBlockades(region, sc);
+    }
+
+    void conquer(Spoils spoils)
+    {
+        var side = result.winnerSide;
+        var changes = region.changeNationality(sc, side, sc.current?.currentDate.date.Year ?? 0, includeStructure: false);
+        // A town may have been the enemy's in a region that was not.
+        if (region.structure is { isFortification: false } town)
+            changes.AddRange(town.changeNationality(sc, side?.mainNation, sc.nationSides.sideFor(town.nation), side, killUnits: true));
+        result.setSRT(spoils.add(changes));
+    }
+
+    /// <summary>The dead are carried away, and the living take heart.</summary>
+    void clearField()
+    {
+        region.removeDeadUnits();
+        foreach (var slot in region.unitsAnchors()) slot.resetPanics();
+        battle.attackerPlayerUnits.resetPanics();
+        battle.defenderPlayerUnits.resetPanics();
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Orvane.Rules;
+
+/// <summary>One region out of those where something is to be fought out.</summary>
+public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Question
+{
+    public QV_Player player { get; } = player;
+    public QV_RegionList regions { get; } = regions;
+    public QV_Region? region { get; private set; }
+    public override bool isAnswered => region is not null;
+
+    public bool choose(QV_Region? region)
+    {
+        if (!regions.contains(region)) return false;
+        this.region = region;
+        return true;
+    }
+
+    public override void answerAtOnce() => choose(regions[0]);
+}
+
+/// <summary>Which battle comes next?</summary>
+public sealed class BattleToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
+
+/// <summary>Which siege comes next?</summary>
+public sealed class SiegeToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
+
+/// <summary>
+/// Who breaks through, and where? The units are chosen on the phase, which rates the regions anew; without a region, or with
+/// that of the battle, everybody stays.
+/// </summary>
+public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough phase) : Question
+{
+    bool chosen;
+    public QV_Player player { get; } = player;
+    public ZUN_PhaseBreakthrough phase { get; } = phase;
+    public QV_Region? region { get; private set; }
+
+    /// <summary>Where on the map the first stack is put down; none for a free place.</summary>
+    public Vector3? position { get; private set; }
+
+    public override bool isAnswered => chosen;
+
+    public bool choose(QV_Region? region, Vector3? position = null)
+    {
+        if (region == phase.region) region = null;
+        if (region is not null && !phase.validRegions.contains(region)) return false;
+        (this.region, this.position) = (region, position);
+        return chosen = true;
+    }
+
+    public override void answerAtOnce() => choose(null);
+}

@@ -1,0 +1,37 @@
+namespace Orvane.Rules;
+
+/// <summary>The battles that were fought in one domain in the player's turn, to look at.</summary>
+public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType domain) : QV_Phase
+{
+    // The base constructor asks for both.
+    readonly GamePhaseType kind = kind;
+    public DomainType domain { get; } = domain;
+
+    /// <summary>In the order in which they were fought.</summary>
+    public List<StatisticBattle> battles { get; private set; } = [];
+
+    protected override void resetImpl(bool loading)
+    {
+        identify(kind);
+        showNextPhaseButton = false;
+        showTitle = false;
+        battles = [];
+    }
+
+    List<StatisticBattle> fought(ScenarioController sc) => sc.statistics.statisticBattle(sc.currentTurn, sc.players.current, domain) ?? [];
+
+    public override bool canExecute(ScenarioController sc) => fought(sc).Count > 0;
+
+    public override bool initialize(ScenarioController sc)
+    {
+        battles = fought(sc);
+        return battles.Count > 0;
+    }
+
+    // Whatever the battles have left scattered in a region stands together again.
+    public override void endExecute(ScenarioController sc)
+    {
+        if (domain != DomainType.Air)
+            foreach (var region in sc.regions.regions) region.fusionAnchorUnitStacks(domain);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Orvane.Rules;
+
+/// <summary>
+/// The battles that the moves of one domain have led to. One of them is chosen and fought; as long as others are left, the
+/// battle phase comes back here.
+/// </summary>
+public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain) : QV_Phase
+{
+    // The base constructor asks for both.
+    readonly GamePhaseType kind = kind;
+    public DomainType domain { get; } = domain;
+
+    protected override void resetImpl(bool loading)
+    {
+        identify(kind);
+        showNextPhaseButton = false;
+        showTitle = false;
+    }
+
+    public override bool canExecute(ScenarioController sc) => sc.regions.battleList(domain, sc.players.current) is not null;
+
+    public override bool initialize(ScenarioController sc)
+    {
+        cancelInitScene = sc.players.current is { isComputer: true };
+        return base.initialize(sc);
+    }
+
+    public override async Task execute(ScenarioController sc)
+    {
+        var (player, battles) = (sc.players.current!, sc.regions.battleList(domain, sc.players.current)!);
+        QV_Region next;
+        if (player.isComputer) next = battles[SystemUtil.randomRange(0, battles.count - 1)]!;
+        else
+        {
+            var question = new BattleToFight(player, battles);
+            await sc.table.answer(question, player);
+            next = question.region!;
+        }
+        sc.regions.lastBattleRegion = next;
+        sc.phases.overrideNextPhase = GamePhaseType.Battle;
+        sc.table.tell(new BattleChosen(next));
+    }
+
+    /// <summary>The phase that follows a battle of the domain: the list while there is something to fight, else the report.</summary>
+    public static GamePhaseType afterBattle(ScenarioController sc, DomainType domain)
+    {
+        bool more = sc.regions.battleList(domain, sc.players.current) is not null;
+        return domain switch
+        {
+            DomainType.Land => more ? GamePhaseType.PreGroundBattle : GamePhaseType.BattleGroundDetails,
+            DomainType.Sea => more ? GamePhaseType.PreNavalBattle : GamePhaseType.BattleNavalDetails,
+            _ => GamePhaseType.None,
+        };
+    }
+}

@@ -1,0 +1,85 @@
+using static Orvane.Rules.ModificatorEffectType;
+
+namespace Orvane.Rules;
+
+public partial class ZUN_PhaseBattle
+{
+    static readonly ModificatorEffectType[] ofFirstRound =
+        [AirAttackModifierFirstRound, LandAttackModifierFirstRound, SeaAttackModifierFirstRound, SpaceAttackModifierFirstRound];
+
+    static void applyResult(ScenarioController sc, BattleController battle, QV_Region region, StatisticBattle result)
+    {
+        var spoils = new Spoils(sc);
+        spoils.add(result.winnerSide, 0, result.battleVP);
+        spoils.add(result.loserSide, 0, -result.battleVP);
+        countFallen(battle, result, spoils);
+        foreach (var role in new[] { BattleRole.Defender, BattleRole.Attacker }) replaceLeader(sc, region, battle.combatLeader(role, true, true));
+
+        // Whoever is taken off the map is as good as new, so the living are counted now.
+        bool breaksThrough = canBreakThrough(battle);
+        sc.statistics.addStatisticBattle(sc.currentTurn, sc.players.current, result);
+        var aftermath = new BattleAftermath(sc, battle, region, result);
+        aftermath.apply(spoils);
+        spoils.pay();
+        if (sc.players.current is { isHuman: true } player) countForAchievements(player, result);
+
+        sc.phases.overrideNextPhase = breaksThrough && !aftermath.attackerLeaves ? GamePhaseType.Breakthrough
+            : ZUN_BattleListPhase.afterBattle(sc, battle.domain);
+        foreach (var units in new[] { battle.attackerPlayerUnits, battle.defenderPlayerUnits }) forgetBattle(units);
+        sc.removeDeadUnits();
+    }
+
+    /// <summary>Every side gains by the enemy's dead and pays for its own.</summary>
+    static void countFallen(BattleController battle, StatisticBattle result, Spoils spoils)
+    {
+        foreach (var side in new[] { result.defender, result.attacker })
+        {
+            if (side is null) continue;
+            var gains = battle.attackerPlayerUnits.withoutIgnoredForBattle().getEliminationGains(side)
+                .add(battle.defenderPlayerUnits.withoutIgnoredForBattle().getEliminationGains(side));
+            result.setKilledUnitGains(gains);
+            spoils.add(gains);
+        }
+    }
+
+    // A garrison that came out to fight is shown in a slot, but belongs behind its walls: nobody may join it in that slot.
+    static void replaceLeader(ScenarioController sc, QV_Region region, QV_Unit? leader)
+    {
+        bool isOfGarrison = region.anchors.anchorUnit(leader, true)?.toStack.Any(unit => unit.insideStructure) == true;
+        sc.units.manageDeadLeader(sc, leader, isOfGarrison ? null : region, isOfGarrison ? region.structure : null);
+    }
+
+    static void countForAchievements(QV_Player player, StatisticBattle result)
+    {
+        ACHM.add(AchievementStatType.StatBattleDone, 1);
+        if (result.winnerSide == player.nationSide)
+        {
+            if (result.domain == DomainType.Sea) ACHM.add(AchievementStatType.StatBattleSeaWon, 1);
+            else if (result.domain == DomainType.Land) ACHM.add(AchievementStatType.StatBattleLandWon, 1);
+            if (result.winnerHasNoDeathAndPanics) ACHM.set(AchievementType.ACH_FLAWLESS_VICTORY);
+            ACHM.add(AchievementStatType.StatVP, result.battleVP);
+        }
+        ACHM.add(AchievementStatType.StatKilledUnit, result.killedBySide(player.nationSide));
+    }
+
+    static bool canBreakThrough(BattleController battle) =>
+        battle.winner() == BattleRole.Attacker
+        && battle.nationSide(BattleRole.Attacker)?.canBreakthrough == true
+        && battle.playerCombatUnits(BattleRole.Attacker, withPanic: true, withDead: false)!.hasBreakthroughUnits();
+
+    /// <summary>
+    /// What was placed for this battle alone goes. A card's modifier that lasts as long as the card stays, except for one
+    /// that spoke of the first round.
+    /// </summary>
+    static void forgetBattle(QV_UnitStack units)
+    {
+        foreach (var unit in units)
+        {
+            // Who came late to this battle must not miss the next one too. Other cards go on keeping their units out.
+            foreach (var late in unit.withModificatorEffect(UnitIgnoredForBattleFirstTurn)) unit.removeModificators(late.originObjectId, force: true);
+            unit.modificatorList.list.RemoveAll(static mod => mod.phase == GamePhaseType.Breakthrough
+                || mod.phase == GamePhaseType.Battle && (mod.duration != ModificatorDurationType.Permanent || ofFirstRound.Contains(mod.effect)));
+        }
+        units.resetShoots();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Orvane.Rules;
+
+public partial class ZUN_PhaseSiege
+{
+    public override async Task execute(ScenarioController sc)
+    {
+        var cards = new CardPlay(sc);
+        var (besieger, besieged) = (sc.players.current!, sc.players.playerForNation(structure!.nation));
+        await sc.table.show(new SiegeBegan(this));
+        await playCards(sc, cards, besieger);
+        await playCards(sc, cards, besieged);
+        await fightRound(sc, besieger);
+
+        await base.execute(sc);
+        await cards.onSiegeOver(besieger, besieged);
+    }
+
+    // The besieged looks at his hand only now: the besieger's cards may have changed what he can play.
+    async Task playCards(ScenarioController sc, CardPlay cards, QV_Player? player)
+    {
+        if (player is null || !sc.cards.updatePlayableCards(player, sc, null, type)) return;
+        await cards.playSiegeCards(player, _ =>
+        {
+            muster(sc);
+            sc.table.tell(new SurrenderValueChanged(this, surrenderValue));
+        });
+        await sc.table.show();
+    }
+
+    async Task fightRound(ScenarioController sc, QV_Player besieger)
+    {
+        List<Modificator> forbidding = [.. applying(ModificatorEffectType.StructureNoSiege, sc)];
+        if (forbidding.Count > 0 || surrenderValue < 0 || attackers.isEmpty) attackerWon = false;
+        else if (surrenderValue >= SharedData.diceMaxValue) attackerWon = true;
+        else
+        {
+            if (sc.isLocalHuman(besieger)) await sc.table.answer(new DieToThrow(besieger, "SiegePanel_SurrenderLevel"), besieger);
+            setDiceResult(SystemUtil.randomRange(0, SharedData.diceMaxValue));
+        }
+        foreach (var rule in forbidding) sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(rule.originObjectId));
+        sc.cards.shakeRecentlyActiveCards(sc.table);
+        await sc.table.show(new SiegeDecided(this, attackerWon == true, diceResult));
+    }
+
+    public void setDiceResult(int die)
+    {
+        diceResult = die;
+        attackerWon = surrenderValue >= die;
+    }
+}

@@ -1,0 +1,68 @@
+using static Orvane.Rules.ParserUtil;
+
+namespace Orvane.Rules;
+
+/// <summary>Changes how chosen units fight, whether they are chosen on the map or among those engaged in the battle at hand.</summary>
+public abstract class CombatForcesEffect : ZoneEffect
+{
+    protected CombatForcesEffect()
+    {
+        canBeAppliedInBattle = true;
+        possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.UnitsEngagedInBattle, CardEffectTargetType.PreviousTarget];
+    }
+
+    /// <summary>The battles in which engaged units can be chosen.</summary>
+    public DomainType battleDomain { get; set; } = DomainType.All;
+
+    protected abstract string complement { get; }
+    protected abstract void applyToUnit(QV_Unit unit);
+
+    protected virtual bool fits(QV_Unit unit) => !unit.isSupport;
+    protected virtual bool isOffered(QV_UnitStackList stack) => true;
+
+    protected override void define(Dictionary<string, object?> record)
+    {
+        base.define(record);
+        if (targetType == CardEffectTargetType.UnitsEngagedInBattle) battleDomain = BattleEffect.domainOf(record);
+    }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
+    {
+        if (!hasDuration || !hasChoice || valueChange is null) return false;
+        if (isForOneBattle && bc?.canPlayNonPursuitCards != true) return false;
+        if (targetType == CardEffectTargetType.PreviousTarget) return true;
+        if (lacksZone) return false;
+        possibleTargets = targetType switch
+        {
+            CardEffectTargetType.Units => selectedInZone().FindAll(unit => fits(unit) && (bc is null || !isForOneBattle || isEngaged(unit, bc))),
+            CardEffectTargetType.Stacks => stacksInZone(sc).FindAll(isOffered),
+            CardEffectTargetType.UnitsEngagedInBattle => engagedUnits(sc, bc)?.FindAll(fits),
+            _ => null,
+        };
+        return possibleTargets is { Count: > 0 };
+    }
+
+    bool isForOneBattle => duration?.type is CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound;
+
+    static bool isEngaged(QV_Unit unit, BattleController bc) => bc.attackerPlayerUnits.contains(unit) || bc.defenderPlayerUnits.contains(unit);
+
+    List<QV_Unit>? engagedUnits(ScenarioController sc, BattleController? bc)
+    {
+        if (bc is null || engagedUnitsSelection is not { } selection) return null;
+        if (battleDomain is not (DomainType.All or DomainType.None) && battleDomain != bc.domain) return null;
+        if (wantedZone?.contains(bc.region) == false) return null;
+        return selection.filterUnits(getBattleStack(selection.targetStack, sc, bc)?.toUnit());
+    }
+
+    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
+        targetType == CardEffectTargetType.PreviousTarget ? takeOver(previousTargets, fits) : chooseTargets(complement);
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        var units = getModelsToModify(fits);
+        if (units.Count == 0) return null;
+        foreach (var unit in units) applyToUnit(unit);
+        modifiedModels = units;
+        return [];
+    }
+}

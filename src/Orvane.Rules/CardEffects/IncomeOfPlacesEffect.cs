@@ -1,0 +1,26 @@
+namespace Orvane.Rules;
+
+/// <summary>Chosen places of one kind yield more or less.</summary>
+public abstract class IncomeOfPlacesEffect<T> : CardEffect where T : QV_CoreModel, IModificator
+{
+    protected abstract List<T>? candidates();
+    protected abstract int baseIncome(T place);
+    protected abstract (ModificatorEffectType effect, string descriptionKey) change { get; }
+
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
+    {
+        if (valueChange is null || !hasChoice) return false;
+        possibleTargets = candidates();
+        return possibleTargets is { Count: > 0 };
+    }
+
+    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => chooseTargets();
+
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
+    {
+        foreach (var place in targets as List<T> ?? [])
+            place.addModificator(modificator(change.effect, ModificatorType.Alteration, change.descriptionKey, valueChange!.getModificatorValue(baseIncome(place))));
+        modifiedModels = targets;
+        return [];
+    }
+}

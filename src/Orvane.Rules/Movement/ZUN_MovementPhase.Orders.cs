@@ -1,0 +1,66 @@
+namespace Orvane.Rules;
+
+// Whether the phase comes, how a computer moves in it, and what the moves leave behind.
+public abstract partial class ZUN_MovementPhase
+{
+    ModificatorList bans(ScenarioController sc) =>
+        sc.players.current?.nationSide?.getModificators().withEffect(Modificator.getConnectionNoMoveEffectForDomain(moveDomain)) ?? new();
+
+    public override bool canExecute(ScenarioController sc) =>
+        bans(sc).count == 0 && (sc.players.current is { isComputer: true } ? hasOrders(sc) : hasMovableUnits(sc));
+
+    protected bool hasMovableUnits(ScenarioController sc) => !withMovableUnits(sc.units.withDomain(moveDomain), sc).isEmpty;
+
+    /// <summary>Whether a computer has something to do here.</summary>
+    protected virtual bool hasOrders(ScenarioController sc) => sc.moveOrders.orderCount(type) > 0;
+
+    /// <summary>The player sees which card keeps the units where they are.</summary>
+    public override void onPassedOver(ScenarioController sc)
+    {
+        foreach (var ban in bans(sc)) sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(ban.originObjectId));
+    }
+
+    /// <summary>A person moves until he passes. A computer makes the plans that are still to be made, and its orders follow.</summary>
+    public override async Task execute(ScenarioController sc)
+    {
+        await base.execute(sc);
+        if (sc.players.current is not { isComputer: true } || sc.moveOrders.orders(type) is not { } orders) return;
+        while (orders.Count > 0)
+        {
+            var order = orders[0];
+            orders.RemoveAt(0);
+            await carryOut(order, sc);
+        }
+    }
+
+    // An order that cannot be carried out any more is passed over.
+    async Task carryOut(QV_StackPath order, ScenarioController sc)
+    {
+        prepare(order);
+        if (order.stack?.withoutDead() is not { isEmpty: false } stack || !sc.players.current!.owns(stack)
+            || sc.regions.regionWith(stack[0], true, true) is null) return;
+        sc.table.tell(new MoveOrdered(order));
+        if (new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove }.move(order)) onMoved(order, sc);
+        await sc.table.show();
+    }
+
+    /// <summary>The world has changed since the order was planned.</summary>
+    protected virtual void prepare(QV_StackPath order) { }
+
+    protected virtual void onMoved(QV_StackPath order, ScenarioController sc) { }
+
+    public override void endExecute(ScenarioController sc)
+    {
+        if (sc.players.current?.nationSide is not { } side) return;
+        foreach (var region in sc.regions.regions)
+        {
+            region.fusionAnchorUnitStacks(side, moveDomain);
+            region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
+        }
+        var moved = sc.units.withDomain(moveDomain).withStatus(UnitStatusType.On_Map).withSide(side);
+        moved.resetMove();
+        if (!moved.isEmpty) onMovesRestored(sc);
+    }
+
+    protected virtual void onMovesRestored(ScenarioController sc) { }
+}

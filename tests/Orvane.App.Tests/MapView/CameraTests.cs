@@ -1,0 +1,83 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+public class CameraTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+    readonly Map map;
+
+    public CameraTests() => map = new OpenWar(hand, "Velmar").map;
+
+    [Fact]
+    public void thePointUnderThePointerStaysThere()
+    {
+        hand.play(() => map.moveTo(new(40, 20), 150, 0));
+        hand.stage.pointer.moveTo(new(900, 380));
+        var held = map.camera.toMap(new(900, 380));
+        float before = map.zoom;
+        hand.stage.pointer.wheel(5);
+        hand.run(1);
+        Assert.True(map.zoom < before * .7f);
+        near(held, map.camera.toMap(new(900, 380)));
+
+        hand.stage.pointer.press();
+        hand.stage.pointer.moveTo(new(700, 500));
+        hand.run();
+        hand.stage.pointer.release();
+        near(held, map.camera.toMap(new(700, 500)));
+    }
+
+    [Fact]
+    public void keysAndEdgesMoveTheViewUntilTheMapEnds()
+    {
+        hand.play(() => map.moveTo(default, 100, 0));
+        hand.stage.keyboard.press(Keys.D);
+        hand.run(.2f);
+        hand.stage.keyboard.release(Keys.D);
+        float right = map.camera.center.X;
+        Assert.True(right > 10);
+
+        hand.stage.pointer.moveTo(new(2, 400));
+        hand.run(.2f);
+        Assert.True(map.camera.center.X < right - 10);
+        hand.run(20);
+        float end = map.camera.center.X;
+        hand.run(1);
+        Assert.Equal(end, map.camera.center.X);
+        Assert.True(map.camera.view.x > -800);
+    }
+
+    /// Zones and limits follow the window; what was in the middle stays there.
+    [Fact]
+    public void anotherWindowKeepsThePlaceAndItsLimits()
+    {
+        hand.play(() => map.moveTo(new(50, -30), 120, 0));
+        hand.stage.resize(2400, 1000);
+        hand.run(.1f);
+        near(new(50, -30), map.camera.center);
+        Assert.Equal(120, map.zoom);
+        hand.stage.pointer.moveTo(new(2000, 500));
+        hand.run(1);
+        near(new(50, -30), map.camera.center);
+
+        hand.play(() => map.resetCamera(0));
+        Assert.True(map.camera.view.width >= 800 && map.camera.view.height >= 480);
+        Assert.InRange(map.pMapLOD, 0, .01f);
+    }
+
+    [Fact]
+    public void aSmallMapNeverTurnsTheZoomAround()
+    {
+        map.sc.current!.mapWidth = map.sc.current.mapHeight = 40;
+        hand.stage.resize(1500, 900);
+        hand.run();
+        Assert.Equal(SharedData.zoomMapMin, SharedData.zoomMapMax);
+        Assert.Equal(1, map.pMapLOD);
+        hand.stage.pointer.wheel(3);
+        hand.run(1);
+        Assert.Equal(SharedData.zoomMapMin, map.zoom);
+    }
+
+    static void near(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < .5f, $"{found} instead of {wanted}");
+}

@@ -1,0 +1,60 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+public class MarchTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    [Fact]
+    public void aStackIsLedOverThreeRegionsAndAnotherGoesAboardAShip()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+
+        var train = war.region("Osterlee").unitViews[0].units;
+        war.march(war.region("Osterlee").unitViews[0], "Velm", "Ruden", "Farrow");
+        Assert.True(war.sc.regions.regionWithName("Farrow")!.contains(train, false, false));
+        Assert.NotNull(war.region("Farrow").unitViewFor(train));
+        Assert.Null(war.region("Osterlee").unitViewFor(train));
+
+        var troops = war.region("Port Aldane").unitViews[0].units;
+        var fleet = war.region("Ambry Gulf").unitViews[0];
+        war.draw(war.region("Port Aldane").unitViews[0]);
+        war.pull(fleet.windowCenter);
+        hand.stage.pointer.release();
+        hand.run(4);
+        Assert.True(fleet.units.contains(troops, true));
+        Assert.False(war.region("Port Aldane").region.contains(troops, false, false));
+
+        war.pass();
+        Assert.Empty(war.sc.checkPlaces());
+    }
+
+    [Theory]
+    [InlineData("window")]
+    [InlineData("escape")]
+    [InlineData("phase")]
+    public void aMarchThatIsCutShortLeavesEverybodyWhereTheyWere(string how)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var (home, units) = (war.region("Osterlee"), war.region("Osterlee").unitViews[0].units);
+        war.draw(home.unitViews[0], "Velm");
+        Assert.True(war.map.isBuildingMove);
+
+        if (how == "window") hand.stage.pointer.moveTo(new(-400, 2000));
+        if (how == "escape") hand.stage.pointer.cancel();
+        if (how == "phase") war.pass();
+        hand.run();
+        hand.stage.pointer.release();
+        hand.run(2);
+
+        Assert.False(war.map.isBuildingMove);
+        Assert.True(home.region.contains(units, false, false));
+        Assert.NotNull(home.unitViewFor(units));
+        Assert.All(war.map.regionViews, view => Assert.Equal(RegionState.None, view!.selectState));
+        Assert.Empty(war.sc.checkPlaces());
+    }
+}

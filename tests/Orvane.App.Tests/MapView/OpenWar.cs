@@ -1,0 +1,108 @@
+using System.Threading.Channels;
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+/// A shipped war on the stage, with one person at the map. Everybody else passes.
+sealed class OpenWar : ICommander
+{
+    readonly StageHand hand;
+    readonly PassingCommander others = new();
+    Channel<Func<Task>>? orders;
+
+    public OpenWar(StageHand hand, params string[] persons)
+    {
+        this.hand = hand;
+        Map? map = null;
+        sc = new(new Table(new Watching(() => map), player => player.isHuman ? this : others));
+        GM.seat(sc);
+        Assert.True(sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, "MarrowLine")));
+        Assert.True(sc.loadNewPlayersSides(createPlayer: true));
+        foreach (var player in sc.players) player.playerType = persons.Contains(player.name) ? PlayerType.Human : PlayerType.Computer;
+        sc.initCurrentPlayer();
+        Assert.True(sc.launchNewGame(11));
+
+        this.map = map = new(sc) { takeOrder = order => orders?.Writer.TryWrite(order) ?? false };
+        hand.stage.screens.push(new Screen { children = { map } });
+        hand.play(() => map.construct());
+        hand.run();
+    }
+
+    public ScenarioController sc { get; }
+    public Map map { get; }
+
+    /// The phase in which the person is asked to act.
+    public QV_Phase? phase { get; private set; }
+
+    sealed class Watching(Func<Map?> map) : IAudience
+    {
+        public Task show(IReadOnlyList<GameEvent> happened) => map()?.audience.show(happened) ?? Task.CompletedTask;
+    }
+
+    public async Task play(QV_Phase phase)
+    {
+        if (phase is not ZUN_MovementPhase) return;
+        this.phase = phase;
+        var given = orders = Channel.CreateUnbounded<Func<Task>>();
+        phase.onAutoPass = () => given.Writer.TryComplete();
+        while (await given.Reader.WaitToReadAsync(sc.table.leaving))
+            while (given.Reader.TryRead(out var order)) await order();
+        this.phase = null;
+    }
+
+    public Task answer(Question question) => others.answer(question);
+
+    Task? war;
+
+    /// Plays on until that person may act in such a phase.
+    public void playUntil(GamePhaseType type, string side = "Velmar")
+    {
+        using (hand.stage.loop.hold()) war ??= new TurnLoop(sc).run();
+        hand.runUntil(() =>
+        {
+            if (war.IsFaulted) war.GetAwaiter().GetResult();
+            bool reached = phase?.type == type && sc.players.current!.name == side;
+            if (!reached) phase?.onAutoPass?.Invoke();
+            return reached;
+        }, 600, $"the phase {type} comes");
+    }
+
+    public void pass()
+    {
+        using (hand.stage.loop.hold()) phase!.onAutoPass!();
+        hand.run(.5f);
+    }
+
+    /// A stage without a window: everything but the pixels.
+    public static StageHand withoutWindow() => new(new StageRoot(new NoPictures(), GameTheme.theme));
+
+    /// Presses a counter and draws its way, without letting go.
+    public void draw(RegionAnchorUnitView counter, params string[] way)
+    {
+        hand.point(counter);
+        hand.stage.pointer.press();
+        foreach (string name in way) pull(map.windowPlace(region(name).position + new Vector2(4, 8)));
+    }
+
+    /// As a hand moves: in several steps.
+    public void pull(Vector2 to)
+    {
+        var from = hand.stage.pointer.at;
+        for (int step = 1; step <= 4; step++)
+        {
+            hand.stage.pointer.moveTo(Vector2.Lerp(from, to, step / 4f));
+            hand.run();
+        }
+    }
+
+    /// Draws the way, lets go, and waits for the arrival.
+    public void march(RegionAnchorUnitView counter, params string[] way)
+    {
+        draw(counter, way);
+        hand.stage.pointer.release();
+        hand.run();
+        hand.runUntil(() => !map.isMoving, what: "the stack has arrived");
+    }
+
+    public RegionView region(string name) => map.regionViewFor(sc.regions.regionWithName(name))!;
+}

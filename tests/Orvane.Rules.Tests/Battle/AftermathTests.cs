@@ -1,0 +1,139 @@
+namespace Orvane.Rules.Tests;
+
+/// <summary>Red came from its home to the field, which lies before Blue's rear. The flank touches home, field and rear.</summary>
+public class AftermathTests
+{
+    readonly ScenarioController sc;
+    readonly Chronicle seen;
+    readonly QV_NationSide red, blue;
+    readonly QV_Region home, field, flank, rear, sea;
+
+    public AftermathTests()
+    {
+        (sc, seen) = Some.duel();
+        (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        home = Some.region(sc, "Home", red);
+        field = Some.region(sc, "Field", blue);
+        flank = Some.region(sc, "Flank", blue);
+        rear = Some.region(sc, "Rear", blue);
+        sea = Some.region(sc, "Sea", domain: DomainType.Sea);
+        foreach (var next in new[] { flank, home, rear, sea }) Some.connection(sc, field, next);
+        Some.connection(sc, flank, home);
+        Some.connection(sc, flank, rear);
+    }
+
+    QV_UnitStack army(QV_NationSide side, QV_Region region, params QV_Unit[] units)
+    {
+        foreach (var unit in units) unit.nation = side[0];
+        return Some.army(sc, region, units);
+    }
+
+    /// <summary>As if the battle of the field had ended so.</summary>
+    BattleAftermath decide(BattleRole winner, bool toSea = false)
+    {
+        sc.regions.lastBattleRegion = field;
+        field.setInBattle(true);
+        var battle = new BattleController(sc);
+        if (toSea) battle.addModificator(Some.modificator(ModificatorEffectType.BattleRetreatToSea));
+        var result = battle.saveStat();
+        result.winner = winner;
+        var aftermath = new BattleAftermath(sc, battle, field, result);
+        aftermath.apply(new Spoils(sc));
+        sc.removeDeadUnits();
+        Assert.False(field.isInBattle);
+        Assert.Empty(sc.checkPlaces());
+        return aftermath;
+    }
+
+    QV_Region? whereabouts(QV_UnitStack units) => sc.regions.regionWith(units[0], true, true);
+
+    [Theory]
+    [InlineData("", "Home")]
+    [InlineData("Home", "Flank")]
+    [InlineData("Home Flank", "")]
+    public void A_beaten_attacker_goes_back_where_he_came_from(string closed, string refuge)
+    {
+        var attackers = army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
+        army(blue, field, Some.unit());
+        flank.nationSide = red;
+        foreach (var region in new[] { home, flank }.Where(region => closed.Contains(region.name))) army(blue, region, Some.unit());
+
+        decide(BattleRole.Defender);
+
+        Assert.Equal(refuge, whereabouts(attackers)?.name ?? "");
+        Assert.Equal(refuge == "" ? 2 : 0, seenKilled());
+        Assert.Equal(blue, field.nationSide);
+    }
+
+    int seenKilled()
+    {
+        sc.table.show().Wait();
+        return seen.events.OfType<UnitKilled>().Count();
+    }
+
+    [Theory]
+    [InlineData(false, false, "Rear")]
+    [InlineData(true, false, "Field")]
+    [InlineData(true, true, "Field")]
+    [InlineData(false, true, "Flank")]
+    public void A_beaten_defender_keeps_away_from_the_attackers_road(bool hasFort, bool rearIsClosed, string refuge)
+    {
+        army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
+        var defenders = army(blue, field, Some.unit());
+        if (rearIsClosed) army(red, rear, Some.unit());
+        if (hasFort) Some.structure(sc, field, fort: true);
+        sc.current!.sRule_retreatPriorToFortress = hasFort && !rearIsClosed;
+
+        decide(BattleRole.Attacker);
+
+        Assert.Equal(refuge, whereabouts(defenders)?.name);
+        Assert.Equal(refuge == "Field", defenders.insideStructure);
+        Assert.Equal((red, hasFort), (field.nationSide, ZUN_PhaseSiege.hasSiege(field, true)));
+    }
+
+    [Fact]
+    public void Hard_ground_takes_in_only_so_many()
+    {
+        army(red, field, Some.unit()).cameFrom(home, field);
+        QV_Unit coward = Some.unit(moral: 1), first = Some.unit(), second = Some.unit();
+        army(blue, field, first, coward, second);
+        army(blue, rear, Some.unit(), Some.unit());
+        rear.terrain!.isDifficult = true;
+        rear.terrain.maxCombatUnits = 4;
+
+        decide(BattleRole.Attacker);
+
+        Assert.Equal(4, rear.units(false).count);
+        Assert.False(rear.contains(coward, false, false));
+    }
+
+    [Fact]
+    public void Who_finds_no_room_on_the_ships_is_lost_and_his_heir_is_called()
+    {
+        army(red, field, Some.unit(), Some.unit());
+        QV_Unit marshal = Some.leader(), heir = Some.leader(), ship = Some.transport(capacity: 2);
+        (marshal.convertInto, heir.nation, heir.poolStatus) = (heir, blue[0], UnitStatusType.Not_Available);
+        sc.units.add(heir);
+        var defenders = army(blue, field, Some.passenger(2, "heavy"), marshal, Some.passenger(1, "light"));
+        army(blue, sea, ship);
+
+        decide(BattleRole.Attacker, toSea: true);
+
+        Assert.Equal(["heavy"], ship.transportedUnits!.Select(unit => unit.name));
+        Assert.Equal(2, seenKilled());
+        Assert.Equal(heir, Assert.Single(seen.events.OfType<LeaderReplaced>()).successor);
+        Assert.Equal("heavy", Assert.Single(defenders, unit => unit.insideTransport).name);
+    }
+
+    [Fact]
+    public void Only_troops_that_stand_can_hold_the_ground()
+    {
+        var shaken = Some.unit();
+        shaken.setOnPanic(true);
+        var attackers = army(red, field, shaken).cameFrom(home, field);
+        army(blue, field, Some.unit());
+
+        Assert.True(decide(BattleRole.Attacker).attackerLeaves);
+        Assert.Equal((blue, home, false), (field.nationSide, whereabouts(attackers), shaken.isInPanic));
+    }
+}

@@ -1,0 +1,161 @@
+namespace Orvane.Rules.Tests;
+
+public class BattlePhaseTests
+{
+    readonly ScenarioController sc;
+    readonly Chronicle seen;
+    readonly QV_NationSide red, blue;
+    readonly QV_Region home, field, rear;
+    QV_Region? goal;
+
+    public BattlePhaseTests()
+    {
+        (sc, seen) = Some.duel(answering: question => question is RegionToBreakInto push && push.choose(goal), people: "Red");
+        (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        home = Some.region(sc, "Home", red);
+        field = Some.region(sc, "Field", blue);
+        rear = Some.region(sc, "Rear", blue);
+        Some.connection(sc, home, field);
+        Some.connection(sc, field, rear);
+    }
+
+    QV_UnitStack army(QV_NationSide side, QV_Region region, params QV_Unit[] units)
+    {
+        foreach (var unit in units) unit.nation = side[0];
+        return Some.army(sc, region, units);
+    }
+
+    // Never misses, never falls.
+    static QV_Unit veteran(DomainType domain = DomainType.Land) => Some.fighter(domain, factor: 9, moral: 9, steps: 20);
+    static QV_Unit recruit(DomainType domain = DomainType.Land) => Some.fighter(domain, factor: 0, moral: 9, steps: 1);
+
+    void meet(QV_Region region, DomainType domain = DomainType.Land)
+    {
+        army(red, region, veteran(domain), veteran(domain)).cameFrom(home, region);
+        army(blue, region, recruit(domain));
+        region.setInBattle(true);
+    }
+
+    async Task fight(QV_Region region)
+    {
+        sc.regions.lastBattleRegion = region;
+        await Some.play<ZUN_PhaseBattle>(sc);
+    }
+
+    [Fact]
+    public async Task A_won_region_changes_hands_and_everything_is_booked_once()
+    {
+        meet(field);
+        var fallen = field.unitsAllied(blue, false)[0]!;
+        (fallen.onKilledVPLoss, fallen.onKilledGoldLoss) = (1, 4);
+        fallen.killerSideGains = [new(red, new BasicResources(3, 2))];
+        field.lossResourcesTension = [new(SideResourcesTensionType.Region, blue, -5, -1, 0)];
+        field.conquestResourcesTension = [new(SideResourcesTensionType.Region, red, 6, 1, 3, applyOnce: true)];
+        Some.structure(sc, field).conquestResourcesTension =
+            [new(SideResourcesTensionType.Structure, red, 10, 0, 1), new(SideResourcesTensionType.Structure, red, 20, 0, 0)];
+        (blue.treasury, blue.victoryPoints) = (100, 20);
+
+        await fight(field);
+
+        var record = Assert.Single(sc.statistics.statisticBattle(sc.currentTurn, sc.players.current, DomainType.Land)!);
+        Assert.Equal((red, red), (field.nationSide, sc.nationSides.sideFor(field.structure!.nation)));
+        Assert.Equal((3 + 6 + 30, record.battleVP + 2 + 1), (red.treasury, red.victoryPoints));
+        Assert.Equal((100 - 4 - 5, 20 - record.battleVP - 1 - 1), (blue.treasury, blue.victoryPoints));
+        Assert.Equal((4, 30), (sc.current!.tensionIndex, record.atkSRTStructure.goldChange));
+        Assert.Equal((1, 1, 1), (count(AchievementStatType.StatBattleDone), count(AchievementStatType.StatBattleLandWon), count(AchievementStatType.StatKilledUnit)));
+        Assert.Single(seen.events.OfType<UnitKilled>());
+        Assert.Empty(sc.checkPlaces());
+    }
+
+    int count(AchievementStatType type) => sc.achievements.statValue(type);
+
+    [Theory]
+    [InlineData(DomainType.Land, false, false, GamePhaseType.BattleGroundDetails)]
+    [InlineData(DomainType.Land, true, false, GamePhaseType.PreGroundBattle)]
+    [InlineData(DomainType.Land, true, true, GamePhaseType.Breakthrough)]
+    [InlineData(DomainType.Sea, false, false, GamePhaseType.BattleNavalDetails)]
+    [InlineData(DomainType.Sea, true, false, GamePhaseType.PreNavalBattle)]
+    public async Task The_next_phase_follows_from_what_is_left_to_fight(DomainType domain, bool hasAnother, bool mayBreakThrough, GamePhaseType next)
+    {
+        (field.terrain!.domain, rear.terrain!.domain) = (domain, domain);
+        meet(field, domain);
+        if (hasAnother) meet(rear, domain);
+        red.canBreakthrough = mayBreakThrough;
+        foreach (var unit in field.unitsAllied(red, false)) unit.pCanBreakthrough = true;
+
+        await fight(field);
+
+        Assert.Equal(next, sc.phases.overrideNextPhase);
+    }
+
+    [Fact]
+    public async Task A_battle_forgets_its_own_modifiers_but_not_those_of_cards_in_play()
+    {
+        meet(field);
+        Guid lateCard = SystemUtil.newGuid(), otherCard = SystemUtil.newGuid();
+        var units = field.unitsAllied(red, false);
+        QV_Unit late = units[0]!, banned = army(red, field, veteran())[0]!;
+        foreach (var effect in new[] { ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle }) late.addModificator(from(effect, lateCard));
+        banned.addModificator(from(ModificatorEffectType.UnitIgnoredForBattle, otherCard));
+        var survivor = units[1]!;
+        survivor.addModificator(from(ModificatorEffectType.MoralModifier, otherCard, GamePhaseType.Battle));
+        survivor.addModificator(from(ModificatorEffectType.LandAttackModifierFirstRound, otherCard, GamePhaseType.Battle));
+
+        await fight(field);
+
+        Assert.DoesNotContain(late.modificatorList, mod => mod.originObjectId == lateCard);
+        Assert.Equal([otherCard], banned.modificatorList.Select(mod => mod.originObjectId));
+        Assert.Equal([ModificatorEffectType.MoralModifier], survivor.modificatorList.Select(mod => mod.effect));
+    }
+
+    static Modificator from(ModificatorEffectType effect, Guid card, GamePhaseType phase = GamePhaseType.None) =>
+        new(effect, ModificatorType.Alteration, ModificatorDurationType.Permanent, "", 1d, phase, card, false) { removable = false };
+
+    [Fact]
+    public async Task Victors_push_on_only_where_there_is_room()
+    {
+        meet(field);
+        var attackers = field.unitsAllied(red, false);
+        attackers[0]!.pCanBreakthrough = attackers[1]!.pCanAccompanyBreakthrough = true;
+        var hills = Some.region(sc, "Hills", red);
+        var swamp = Some.region(sc, "Swamp");
+        foreach (var next in new[] { hills, swamp }) Some.connection(sc, field, next);
+        swamp.terrain!.forbidBreakthrough = true;
+        (hills.terrain!.isDifficult, hills.terrain.maxCombatUnits) = (true, 4);
+        army(red, hills, Some.unit(), Some.unit(), Some.unit());
+        await fight(field);
+
+        var phase = sc.phases.the<ZUN_PhaseBreakthrough>();
+        sc.phases.setPhase(phase.type);
+        Assert.True(phase.initialize(sc));
+        Assert.DoesNotContain(hills, phase.validRegions);
+        phase.removeBreakthroughUnit(attackers[1]);
+        Assert.Contains(hills, phase.validRegions);
+        Assert.DoesNotContain(swamp, phase.validRegions);
+        phase.removeBreakthroughUnit(attackers[0]);
+        phase.addBreakthroughUnit(attackers[1]);
+        Assert.True(phase.breakthroughStack.isEmpty, "nobody goes who may only go along");
+    }
+
+    [Fact]
+    public async Task Who_breaks_through_into_a_battle_has_come_far_enough()
+    {
+        meet(field);
+        red.canBreakthrough = true;
+        army(red, field, Some.leader());
+        var attackers = field.unitsAllied(red, false);
+        foreach (var unit in attackers) unit.pCanBreakthrough = true;
+        army(blue, rear, Some.fighter(factor: 3), Some.fighter(factor: 3), Some.fighter(factor: 3));
+        await fight(field);
+
+        goal = rear;
+        await Some.play<ZUN_PhaseBreakthrough>(sc);
+        Assert.Equal((GamePhaseType.PreGroundBattle, true), (sc.phases.overrideNextPhase, rear.isInBattle));
+        Assert.Empty(sc.checkPlaces());
+
+        await fight(rear);
+        Assert.Equal((GamePhaseType.BattleGroundDetails, red), (sc.phases.overrideNextPhase, rear.nationSide));
+        Assert.True(sc.statistics.statisticBattleLast(sc.currentTurn, sc.players.current)!.isBreakthrough);
+        Assert.All(attackers, unit => Assert.True(unit.canBreakthrough));
+    }
+}

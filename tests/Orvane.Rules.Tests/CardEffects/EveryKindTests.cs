@@ -1,0 +1,186 @@
+using static Orvane.Rules.Tests.CardWar;
+
+namespace Orvane.Rules.Tests;
+
+/// <summary>What one card leaves behind by mistake spoils a war hours later, so here every kind there is gets played.</summary>
+public class EveryKindTests : IDisposable
+{
+    readonly TestFolder folder = Some.folder();
+
+    public void Dispose() => folder.Dispose();
+
+    /// <summary>A deck with every kind of effect, in some of their forms. <c>alone</c>: a second such card could not be played after the first.</summary>
+    sealed record Sample(string kind, string parameters, GamePhaseType phase = GamePhaseType.LandMovement, bool pursuit = false,
+        string by = "Red", bool alone = false, string? duration = "", string[]? takes = null);
+
+    static readonly Sample[] deck =
+    [
+        new("CE_AddStructureAccessRoll", """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "sideIds": ["@BlueSide"] """),
+        new("CE_AddToBattleVP", """ "addedValue": 3 """, GamePhaseType.Battle),
+        new("CE_AddUnitTransporter", """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """,
+            GamePhaseType.DrawCard, alone: true, duration: null),
+        new("CE_AllowUnitsInZone", """ "action": "Forbid", "unitSelection": { "combatUnits": ["@Yeomen", "@Guard"] }, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Keep"] }, "destinations": [{ "sideId": "@RedSide", "destArea": "North" }] """),
+        new("CE_AllowUnitsInZone", """ "action": "Allow", "allUnits": true, "zone": $south """),
+        new("CE_AllCombatUnitsPursue", "", GamePhaseType.Battle, pursuit: true),
+        new("CE_AllowBreakthrough", ""),
+        new("CE_AttackChange", """ $redUnits, "attackDomains": ["Land"], $add2 """),
+        new("CE_AttackChange", """ $redStacks, "attackDomains": ["Land", "Sea"], $add2 """),
+        new("CE_AttackChange", """ $redUnits, "attackDomains": ["Land"], $add2 """, duration: "ThisTurn1stRounds"),
+        new("CE_BlockPortSupply", """ "sideIds": ["@BlueSide"] """),
+        new("CE_CancelPlayedCard", "", by: "Blue", alone: true),
+        new("CE_CancelCards", """ "cardIds": ["@Trifle"], "alreadyPlayed": true """, alone: true),
+        new("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["LittleRiver"] """, GamePhaseType.Battle),
+        new("CE_CancelBattleDamages", """ "damageType": "Panic", "numberCanceled": 3 """, GamePhaseType.Battle),
+        new("CE_CancelPursuit", """ "exchangeLife": true, "stepCost": 1 """, GamePhaseType.Battle, pursuit: true),
+        new("CE_ChangeAIEffect", """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"], "regionInterestPoints": { "@Home": 5 } }] """),
+        new("CE_ChangeAnonymousUnitsStatus", """ "sideId": "@RedSide", "anonymousStatus": "Enable" """, alone: true),
+        new("CE_CloseStructureAccess", """ $all, "structureSelection": { "structuresIds": ["@Castle", "@Citadel"] }, "sideIds": ["@RedSide"] """),
+        new("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """, alone: true),
+        new("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south """, alone: true),
+        new("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """),
+        new("CE_DiscardOpponentsCards", """ "sideIds": ["@BlueSide"], "number": 1 """),
+        new("CE_DiscoveryRollModifier", """ "sideId": "@BlueSide", $add2 """),
+        new("CE_DisplayMessage", """ "content": "Hello" """),
+        new("CE_DrawExtraCards", """ "numToDraw": 1, "choose": true, "shuffleAfter": true """),
+        new("CE_ExamineDeck", """ "numCards": 2, "canReorder": true """),
+        new("CE_ExamineOpponentsStacks", """ "sideId": "@BlueSide", "allStacks": true """),
+        new("CE_ExtraBattleRoll", """ "numExtraRolls": 1, "engagedUnitsSelection": { "targetStack": "SideSelf" } """, GamePhaseType.Battle),
+        new("CE_ExtraBattleLoss", """ "numSteps": 2 """, GamePhaseType.Battle),
+        new("CE_ExtraRegionIncome", """ "zone": $north, "extraIncome": 5, "everyNRegions": 2 """),
+        new("CE_ExtraSupportUnit", """ "numberUnits": 2, "restrZone": true, "zone": $south """),
+        new("CE_FriendlyFire", """ "targeSide": "SideOpponent" """, GamePhaseType.Battle),
+        new("CE_ForbidCardPlay", """ "targetSides": ["@BlueSide"] """),
+        new("CE_ForbidDomainMoves", """ "action": "Forbid", "domains": ["Land", "Sea"], "sideId": "@BlueSide" """),
+        new("CE_ForbidDomainMoves", """ "action": "Forbid", "domains": ["Air"], "restrZone": true, "zone": $north """),
+        new("CE_ForbidDomainMoves", """ "action": "Forbid", "domains": ["Land"], "restrLocoType": ["Road", "RailRoad"] """),
+        new("CE_ForbidMovesDiplomacy", """ "side": "@RedSide", "target": "@BlueSide", "type": "ForeignRegions" """),
+        new("CE_ForbidHiddenUnits", """ "unitSelection": { "combatUnits": ["@Scouts"] } """, takes: ["Scouts: HiddenAlteration"]),
+        new("CE_ForceBattleDices", """ "list": [3, 9] """),
+        new("CE_ForceBattleDices", """ "list": [3, 9] """, GamePhaseType.Battle),
+        new("CE_HealUnits", """ $all, "unitSelection": { "combatUnits": ["@Rifles"] } """, alone: true),
+        new("CE_IgnoreTerrainBattleBonuses", """ "sides": ["SideSelf", "SideOpponent"] """, GamePhaseType.Battle),
+        new("CE_IgnoreUnitsForBattle", """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Hussars"] } """, GamePhaseType.Battle, alone: true),
+        new("CE_ImmobilizeUnits", """ "action": "LockMovement", $redStacks """),
+        new("CE_ImmobilizeUnits", """ "action": "LockMovement", $redUnits """, alone: true),
+        new("CE_InflictLossesOutsideBattle", """ $redUnits, "valueChange": { "type": "Add", "value": 2 }, "restrLocation": true, "location": { "locationType": "Regions", "zone": $north }, "locationChoice": { "choiceType": "RandomChoice", "minimumNumber": 1, "maximumNumber": 1 } """, alone: true),
+        new("CE_InflictLossesOutsideBattle", """ $redStacks, "lossDitrib": "Random", "valueChange": { "type": "Add", "value": 1 } """),
+        new("CE_InflictLossesBeforeBattle", """ "numStepLosses": 1, $foes """, GamePhaseType.Battle),
+        new("CE_LeaderSurvivalRollModifier", """ "leader": "@Captain", $add2 """, GamePhaseType.Battle),
+        new("CE_MoraleChange", """ $redUnits, $add2 """),
+        new("CE_MoraleChange", """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2 """, GamePhaseType.Battle, duration: "ThisBattle"),
+        new("CE_MPChange", """ $redStacks, "moveDomains": ["Land"], $add2 """),
+        new("CE_MultiplyBattleVP", """ "multiplier": 2 """, GamePhaseType.Battle),
+        new("CE_MultiStackAttack", """ "numStacks": 3 """),
+        new("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """, alone: true),
+        new("CE_NavalManeuverModifier", "$add2", GamePhaseType.Battle),
+        new("CE_NoBattleRoll", ""),
+        new("CE_NoLeaderBonus", ""),
+        new("CE_NoLeaderSurvivalRoll", """ "leader": "@Colonel" """, GamePhaseType.Battle),
+        new("CE_Null", ""),
+        new("CE_OneWayConnections", """ "action": "Enable", "area": "North" """),
+        new("CE_PursuitModifier", "$add2", GamePhaseType.Battle, pursuit: true),
+        new("CE_RemoveCards", """ "cardIds": ["@Trifle"] """, alone: true),
+        new("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle", "@Citadel"] } """, alone: true),
+        new("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """, GamePhaseType.Battle),
+        new("CE_Retreat", "", GamePhaseType.Battle, alone: true),
+        new("CE_RevealHiddenUnits", """ "numRegions": 9 """, takes: ["Scouts: HiddenAlteration"]),
+        new("CE_ReviveUnits", """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Ghosts"] }, "destination": { "locationType": "Regions", "zone": $north } """, alone: true),
+        new("CE_SeeOpponentsHand", """ "sideIds": ["@BlueSide"] """),
+        new("CE_SetNumberOfRounds", """ "numRounds": 5 """, GamePhaseType.Battle),
+        new("CE_SetLocationControl", """ "sideId": "@RedSide", $all, "location": { "locationType": "Regions", "zone": $south } """, alone: true, takes: ["Scouts: HiddenAlteration"]),
+        new("CE_SetLocationControl", """ "sideId": "@BlueSide", $all, "location": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """, alone: true),
+        new("CE_SetConnectionLocomotionType", """ "region1Id": "@Keep", "region2Id": "@Moor", "newType": "RailRoad" """),
+        new("CE_SetRegionIncome", """ $all, "regionsSelection": $north, $add2 """),
+        new("CE_SetStructureIncome", """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "valueChange": { "type": "SetTo", "value": 1 } """),
+        new("CE_SetUnitCost", """ $redUnits, "valueChange": { "type": "SetTo", "value": 5 } """),
+        new("CE_SetUnitProduction", """ "action": "Stop", "unitSelection": { "combatUnits": ["@Reserve"] } """),
+        new("CE_SetSuppliedSides", """ "sideIds": ["@RedSide"] """),
+        new("CE_SetVictoryCondition", """ "vcType": "GoalVP", "action": "Disable", "sideIds": ["@RedSide"] """),
+        new("CE_SkipPhases", """ "skippedPhases": ["Purchase", "EndTurn", "PreSiege"], "sideIds": ["@BlueSide"] """),
+        new("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land", "Sea"], $add2 """),
+        new("CE_SideMoraleChange", """ "targetSide": "@BlueSide", "playerRole": "Defender", $add2 """),
+        new("CE_SideIncomeChange", """ "sideId": "@RedSide", $add2 """),
+        new("CE_SideShootsFirst", "", GamePhaseType.Battle),
+        new("CE_SiegeRollModifier", """ "besiegerIds": ["@RedSide"], $add2 """, GamePhaseType.Siege),
+        new("CE_StopIncome", """ "sideId": "@RedSide" """),
+        new("CE_StackEntrenchment", """ "trenchLevel": "High", $redStacks """, alone: true),
+        new("CE_StructureSiegeModifier", """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, $add2 """),
+        new("CE_SupplyStackEffect", "$redStacks"),
+        new("CE_TeleportUnits", """ $redUnits, "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Glen"] } } """, GamePhaseType.Income, alone: true),
+        new("CE_TensionIndexChange", "$add2"),
+        new("CE_UnitsEnterPlay", """ "unitSelection": { "combatUnits": ["@Reserve", "@Levy"] }, "destinationType": "OnUserChoosenRegion", "destArea": "North", "destChoice": "RandomChoice" """,
+            duration: null),
+        new("CE_UnitsRemoved", """ $all, "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "everyNUnits": 3 """, alone: true),
+        new("CE_UnlimitedMoves", "$redUnits"),
+        new("CE_VPChange", """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 2 """),
+    ];
+
+    static readonly string[] neverApplied = ["CE_NoBattleRoll", "CE_NoLeaderBonus", "CE_SetSuppliedSides", "CE_StopIncome"];
+
+    [Fact]
+    public void No_kind_is_missing_from_the_deck() =>
+        Assert.Empty(EnumTypes.toString<CardEffectType>(excludeNone: true).Except(deck.Select(sample => sample.kind)));
+
+    public static TheoryData<int, string, bool> samples()
+    {
+        TheoryData<int, string, bool> data = [];
+        foreach (var (i, sample) in deck.Index())
+            if (!neverApplied.Contains(sample.kind))
+                foreach (bool reload in new[] { false, true }) data.Add(i, sample.kind, reload);
+        return data;
+    }
+
+    ScenarioController begin(Sample sample)
+    {
+        string duration = sample.duration ?? "", usual = sample.phase == GamePhaseType.Battle ? "ThisBattle" : "ThisPlayerTurn";
+        string phase = $"{sample.phase}";
+        return CardWar.begin(folder,
+            card("Trifle", "Red", phase, effect("CE_Null", "", "Permanent")),
+            card("Other", sample.by, phase, effect(sample.kind, sample.parameters, "Permanent")),
+            card("Card", sample.by, phase, effect(sample.kind, sample.parameters, sample.duration == "" ? usual : duration)),
+            card("Toy", "Blue", "EndTurn", effect("CE_Null")),
+            inDeck("Top"), inDeck("Next"));
+    }
+
+    [Theory, MemberData(nameof(samples))]
+    public async Task Played_saved_loaded_and_over_a_card_leaves_nothing_and_takes_nothing_along(int index, string kind, bool reload)
+    {
+        var sample = deck[index];
+        Assert.Equal(kind, sample.kind);
+        var sc = begin(sample);
+        await enter(sc, 3, "Red", sample.phase);
+        var bc = sample.phase == GamePhaseType.Battle ? fight(sc, sample.pursuit) : null;
+        if (!sample.pursuit && sample.phase != GamePhaseType.Siege) await play(sc, "Trifle", bc);
+        if (!sample.alone) await play(sc, "Other", bc);
+        var before = modifiers(sc, reload ? null : bc);
+
+        await play(sc, "Card", bc);
+        Assert.True(sc.cards[idOf("Card")]!.mainEffects![0].applied);
+
+        if (reload)
+        {
+            var saved = modifiers(sc);
+            sc = saveAndLoad(folder, sc);
+            Assert.Equal(saved, modifiers(sc));
+            Assert.Empty(sc.checkPlaces());
+        }
+        else if (bc is not null)
+        {
+            await new CardPlay(sc).onBattleOver(bc);
+        }
+        if (sample.phase == GamePhaseType.DrawCard) await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
+        await enter(sc, 3, "Red", GamePhaseType.EndTurn);
+        await enter(sc, 3, "Blue", GamePhaseType.BeginTurn);
+        await enter(sc, 3, "Blue", GamePhaseType.Reinforcements);
+        await enter(sc, 3, "Blue", GamePhaseType.EndTurn);
+        await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
+        await enter(sc, 4, "Red", GamePhaseType.Income);
+        await enter(sc, 4, "Blue", GamePhaseType.Reinforcements);
+        await enter(sc, 4, "Blue", GamePhaseType.Income);
+
+        Assert.False(sc.cards[idOf("Card")]!.isActive);
+        Assert.Equal(before.Where(one => sample.takes?.Any(one.StartsWith) != true).Order(), modifiers(sc, reload ? null : bc).Order());
+        Assert.Empty(sc.checkPlaces());
+        Assert.Equal((0, 0), (sc.cards.cardPlayLock, sc.cards.effectsToDeactivate.Count));
+    }
+}

@@ -1,0 +1,48 @@
+namespace Orvane.Rules.Tests.MapModel;
+
+public class FogOfWarTests
+{
+    /// A row of regions, each joined to the next one; the first belongs to Red, a stack of Red stands in the third.
+    readonly ScenarioController sc = Some.war("Red", "Blue");
+    readonly QV_Region[] row;
+    readonly QV_NationSide red;
+    readonly QV_UnitStack scouts;
+
+    public FogOfWarTests()
+    {
+        red = sc.nationSides[0]!;
+        row = [.. Enumerable.Range(0, 7).Select(i => Some.region(sc, $"{i}", i == 0 ? red : null))];
+        for (int i = 1; i < row.Length; i++) Some.connection(sc, row[i - 1], row[i]);
+        (red.fowType, red.fowViewRange) = (FOWType.StacksStructures, 1);
+        scouts = new(Some.unit(nation: red[0]));
+        row[2].placeStack(scouts);
+    }
+
+    string seen(QV_UnitStack? moving = null, QV_Region? passing = null) =>
+        string.Concat(FogOfWar.getVisibleRegions(sc.regions, red, moving, passing)!.Select(region => region.name).Order());
+
+    [Fact]
+    public void aSideSeesAroundItsStacksAndTownsAndWhereItFights()
+    {
+        Assert.Equal("123", seen());
+        red.fowType = FOWType.StacksStructuresRegions;
+        Assert.Equal("0123", seen());
+        (red.fowType, red.fowViewRange) = (FOWType.StacksStructures, 2);
+        Assert.Equal("01234", seen());
+        row[4].infiniteFOWDistance = true;
+        Assert.Equal("0123", seen());
+
+        Some.structure(sc, row[6]).nation = red[0];
+        Assert.Equal("012356", seen());
+        red.fowType = FOWType.None;
+        Assert.Equal("0123456", seen());
+    }
+
+    [Fact]
+    public void whoMovesSeesFromWhereHePassesNotFromWhereHeWasOrWillBe()
+    {
+        Assert.Equal("456", seen(scouts, row[5]));
+        row[2].placeStack(new(Some.unit(nation: red[0])));
+        Assert.Equal("123456", seen(scouts, row[5]));
+    }
+}

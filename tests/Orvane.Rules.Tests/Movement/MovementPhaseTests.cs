@@ -1,0 +1,39 @@
+namespace Orvane.Rules.Tests.Movement;
+
+public class MovementPhaseTests
+{
+    [Fact]
+    public async Task A_player_is_warned_until_somebody_has_moved_and_told_when_nobody_is_left()
+    {
+        var seen = new Chronicle();
+        var sc = Some.war(Some.passingTable(seen), "Red", "Blue");
+        var red = sc.nationSides[0]!;
+        sc.players.current!.playerType = PlayerType.Human;
+        QV_Region here = Some.region(sc, "Here", red), there = Some.region(sc, "There", red), field = Some.region(sc, "Field", red);
+        Some.connection(sc, here, there);
+        var first = Some.army(sc, here, Some.unit("first", red[0]));
+        var second = Some.army(sc, here, Some.unit("second", red[0]));
+        QV_Unit engaged = Some.unit("engaged", red[0]), spy = Some.unit("spy", red[0]), bunker = Some.unit("bunker", red[0]);
+        (spy.hasCamouflage, spy.hidden, bunker.isBunker) = (true, true, true);
+        Some.army(sc, field, engaged, spy);
+        Some.army(sc, here, bunker);
+        field.setInBattle(true);
+
+        Assert.Equal(["first", "second", "spy"], ZUN_MovementPhase.withMovableUnits(sc.units.withDomain(DomainType.Land), sc).Select(unit => unit.name));
+        sc.placeInPool(new(spy));
+
+        sc.phases.setPhase(GamePhaseType.LandMovement);
+        var phase = (ZUN_MovementPhase)sc.phases.current;
+        Assert.True(phase.initialize(sc));
+        Assert.True(phase.nobodyHasMoved);
+        foreach (var army in new[] { first, second })
+        {
+            Assert.Empty(seen.events.OfType<AllUnitsMoved>());
+            var plan = phase.planMove(army, sc);
+            plan.add(there);
+            Assert.True(await plan.carryOut(there));
+            Assert.False(phase.nobodyHasMoved);
+        }
+        Assert.Single(seen.events.OfType<AllUnitsMoved>());
+    }
+}

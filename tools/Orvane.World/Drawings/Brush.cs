@@ -1,0 +1,33 @@
+using SkiaSharp;
+
+namespace Orvane.World.Drawings;
+
+/// Short words for what every drawing does.
+static class Brush
+{
+    public static SKPaint fill(SKColor colour) => new() { Color = colour, IsAntialias = true };
+
+    public static SKPaint line(SKColor colour, float width) =>
+        new() { Color = colour, IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Miter };
+
+    public static void fill(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> corners) => draw(canvas, paint, corners, true);
+
+    public static void outline(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> corners) => draw(canvas, paint, corners, true);
+
+    public static void stroke(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> points) => draw(canvas, paint, points, false);
+
+    static void draw(SKCanvas canvas, SKPaint paint, ReadOnlySpan<SKPoint> points, bool closed)
+    {
+        using SKPathBuilder path = new();
+        path.AddPoly(points.ToArray(), closed);
+        using SKPath shape = path.Detach();
+        canvas.DrawPath(shape, paint);
+    }
+
+    /// A path in the notation of SVG.
+    public static void path(this SKCanvas canvas, SKPaint paint, string notation)
+    {
+        using SKPath shape = SKPath.ParseSvgPathData(notation) ?? throw new FormatException($"No path: {notation}");
+        canvas.DrawPath(shape, paint);
+    }
+}

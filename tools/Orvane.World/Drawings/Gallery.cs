@@ -1,0 +1,163 @@
+using Orvane.World.Checks;
+using SkiaSharp;
+
+namespace Orvane.World.Drawings;
+
+/// Knows for every picture that the game asks for who draws it.
+sealed class Gallery(string drawings) : IDisposable
+{
+    readonly Motifs motifs = new(drawings);
+    readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), leaders = table(drawings, "portraits"), posters = table(drawings, "posters"), icons = table(drawings, "icons");
+
+    /// What the tables of scenes say of each name.
+    static Dictionary<string, string> table(string drawings, string name) =>
+        File.ReadLines(Path.Combine(drawings, "scenes", name + ".txt")).Where(line => line.Contains('|')).Select(line => line.Split('|', 2)).ToDictionary(pair => pair[0].Trim(), pair => pair[1].Trim());
+
+    /// Everything that can be drawn without the map, by its path in the folder of assets.
+    public IEnumerable<(string path, Func<byte[]> draw)> pictures(GameFiles game)
+    {
+        foreach (ScenarioFiles war in game.scenarios)
+        {
+            Dictionary<string, Side> sides = owners(war);
+            yield return ($"Scenarios/{war.name}/Images/Scenario/map.png", () => map(war));
+            yield return ($"Scenarios/{war.name}/Images/Scenario/loading.png", () => poster(posters.GetValueOrDefault(war.name) ?? posters["Default"]));
+            foreach (WantedFile file in Wanted.ofScenario(war).Where(file => file.path.EndsWith(".png")))
+                yield return (file.path, () => ofScenario(file, sides));
+        }
+        foreach (WantedFile file in Wanted.ofGame.Where(file => file.path.EndsWith(".png")))
+            yield return (file.path, () => ofGame(file));
+    }
+
+    /// Cards and units belong to a side, and their pictures with them.
+    static Dictionary<string, Side> owners(ScenarioFiles war)
+    {
+        Dictionary<string, Side> owners = [];
+        foreach (Thing side in war.all("side"))
+        {
+            Side look = Side.of(Scenarios.ScenarioBook.slug(side.name)) ?? Side.freeLands;
+            HashSet<string> nations = [.. side.record.records("nations").Select(nation => nation.text("id")!)];
+            foreach (Thing card in war.all("card").Where(card => card.record.text("sideId") == side.id))
+                foreach (Entry picture in war.entries.Where(entry => entry.file == "cards.json" && entry.owner == card.name && entry.text.EndsWith(".png"))) owners[picture.text] = look;
+            foreach (Thing unit in war.all("unit").Where(unit => nations.Contains(unit.record.text("nationId") ?? ""))) owners[unit.record.text("stamp")!] = look;
+        }
+        return owners;
+    }
+
+    byte[] ofScenario(WantedFile file, Dictionary<string, Side> owners)
+    {
+        string name = Path.GetFileNameWithoutExtension(file.path), folder = Path.GetFileName(Path.GetDirectoryName(file.path)!);
+        Side side = owners.GetValueOrDefault(name + ".png") ?? Side.of(name) ?? Side.common;
+        return folder switch
+        {
+            "Cards" => scene(side, cards.GetValueOrDefault(name) ?? plainCard, 184),
+            "Tutorial" => scene(side, cards[name], 224),
+            "Units" => units.GetValueOrDefault(name[(side.name.Length + 1)..]) is { } troops && name.StartsWith(side.name) ? scene(side, troops, 224) : portrait(side, name),
+            "Nations" when name.EndsWith("-flag") => Heraldry.flag(side, name[..^5] == side.name ? "" : name[..^5]),
+            "Nations" when name.EndsWith("-hoist") => Heraldry.hoist(side, name[..^6] == side.name ? "" : name[..^6]),
+            "Nations" when name.EndsWith("-counter") => Heraldry.counter(side),
+            "Nations" when name.EndsWith("-count") => Heraldry.count(side),
+            "Nations" when name.EndsWith("-card-back") => Heraldry.cardBack(side),
+            "Nations" when name.EndsWith("-card-front") => Heraldry.cardFront(side),
+            "Nations" when name.EndsWith("-hidden") => icon("hidden"),
+            "Structures" when places.ContainsKey(name) => scene(Side.common, places[name], 224),
+            "TerrainTypes" => ground(name.Replace("-info", "")),
+            "Battlefields" => panorama(name),
+            _ when name.StartsWith("battle-") => obstacle(name["battle-".Length..]),
+            _ when name == "stack-back" => Heraldry.counter(Side.freeLands),
+            _ when name == "paper" => Heraldry.paper(),
+            _ => icon(icons.GetValueOrDefault(name) ?? throw nobody(file)),
+        };
+    }
+
+    // For cards whose scene is still to be thought of.
+    const string plainCard = "land, rays 92 88, flag 92 98 76";
+
+    byte[] ofGame(WantedFile file)
+    {
+        string name = Path.GetFileNameWithoutExtension(file.path);
+        if (file.path.Contains("/Cursors/")) return new Pointers(motifs).of(file.path);
+        if (file.path.Contains("/Languages/")) return Heraldry.language(name);
+        if (name == "DefaultScenarioImage") return poster(posters["Default"]);
+        if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);
+        return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
+    }
+
+    static readonly Dictionary<string, string> obstacles = new()
+    {
+        ["BeachBattleImage"] = "beach", ["MountainCrestBattleImage"] = "crest", ["MountainPassBattleImage"] = "pass", ["ClearBattleImage"] = "strait",
+        ["MinorRiverBattleImage"] = "river", ["MajorRiverBattleImage"] = "great-river", ["SeaBattleImage"] = "sea",
+    };
+
+    static InvalidDataException nobody(WantedFile file) => new($"Nobody draws {file.path} ({file.subject}).");
+
+    /// Cards are shown 184 x 112 large, units and lessons 224 x 112; both are drawn at twice that.
+    byte[] scene(Side side, string words, float width) => drawn(width, 112, 2, canvas => new Scene(motifs, canvas, side, width, 112).paint(words));
+
+    byte[] portrait(Side side, string name)
+    {
+        string[] parts = (leaders.GetValueOrDefault(name) ?? leaders["someone"]).Split('|');
+        return drawn(224, 112, 2, canvas =>
+        {
+            new Scene(motifs, canvas, side, 224, 112).paint(parts[0]);
+            new Portrait(canvas, side, parts[1].Split(',', StringSplitOptions.TrimEntries)).paint(new(112, 54));
+        });
+    }
+
+    const float posterWide = 320, posterHigh = 180;
+
+    /// Fills the screen while a war is laid out: each side has its strip.
+    byte[] poster(string words) => drawn(posterWide, posterHigh, 5, canvas =>
+    {
+        string[] strips = words.Split(';', StringSplitOptions.TrimEntries);
+        float wide = posterWide / strips.Length, lean = 11;
+        canvas.Clear(Side.ink);
+        for (int i = 0; i < strips.Length; i++)
+        {
+            string[] strip = strips[i].Split(':', 2);
+            Side side = Side.of(strip[0])!;
+            float left = i == 0 ? -lean : i * wide + .7f, right = i == strips.Length - 1 ? posterWide + lean : (i + 1) * wide - .7f;
+            using SKPathBuilder edge = new();
+            edge.AddPoly([new(left + lean, -1), new(right + lean, -1), new(right - lean, posterHigh + 1), new(left - lean, posterHigh + 1)]);
+            using SKPath shape = edge.Detach();
+            canvas.Save();
+            canvas.ClipPath(shape, SKClipOperation.Intersect, true);
+            canvas.Translate(i * wide - lean, 0);
+            new Scene(motifs, canvas, side, wide + 2 * lean, posterHigh).paint(strip[1]);
+            side.paintHoist(canvas, new(0, 0, wide + 2 * lean, 9), side == Side.sorrin ? 1.5f : 2.6f);
+            using SKPaint ink = Brush.fill(Side.ink);
+            canvas.DrawRect(0, 9, wide + 2 * lean, 1, ink);
+            canvas.Restore();
+        }
+    });
+
+    /// For the menu: the part of the map where the sides meet.
+    byte[] map(ScenarioFiles war) => drawn(626, 302, 2, canvas =>
+    {
+        float wide = (float)war.scenario.number("mapW");
+        new Chart(war, motifs).paint(canvas, wide > 400 ? new(-30, -6) : new(0, -10), MathF.Min(wide, 470), 626, 302);
+    });
+
+    static byte[] panorama(string terrain) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paint(terrain));
+
+    static byte[] obstacle(string between) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paintObstacle(between));
+
+    /// The upper part of the battlefield, as large as the picture of a unit.
+    static byte[] ground(string terrain) => drawn(224, 112, 2, canvas =>
+    {
+        canvas.Scale(.25f);
+        canvas.Translate(-380, -40);
+        new Panorama(canvas).paint(terrain);
+    });
+
+    byte[] icon(string name) => drawn(128, 128, 1, canvas => motifs.paint(canvas, name, Side.common, new(64, 128), 128, alone: SKColors.White, isIcon: true));
+
+    public static byte[] drawn(float width, float height, float scale, Action<SKCanvas> paint)
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)MathF.Round(width * scale), (int)MathF.Round(height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(scale);
+        paint(surface.Canvas);
+        return PalettePng.of(surface);
+    }
+
+    public void Dispose() => motifs.Dispose();
+}

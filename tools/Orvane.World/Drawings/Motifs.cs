@@ -1,0 +1,53 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Orvane.World.Drawings;
+
+/// Figures and things that appear in many pictures. Their files are black and white; here they take the tones of a side.
+sealed class Motifs(string drawings) : IDisposable
+{
+    readonly Dictionary<(string, Side), SKSvg> known = [];
+
+    /// Stands on `foot`, the middle of its lower edge.
+    public void paint(SKCanvas canvas, string name, Side side, SKPoint foot, float height, bool flip = false, float turn = 0, SKColor? alone = null, bool isIcon = false)
+    {
+        SKPicture picture = of(isIcon ? "icons/" + name : name, side);
+        SKRect area = picture.CullRect;
+        float scale = height / area.Height;
+        canvas.Save();
+        canvas.Translate(foot.X, foot.Y);
+        if (turn != 0) canvas.RotateDegrees(turn, 0, -height / 2);
+        canvas.Scale(flip ? -scale : scale, scale);
+        canvas.Translate(-area.MidX, -area.Bottom);
+        using SKPaint? tint = alone is { } colour ? new() { ColorFilter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcIn) } : null;
+        canvas.DrawPicture(picture, tint);
+        canvas.Restore();
+    }
+
+    SKPicture of(string name, Side side)
+    {
+        lock (known)
+        {
+            if (!known.TryGetValue((name, side), out SKSvg? svg))
+            {
+                string text = File.ReadAllText(find(name, side));
+                text = text.Replace("#000", hex(Side.ink)).Replace("#fff", hex(Side.pale)).Replace("#888", hex(side.dark)).Replace("#bbb", hex(side.sky[2]));
+                svg = known[(name, side)] = new();
+                if (svg.FromSvg(text) is null) throw new InvalidDataException($"{name} is no drawing.");
+            }
+            return svg.Picture!;
+        }
+    }
+
+    // Flags differ from side to side.
+    string find(string name, Side side) =>
+        new[] { "motifs", "figures", "icons", "" }.SelectMany(folder => new[] { $"{name}-{side.name}", name }.Select(file => Path.Combine(drawings, folder, file + ".svg"))).FirstOrDefault(File.Exists)
+        ?? throw new FileNotFoundException($"Nobody has drawn the motif {name}.");
+
+    static string hex(SKColor colour) => $"#{colour.Red:x2}{colour.Green:x2}{colour.Blue:x2}";
+
+    public void Dispose()
+    {
+        foreach (SKSvg svg in known.Values) svg.Dispose();
+    }
+}

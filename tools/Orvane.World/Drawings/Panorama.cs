@@ -1,0 +1,217 @@
+using SkiaSharp;
+
+namespace Orvane.World.Drawings;
+
+/// The ground behind a battle: pale and flat, so that the lines of both sides stand out. 1600 x 900, the horizon in the upper quarter.
+sealed class Panorama(SKCanvas canvas)
+{
+    public const float width = 1600, height = 900;
+
+    static readonly SKColor sky = 0xFFBCCBC1, haze = 0xFFAFC0B7, distance = 0xFF8FA89A, leaf = 0xFF6F8A62, leafShade = 0xFF5F7A56, water = 0xFF6E9DA9, foam = 0xFFA9CDD3, snow = 0xFFE3E7DD, rock = 0xFF8E9A8E, rockShade = 0xFF76837A;
+
+    readonly Random chance = new(11);
+
+    static string f(FormattableString text) => FormattableString.Invariant(text);
+
+    public void paint(string terrain)
+    {
+        block(sky, 0, 220);
+        block(haze, 170, 70);
+        switch (terrain)
+        {
+            case "open-sea" or "shore-sea":
+                if (terrain == "shore-sea") far(120, 200);
+                sea(terrain == "open-sea");
+                break;
+            case "mountains":
+                far(60, 130);
+                fields(0xFFA3AA95, 0xFF949C86, 0xFF858E77, 0xFF777F6A);
+                foreach (var (x, y, size) in new[] { (180f, 330f, 200f), (520f, 290f, 130f), (1120f, 300f, 150f), (1450f, 350f, 230f), (760f, 262f, 80f) }) mountain(x, y, size);
+                boulders();
+                break;
+            case "hills":
+                far(110, 190);
+                fields(0xFFA9A97F, 0xFF9C9A70, 0xFF8D8C63, 0xFF7F7F58);
+                foreach (var (x, y, wide, high) in new[] { (140f, 330f, 420f, 96f), (640f, 290f, 300f, 58f), (1080f, 300f, 360f, 70f), (1500f, 340f, 460f, 104f) }) hill(x, y, wide, high);
+                for (int i = 0; i < 16; i++) tree(40 + i * 101 + chance.Next(40), 262 + chance.Next(26), 15 + chance.Next(7));
+                break;
+            case "forest":
+                far(140, 200);
+                fields(0xFF879876, 0xFF7B8D69, 0xFF6F815D, 0xFF637552);
+                for (int row = 0; row < 4; row++)
+                    for (float x = -20; x < width + 30; x += 30 + 9 * row)
+                        if (MathF.Abs(x - width / 2) > 210 + 50 * row || row == 0) tree(x + chance.Next(20), 250 + row * 22 + chance.Next(10), 24 + row * 7 + chance.Next(8));
+                break;
+            case "farmland":
+                far(140, 200);
+                fields(0xFFB3B07F, 0xFFA7A673, 0xFF989A67, 0xFF8A8D5D);
+                furrows(0xFF9C9A66);
+                farm(300, 246);
+                farm(1240, 240);
+                for (int i = 0; i < 11; i++) tree(chance.Next(1600), 246 + chance.Next(14), 13 + chance.Next(7));
+                break;
+            default:
+                far(140, 200);
+                fields(0xFF93A27F, 0xFF8D9C77, 0xFF87976F, 0xFF7A8A64);
+                foreach (var (x, y, size) in new[] { (60f, 236f, 20f), (96f, 244f, 26f), (470f, 216f, 16f), (500f, 222f, 20f), (240f, 300f, 17f), (1010f, 208f, 15f), (1102f, 232f, 22f), (1440f, 250f, 25f), (1476f, 262f, 20f), (1540f, 288f, 24f) }) tree(x, y + 20, size);
+                break;
+        }
+    }
+
+    /// What lies between the two lines: drawn over the ground, open elsewhere.
+    public void paintObstacle(string obstacle)
+    {
+        switch (obstacle)
+        {
+            case "river": river(34, 58); break;
+            case "great-river": river(70, 150); break;
+            case "bridge": river(34, 58); bridge(58, 1); break;
+            case "great-bridge": river(70, 150); bridge(150, 1.35f); break;
+            case "strait" or "lake":
+                using (SKPaint paint = Brush.fill(water))
+                    canvas.path(paint, obstacle == "lake" ? "M800 236C930 236 960 320 950 430C940 560 900 640 800 640C690 640 650 560 654 430C660 320 680 236 800 236Z" : "M660 205H940C920 330 990 470 970 620C960 760 1010 840 1020 900H600C600 800 640 720 620 600C600 440 690 330 660 205Z");
+                waves(700, 900, 270, 600);
+                break;
+            case "beach":
+                using (SKPaint sand = Brush.fill(0xFFDCD3AE), surf = Brush.line(foam, 7), paint = Brush.fill(water))
+                {
+                    canvas.path(sand, "M0 205H960C940 330 880 420 900 560C920 700 860 800 880 900H0Z");
+                    canvas.path(paint, "M0 205H850C840 330 760 420 780 560C800 700 730 800 750 900H0Z");
+                    canvas.path(surf, "M850 205C840 330 760 420 780 560C800 700 730 800 750 900");
+                }
+                waves(40, 690, 260, 860);
+                break;
+            case "sea":
+                sea(false);
+                break;
+            case "pass":
+                mountain(600, 470, 250);
+                mountain(1000, 480, 260);
+                using (SKPaint road = Brush.fill(0xFFE5DCC0), edge = Brush.line(0xFF7C6A4A, 2.5f))
+                {
+                    const string way = "M790 260H808C790 320 850 360 830 420C812 480 760 520 800 620C830 700 800 800 820 900H700C700 800 730 700 724 620C716 540 770 480 784 420C800 360 760 320 790 260Z";
+                    canvas.path(road, way);
+                    canvas.path(edge, way);
+                }
+                break;
+            case "crest":
+                foreach (var (x, y, size) in new[] { (800f, 330f, 130f), (770f, 450f, 170f), (830f, 590f, 210f), (790f, 770f, 260f) }) mountain(x, y, size);
+                break;
+        }
+    }
+
+    void block(SKColor colour, float y, float high)
+    {
+        using SKPaint paint = Brush.fill(colour);
+        canvas.DrawRect(0, y, width, high, paint);
+    }
+
+    void far(float high, float low)
+    {
+        using SKPaint paint = Brush.fill(distance);
+        canvas.path(paint, f($"M0 {low}L170 {high}L380 {low - 14}L520 {(high + low) / 2}L800 {low + 6}L1010 {high - 6}L1230 {low - 8}L1420 {(high + low) / 2 - 8}L1600 {low - 30}V260H0Z"));
+    }
+
+    void fields(params ReadOnlySpan<uint> tones)
+    {
+        (float left, float top, float right)[] edges = [(212, 204, 214), (305, 285, 330), (408, 380, 372), (640, 610, 606)];
+        for (int i = 0; i < tones.Length; i++)
+        {
+            using SKPaint paint = Brush.fill(tones[i]);
+            var (left, top, right) = edges[i];
+            canvas.path(paint, f($"M0 {left}C400 {top} 700 {top + 14} 980 {(top + right) / 2}S1600 {right} 1600 {right}V900H0Z"));
+        }
+    }
+
+    void tree(float x, float foot, float size)
+    {
+        using SKPaint crown = Brush.fill(leaf), shade = Brush.fill(leafShade);
+        canvas.path(shade, f($"M{x - 1.25f * size} {foot}C{x - 1.5f * size} {foot - size * .9f} {x - .8f * size} {foot - 1.1f * size} {x - .7f * size} {foot - 1.2f * size}C{x - .4f * size} {foot - 2 * size} {x + .6f * size} {foot - 1.9f * size} {x + .7f * size} {foot - 1.2f * size}C{x + 1.4f * size} {foot - 1.1f * size} {x + 1.5f * size} {foot - .5f * size} {x + 1.25f * size} {foot}Z"));
+        canvas.path(crown, f($"M{x - 1.25f * size} {foot}C{x - 1.5f * size} {foot - size * .9f} {x - .8f * size} {foot - 1.1f * size} {x - .7f * size} {foot - 1.2f * size}C{x - .4f * size} {foot - 2 * size} {x + .4f * size} {foot - 1.9f * size} {x + .45f * size} {foot - 1.3f * size}C{x + .2f * size} {foot - .9f * size} {x + .7f * size} {foot - .4f * size} {x + .5f * size} {foot}Z"));
+    }
+
+    void mountain(float x, float foot, float size)
+    {
+        using SKPaint light = Brush.fill(rock), dark = Brush.fill(rockShade), cap = Brush.fill(snow);
+        SKPoint at(float dx, float dy) => new(x + dx * size, foot - dy * size);
+        canvas.fill(light, at(-1, 0), at(-.55f, .42f), at(-.4f, .4f), at(0, 1), at(.1f, 0));
+        canvas.fill(dark, at(0, 1), at(.3f, .52f), at(.44f, .5f), at(1, 0), at(.05f, 0), at(.12f, .4f), at(-.04f, .62f));
+        canvas.fill(cap, at(0, 1), at(.17f, .73f), at(.08f, .68f), at(.02f, .76f), at(-.08f, .64f), at(-.13f, .72f), at(-.2f, .7f));
+    }
+
+    void hill(float x, float foot, float wide, float high)
+    {
+        using SKPaint light = Brush.fill(0xFFB3B088), dark = Brush.line(0xFF8F8D66, 3);
+        canvas.path(light, f($"M{x - wide / 2} {foot}C{x - wide * .3f} {foot - high * 1.2f} {x + wide * .3f} {foot - high * 1.2f} {x + wide / 2} {foot}Z"));
+        for (int i = 0; i < 6; i++)
+        {
+            float from = x + wide * (.06f + .055f * i), top = foot - high * (.86f - .1f * i);
+            canvas.DrawLine(from, top, from + 12, top + high * .3f, dark);
+        }
+    }
+
+    void boulders()
+    {
+        using SKPaint light = Brush.fill(0xFFA9B0A2), dark = Brush.fill(0xFF6B7466);
+        for (int i = 0; i < 26; i++)
+        {
+            float x = chance.Next(1600), y = 400 + chance.Next(470), size = 5 + (y - 380) / 45;
+            canvas.fill(dark, new(x - size, y), new(x - size * .6f, y - size), new(x + size * .5f, y - size * 1.1f), new(x + size * 1.2f, y));
+            canvas.fill(light, new(x - size, y), new(x - size * .6f, y - size), new(x + size * .5f, y - size * 1.1f), new(x, y));
+        }
+    }
+
+    void furrows(SKColor colour)
+    {
+        using SKPaint line = Brush.line(colour, 3);
+        for (int i = -14; i <= 14; i++) canvas.DrawLine(800 + i * 44, 330, 800 + i * 150, 900, line);
+    }
+
+    void farm(float x, float foot)
+    {
+        using SKPaint wall = Brush.fill(0xFFD9D6BE), roof = Brush.fill(0xFF8B6F5A), dark = Brush.fill(0xFF6F5B4B);
+        canvas.DrawRect(x, foot - 20, 46, 20, wall);
+        canvas.fill(roof, new(x - 5, foot - 20), new(x + 6, foot - 36), new(x + 42, foot - 36), new(x + 51, foot - 20));
+        canvas.DrawRect(x + 60, foot - 26, 18, 26, wall);
+        canvas.fill(roof, new(x + 56, foot - 26), new(x + 69, foot - 42), new(x + 82, foot - 26));
+        canvas.DrawRect(x + 10, foot - 12, 6, 12, dark);
+    }
+
+    void river(float top, float bottom)
+    {
+        using SKPaint paint = Brush.fill(water), shine = Brush.line(foam, 6);
+        canvas.path(paint, f($"M{788 - top} 205H{788 + top}C{830 + top} 280 {790 + bottom} 360 {786 + bottom} 470C{784 + bottom} 560 {840 + bottom} 640 {840 + bottom} 740C{840 + bottom} 810 {800 + bottom} 850 {810 + bottom} 900H{800 - bottom}C{790 - bottom} 850 {830 - bottom} 800 {824 - bottom} 740C{820 - bottom} 640 {760 - bottom} 580 {764 - bottom} 470C{768 - bottom} 370 {820 - top} 290 {788 - top} 205Z"));
+        canvas.path(shine, f($"M{788 - top * .3f} 208C{820 - top * .2f} 300 {760 - bottom * .4f} 400 {766 - bottom * .4f} 480C{770 - bottom * .4f} 580 {826 - bottom * .3f} 640 {828 - bottom * .3f} 740"));
+        canvas.path(shine, f($"M{800 + top * .5f} 208C{840 + top * .5f} 300 {786 + bottom * .55f} 400 {786 + bottom * .55f} 480"));
+    }
+
+    void bridge(float reach, float scale)
+    {
+        using SKPaint stone = Brush.fill(0xFFC9C3AA), shade = Brush.fill(0xFF8F8A74), edge = Brush.line(0xFF4D5347, 3);
+        float left = 775 - reach * 1.25f, right = 800 + reach * 1.25f, top = 430, high = 46 * scale;
+        SKRect deck = new(left, top, right, top + high);
+        canvas.DrawRect(deck, stone);
+        canvas.DrawRect(left, top + high, right - left, 14 * scale, shade);
+        canvas.DrawLine(left, top, right, top, edge);
+        canvas.DrawLine(left, top + high, right, top + high, edge);
+    }
+
+    void sea(bool open)
+    {
+        uint[] tones = [0xFF93B7BE, 0xFF86ACB5, 0xFF79A1AB, 0xFF6C95A0];
+        float[] edges = [210, 290, 430, 620];
+        for (int i = 0; i < 4; i++) block(open ? Side.mix(tones[i], 0xFF4F7F8C, .25f) : tones[i], edges[i], 900 - edges[i]);
+        waves(0, 1600, 230, 890);
+    }
+
+    void waves(float left, float right, float top, float bottom)
+    {
+        using SKPaint line = Brush.line(foam.WithAlpha(170), 3);
+        for (float y = top; y < bottom; y += 14 + (y - 200) * .07f)
+            for (float x = left + chance.Next(120); x < right - 60; x += 190 + chance.Next(230))
+            {
+                float size = 10 + (y - 200) * .03f;
+                canvas.path(line, f($"M{x} {y}q{size} {-size * .6f} {size * 2} 0t{size * 2} 0"));
+            }
+    }
+}
