@@ -26,12 +26,12 @@ public sealed class Sounds
         stage.clock.eachFrame(_ => update(), this);
     }
 
-    public Channel effects { get; }
+    public SoundChannel effects { get; }
 
     /// Clicks and signals of the interface.
-    public Channel panels { get; }
-    public Channel ambience { get; }
-    public Channel music { get; }
+    public SoundChannel panels { get; }
+    public SoundChannel ambience { get; }
+    public SoundChannel music { get; }
 
     /// Reads WAV, OGG or MP3 on another thread, once. Null when that fails; the log names the file.
     public Task<Sound?> load(string path)
@@ -42,7 +42,7 @@ public sealed class Sounds
     }
 
     /// Plays it as soon as it has been read.
-    public async void play(Channel channel, string path, bool loop = false)
+    public async void play(SoundChannel channel, string path, bool loop = false)
     {
         if (await load(path) is { } sound) channel.play(sound, loop);
     }
@@ -53,7 +53,7 @@ public sealed class Sounds
     /// Forgets what was read: a scenario with its own sounds is gone.
     public void releaseAll()
     {
-        foreach (var channel in (Channel[])[effects, panels, ambience, music]) channel.stop();
+        foreach (var channel in (SoundChannel[])[effects, panels, ambience, music]) channel.stop();
         foreach (var sound in known.Values)
             if (sound.IsCompletedSuccessfully) sound.Result?.release();
         known.Clear();

@@ -1,12 +1,12 @@
 namespace Orvane.Stage;
 
 /// Sounds of one kind under one volume. Several of them may overlap; a further one ends the oldest.
-public sealed class Channel
+public sealed class SoundChannel
 {
     readonly Voice[] voices;
     int last;
 
-    internal Channel(Sounds sounds, int count)
+    internal SoundChannel(Sounds sounds, int count)
     {
         voices = new Voice[count];
         for (int i = 0; i < count; i++) voices[i] = new(sounds);
