@@ -29,7 +29,9 @@ sealed class Campaigns(SoakOptions options)
     {
         string scenario = options.scenarios[index % options.scenarios.Count];
         int seed = options.seed + index;
-        var war = new War(scenario, seed, (sc, _) => new RandomCommander(sc)) { saves = options.saves, prepare = sc => sc.players.setPlayersHuman() };
+        var war = options.random
+            ? new War(scenario, seed, (sc, _) => new RandomCommander(sc)) { saves = options.saves, prepare = sc => sc.players.setPlayersHuman() }
+            : new War(scenario, seed, (sc, player) => new ComputerCommander(sc, player)) { saves = options.saves };
         await war.play();
         report(scenario, seed, war);
     }
