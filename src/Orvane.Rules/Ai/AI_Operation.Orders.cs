@@ -53,7 +53,7 @@ public partial class AI_Operation
                 or MoveSelectedCrushNoCombatUnit or MoveSelectedPassFromPort or MoveSelectedPassToPort or MoveSelectedPassDisembark:
                 return Verdict.pass;
             case MoveSelectedFail or MoveSelectedCrossedEnemy or MoveSelectedNoLeader or MoveSelectedNoCombatUnit or MoveSelectedNoUnitCanFight
-                or MoveSelectedRegionInBattle or MoveSelectedIsolatedSeaLeaders or MoveSelectedInvalidDisembark or MoveSelectedInvalidConnection:
+                or MoveNotAuthorized or MoveUnitNotAccepted or MoveUnitNotAcceptedDiplomacy or MoveSelectedRegionInBattle or MoveSelectedIsolatedSeaLeaders or MoveSelectedInvalidDisembark or MoveSelectedInvalidConnection:
                 return Verdict.stopBefore;
             case MoveSelectedSiege or MoveSelectedBlockade: return Verdict.stopHere;
             case MoveSelectedBattle: return seekBattle(path, region, previous);
