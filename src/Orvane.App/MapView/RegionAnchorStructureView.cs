@@ -54,5 +54,6 @@ sealed class RegionAnchorStructureView : Node
         if (isOwn && (regionView.region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitCount() is > 0 and var built) yield return ("production", built);
     }
 
-    public void setHighlighted(bool state) => surface = state ? new Ring(Palette.signal, 3, 5, 4) : null;
+    /// An outline: offered for a choice, or what letting go here would do.
+    public void setHighlighted(Color? color) => surface = color is { } ring ? new Ring(ring, 3, 5, 4) : null;
 }

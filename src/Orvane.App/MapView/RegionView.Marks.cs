@@ -7,17 +7,7 @@ partial class RegionView
 
     public RegionAnchorStructureView? structureView { get; private set; }
 
-    public bool isInBattle
-    {
-        get;
-        private set
-        {
-            if (field == value) return;
-            field = value;
-            if (value) showBattleStripes();
-            else clearStripes();
-        }
-    }
+    public bool isInBattle { get; private set; }
 
     Vector2 townPlace => region.structuresAnchor is { } slot
         ? position + new Vector2(slot.regionPosition.X, MathF.Max(19, -slot.regionPosition.Y)) : position;
@@ -45,6 +35,7 @@ partial class RegionView
     internal void placeName()
     {
         if (nameNode == null) return;
+        foreach (var way in ways) way.visible = !map.isSeenFromAfar;
         nameNode.visible = structureView == null || structureView.title != region.name && !map.isSeenFromAfar;
         nameNode.position = position + new Vector2(0, structureView != null ? stacks.Count > 0 ? -27 : -9 : isLand || stacks.Count > 0 ? 17 : 0);
     }
@@ -53,6 +44,7 @@ partial class RegionView
     {
         foreach (var mark in marks) mark.remove();
         marks.Clear();
+        showStripes();
         if (isUnderFOW) return;
         if (isInBattle) add(new BattleMark(), position + new Vector2(0, middle), map.counters);
         if (region.bombed is { bombedCount: > 0 } bombed) add(new CountedDisc("bombing", bombed.bombedCount), position + new Vector2(24, -14));

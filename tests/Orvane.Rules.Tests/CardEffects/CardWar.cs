@@ -88,7 +88,9 @@ public static partial class CardWar
     private static partial Regex Id();
 
     /// <summary>Begins the war in Red's land movement of turn 3. Everybody answers at once.</summary>
-    public static ScenarioController begin(TestFolder folder, params string[] cards)
+    public static ScenarioController begin(TestFolder folder, params string[] cards) => begin(folder, Some.passingTable(), cards);
+
+    public static ScenarioController begin(TestFolder folder, Table table, params string[] cards)
     {
         var files = others.Split('\n', StringSplitOptions.TrimEntries).Aggregate("", (all, line) => all + (FileName().IsMatch(line) ? "\n" : " ") + line);
         foreach (string file in files.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
@@ -99,7 +101,7 @@ public static partial class CardWar
         write("units.json", $"{{ \"units\": [{string.Join(", ", units.Select(unit))}] }}");
         write("cards.json", $"{{ \"cards\": [{string.Join(", ", cards)}] }}");
 
-        var sc = new ScenarioController(Some.passingTable());
+        var sc = new ScenarioController(table);
         GM.seat(sc);
         Assert.True(sc.loadNewScenario(PathGameData.pathToScenario("CardWar")));
         Assert.True(sc.loadNewPlayersSides(createPlayer: true));

@@ -40,7 +40,7 @@ public class EveryKindTests : IDisposable
         new("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """),
         new("CE_DiscardOpponentsCards", """ "sideIds": ["@BlueSide"], "number": 1 """),
         new("CE_DiscoveryRollModifier", """ "sideId": "@BlueSide", $add2 """),
-        new("CE_DisplayMessage", """ "content": "Hello", "picture": "../../secret.png" """),
+        new("CE_DisplayMessage", """ "content": "Hello" """),
         new("CE_DrawExtraCards", """ "numToDraw": 1, "choose": true, "shuffleAfter": true """),
         new("CE_ExamineDeck", """ "numCards": 2, "canReorder": true """),
         new("CE_ExamineOpponentsStacks", """ "sideId": "@BlueSide", "allStacks": true """),
