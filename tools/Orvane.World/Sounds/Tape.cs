@@ -103,7 +103,8 @@ sealed class Tape(double seconds)
     /// Brings the loudest moment to the same strength for the ear as that of all other sounds: decibels below full scale.
     public Tape level(double decibels)
     {
-        Tape heard = new Tape(0) { samples = [.. samples] }.high(120).high(120);
+        high(45);
+        Tape heard = new Tape(0) { samples = [.. samples] }.high(110);
         double loudest = 1e-6, sum = 0;
         const int window = rate / 5;
         for (int i = 0; i < heard.samples.Length; i++)
@@ -114,7 +115,9 @@ sealed class Tape(double seconds)
         }
         double gain = Math.Pow(10, decibels / 20) / Math.Sqrt(loudest);
         for (int i = 0; i < samples.Length; i++) samples[i] = limited(samples[i] * gain);
-        return fading(0, .01);
+        // Nobody hears the last of an echo.
+        samples = samples[..Math.Min(samples.Length, Array.FindLastIndex(samples, sample => Math.Abs(sample) > .003f) + rate / 50)];
+        return fading(0, .03);
     }
 
     public static float limited(double sample) => (float)(Math.Abs(sample) < .6 ? sample : Math.Sign(sample) * (.6 + .33 * Math.Tanh((Math.Abs(sample) - .6) / .33)));
