@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Orvane.App;
 
 /// The outline tells the domain: square corners on land, a keel at sea, a dome in the air.
@@ -13,7 +15,7 @@ class CounterFace : Node
 {
     const float wide = 48, high = 46, pileStep = 3.2f, hoistWide = 10;
 
-    static readonly Dictionary<(SideLook, PlateShape, int, bool), Sketch> plates = [];
+    static readonly ConcurrentDictionary<(SideLook, PlateShape, int, bool), Sketch> plates = [];
     static readonly Sketch badge = new(pen =>
     {
         pen.roundFill(new(0, 0, 18, 18), 3.5f, Palette.paper);

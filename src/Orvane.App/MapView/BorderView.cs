@@ -48,6 +48,6 @@ sealed class BorderView
 /// What lies above what.
 static class GroundOrder
 {
-    public const int sea = 0, shallows = 1, land = 2, frontiers = 3, lines = 4, rivers = 5, roads = 6, railways = 7, bridges = 8;
+    public const int sea = 0, shallows = 1, land = 2, frontiers = 3, lines = 4, rivers = 5, roads = 6, railways = 7, bridges = 8, frame = 9;
     public const int stripes = 0, states = 1, fog = 2;
 }

@@ -28,6 +28,16 @@ public static class Studio
         return path;
     }
 
+    /// A frame in real time, with what the real mouse has done.
+    public static void turn()
+    {
+        Thread.Sleep(8);
+        window!.turnAlone(1 / 60f);
+    }
+
+    /// Where the window lies on its display: a real mouse needs that.
+    public static Vector2 corner => window!.corner;
+
     static void run(Action job)
     {
         _ = worker.Value;

@@ -42,6 +42,13 @@ static partial class Sdl
     [LibraryImport(library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void removeWatch(nint watch, nint data);
 
+    /// Lets events arrive while nobody runs the window's own loop.
+    [LibraryImport(library, EntryPoint = "SDL_PumpEvents")]
+    public static partial void pump();
+
+    [LibraryImport(library, EntryPoint = "SDL_ShowWindow")]
+    public static partial void show(nint window);
+
     [LibraryImport(library, EntryPoint = "SDL_SetWindowMinimumSize")]
     public static partial void setLeastSize(nint window, int width, int height);
 
