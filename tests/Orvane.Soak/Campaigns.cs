@@ -8,6 +8,8 @@ sealed class Campaigns(SoakOptions options)
 {
     readonly ConcurrentBag<double> medians = [];
     readonly ConcurrentDictionary<string, bool> bought = [], played = [];
+    readonly ConcurrentDictionary<string, int> victories = [];
+    readonly Contest[] contests = Contest.all;
     double worst;
     int passed, failed;
 
@@ -19,6 +21,10 @@ sealed class Campaigns(SoakOptions options)
         await Parallel.ForEachAsync(Enumerable.Range(0, options.games), parallel, async (index, _) => await play(index));
         if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(PathGameData.dataRoot, recursive: true);
 
+        if (options.levels)
+            foreach (var contest in contests) Console.WriteLine(contest);
+        else
+            foreach (var (side, wins) in victories.OrderByDescending(entry => entry.Value)) Console.WriteLine($"{side} won {wins}");
         Console.WriteLine($"a side's turn: median {median(medians):0.0} ms, worst {worst:0.0} ms");
         Console.WriteLine($"{bought.Count} kinds of units bought, {played.Count} cards played");
         Console.WriteLine($"{passed} passed, {failed} failed");
@@ -29,7 +35,9 @@ sealed class Campaigns(SoakOptions options)
     {
         string scenario = options.scenarios[index % options.scenarios.Count];
         int seed = options.seed + index;
-        var war = new War(scenario, seed, (sc, _) => new RandomCommander(sc)) { saves = options.saves, prepare = sc => sc.players.setPlayersHuman() };
+        var war = options.levels ? contests[index % contests.Length].war(scenario, seed, index / contests.Length)
+            : options.random ? new War(scenario, seed, (sc, _) => new RandomCommander(sc)) { saves = options.saves, prepare = sc => sc.players.setPlayersHuman() }
+            : new War(scenario, seed, (sc, player) => new ComputerCommander(sc, player)) { saves = options.saves };
         await war.play();
         report(scenario, seed, war);
     }
@@ -45,6 +53,7 @@ sealed class Campaigns(SoakOptions options)
             medians.Add(middle);
             worst = Math.Max(worst, longest);
             string winners = string.Join("+", sc.players.winners.Select(player => player.name));
+            victories.AddOrUpdate($"{scenario}: {(winners == "" ? "nobody" : winners)}", 1, (_, wins) => wins + 1);
             Console.WriteLine($"{scenario} {seed}: {sc.currentTurn} turns, {(winners == "" ? "draw" : winners)}, {war.fingerprint}, {middle:0.0} / {longest:0.0} ms");
             foreach (string fault in war.problems) Console.WriteLine($"  FAULT {fault}");
             if (war.problems.Count == 0) passed++;

@@ -36,6 +36,8 @@ sealed record SoakOptions
                 case "--levels": options.levels = true; break;
                 default: throw new ArgumentException($"Unknown option {word}");
             }
+        // In a lesson the computer does not plan its moves.
+        if (options.levels && options.scenarios.Count > 1) options.scenarios = ["MarrowLine"];
         return options;
 
         int number() => int.Parse(words.Dequeue(), CultureInfo.InvariantCulture);

@@ -22,6 +22,9 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     /// <summary>The players' seats, once the sides are known.</summary>
     public Action<ScenarioController>? prepare { get; init; }
 
+    /// <summary>Called when the war has ended without a fault.</summary>
+    public Action? finished { get; init; }
+
     /// <summary>Milliseconds of the whole turns of one side.</summary>
     public List<double> turnTimes { get; } = [];
 
@@ -43,6 +46,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
                 if (saves && sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0) reload();
             } while (sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0);
             fingerprint = sc.fingerprint();
+            if (faults.Count == 0) finished?.Invoke();
         }
         catch (Exception e)
         {
