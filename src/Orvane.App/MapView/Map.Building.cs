@@ -6,12 +6,11 @@ partial class Map
 {
     const int mostPerFrame = 333;
 
-    /// Builds region by region and lets the loading screen move in between. False: this war has no map.
+    /// Builds region by region and lets the loading screen move in between. False: the screen was left meanwhile.
     public async Task<bool> construct(Action<float>? progress = null)
     {
         var regions = sc.regions.regions;
         progress?.Invoke(.1f);
-        if (regions.Length == 0) return false;
 
         pRegionViews = new RegionView?[regions.Length];
         var outlines = roughened([.. regions.Select(outlineOf)]);
@@ -29,6 +28,7 @@ partial class Map
         }
         foreach (var border in borders) lines.Add(new(this, border));
         foreach (var connection in sc.regionsConnections) drawWay(connection);
+        drawFrame();
         foreach (var view in views) view.updateAnchorsView();
         isLoaded = true;
         fitToWindow();
@@ -51,6 +51,23 @@ partial class Map
             StageLog.warn($"The region {region.name} cannot be shown: {problem.Message}");
             return null;
         }
+    }
+
+    /// The chart has an edge, and nothing is printed beyond it.
+    void drawFrame()
+    {
+        Rect chart = default;
+        foreach (var view in views) chart = chart.with(view.bounds);
+        if (chart.isEmpty) return;
+        surround(chart, 60, Palette.well, GroundOrder.frame);
+        surround(chart.grow(1.2f), 1.2f, Palette.paper, GroundOrder.frame + 1);
+    }
+
+    void surround(Rect area, float width, Color color, int order)
+    {
+        var all = area.grow(width);
+        foreach (var side in (ReadOnlySpan<Rect>)[all with { height = width }, all with { y = area.bottom, height = width }, all with { width = width }, all with { x = area.right, width = width }])
+            ground.add(new MapArea([side.corner, new(side.right, side.y), new(side.right, side.bottom), new(side.x, side.bottom)]) { fill = color, order = order, touchable = false });
     }
 
     /// Borders wander a little, as on a chart; the edge of the chart is straight.

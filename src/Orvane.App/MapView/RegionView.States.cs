@@ -52,24 +52,37 @@ partial class RegionView
         if (!state) return;
         foreach (var connection in region.connections ?? [])
             if (StateIcons.of(connection) is { } icon && map.regionViewFor(connection.connectedRegion(region)) is { } other)
-                ways.Add(map.crossings.add(new IconDisc(icon, radius: 15) { position = map.crossing(this, other), touchable = false }));
+                ways.Add(map.crossings.add(new IconDisc(icon, radius: 15) { position = map.crossing(this, other), touchable = false, visible = !map.isSeenFromAfar }));
     }
 
-    /// Parallel bands over the region, in degrees from level: a battle, missing supply, what a turn has brought.
+    static readonly Color battleGrey = Palette.hex(0x8A938C).faded(.6f);
+
+    (Color color, float degrees)? ownStripes;
+
+    /// Parallel bands over the region, in degrees from level: missing supply, what a turn has brought.
     public void setStripes(Color color, float degrees = 45)
     {
-        stripeArea ??= map.overlay.add(new MapArea(outline) { order = GroundOrder.stripes, touchable = false });
-        stripeArea.stripes = new(color, 6 * Terrain.pixel, 8 * Terrain.pixel, degrees);
+        ownStripes = (color, degrees);
+        showStripes();
     }
 
     public void clearStripes()
     {
-        stripeArea?.remove();
-        stripeArea = null;
-        if (isInBattle) showBattleStripes();
+        ownStripes = null;
+        showStripes();
     }
 
-    void showBattleStripes() => setStripes(Palette.hex(0x8A938C).faded(.6f));
+    void showStripes()
+    {
+        if ((ownStripes ?? (isInBattle && !isUnderFOW ? (battleGrey, 45) : null)) is not { } shown)
+        {
+            stripeArea?.remove();
+            stripeArea = null;
+            return;
+        }
+        stripeArea ??= map.overlay.add(new MapArea(outline) { order = GroundOrder.stripes, touchable = false });
+        stripeArea.stripes = new(shown.color, 6 * Terrain.pixel, 8 * Terrain.pixel, shown.degrees);
+    }
 
     public bool isUnderFOW { get; private set; }
 
@@ -90,6 +103,7 @@ partial class RegionView
                 else dropFog();
             }
             updateMarks();
+            structureView?.update();
         }
         foreach (var counter in stacks) counter.updateOpacity(withFade);
     }

@@ -116,7 +116,7 @@ public partial class ScenarioController
         if (players.nbComputerPlayers == 0) return;
         int bonus = SharedData.aiPVBonus(userProfile.aiLevel);
         foreach (var player in players)
-            if (player.isComputer) player.addVictoryPoints(bonus);
+            if (player.isComputer) player.addVictoryPoints(SharedData.aiPVBonus(aiLevel(player)));
             else if (player.isHuman) player.removeVictoryPoints(bonus);
     }
 

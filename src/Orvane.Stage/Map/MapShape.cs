@@ -6,11 +6,7 @@ public abstract class MapShape : Node
     readonly Sketch sketch = new();
     float drawnFor;
 
-    protected MapShape()
-    {
-        anchor = Anchor.topLeft;
-        solid = false;
-    }
+    protected MapShape() => anchor = Anchor.topLeft;
 
     /// Counts how often it was drawn, for who keeps a copy.
     internal int version { get; private set; }

@@ -55,13 +55,15 @@ public class SavedGameTests : IDisposable
         int phases = 0;
         await play(sc, until: 3, began =>
         {
-            if (++phases % 9 == 0 && began.phase.type is not (GamePhaseType.Battle or GamePhaseType.Siege)) saves.Add(save(sc, $"{phases}"));
+            // Battles are chosen anew after a load, and a computer plans its moves anew: a turn's beginning has neither.
+            bool isNewTurn = sc.currentTurn == 2 && began.phase.type == GamePhaseType.BeginTurn;
+            if (++phases % 9 == 0 || isNewTurn) saves.Add(save(sc, isNewTurn ? $"turn 2 of {began.player.name}" : $"{phases}"));
         });
         string end = save(sc, "end");
 
         foreach (string game in saves) assertSame(game, save(Some.savedGame(game, table), Path.GetFileName(game) + " again"));
 
-        var resumed = Some.savedGame(saves[saves.Count / 3], table);
+        var resumed = Some.savedGame(saves.Find(game => game.Contains("turn 2"))!, table);
         resumed.gameStartedEvent();
         await play(resumed, until: 3);
         assertSame(end, save(resumed, "end again"));

@@ -7,7 +7,7 @@ namespace Orvane.World.Drawings;
 sealed class Gallery(string drawings) : IDisposable
 {
     readonly Motifs motifs = new(drawings);
-    readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), icons = table(drawings, "icons");
+    readonly Dictionary<string, string> cards = table(drawings, "cards"), units = table(drawings, "units"), places = table(drawings, "places"), leaders = table(drawings, "portraits"), posters = table(drawings, "posters"), icons = table(drawings, "icons");
 
     /// What the tables of scenes say of each name.
     static Dictionary<string, string> table(string drawings, string name) =>
@@ -19,6 +19,8 @@ sealed class Gallery(string drawings) : IDisposable
         foreach (ScenarioFiles war in game.scenarios)
         {
             Dictionary<string, Side> sides = owners(war);
+            yield return ($"Scenarios/{war.name}/Images/Scenario/map.png", () => map(war));
+            yield return ($"Scenarios/{war.name}/Images/Scenario/loading.png", () => poster(posters.GetValueOrDefault(war.name) ?? posters["Default"]));
             foreach (WantedFile file in Wanted.ofScenario(war).Where(file => file.path.EndsWith(".png")))
                 yield return (file.path, () => ofScenario(file, sides));
         }
@@ -63,7 +65,6 @@ sealed class Gallery(string drawings) : IDisposable
             _ when name.StartsWith("battle-") => obstacle(name["battle-".Length..]),
             _ when name == "stack-back" => Heraldry.counter(Side.freeLands),
             _ when name == "paper" => Heraldry.paper(),
-            _ when places.ContainsKey(name) => poster(places[name]),
             _ => icon(icons.GetValueOrDefault(name) ?? throw nobody(file)),
         };
     }
@@ -76,7 +77,7 @@ sealed class Gallery(string drawings) : IDisposable
         string name = Path.GetFileNameWithoutExtension(file.path);
         if (file.path.Contains("/Cursors/")) return new Pointers(motifs).of(file.path);
         if (file.path.Contains("/Languages/")) return Heraldry.language(name);
-        if (name == "DefaultScenarioImage") return poster(places["map"]);
+        if (name == "DefaultScenarioImage") return poster(posters["Default"]);
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);
         return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
     }
@@ -92,9 +93,49 @@ sealed class Gallery(string drawings) : IDisposable
     /// Cards are shown 184 x 112 large, units and lessons 224 x 112; both are drawn at twice that.
     byte[] scene(Side side, string words, float width) => drawn(width, 112, 2, canvas => new Scene(motifs, canvas, side, width, 112).paint(words));
 
-    byte[] portrait(Side side, string name) => scene(side, "land, sun 112 52 44, leader 112 112 96", 224);
+    byte[] portrait(Side side, string name)
+    {
+        string[] parts = (leaders.GetValueOrDefault(name) ?? leaders["someone"]).Split('|');
+        return drawn(224, 112, 2, canvas =>
+        {
+            new Scene(motifs, canvas, side, 224, 112).paint(parts[0]);
+            new Portrait(canvas, side, parts[1].Split(',', StringSplitOptions.TrimEntries)).paint(new(112, 54));
+        });
+    }
 
-    byte[] poster(string words) => drawn(200, 112.5f, 8, canvas => new Scene(motifs, canvas, Side.common, 200, 112.5f).paint(words));
+    const float posterWide = 320, posterHigh = 180;
+
+    /// Fills the screen while a war is laid out: each side has its strip.
+    byte[] poster(string words) => drawn(posterWide, posterHigh, 5, canvas =>
+    {
+        string[] strips = words.Split(';', StringSplitOptions.TrimEntries);
+        float wide = posterWide / strips.Length, lean = 11;
+        canvas.Clear(Side.ink);
+        for (int i = 0; i < strips.Length; i++)
+        {
+            string[] strip = strips[i].Split(':', 2);
+            Side side = Side.of(strip[0])!;
+            float left = i == 0 ? -lean : i * wide + .7f, right = i == strips.Length - 1 ? posterWide + lean : (i + 1) * wide - .7f;
+            using SKPathBuilder edge = new();
+            edge.AddPoly([new(left + lean, -1), new(right + lean, -1), new(right - lean, posterHigh + 1), new(left - lean, posterHigh + 1)]);
+            using SKPath shape = edge.Detach();
+            canvas.Save();
+            canvas.ClipPath(shape, SKClipOperation.Intersect, true);
+            canvas.Translate(i * wide - lean, 0);
+            new Scene(motifs, canvas, side, wide + 2 * lean, posterHigh).paint(strip[1]);
+            side.paintHoist(canvas, new(0, 0, wide + 2 * lean, 9), side == Side.sorrin ? 1.5f : 2.6f);
+            using SKPaint ink = Brush.fill(Side.ink);
+            canvas.DrawRect(0, 9, wide + 2 * lean, 1, ink);
+            canvas.Restore();
+        }
+    });
+
+    /// For the menu: the part of the map where the sides meet.
+    byte[] map(ScenarioFiles war) => drawn(626, 302, 2, canvas =>
+    {
+        float wide = (float)war.scenario.number("mapW");
+        new Chart(war, motifs).paint(canvas, wide > 400 ? new(-30, -6) : new(0, -10), MathF.Min(wide, 470), 626, 302);
+    });
 
     static byte[] panorama(string terrain) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paint(terrain));
 
@@ -108,7 +149,7 @@ sealed class Gallery(string drawings) : IDisposable
         new Panorama(canvas).paint(terrain);
     });
 
-    byte[] icon(string name) => drawn(128, 128, 1, canvas => motifs.paint(canvas, name, Side.common, new(64, 128), 128, alone: SKColors.White));
+    byte[] icon(string name) => drawn(128, 128, 1, canvas => motifs.paint(canvas, name, Side.common, new(64, 128), 128, alone: SKColors.White, isIcon: true));
 
     public static byte[] drawn(float width, float height, float scale, Action<SKCanvas> paint)
     {

@@ -24,7 +24,9 @@ static class Heraldry
         side.paintEmblem(canvas, new(10.9f, 8), 5.4f, nation);
     });
 
-    public static byte[] counter(Side side) => Gallery.drawn(48, 46, 3, canvas =>
+    public static byte[] counter(Side side) => Gallery.drawn(48, 46, 3, canvas => paintCounter(canvas, side));
+
+    public static void paintCounter(SKCanvas canvas, Side side)
     {
         using SKPaint edge = Brush.fill(Side.ink), plate = Brush.fill(side.colour);
         canvas.DrawRoundRect(0, 0, 48, 46, 4, 4, edge);
@@ -35,7 +37,7 @@ static class Heraldry
         side.paintHoist(canvas, new(0, 1.6f, 10, 44.4f), 3.1f);
         canvas.DrawRect(10, 0, 1.3f, 46, edge);
         canvas.Restore();
-    });
+    }
 
     public static byte[] count(Side side) => Gallery.drawn(18, 18, 4, canvas =>
     {

@@ -9,9 +9,9 @@ sealed class Motifs(string drawings) : IDisposable
     readonly Dictionary<(string, Side), SKSvg> known = [];
 
     /// Stands on `foot`, the middle of its lower edge.
-    public void paint(SKCanvas canvas, string name, Side side, SKPoint foot, float height, bool flip = false, float turn = 0, SKColor? alone = null)
+    public void paint(SKCanvas canvas, string name, Side side, SKPoint foot, float height, bool flip = false, float turn = 0, SKColor? alone = null, bool isIcon = false)
     {
-        SKPicture picture = of(name, side);
+        SKPicture picture = of(isIcon ? "icons/" + name : name, side);
         SKRect area = picture.CullRect;
         float scale = height / area.Height;
         canvas.Save();
@@ -30,7 +30,7 @@ sealed class Motifs(string drawings) : IDisposable
         {
             if (!known.TryGetValue((name, side), out SKSvg? svg))
             {
-                string text = File.ReadAllText(find(name));
+                string text = File.ReadAllText(find(name, side));
                 text = text.Replace("#000", hex(Side.ink)).Replace("#fff", hex(Side.pale)).Replace("#888", hex(side.dark)).Replace("#bbb", hex(side.sky[2]));
                 svg = known[(name, side)] = new();
                 if (svg.FromSvg(text) is null) throw new InvalidDataException($"{name} is no drawing.");
@@ -39,8 +39,9 @@ sealed class Motifs(string drawings) : IDisposable
         }
     }
 
-    string find(string name) =>
-        new[] { "motifs", "figures", "icons" }.Select(folder => Path.Combine(drawings, folder, name + ".svg")).FirstOrDefault(File.Exists)
+    // Flags differ from side to side.
+    string find(string name, Side side) =>
+        new[] { "motifs", "figures", "icons", "" }.SelectMany(folder => new[] { $"{name}-{side.name}", name }.Select(file => Path.Combine(drawings, folder, file + ".svg"))).FirstOrDefault(File.Exists)
         ?? throw new FileNotFoundException($"Nobody has drawn the motif {name}.");
 
     static string hex(SKColor colour) => $"#{colour.Red:x2}{colour.Green:x2}{colour.Blue:x2}";

@@ -36,20 +36,20 @@ sealed class Pointers(Motifs motifs)
         switch (name)
         {
             case "Fusion":
-                float apart = 9 - 3 * i;
+                float apart = 4.5f - 1.5f * i;
                 arrow(canvas);
-                plate(canvas, 42 - apart / 2, 48 + apart / 3);
-                plate(canvas, 47 + apart, 44 - apart / 3);
+                plate(canvas, 40 - apart, 49);
+                plate(canvas, 45 + apart, 45);
                 break;
             case "Crush":
                 float strength = new[] { 6f, 10f, 14f, 10f }[i];
                 arrow(canvas);
                 disc(canvas, alarm);
-                motifs.paint(canvas, "hit", Side.common, new(49, 49 + strength / 2), strength, alone: Side.ink);
+                motifs.paint(canvas, "hit", Side.common, new(49, 49 + strength / 2), strength, alone: Side.ink, isIcon: true);
                 break;
             case "Wait":
-                motifs.paint(canvas, "wait", Side.common, new(32, 48), 32, turn: i * 45, alone: Side.ink);
-                motifs.paint(canvas, "wait", Side.common, new(32, 45), 26, turn: i * 45, alone: Side.paper);
+                motifs.paint(canvas, "wait", Side.common, new(32, 48), 32, turn: i * 45, alone: Side.ink, isIcon: true);
+                motifs.paint(canvas, "wait", Side.common, new(32, 45), 26, turn: i * 45, alone: Side.paper, isIcon: true);
                 break;
             case "Loading":
                 for (int dot = 0; dot < 8; dot++)
@@ -70,7 +70,7 @@ sealed class Pointers(Motifs motifs)
         arrow(canvas);
         if (tone == default) return;
         disc(canvas, tone);
-        if (icon != "") motifs.paint(canvas, icon, Side.common, new(49, 55.5f), 13, alone: Side.ink);
+        if (icon != "") motifs.paint(canvas, icon, Side.common, new(49, 55.5f), 13, alone: Side.ink, isIcon: true);
         else
         {
             using SKPaint bar = Brush.fill(Side.ink);

@@ -83,7 +83,6 @@ sealed record Side(string name, SKColor colour, SKColor dark, SKColor figures)
                 using (SKPaint shade = Brush.fill(colour)) canvas.DrawCircle(at(.42f, -.12f), half * .68f, shade);
                 break;
             case "ebb": canvas.fill(brush, [.. star(center, half, half * .4f, 8)]); break;
-            default: canvas.DrawRect(at(-.8f, -.15f).X, at(0, -.15f).Y, 1.6f * half, .3f * half, brush); break;
         }
     }
 
