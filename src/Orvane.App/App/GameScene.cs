@@ -14,7 +14,7 @@ sealed class GameScene : Screen
     {
         (this.program, this.war) = (program, war);
         name = SharedData.sceneNameMainGameScene;
-        map = new(sc) { takeOrder = war.person.order };
+        map = new(sc) { takeOrder = war.order };
         report = new(this);
         sounds = new(this, program.sounds);
         hud = new(this);

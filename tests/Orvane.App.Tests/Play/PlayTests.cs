@@ -104,7 +104,7 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
-        play.program.war!.person.order(() => throw new InvalidOperationException("A wheel came off."));
+        play.program.war!.order(() => throw new InvalidOperationException("A wheel came off."));
         hand.run(.1f);
         Assert.Contains("A wheel came off.", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
         hand.tap(Keys.Enter);
