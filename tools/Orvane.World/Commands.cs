@@ -40,6 +40,7 @@ static class Commands
         string[] scenarios = Directory.GetFiles(Path.Combine(assets, "Scenarios"), "*.json", SearchOption.AllDirectories);
         using Drawings.Gallery gallery = new(drawings);
         new Workshop(assets, "pictures").make([drawings, Path.Combine(source, "Checks", "Wanted.cs"), .. scenarios.Order(StringComparer.Ordinal)], () => gallery.pictures(new(assets)));
+        new Workshop(assets, "sounds").make([Path.Combine(source, "Sounds")], () => Sounds.SoundRoom.sounds);
     }
 
     static void icons()

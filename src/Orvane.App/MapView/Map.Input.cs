@@ -91,11 +91,9 @@ partial class Map
         pulledFrom = null;
         pressedStack = null;
         if (!userInteractions) return;
-        if (press.button != PointerButton.Left)
-        {
-            if (press.button == PointerButton.Right && mayRead) askAbout();
-            return;
-        }
+        var mode = InputManager.selectionMode(press.button);
+        if (mode == SelectionModeType.Alternative && mayRead) askAbout();
+        if (mode != SelectionModeType.Main) return;
         pulledFrom = stage!.pointer.at;
         if (!mayRead || sc.players.current is not { isComputer: false }) return;
 
@@ -144,7 +142,7 @@ partial class Map
     void onUp(Press press)
     {
         pulledFrom = null;
-        if (press.button != PointerButton.Left || pressedStack is not { stage: not null } stack || hasDragged || stack.owner != watcher || under<RegionAnchorUnitView>() != stack) return;
+        if (pressedStack is not { stage: not null } stack || hasDragged || stack.owner != watcher || under<RegionAnchorUnitView>() != stack) return;
         selectUnit(stack);
     }
 
