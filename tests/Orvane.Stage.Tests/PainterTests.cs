@@ -59,6 +59,18 @@ public class PainterTests
     }
 
     [Fact]
+    public void whatIsReadBackLeavesTheNextPictureAsItWas() => Studio.play(new(new PictureStore("")), hand =>
+    {
+        hand.stage.screens.push(new Screen { surface = new Flat(Color.Green), children = { new Label("Once more") } });
+        hand.run();
+        string path = Studio.save("painter-twice");
+        byte[] first = File.ReadAllBytes(path);
+        Studio.save("painter-twice");
+        Assert.Equal(first, File.ReadAllBytes(path));
+        File.Delete(path);
+    });
+
+    [Fact]
     public void whatDoesNotChangeIsNotGarbage()
     {
         var hand = Some.stage(new Column { children = { Enumerable.Range(0, 40).Select(i => new Label($"Line {i}") { alpha = .5f }) } });

@@ -6,6 +6,7 @@ sealed class GameScene : Screen
     readonly GlobalManager program;
     readonly War war;
     readonly WarReport report;
+    readonly WarSounds sounds;
     IDisposable? stopped;
     StackMoved? lastMove;
 
@@ -15,6 +16,7 @@ sealed class GameScene : Screen
         name = SharedData.sceneNameMainGameScene;
         map = new(sc) { takeOrder = war.person.order };
         report = new(this);
+        sounds = new(this, program.sounds);
         hud = new(this);
         messages = new(this);
         phaseMessages = new(this);
@@ -65,6 +67,7 @@ sealed class GameScene : Screen
     // The phase has become current and nothing of it has happened: the time to save, before anything is drawn.
     void prepare(GameEvent happened)
     {
+        sounds.begin(happened);
         if (happened is StackMoved moved) lastMove = moved;
         if (happened is not PhaseBegan) return;
         program.autoSave(onlyCurrentPhase: false);
@@ -138,6 +141,10 @@ sealed class GameScene : Screen
         map.handleCancelHighlight(type);
         highlightCancelled?.Invoke(type);
     }
+
+    /// Whoever takes part knows of it; others only of what they see.
+    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
+        sc.currentGameWatcher(false)?.nationSide is { } side && parties.Contains(side) || map.regionViewFor(region) is { isUnderFOW: false };
 
     public void openOptions() => program.showInGameOptions();
 

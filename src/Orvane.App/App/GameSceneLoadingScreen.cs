@@ -42,8 +42,7 @@ sealed class GameSceneLoadingScreen : Screen
     {
         if (sc.current is not { } scenario) return;
         title.text = L.str(scenario.name);
-        string file = PathGameData.fullnameToScenarioGraphics(scenario.name, scenario.loadingScreen);
-        picture.show(File.Exists(file) ? file : null);
+        picture.show(AM.pictureFile(PathGameData.fullnameToScenarioGraphics(scenario.name, scenario.loadingScreen)));
         sides.children.clear();
         foreach (var side in scenario.sideOrder.Select(id => sc.nationSides[id]))
             if (sc.players.with(side) is { } player)

@@ -126,6 +126,7 @@ partial class GlobalManager
         if (!await scene.map.construct(curtain.setProgress)) return false;
         next.sc.gameSceneLoadedEvent();
         curtain.hide();
+        sounds.playMusic(next.sc.current!.name);
         next.begin(scene);
         return true;
     }

@@ -5,13 +5,17 @@ sealed partial class GlobalManager
 {
     bool leaving, configurationIsMissing;
 
-    public GlobalManager(StageRoot stage)
+    /// Without sounds of its own the program plays in silence.
+    public GlobalManager(StageRoot stage, Sounds? sounds = null)
     {
         this.stage = stage;
+        this.sounds = new(sounds ?? new(stage, silent: true));
         alerts = new(stage);
         GM.seatForProgram(new ScenarioController { userProfile = userProfile });
         configurationIsMissing = !userProfile.load();
         welcomeVersion();
+        this.sounds.takeVolumes(userProfile);
+        listen();
         stage.screens.define(SharedData.sceneNameMainMenuScene, () => new MainMenu(this));
         stage.screens.define(SharedData.sceneNameOptionsInGameScene, () => new InGameMenu(this));
     }
@@ -19,6 +23,7 @@ sealed partial class GlobalManager
     public StageRoot stage { get; }
     public QV_UserProfile userProfile { get; } = new();
     public AlertManager alerts { get; }
+    public SoundManager sounds { get; }
 
     /// How long work runs: on the spot, or beside the window so that it stays alive.
     public Func<Action, Task> worker { get; init; } = work =>
@@ -52,6 +57,27 @@ sealed partial class GlobalManager
         else if (newestAutosaves().Any()) _ = continueWar();
         else showMainMenu();
     }
+
+    void listen()
+    {
+        stage.controlClicked = control => sounds.playUI(control is NextPhaseButton ? "Choose" : "Click");
+        stage.screens.loaded += screen =>
+        {
+            if (signalOf(screen) is { } signal) sounds.playUI(signal);
+        };
+        stage.screens.closed += screen =>
+        {
+            if (screen is GUIScene or InGameMenu) sounds.playUI("Close");
+        };
+    }
+
+    static string? signalOf(Screen screen) => screen switch
+    {
+        GUIMessageBox => "Alert",
+        InGameStaticMessageCanvas => "Message",
+        GUIScene or InGameMenu => "Open",
+        _ => null
+    };
 
     void welcomeVersion()
     {
@@ -92,6 +118,7 @@ sealed partial class GlobalManager
         {
             await old.leave();
             war = null;
+            sounds.clearAudioClips();
             GM.seatForProgram(new ScenarioController { userProfile = userProfile, previousScenarioName = old.sc.current?.name ?? "" });
         }
         finally

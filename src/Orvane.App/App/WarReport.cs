@@ -17,8 +17,8 @@ sealed class WarReport(GameScene scene)
         CardPlayed played => text("Battle_Log_Has_Played_Card", name(played.player), L.str(played.card.name)),
         CardsDrawn drawn when drawn.player == watcher => text("Report_CardsDrawn", string.Join(", ", drawn.cards.Select(card => L.str(card.name)))),
         BattleEnded battle => fight(battle),
-        RegionTaken taken when isSeen(taken.region, taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.region.name)),
-        StructureTaken taken when isSeen(sc.regions.withStructure(taken.structure), taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.structure.name)),
+        RegionTaken taken when scene.isKnown(taken.region, taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.region.name)),
+        StructureTaken taken when scene.isKnown(sc.regions.withStructure(taken.structure), taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.structure.name)),
         ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } } when owns(units.nation) =>
             text("Report_Reinforcement", string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()), L.str(region.name)),
         LeaderReplaced replaced when owns(replaced.successor.nation) => text("Report_LeaderReplaced", L.str(replaced.successor.name), L.str(replaced.leader.name)),
@@ -30,7 +30,7 @@ sealed class WarReport(GameScene scene)
     string? fight(BattleEnded battle)
     {
         var result = battle.result;
-        if (battle.battle.region is not { } region || !isSeen(region, battle.battle.attackerPlayer?.nationSide, battle.battle.defenderPlayer?.nationSide)) return null;
+        if (battle.battle.region is not { } region || !scene.isKnown(region, battle.battle.attackerPlayer?.nationSide, battle.battle.defenderPlayer?.nationSide)) return null;
         return result.winnerSide is { } winner
             ? text("Report_BattleWon", name(winner), L.str(region.name), name(result.loserSide))
             : text("Report_BattleDrawn", L.str(region.name));
@@ -50,10 +50,6 @@ sealed class WarReport(GameScene scene)
     public string outcomeTitle => L.str(sc.players.winners.Length switch { 0 => "EndGamePanel_AllPlayersLost", 1 => "EndGamePanel_Victory", _ => "EndGamePanel_Draw" });
 
     bool owns(QV_Nation? nation) => watcher is { } player && player.owns(nation);
-
-    /// Whoever is part of it knows; others only what they see.
-    bool isSeen(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
-        watcher?.nationSide is { } side && parties.Contains(side) || scene.map.regionViewFor(region) is { isUnderFOW: false };
 
     static string name(QV_Player player) => L.str(player.name);
     static string name(QV_NationSide? side) => side is null ? "" : L.str(side.name);

@@ -37,8 +37,10 @@ sealed class HUDPlayersInfos : Node
         ]);
     }
 
+    static readonly ControlStyle iconButton = GameTheme.button with { height = 38, padding = default };
+
     static Button button(string icon, string tip, Action clicked) =>
-        new() { children = { Icons.image(icon, 22) }, clicked = clicked, width = 38, minHeight = 38, padding = default, tipContent = Tooltip.of(L.str(tip)) };
+        new() { children = { Icons.image(icon, 22) }, clicked = clicked, width = 38, look = iconButton, tipContent = Tooltip.of(L.str(tip)) };
 
     static void paintBar(IPainter painter, Rect area)
     {

@@ -13,8 +13,8 @@ sealed class InGameStaticMessageCanvas : Screen
     {
         (this.isBlocking, this.sender) = (isBlocking, sender);
         alpha = 0;
-        minimize = new() { children = { Icons.image("remove", 20) }, clicked = resize, width = 36, minHeight = 36, padding = default };
-        if (picture != null && File.Exists(picture)) details.add(new Image(picture) { maxHeight = 220, anchor = Anchor.top });
+        minimize = new() { children = { Icons.image("remove", 20) }, clicked = resize, width = 36, look = GameTheme.button with { height = 36, padding = default } };
+        if (AM.pictureFile(picture) is { } file) details.add(new Image(file) { maxHeight = 220, anchor = Anchor.top });
         details.add(new Label(text) { wrap = true, lineHeight = 1.45f });
         if (isBlocking)
         {

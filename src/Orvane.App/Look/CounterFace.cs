@@ -123,7 +123,7 @@ class CounterFace : Node
             var face = outline(shape, 1.6f);
             pen.polygon(face, side.color);
             pen.beginClip(face);
-            side.paintHoist(pen, new(0, 1.6f, hoistWide, high - 3.2f), 3.1f);
+            side.paintHoist(pen, new(0, 1.6f, hoistWide, high - 3.2f), 4);
             pen.fill(new(hoistWide, 0, 1.3f, high), Palette.ink);
             pen.endClip();
         });

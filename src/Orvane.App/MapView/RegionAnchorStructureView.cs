@@ -51,7 +51,7 @@ sealed class RegionAnchorStructureView : Node
         if (!inFog && town.hasBlockade) yield return ("blockade", 1);
         // Who waits inside, and what is being built, is for the owner's eyes.
         if (isOwn && town.unitCount > 0) yield return ("land", town.unitCount);
-        if (isOwn && (regionView.region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitCount() is > 0 and var built) yield return ("production", built);
+        if (regionView.production is { isEmpty: false } built) yield return ("production", built.count);
     }
 
     /// An outline: offered for a choice, or what letting go here would do.

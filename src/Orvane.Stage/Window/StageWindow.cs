@@ -36,6 +36,8 @@ public sealed partial class StageWindow : IDisposable
         host.Window.Title = title;
         host.Window.AllowUserResizing = true;
         Sdl.setLeastSize(host.Window.Handle, leastWidth, leastHeight);
+        // The window was made in a size of its own and has just grown to the least one only.
+        resize(width, height, fullScreen: false);
         easel = new(host.GraphicsDevice);
         follow();
         fit();

@@ -12,6 +12,7 @@ sealed class PlayedProgram : IDisposable
         this.hand = hand;
         GM.seat(null);
         PathGameData.useFolders(data);
+        Debugger.divert((_, _) => { });
         program = new(hand.stage) { endProgram = () => hasEnded = true };
         prepared?.Invoke(program);
     }
@@ -52,6 +53,7 @@ sealed class PlayedProgram : IDisposable
     {
         PathGameData.useFolders(null);
         GM.seatForProgram(null);
+        Debugger.divert(null);
         Directory.Delete(data, recursive: true);
     }
 }
