@@ -108,6 +108,26 @@ public class BattlePhaseTests
         Assert.Equal([ModificatorEffectType.MoralModifier], survivor.modificatorList.Select(mod => mod.effect));
     }
 
+    [Fact]
+    public void What_cards_have_placed_on_the_phase_reaches_its_battles()
+    {
+        meet(field);
+        meet(rear);
+        var phase = sc.phases.the<ZUN_PhaseBattle>();
+        phase.addModificator(from(ModificatorEffectType.BattleFirstRoundAttackChange, SystemUtil.newGuid()));
+        phase.addModificator(from(ModificatorEffectType.BattleForceDices, SystemUtil.newGuid()) with { strings = ["3", "7"] });
+
+        foreach (var (region, dice) in new[] { (field, "3 7"), (rear, "") })
+        {
+            sc.regions.lastBattleRegion = region;
+            Assert.True(phase.initialize(sc));
+            Assert.True(phase.battleCtlr!.getModificators().hasEffect(ModificatorEffectType.BattleFirstRoundAttackChange));
+            Assert.Equal(dice != "", phase.battleCtlr.hasForcedDiceResult);
+            if (dice != "") Assert.Equal(dice, $"{phase.battleCtlr.throwDie()} {phase.battleCtlr.throwDie()}");
+            phase.reset(false);
+        }
+    }
+
     static Modificator from(ModificatorEffectType effect, Guid card, GamePhaseType phase = GamePhaseType.None) =>
         new(effect, ModificatorType.Alteration, ModificatorDurationType.Permanent, "", 1d, phase, card, false) { removable = false };
 
