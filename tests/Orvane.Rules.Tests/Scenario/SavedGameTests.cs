@@ -81,6 +81,15 @@ public class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public async Task A_game_in_which_a_computer_is_planning_is_not_saved()
+    {
+        var sc = Some.newGame();
+        sc.scenarioBaseDirPath = folder.file("Saves/War");
+        await sc.table.think(_ => Assert.Throws<IOException>(() => sc.save(force: true)));
+        sc.save(force: true);
+    }
+
+    [Fact]
     public void The_same_seed_begins_the_same_war()
     {
         Assert.Equal(begun(5), begun(5));

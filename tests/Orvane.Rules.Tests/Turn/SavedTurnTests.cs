@@ -85,6 +85,24 @@ public class SavedTurnTests : IDisposable
     }
 
     [Fact]
+    public void What_is_being_built_stays_ordered_after_loading()
+    {
+        var sc = Some.newGame();
+        sc.players.current!.treasury = 40;
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+        buy(purchase);
+        var ordered = purchase.boughtUnitsList[0]!;
+
+        var loaded = Some.savedGame(save(sc, "War"));
+        purchase = loaded.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(loaded);
+        Assert.False(purchase.buyableUnitsList.contains(ordered));
+        purchase.cancelProduction(loaded, new(loaded.units[ordered.id]));
+        Assert.Null(loaded.regions.getProductionRegion(ordered));
+    }
+
+    [Fact]
     public Task A_war_saved_at_any_phase_goes_on_as_it_would_have() => saveEverywhere("Tutorial");
 
     [Fact, Trait("Category", "Slow")]
