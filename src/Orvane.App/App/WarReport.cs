@@ -18,7 +18,7 @@ sealed class WarReport(GameScene scene)
         CardsDrawn drawn when drawn.player == watcher => text("Report_CardsDrawn", string.Join(", ", drawn.cards.Select(card => L.str(card.name)))),
         BattleEnded battle => fight(battle),
         RegionTaken taken when scene.isKnown(taken.region, taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.region.name)),
-        StructureTaken taken when scene.isKnown(sc.regions.withStructure(taken.structure), taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.structure.name)),
+        StructureTaken taken when scene.isKnown(sc.regions.withStructure(taken.structure), taken.by, taken.from) => text("Report_TownTaken", name(taken.by), L.str(taken.structure.name)),
         ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } } when owns(units.nation) =>
             text("Report_Reinforcement", string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()), L.str(region.name)),
         LeaderReplaced replaced when owns(replaced.successor.nation) => text("Report_LeaderReplaced", L.str(replaced.successor.name), L.str(replaced.leader.name)),

@@ -43,14 +43,19 @@ sealed class HUD : Node
         phaseLabel.update(sc);
     }
 
-    /// Nothing of the last phase stays.
     public void onPhaseChanged()
+    {
+        closePhase();
+        updateHUDInfos();
+    }
+
+    /// Nothing of the last phase stays but its name: the next one may not begin before the war is over.
+    public void closePhase()
     {
         isAwaitingPlayer = false;
         showNextPhaseButton(false);
         stackCycleButton.hide();
         showAIComputation(false);
-        updateHUDInfos();
     }
 
     /// Ends when the title has gone, also when the player sends it away.
