@@ -31,7 +31,7 @@ static class Commands
         }
     }
 
-    static string source => Path.GetFullPath(Path.Combine(assets, "..", "tools", "Orvane.World"));
+    public static string source => Path.GetFullPath(Path.Combine(assets, "..", "tools", "Orvane.World"));
 
     static void art()
     {

@@ -16,7 +16,7 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
     public Score melody(int atBar, Instrument instrument, string voice, double force, int shifted = 0, double held = .97)
     {
         foreach (string measure in voice.Split('|'))
-            if (Math.Abs(Harmony.notes(measure).Sum(note => note.beats) % bar) > .001 && measure.Any(char.IsDigit) && !measure.TrimStart().StartsWith('~')) throw new FormatException($"No whole bar: {measure}");
+            if (Math.Abs(Harmony.notes(measure).Sum(note => note.beats) % bar) > .001) throw new FormatException($"No whole bar: {measure}");
         double at = this[atBar];
         foreach (var (key, beats) in Harmony.notes(voice))
         {
