@@ -5,7 +5,7 @@ namespace Orvane.Soak;
 /// <summary>Two ways to play against each other, in one war after the other, each from every side. Other sides play the usual level.</summary>
 sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelType? weak)
 {
-    int wins, games;
+    int wins, games, lead;
 
     public static Contest[] all =>
     [
@@ -38,9 +38,10 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
         lock (this)
         {
             games++;
+            lead += hero.victoryPoints - rival.victoryPoints;
             if (wins) this.wins++;
         }
     }
 
-    public override string ToString() => $"{name} in {100.0 * wins / Math.Max(1, games):0}% of {games} games";
+    public override string ToString() => $"{name} in {100.0 * wins / Math.Max(1, games):0}% of {games} games, by {(double)lead / Math.Max(1, games):0.0} points on average";
 }

@@ -14,7 +14,7 @@ sealed class GameScene : Screen
     {
         (this.program, this.war) = (program, war);
         name = SharedData.sceneNameMainGameScene;
-        map = new(sc) { takeOrder = war.person.order };
+        map = new(sc) { takeOrder = war.order };
         report = new(this);
         sounds = new(this, program.sounds);
         hud = new(this);
@@ -55,7 +55,10 @@ sealed class GameScene : Screen
 
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
-        foreach (var one in happened) prepare(one);
+        // Phases that pass by themselves come one a frame, so that the window stays alive.
+        if (happened.Any(one => one is PhaseBegan) && !await program.stage.clock.wait(0, this)) return;
+        foreach (var one in happened) await prepare(one);
+        if (stage == null) return;
         await map.audience.show(happened);
         foreach (var one in happened)
         {
@@ -65,12 +68,12 @@ sealed class GameScene : Screen
     }
 
     // The phase has become current and nothing of it has happened: the time to save, before anything is drawn.
-    void prepare(GameEvent happened)
+    async Task prepare(GameEvent happened)
     {
         sounds.begin(happened);
         if (happened is StackMoved moved) lastMove = moved;
         if (happened is not PhaseBegan) return;
-        program.autoSave(onlyCurrentPhase: false);
+        await program.autoSave(onlyCurrentPhase: false);
         messages.hide();
         hud.onPhaseChanged();
     }
@@ -148,11 +151,11 @@ sealed class GameScene : Screen
 
     public void openOptions() => program.showInGameOptions();
 
-    /// A copy of the war as it stands now.
+    /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.
     public void saveNow()
     {
-        if (!war.mayBeSaved) hud.log.tell(L.str("Report_NotSavedNow"));
-        else if (program.autoSave(onlyCurrentPhase: true)) hud.log.tell(L.str("Report_Saved"));
+        bool isNoted = war.order(async () => hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title")));
+        if (!isNoted) hud.log.tell(L.str("Report_NotSavedNow"));
     }
 
     /// The war stands still: it can be looked at, no more.

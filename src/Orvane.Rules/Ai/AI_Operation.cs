@@ -67,8 +67,9 @@ public partial class AI_Operation(AI_Mind mind)
             record.aiProfile = mind.behaviour.getAIProfileForUnit(leader, null);
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
-            // A garrison stays, and with it everybody not yet counted.
-            if (record.isLeftBehindDefenseStack && leader.isSupplied() && isWorthGuarding(region)) return;
+            // A garrison stays, and with it the few who have joined it. When it has become an army it marches.
+            if (record.isLeftBehindDefenseStack && leader.isSupplied() && isWorthGuarding(region)
+                && remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack) * 2 >= remaining.count) return;
             operationalLeaders.addInOrder(leader);
             remaining = assign(remaining, leader, record, region, transportUnit);
         }

@@ -7,7 +7,10 @@ public partial class ScenarioController
     /// take a lost save for a good one.
     /// </summary>
     /// <param name="force">Whether a game that is there already may be replaced.</param>
-    public void save(bool force)
+    public void save(bool force) => prepareSave(force)();
+
+    /// <summary>Puts the game into words now; what comes back writes them, on any thread, as long as the war stands still.</summary>
+    public Action prepareSave(bool force)
     {
         if (current is null) throw new InvalidOperationException("There is no game to save.");
         if (cards.cardPlayLock > 0) throw new InvalidOperationException("The game was not saved: a card is being played.");
@@ -22,7 +25,8 @@ public partial class ScenarioController
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 
         // Everything is put into words before the first byte is written.
-        GameFolder.write(folder, [.. filesOfGame()]);
+        (string, Dictionary<string, object?>)[] files = [.. filesOfGame()];
+        return () => GameFolder.write(folder, files);
     }
 
     IEnumerable<(string name, Dictionary<string, object?> content)> filesOfGame()

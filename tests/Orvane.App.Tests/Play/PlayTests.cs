@@ -17,8 +17,10 @@ public class PlayTests
         hand.runUntil(() =>
         {
             play.dismiss();
-            if (play.scene.hud.isAwaitingPlayer && passed.Add(play.sc.phases.currentPhaseType)) hand.click(play.scene.hud.nextPhaseButton);
-            return play.sc.currentTurn == turn + 1 && play.sc.players.current == first;
+            if (!play.scene.hud.isAwaitingPlayer) return false;
+            if (play.sc.currentTurn == turn + 1) return true;
+            if (passed.Add(play.sc.phases.currentPhaseType)) hand.click(play.scene.hud.nextPhaseButton);
+            return false;
         }, 3000, "the turn comes round");
         Assert.True(passed.IsSupersetOf([GamePhaseType.NavalMovement, GamePhaseType.LandMovement]));
         Assert.Equal(["Autosave", "AutosavePrevPhase", "AutosavePrevPlayerTurn", "AutosaveTurnStart"], Directory.GetDirectories(play.saves).Select(Path.GetFileName).Order(StringComparer.Ordinal));
@@ -29,7 +31,7 @@ public class PlayTests
         var phase = play.sc.phases.currentPhaseType;
         hand.play(() => play.program.backToMainMenu());
         play.start();
-        Assert.Equal((turn + 1, first!.name), (play.sc.currentTurn, play.sc.players.current!.name));
+        Assert.Equal((turn + 1, phase, first!.name), (play.sc.currentTurn, play.sc.phases.currentPhaseType, play.sc.players.current!.name));
     }
 
     [Fact]
@@ -104,7 +106,7 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
-        play.program.war!.person.order(() => throw new InvalidOperationException("A wheel came off."));
+        play.program.war!.order(() => throw new InvalidOperationException("A wheel came off."));
         hand.run(.1f);
         Assert.Contains("A wheel came off.", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
         hand.tap(Keys.Enter);
