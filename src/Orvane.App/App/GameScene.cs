@@ -123,6 +123,7 @@ sealed class GameScene : Screen
 
     async Task open(PhaseReady ready)
     {
+        hud.show(!ready.phase.hideHUD);
         hud.updateHUDInfos();
         bool byHand = war.isPlayedByHand(ready.phase);
         if (byHand && ready.phase is ZUN_MovementPhase phase) hud.openMovement(phase);
@@ -167,8 +168,15 @@ sealed class GameScene : Screen
     }
 
     /// Whoever takes part knows of it; others only of what they see.
-    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
-        sc.currentGameWatcher(false)?.nationSide is { } side && parties.Contains(side) || map.regionViewFor(region) is { isUnderFOW: false };
+    public bool isKnown(QV_Player? viewer, QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties)
+    {
+        if (viewer?.nationSide is not { } side || region == null) return false;
+        if (parties.Contains(side) || !sc.userProfile.enableFogOfWar) return true;
+        return side == map.watcher ? map.regionViewFor(region) is { isUnderFOW: false } : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
+    }
+
+    /// To whoever sits at the screen now.
+    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(sc.currentGameWatcher(false), region, parties);
 
     public void openOptions() => program.showInGameOptions();
 
