@@ -63,7 +63,11 @@ public partial class RegionAnchorUnit
     public void resetPanics() => stacks.resetPanics();
 
     /// <summary>Takes the other slot's stacks too; that slot is not changed.</summary>
-    public void fusion(RegionAnchorUnit? anchor) => stacks.addStack(anchor?.stacks);
+    public void fusion(RegionAnchorUnit? anchor)
+    {
+        stacks.addStack(anchor?.stacks);
+        updateGradePenalty();
+    }
 
     public void fusion(List<RegionAnchorUnit> anchors)
     {
