@@ -1,1 +1,17 @@
-Console.WriteLine("Nothing to play yet.");
+using Orvane.App;
+
+try
+{
+    var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);
+    using var window = new StageWindow(stage, "Banners of Orvane");
+    var program = new GlobalManager(stage, new(stage, PathGameData.assetsRoot)) { worker = Task.Run, endProgram = window.close };
+    window.mayClose = program.mayClose;
+    using (stage.loop.hold()) program.start(args);
+    window.run();
+    return 0;
+}
+catch (NoDisplayException problem)
+{
+    Console.Error.WriteLine(problem.Message);
+    return 1;
+}

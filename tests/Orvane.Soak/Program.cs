@@ -1,7 +1,5 @@
 using Orvane.Soak;
 
-switch (args.FirstOrDefault())
-{
-    case "battles": await BattleBench.run(); break;
-    default: Console.WriteLine("Nothing to play yet. Measures: battles"); break;
-}
+if (args.FirstOrDefault() == "battles") await BattleBench.run();
+else return await new Campaigns(SoakOptions.from(args)).run();
+return 0;

@@ -31,7 +31,7 @@ static class Commands
         }
     }
 
-    static string source => Path.GetFullPath(Path.Combine(assets, "..", "tools", "Orvane.World"));
+    public static string source => Path.GetFullPath(Path.Combine(assets, "..", "tools", "Orvane.World"));
 
     static void art()
     {
@@ -40,6 +40,7 @@ static class Commands
         string[] scenarios = Directory.GetFiles(Path.Combine(assets, "Scenarios"), "*.json", SearchOption.AllDirectories);
         using Drawings.Gallery gallery = new(drawings);
         new Workshop(assets, "pictures").make([drawings, Path.Combine(source, "Checks", "Wanted.cs"), .. scenarios.Order(StringComparer.Ordinal)], () => gallery.pictures(new(assets)));
+        new Workshop(assets, "sounds").make([Path.Combine(source, "Sounds")], () => Sounds.SoundRoom.sounds);
     }
 
     static void icons()

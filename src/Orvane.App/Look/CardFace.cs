@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Orvane.App;
 
 /// A card as it lies in the hand: paper with the hoist of its side, what it needs, what it does and when it can be played.
@@ -5,7 +7,7 @@ sealed class CardFace : Node
 {
     public const float wide = 220, high = 320;
     const float hoist = 16;
-    static readonly Dictionary<SideLook, Sketch> papers = [];
+    static readonly ConcurrentDictionary<SideLook, Sketch> papers = [];
     static readonly Font titles = new(23, FontWeight.ExtraBold, FontWidth.Condensed);
     static readonly Font effects = new(15.2f, FontWeight.SemiBold, FontWidth.SemiCondensed);
     static readonly Font conditions = new(15, FontWeight.Regular, FontWidth.SemiCondensed, italic: true);

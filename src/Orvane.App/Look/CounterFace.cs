@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Orvane.App;
 
 /// The outline tells the domain: square corners on land, a keel at sea, a dome in the air.
@@ -13,7 +15,7 @@ class CounterFace : Node
 {
     const float wide = 48, high = 46, pileStep = 3.2f, hoistWide = 10;
 
-    static readonly Dictionary<(SideLook, PlateShape, int, bool), Sketch> plates = [];
+    static readonly ConcurrentDictionary<(SideLook, PlateShape, int, bool), Sketch> plates = [];
     static readonly Sketch badge = new(pen =>
     {
         pen.roundFill(new(0, 0, 18, 18), 3.5f, Palette.paper);
@@ -121,7 +123,7 @@ class CounterFace : Node
             var face = outline(shape, 1.6f);
             pen.polygon(face, side.color);
             pen.beginClip(face);
-            side.paintHoist(pen, new(0, 1.6f, hoistWide, high - 3.2f), 3.1f);
+            side.paintHoist(pen, new(0, 1.6f, hoistWide, high - 3.2f), 4);
             pen.fill(new(hoistWide, 0, 1.3f, high), Palette.ink);
             pen.endClip();
         });

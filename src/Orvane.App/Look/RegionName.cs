@@ -1,9 +1,11 @@
+using System.Collections.Concurrent;
+
 namespace Orvane.App;
 
 /// A region's name with the hoist of who holds it, readable on any ground.
 sealed class RegionName : Row
 {
-    static readonly Dictionary<SideLook, Sketch> hoists = [];
+    static readonly ConcurrentDictionary<SideLook, Sketch> hoists = [];
 
     public RegionName(string name, SideLook? side)
     {

@@ -30,7 +30,7 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
                 for (float y = area.y; y < area.bottom; y += 2 * unit) sketch.fill(area with { y = y, height = unit }, Palette.hex(0xF4F6F4));
                 break;
             case Hoist.Checks:
-                float cell = area.width / MathF.Max(3, MathF.Round(area.width / unit));
+                float cell = area.width / MathF.Max(2.5f, MathF.Round(area.width / unit));
                 for (int row = 0; row * cell < area.height; row++)
                     for (int column = row % 2; column * cell < area.width - .1f; column += 2)
                         sketch.fill(new(area.x + column * cell, area.y + row * cell, cell, cell), Palette.hex(0xFBE6BE));

@@ -12,7 +12,10 @@ sealed class BorderView
         (right, left) = (map.viewAt(border.right), map.viewAt(border.left));
         points = border.points;
         bool landRight = right?.isLand == true, landLeft = left?.isLand == true;
-        if (landRight != landLeft && border.left >= 0) map.ground.add(new MapLine(points, MapBands.shallows) { order = GroundOrder.shallows });
+        if (landRight != landLeft && border.left >= 0)
+            // Each depth lies above the deeper ones of all coasts: else the next piece of coast would cover them.
+            for (int depth = 0; depth < MapBands.shallows.Length; depth++)
+                map.ground.add(new MapLine(points, MapBands.shallows[depth]) { order = GroundOrder.shallows + depth });
         map.ground.add(new MapLine(points, landRight && landLeft ? MapBands.region : landRight || landLeft ? MapBands.coast : MapBands.seaBorder) { order = GroundOrder.lines });
 
         var between = right?.region.connectionWith(left?.region)?.naturalType;
@@ -48,6 +51,6 @@ sealed class BorderView
 /// What lies above what.
 static class GroundOrder
 {
-    public const int sea = 0, shallows = 1, land = 2, frontiers = 3, lines = 4, rivers = 5, roads = 6, railways = 7, bridges = 8;
+    public const int sea = 0, shallows = 1, land = 4, frontiers = 5, lines = 6, rivers = 7, roads = 8, railways = 9, bridges = 10, frame = 11;
     public const int stripes = 0, states = 1, fog = 2;
 }

@@ -6,15 +6,15 @@ partial class Map
 {
     const int mostPerFrame = 333;
 
-    /// Builds region by region and lets the loading screen move in between. False: this war has no map.
+    /// Builds region by region and lets the loading screen move in between. False: the screen was left meanwhile.
     public async Task<bool> construct(Action<float>? progress = null)
     {
         var regions = sc.regions.regions;
         progress?.Invoke(.1f);
-        if (regions.Length == 0) return false;
 
         pRegionViews = new RegionView?[regions.Length];
-        var outlines = roughened([.. regions.Select(outlineOf)]);
+        Vector2[][] plain = [.. regions.Select(outlineOf)];
+        var outlines = roughened(plain);
         var borders = Border.between(outlines);
         var timer = Stopwatch.StartNew();
         for (int i = 0; i < regions.Length; i++)
@@ -25,10 +25,11 @@ partial class Map
                 progress?.Invoke(MathF.Max(.1f, i / (float)regions.Length));
                 timer.Restart();
             }
-            pRegionViews[i] = build(regions[i], outlines[i]);
+            pRegionViews[i] = build(regions[i], plain[i], outlines[i]);
         }
         foreach (var border in borders) lines.Add(new(this, border));
         foreach (var connection in sc.regionsConnections) drawWay(connection);
+        drawFrame();
         foreach (var view in views) view.updateAnchorsView();
         isLoaded = true;
         fitToWindow();
@@ -39,11 +40,11 @@ partial class Map
         return true;
     }
 
-    RegionView? build(QV_Region region, Vector2[] outline)
+    RegionView? build(QV_Region region, Vector2[] plain, Vector2[] outline)
     {
         try
         {
-            return outline.Length < 3 ? null : new(this, region, outline);
+            return outline.Length < 3 ? null : new(this, region, plain, outline);
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
@@ -51,6 +52,23 @@ partial class Map
             StageLog.warn($"The region {region.name} cannot be shown: {problem.Message}");
             return null;
         }
+    }
+
+    /// The chart has an edge, and nothing is printed beyond it.
+    void drawFrame()
+    {
+        Rect chart = default;
+        foreach (var view in views) chart = chart.with(view.bounds);
+        if (chart.isEmpty) return;
+        surround(chart, 60, Palette.well, GroundOrder.frame);
+        surround(chart.grow(1.2f), 1.2f, Palette.paper, GroundOrder.frame + 1);
+    }
+
+    void surround(Rect area, float width, Color color, int order)
+    {
+        var all = area.grow(width);
+        foreach (var side in (ReadOnlySpan<Rect>)[all with { height = width }, all with { y = area.bottom, height = width }, all with { width = width }, all with { x = area.right, width = width }])
+            ground.add(new MapArea([side.corner, new(side.right, side.y), new(side.right, side.bottom), new(side.x, side.bottom)]) { fill = color, order = order, touchable = false });
     }
 
     /// Borders wander a little, as on a chart; the edge of the chart is straight.

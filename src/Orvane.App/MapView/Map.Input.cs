@@ -8,17 +8,16 @@ partial class Map
     bool hasDragged;
     MapArea? hoverArea;
     RegionAnchorUnitView? pressedStack;
-    RegionAnchorProduction? pressedProduction;
 
     /// A counter was pressed, whoever it belongs to.
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
-    /// Its units are the chosen ones now, until they are deselected.
+    /// The player's own units that are the chosen ones now, until they are deselected.
     public event Action<QV_UnitStack>? onUnitStackSelected, onUnitStackDeselected;
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
-    /// The right button asks for all that is known of a region, a structure or a stack.
+    /// The right button asks for all that is known of a region or a structure.
     public event Action<object>? onInfoWanted;
 
     /// The pointer came onto another region, or left them all.
@@ -92,11 +91,9 @@ partial class Map
         pulledFrom = null;
         pressedStack = null;
         if (!userInteractions) return;
-        if (press.button != PointerButton.Left)
-        {
-            if (press.button == PointerButton.Right && mayRead) askAbout();
-            return;
-        }
+        var mode = InputManager.selectionMode(press.button);
+        if (mode == SelectionModeType.Alternative && mayRead) askAbout();
+        if (mode != SelectionModeType.Main) return;
         pulledFrom = stage!.pointer.at;
         if (!mayRead || sc.players.current is not { isComputer: false }) return;
 
@@ -107,12 +104,16 @@ partial class Map
             pulledFrom = null;
             onUnitStackClicked?.Invoke(stack);
         }
-        else if (under<RegionAnchorStructureView>() is { structure: { } town } townView)
+        else if (under<RegionAnchorStructureView>() is { structure: { } town })
         {
             unSelectUnit();
             if (sc.players.current.owns(town)) sc.structures.currentSelected = town;
-            pressedProduction = townView.regionView.region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction;
             onStructureClicked?.Invoke(town);
+        }
+        else if (under<ProductionMark>() is { } built)
+        {
+            unSelectUnit();
+            onUnitStackSelected?.Invoke(built.units);
         }
         else
         {
@@ -123,7 +124,7 @@ partial class Map
 
     void askAbout()
     {
-        object? about = under<RegionAnchorUnitView>()?.units ?? (object?)under<RegionAnchorStructureView>()?.structure
+        object? about = (object?)under<RegionAnchorStructureView>()?.structure
             ?? (getRegionViewTouched(stage!.pointer.at) is { region.playable: true } view ? view.region : null);
         if (about != null) onInfoWanted?.Invoke(about);
     }
@@ -141,7 +142,7 @@ partial class Map
     void onUp(Press press)
     {
         pulledFrom = null;
-        if (press.button != PointerButton.Left || pressedStack is not { stage: not null } stack || hasDragged || under<RegionAnchorUnitView>() != stack) return;
+        if (pressedStack is not { stage: not null } stack || hasDragged || stack.owner != watcher || under<RegionAnchorUnitView>() != stack) return;
         selectUnit(stack);
     }
 

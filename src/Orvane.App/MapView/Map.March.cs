@@ -39,7 +39,11 @@ partial class Map
     {
         if (planned is not { } march) return;
         // Above a panel the march waits.
-        if (stage!.pointer.top?.isInside(this) == true) lead(march, camera.toMap(drag.at));
+        if (stage!.pointer.top?.isInside(this) == true)
+        {
+            lead(march, camera.toMap(drag.at));
+            aim(march);
+        }
         march.tip.position = drag.at / stage.scale + new Vector2(20, 24);
         keepInWindow(march.tip);
     }
@@ -91,8 +95,42 @@ partial class Map
         bool refused = StateIcons.isRefusal(march.plan.state);
         march.arrow.fill = refused ? Palette.alarm : Palette.signal;
         march.tip.visible = march.under != null && path.count + (refused ? 1 : 0) > 1;
-        if (march.under is { } under) march.tip.show(under.region.name, march.plan.state, march.plan.stateMessage(under.region));
+        if (march.under is { } under) march.tip.show(under.region.name, StateIcons.of(march.plan.state), refused, wordsFor(march.plan, under));
         cursors?.setMouseCursor(SharedData.cursorForState(march.plan.state, false));
+    }
+
+    static string wordsFor(MovementManager plan, RegionView under) =>
+        plan.stateMessage(under.region) + (plan.unitsWillBeLeftBehind ? "\n" + L.str("Movement_Stack_SomeUnitsImmobile") : "");
+
+    /// Over friends the march would join them or go aboard, over an own town inside. Why not, is told too.
+    void aim(March march)
+    {
+        var plan = march.plan;
+        highlight(march.target, null);
+        march.target = null;
+        if (plan.path?.lastItemIsValid() != true) return;
+        if (under<RegionAnchorUnitView>() is { } others && others.owner == watcher && !others.units.containsAtLeastOne(plan.movingStack))
+        {
+            var would = MovementManager.allowedInteraction(plan.movingStack, others.units, out string reason);
+            if (would != AnchorInteractionType.None)
+            {
+                march.target = others;
+                cursors?.setMouseCursor(would == AnchorInteractionType.Load ? CursorType.Enter : CursorType.Fusion);
+            }
+            else if (reason != "") march.tip.show(L.str(others.units.name), "close", true, reason);
+        }
+        else if (under<RegionAnchorStructureView>() is { structure: { } town } plate && watcher?.contains(town.nation) == true && town.acceptPhysical(plan.movingStack))
+        {
+            march.target = plate;
+            cursors?.setMouseCursor(CursorType.Enter);
+        }
+        highlight(march.target, Palette.signal);
+    }
+
+    static void highlight(Node? target, Color? color)
+    {
+        (target as RegionAnchorUnitView)?.setHighlighted(color);
+        (target as RegionAnchorStructureView)?.setHighlighted(color);
     }
 
     /// Over an enemy's counter the head stops before it, so that both are seen.
@@ -116,11 +154,9 @@ partial class Map
         if (planned != march || takeOrder == null) return false;
         var plan = march.plan;
         var at = camera.toMap(stage!.pointer.at);
-        if (under<RegionAnchorUnitView>() is { } others && others.owner == watcher && !others.units.containsAtLeastOne(plan.movingStack)
-            && MovementManager.allowedInteraction(plan.movingStack, others.units, out _) != AnchorInteractionType.None)
-            return note(plan, () => plan.carryOut(others.units));
-        if (under<RegionAnchorStructureView>() is { structure: { } town } && watcher?.contains(town.nation) == true && town.acceptPhysical(plan.movingStack))
-            return note(plan, () => plan.carryOut(town));
+        aim(march);
+        if (march.target is RegionAnchorUnitView { units: var others }) return note(plan, () => plan.carryOut(others));
+        if (march.target is RegionAnchorStructureView { structure: { } town }) return note(plan, () => plan.carryOut(town));
         if (march.under is not { } goal || plan.path?.lastItem != goal.region || !plan.path.lastItemIsValid()) return false;
         return note(plan, () => plan.carryOut(goal.region, new(at.X, -at.Y, SharedData.regionAnchorUnitViewDepthLevel)));
     }
@@ -147,6 +183,7 @@ partial class Map
     {
         if (planned is not { } march) return;
         planned = null;
+        highlight(march.target, null);
         march.arrow.remove();
         if (march.start.unitViewFor(march.plan.movingStack) is { } counter && counter != selectedUnitView) counter.setSelected(false);
         march.tip.remove();

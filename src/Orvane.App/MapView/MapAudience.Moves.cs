@@ -16,11 +16,34 @@ partial class MapAudience
         if (way.Length < 2 || !Array.TrueForAll(way, view => isSeen(view, side))) return;
         if (!map.isInView(way[^1].position) || !map.isInView(way[0].position)) await map.fitCamera(way, .6f);
         map.showAIArrow(order.path!);
-        await wait(.6f);
+        await wait(.4f);
     }
+
+    static QV_UnitStack? moverOf(GameEvent one) => one switch
+    {
+        StackMoved moved => moved.stack,
+        StackJoined joined => joined.stack,
+        StackLoaded loaded => loaded.stack,
+        StackEnteredStructure entered => entered.stack,
+        _ => null
+    };
+
+    /// Several stacks go at the same time, each its own way: retreats, aircraft on their way home.
+    async Task travel(GameEvent[] moves)
+    {
+        var ways = moves.GroupBy(one => moverOf(one)![0]?.id).ToArray();
+        isCrowd = ways.Length > 1;
+        await Task.WhenAll(ways.Select(async way =>
+        {
+            foreach (var one in way) await show(one);
+        }));
+    }
+
+    bool isCrowd;
 
     async Task march(StackMoved moved)
     {
+        if (moved.stack.isEmpty) return;
         var side = sc.nationSides.sideFor(moved.stack);
         RegionView[] way = [.. moved.path.Select(map.regionViewFor).OfType<RegionView>()];
         if (way.Length == 0) return;
@@ -39,7 +62,7 @@ partial class MapAudience
         {
             bool arrives = i == way.Length - 1 && way[i].region.contains(moved.stack[0], true, true);
             var goal = arrives ? way[i].placeFor(moved.stack) : way[i].position;
-            map.updateFOW(true, moved.stack, way[i].region);
+            if (!isCrowd) map.updateFOW(true, moved.stack, way[i].region);
             setVisible(mover, isSeen(way[i], side), true);
             await mover.moveTo(goal, stepSeconds, way.Length == 2 ? Ease.SineInOut : i == 1 ? Ease.SineIn : i == way.Length - 1 ? Ease.SineOut : Ease.Linear);
             if (arrives) arrive(moved.stack, way[i]);

@@ -10,13 +10,26 @@ sealed partial class MapAudience(Map map) : IAudience
         if (!map.isLoaded || map.stage == null) return;
         try
         {
-            foreach (var one in happened) await show(one);
+            List<Task> besides = [];
+            for (int i = 0; i < happened.Count;)
+            {
+                int end = i;
+                while (end < happened.Count && moverOf(happened[end]) != null) end++;
+                if (end > i) await travel([.. happened.Skip(i).Take(end - i)]);
+                else if (happened[end++] is var one && isWorthAWait(one)) await show(one);
+                else besides.Add(show(one));
+                i = end;
+            }
+            await Task.WhenAll(besides);
         }
         finally
         {
             settle();
         }
     }
+
+    /// The rest may light up and pale while the next thing happens already.
+    static bool isWorthAWait(GameEvent one) => one is MoveOrdered or StackOverran or StackIntercepted or StackReconnoitred or PhaseBegan;
 
     Task show(GameEvent happened)
     {

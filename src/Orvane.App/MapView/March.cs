@@ -8,6 +8,9 @@ sealed class March(MovementManager plan, RegionView start)
     public Vector2 last { get; set; } = new(float.NaN);
     public RegionView? under { get; set; }
 
+    /// Others to join, a ship or a town to enter, when the pointer is on one.
+    public Node? target { get; set; }
+
     public MapArrow arrow { get; } = new()
     {
         fill = Palette.signal, rim = Palette.ink, shaft = (7 * Terrain.pixel, 15 * Terrain.pixel), headSize = new(34 * Terrain.pixel, 38 * Terrain.pixel), rimWidth = 2.5f * Terrain.pixel
@@ -20,7 +23,7 @@ sealed class March(MovementManager plan, RegionView start)
 /// Beside the pointer: where the march would go, what that means, and why not.
 sealed class MarchTip : Column
 {
-    readonly Label title = new() { font = Cuts.row }, verdict = new() { font = Cuts.caption }, reason = new() { font = Cuts.note, wrap = true, maxWidth = 280 };
+    readonly Label title = new() { font = Cuts.row }, reason = new() { font = Cuts.note, wrap = true, maxWidth = 280 };
     readonly Row head;
 
     public MarchTip()
@@ -35,13 +38,12 @@ sealed class MarchTip : Column
         children.Add([head, reason]);
     }
 
-    public void show(string region, RegionState state, string why)
+    public void show(string title, string? icon, bool refused, string why)
     {
-        bool refused = StateIcons.isRefusal(state);
-        title.text = region;
+        this.title.text = title;
         reason.text = why;
         head.children.clear();
-        head.children.Add(title);
-        if (StateIcons.of(state) is { } icon) head.children.Add(Icons.image(icon, 16, refused ? Palette.alarm : Palette.signal));
+        head.children.Add(this.title);
+        if (icon != null) head.children.Add(Icons.image(icon, 16, refused ? Palette.alarm : Palette.signal));
     }
 }

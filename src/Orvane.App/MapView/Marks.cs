@@ -33,7 +33,7 @@ sealed class BattleMark : Node
 }
 
 /// An icon with a number beside it.
-sealed class CountedDisc : Node
+class CountedDisc : Node
 {
     public CountedDisc(string icon, int count)
     {
@@ -43,4 +43,17 @@ sealed class CountedDisc : Node
             new Node { size = new(15), surface = new Framed(Palette.paper, Palette.ink, 1.1f, 7.5f), anchor = Anchor.topRight, position = new(6, -5), children = { new Label(count.ToString()) { font = new(12, FontWeight.Bold, FontWidth.Condensed), color = Palette.ink, anchor = Anchor.center } } }
         ]);
     }
+}
+
+/// Units that are being built in the open country.
+sealed class ProductionMark : CountedDisc
+{
+    public ProductionMark(QV_UnitStack units) : base("production", units.count)
+    {
+        this.units = units;
+        solid = true;
+        tip = string.Format("{0} unit(s) under construction.", units.count);
+    }
+
+    public QV_UnitStack units { get; }
 }

@@ -51,8 +51,9 @@ sealed class RegionAnchorStructureView : Node
         if (!inFog && town.hasBlockade) yield return ("blockade", 1);
         // Who waits inside, and what is being built, is for the owner's eyes.
         if (isOwn && town.unitCount > 0) yield return ("land", town.unitCount);
-        if (isOwn && (regionView.region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitCount() is > 0 and var built) yield return ("production", built);
+        if (regionView.production is { isEmpty: false } built) yield return ("production", built.count);
     }
 
-    public void setHighlighted(bool state) => surface = state ? new Ring(Palette.signal, 3, 5, 4) : null;
+    /// An outline: offered for a choice, or what letting go here would do.
+    public void setHighlighted(Color? color) => surface = color is { } ring ? new Ring(ring, 3, 5, 4) : null;
 }

@@ -22,7 +22,7 @@ sealed class RegionAnchorUnitView : CounterFace
         scale = new(usualSize = ownSize);
         side = SideLook.neutral;
         name = "stack";
-        entered = () => grow(hovered);
+        entered = () => grow(owner == map.watcher || isSelectable ? hovered : 1);
         left = () => grow(1);
         tipContent = () => map.mayRead ? MapTips.of(this, map) : null;
     }
@@ -80,6 +80,16 @@ sealed class RegionAnchorUnitView : CounterFace
         fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime).then(() => visible = seen);
     }
 
+    /// Offered for a choice: a steady outline, until it is chosen or withdrawn.
+    public void setSelectable(bool selectable) => (isSelectable, highlight) = (selectable, selectable ? Palette.signal : null);
+
+    public bool isSelectable { get; private set; }
+
+    /// An outline that tells what letting go here would do.
+    public void setHighlighted(Color? color) => highlight = color ?? (isSelectable ? Palette.signal : null);
+
+    Color? highlight;
+
     public void setSelected(bool selected)
     {
         chosen = selected;
@@ -110,6 +120,7 @@ sealed class RegionAnchorUnitView : CounterFace
 
     protected override void paint(IPainter painter)
     {
+        if (highlight is { } ring) painter.roundOutline(area.grow(5), 8, 3.5f, ring);
         if (invitation > .01f) painter.roundOutline(area.grow(5), 8, 3.5f, Palette.signal.faded(invitation));
         base.paint(painter);
     }

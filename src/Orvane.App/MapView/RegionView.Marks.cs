@@ -5,19 +5,12 @@ partial class RegionView
 {
     readonly List<Node> marks = [];
 
+    // Too small to be seen from afar.
+    readonly List<Node> details = [];
+
     public RegionAnchorStructureView? structureView { get; private set; }
 
-    public bool isInBattle
-    {
-        get;
-        private set
-        {
-            if (field == value) return;
-            field = value;
-            if (value) showBattleStripes();
-            else clearStripes();
-        }
-    }
+    public bool isInBattle { get; private set; }
 
     Vector2 townPlace => region.structuresAnchor is { } slot
         ? position + new Vector2(slot.regionPosition.X, MathF.Max(19, -slot.regionPosition.Y)) : position;
@@ -45,6 +38,7 @@ partial class RegionView
     internal void placeName()
     {
         if (nameNode == null) return;
+        foreach (var detail in ways.Concat(details)) detail.visible = !map.isSeenFromAfar;
         nameNode.visible = structureView == null || structureView.title != region.name && !map.isSeenFromAfar;
         nameNode.position = position + new Vector2(0, structureView != null ? stacks.Count > 0 ? -27 : -9 : isLand || stacks.Count > 0 ? 17 : 0);
     }
@@ -53,22 +47,30 @@ partial class RegionView
     {
         foreach (var mark in marks) mark.remove();
         marks.Clear();
+        details.Clear();
+        showStripes();
         if (isUnderFOW) return;
         if (isInBattle) add(new BattleMark(), position + new Vector2(0, middle), map.counters);
         if (region.bombed is { bombedCount: > 0 } bombed) add(new CountedDisc("bombing", bombed.bombedCount), position + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage)) add(new IconDisc("remove"), position + new Vector2(-24, -14));
-        if (structureView != null) return;
-        if (region.isSupplySource) add(new IconDisc("supply", pale: false, radius: 11), at(RegionAnchorType.SupplySource));
+        if (region.isSupplySource) details.Add(add(new IconDisc("supply", radius: 11), structureView != null ? townPlace + new Vector2(-20, -6) : at(RegionAnchorType.SupplySource)));
+        // In a town the plate tells it.
+        if (structureView == null && production is { isEmpty: false } built) add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
+        foreach (var detail in details) detail.visible = !map.isSeenFromAfar;
     }
+
+    /// What the player is building here; others learn nothing of it.
+    public QV_UnitStack? production => map.watcher?.contains(region) == true ? (region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitsInProduction : null;
 
     Vector2 at(RegionAnchorType type) =>
         region.anchorTypeFirstOccurence(type) is { } slot ? position + Map.toChart(new(slot.regionPosition.X, slot.regionPosition.Y)) : position;
 
-    void add(Node mark, Vector2 place, MapLayer? layer = null)
+    Node add(Node mark, Vector2 place, MapLayer? layer = null)
     {
         mark.position = place;
         mark.touchable = false;
         marks.Add((layer ?? map.towns).add(mark));
+        return mark;
     }
 
     /// The battle has just been joined or is over.

@@ -1,9 +1,24 @@
 namespace Orvane.Rules;
 
-/// <summary>Short way to the computer's move orders of the running game.</summary>
+/// <summary>Short way to the computer's move orders of the running game, and to the settings of its planners.</summary>
 public static partial class AI
 {
     public static void addOrder(QV_StackPath? order, GamePhaseType gamePhase) => GM.sc.moveOrders.addOrder(order, gamePhase);
     public static void clearOrders(GamePhaseType gamePhase) => GM.sc.moveOrders.clearOrders(gamePhase);
     public static List<QV_StackPath>? orders(GamePhaseType gamePhase) => GM.sc.moveOrders.orders(gamePhase);
+
+    /// <summary>What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.</summary>
+    public static Dictionary<string, object?>? getProperties(GamePhaseType phase)
+    {
+        string path = Path.Combine(PathGameData.pathToGameAIDir, "aiProfil" + PathGameData.aiProfilFileExt);
+        try
+        {
+            return ParserUtil.getFromDict<Dictionary<string, object?>>(ParserUtil.load(path), phase.ToString());
+        }
+        catch (Exception e) when (e is FormatException || SystemUtil.isSystemError(e))
+        {
+            Debugger.LogWarning($"{path} cannot be read: {e.Message}");
+            return null;
+        }
+    }
 }

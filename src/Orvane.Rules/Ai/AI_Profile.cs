@@ -2,10 +2,17 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>What a computer side, or one of its units, wants of the map.</summary>
+/// <summary>What a computer side, or one of its units, wants of the map: a role, and the places that matter to it.</summary>
 public partial class AI_Profile(Guid cardId = default)
 {
+    public AI_Profile(AI_Role role) : this() => (aiRole, roleName) = (role, role.roleName);
+
     public int gameTurnUpdated { get; set; }
+
+    /// <summary>The role by name. The side that gets the profile looks it up in its own table.</summary>
+    public string roleName { get; private set; } = AI_Behaviour.defaultRole;
+
+    public AI_Role aiRole { get => field ??= new AI_Role(); set; }
     public Dictionary<Guid, int> regionInterestPoints { get; } = [];
     public Dictionary<string, float> areaAttractionPoints { get; } = [];
     public Dictionary<Guid, float> theaterAttractionPoints { get; } = [];
@@ -19,6 +26,7 @@ public partial class AI_Profile(Guid cardId = default)
     public void loadFromDictionary(Dictionary<string, object?>? parser, out List<Guid> matchingUnits)
     {
         matchingUnits = ParserUtil.getGuidListFromDict(parser, "units", null)?.FindAll(id => id != Guid.Empty) ?? [];
+        roleName = ParserUtil.getStringFromDict(parser, "role", AI_Behaviour.defaultRole).ToLowerInvariant();
         if (records(parser, "regionInterestPoints") is { } regions)
         {
             foreach (var (region, points) in regions)
@@ -34,4 +42,15 @@ public partial class AI_Profile(Guid cardId = default)
         ParserUtil.getFromDict<Dictionary<string, object?>>(parser, key);
 
     static float number(object? value) => value is IConvertible and not string ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : 0;
+
+    /// <summary>Areas and theatres only scale the interest in a region: without any it stays 0.</summary>
+    public float getZoneAttractionScore(QV_Region region)
+    {
+        if (!regionInterestPoints.TryGetValue(region.id, out int interest)) return 0;
+        float score = (float)interest / Math.Max(maxRegionInterestPoint, 1);
+        foreach (string area in region.areas ?? []) score *= areaAttractionPoints.GetValueOrDefault(area, 1);
+        if (theaterAttractionPoints.Count > 0)
+            foreach (var theater in GM.theaters[region]) score *= theaterAttractionPoints.GetValueOrDefault(theater.id, 1);
+        return score;
+    }
 }

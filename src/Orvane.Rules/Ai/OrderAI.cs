@@ -5,6 +5,18 @@ public partial class OrderAI
 {
     readonly Dictionary<GamePhaseType, List<QV_StackPath>> pOrdersTaken = [];
 
+    /// <summary>The current player's turn has been planned. Not so after loading a game in the middle of it.</summary>
+    public bool initialized { get; private set; }
+
+    public void init() => initialized = true;
+
+    /// <summary>A turn begins: what the last player ordered and could not carry out is not for this one's units.</summary>
+    public void forget()
+    {
+        initialized = false;
+        foreach (var taken in pOrdersTaken.Values) taken.Clear();
+    }
+
     /// <summary>The list itself; none for a phase that never had an order.</summary>
     public List<QV_StackPath>? orders(GamePhaseType gamePhase) => pOrdersTaken.GetValueOrDefault(gamePhase);
 

@@ -25,7 +25,10 @@ public partial class BattleController
         engaged(role).withoutCategory(UnitCategoryType.Leader).withoutIgnoredForBattle().isDead();
 
     public bool playersHaveAliveUnits() => !livingFighters(BattleRole.Attacker).isEmpty && !livingFighters(BattleRole.Defender).isEmpty;
-    public bool allCombatUnitDead(BattleRole role) => fit(role, withPanic: true).isEmpty;
+    public bool allCombatUnitDead(BattleRole role) => survivors(role).isEmpty;
+
+    // Who panicked in an earlier round is no combat unit of this one, but has not fallen.
+    QV_UnitStack survivors(BattleRole role) => prepareForCombat(engaged(role), withPanicked: true);
 
     public int playerStepsLostDuringBattleCount(BattleRole role) =>
         (role == BattleRole.Attacker ? attackerCUInitialSteps : defenderCUInitialSteps) - fightingSteps(role);

@@ -23,8 +23,7 @@ public partial class BattleController
             if (holds(BattleRole.Attacker, BattleRetreat)) return BattleRole.Defender;
         }
 
-        var attackers = fit(BattleRole.Attacker, withPanic: true).withoutIgnoredForBattle();
-        var defenders = fit(BattleRole.Defender, withPanic: true).withoutIgnoredForBattle();
+        var (attackers, defenders) = (survivors(BattleRole.Attacker), survivors(BattleRole.Defender));
         if (attackers.isEmpty && defenders.isEmpty) return because(BattleRole.Defender, "Attacker & Defender eliminated - Defender Wins");
         if (attackers.isEmpty) return because(BattleRole.Defender, "Attacker eliminated - Defender Wins");
         if (defenders.isEmpty) return because(BattleRole.Attacker, "Defender eliminated - Attacker Wins");

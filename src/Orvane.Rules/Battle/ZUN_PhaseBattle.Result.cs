@@ -76,7 +76,7 @@ public partial class ZUN_PhaseBattle
         foreach (var unit in units)
         {
             // Who came late to this battle must not miss the next one too. Other cards go on keeping their units out.
-            foreach (var late in unit.withModificatorEffect(UnitIgnoredForBattleFirstTurn)) unit.removeModificators(late.originObjectId, force: true);
+            BattleController.admitLatecomer(unit);
             unit.modificatorList.list.RemoveAll(static mod => mod.phase == GamePhaseType.Breakthrough
                 || mod.phase == GamePhaseType.Battle && (mod.duration != ModificatorDurationType.Permanent || ofFirstRound.Contains(mod.effect)));
         }

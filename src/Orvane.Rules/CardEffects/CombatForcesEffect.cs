@@ -8,7 +8,10 @@ public abstract class CombatForcesEffect : ZoneEffect
     protected CombatForcesEffect()
     {
         canBeAppliedInBattle = true;
-        possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.UnitsEngagedInBattle, CardEffectTargetType.PreviousTarget];
+        possibleTargetTypes =
+        [
+            CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.UnitsEngagedInBattle, CardEffectTargetType.PreviousTarget,
+        ];
     }
 
     /// <summary>The battles in which engaged units can be chosen.</summary>

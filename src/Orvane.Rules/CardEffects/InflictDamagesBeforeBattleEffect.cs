@@ -35,12 +35,13 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
         }
 
         // Read and used up when the losses are dealt out.
-        bc.addSideModificator(forBattle(ModificatorEffectType.BattleFilterVictims, ModificatorType.Malus, "CardModificator_IDBB", numberDamages, removable: true) with
+        var filter = forBattle(ModificatorEffectType.BattleFilterVictims, ModificatorType.Malus, "CardModificator_IDBB", numberDamages, removable: true) with
         {
             strings = selection.domains is null && selection.roles is null ? null
                 : [.. (selection.domains ?? []).Select(domain => domain.ToString()), .. (selection.roles ?? []).Select(role => role.ToString())],
             refIds = selection.nations?.FindAll(nation => victim?.contains(nation) == true).ConvertAll(nation => nation.id),
-        }, getBattleRole(selection.targetStack, sc, bc));
+        };
+        bc.addSideModificator(filter, getBattleRole(selection.targetStack, sc, bc));
         for (int i = 0; i < numberDamages; i++) bc.addStepLoss(culprit(attacker, bc));
         return null;
     }

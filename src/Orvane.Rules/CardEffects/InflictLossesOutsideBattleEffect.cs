@@ -54,26 +54,21 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
         placeRequest = null;
         if (!restrictToLocation) return chooseTargets();
 
-        if (location!.type == LocationType.Regions) choosePlaces(location.regions(card?.side)?.toList, request);
-        else choosePlaces(location.structures(card?.side, GM.regions)?.toList, request);
+        choosePlaces();
         if (possibleTargets is not { Count: > 0 }) return null;
 
         // Whoever is not pointed at is found when the places are known.
         bool isPointedAt = targetChoiceType == ChoiceType.PlayerChoice && targetChoice!.needsChoice(possibleTargets.Count);
         return placeRequest is null || isPointedAt ? chooseTargets(insidePlaces: placeRequest is not null) : selectionRequests;
-
-        UserSelectionRequest request(IList places, QV_NationSide? side, int min, int max, string title) => places is List<QV_Region> regions
-            ? new RegionSelectionRequest(regions, side, min, max, title)
-            : new StructureSelectionRequest((List<QV_Structure>)places, side, min, max, title);
     }
 
-    void choosePlaces<T>(List<T>? all, Func<IList, QV_NationSide?, int, int, string, UserSelectionRequest> request) where T : QV_CoreModel
+    void choosePlaces()
     {
-        var places = all?.FindAll(place => inside([place]).Count > 0) ?? [];
+        var places = location!.places(card?.side, GM.regions).FindAll(place => inside([place]).Count > 0);
         if (!locationChoice!.needsChoice(places.Count)) possibleTargets = inside(places);
         else if (locationChoice.type != ChoiceType.PlayerChoice) possibleTargets = inside(locationChoice.selectRandomItems(places) ?? []);
         else
-            selectionRequests.Add(placeRequest = request(places, locationChoice.choosingSide, locationChoice.minNumber, locationChoice.maxNumber,
+            selectionRequests.Add(placeRequest = location.requestFor(places, locationChoice.choosingSide, locationChoice.minNumber, locationChoice.maxNumber,
                 getRequestMessage("CardsGUI_SelectTargetRegions", null)));
     }
 

@@ -50,7 +50,8 @@ public sealed class MovementPointsChangeEffect : ZoneEffect
         foreach (var unit in units)
         {
             int change = valueChange!.getModificatorValue((int)unit.limitedMoveRange());
-            if (change != 0) unit.addModificator(modificator(ModificatorEffectType.GenericMoveModifier, goodOrBad(change), "CardModificator_MP", change, removable: true));
+            if (change == 0) continue;
+            unit.addModificator(modificator(ModificatorEffectType.GenericMoveModifier, goodOrBad(change), "CardModificator_MP", change, removable: true));
         }
         modifiedModels = units;
         return [new(CardEffectGUIFeedbackType.UnitsMPChanged, units, valueChange!.getValue() >= 1 ? 1 : valueChange.getValue() < 0 ? -1 : 0, this)];

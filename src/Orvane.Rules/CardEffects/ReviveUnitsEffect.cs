@@ -80,12 +80,7 @@ public sealed class ReviveUnitsEffect : CardEffect
 
     static IEnumerable<QV_Unit> weakened(QV_UnitStack units) => units.withCategory(UnitCategoryType.Combat).weakened();
 
-    List<QV_CoreModel> places(ScenarioController sc) => destination?.type switch
-    {
-        LocationType.Regions => [.. destination.regions(card?.side) ?? new()],
-        LocationType.Structures => [.. destination.structures(card?.side, sc.regions) ?? new()],
-        _ => [],
-    };
+    List<QV_CoreModel> places(ScenarioController sc) => destination?.places(card?.side, sc.regions) ?? [];
 
     protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets)
     {
@@ -95,9 +90,8 @@ public sealed class ReviveUnitsEffect : CardEffect
 
         if (places(GM.sc) is [var only]) goTo(only);
         else
-            selectionRequests.Add(placeRequest = destination!.type == LocationType.Structures
-                ? new StructureSelectionRequest(places(GM.sc).Cast<QV_Structure>(), card?.side, 1, 1, L.str("Reinforcements_SelectDestinationStructure"))
-                : new RegionSelectionRequest(places(GM.sc).Cast<QV_Region>(), card?.side, 1, 1, L.str("Reinforcements_SelectDestinationRegion")));
+            selectionRequests.Add(placeRequest = destination!.requestFor(places(GM.sc), card?.side, 1, 1, L.str(
+                destination.type == LocationType.Regions ? "Reinforcements_SelectDestinationRegion" : "Reinforcements_SelectDestinationStructure")));
         return selectionRequests;
     }
 

@@ -64,6 +64,7 @@ public sealed class SetLocationControlEffect : CardEffect
         QV_UnitStackList? lost = null;
         var orders = Reinforcement.createTeleportations(leaving, destinations, true, true, card, sc, ref lost);
         var shownAs = targets is List<QV_Region> ? CardEffectGUIFeedbackType.UpdateRegionSide : CardEffectGUIFeedbackType.UpdateStructureSide;
-        return [new(shownAs, targets, this), .. pay(sc, changes), .. killUnits(sc, lost), .. teleports(orders)];
+        // Last, when the region is looked at again: as long as the others are there, they would take it back.
+        return [.. pay(sc, changes), .. killUnits(sc, lost), .. teleports(orders), new(shownAs, targets, this)];
     }
 }

@@ -108,7 +108,8 @@ public sealed class TeleportUnitsEffect : CardEffect
         found.AddRange(destination?.type switch
         {
             LocationType.Regions => Reinforcement.createTeleportations(units, destination.regions(side), false, destroyRejectedUnits, card, sc, ref rejected),
-            LocationType.Structures => Reinforcement.createTeleportations(units, destination.structures(side, sc.regions), destroyRejectedUnits, card, sc, ref rejected),
+            LocationType.Structures =>
+                Reinforcement.createTeleportations(units, destination.structures(side, sc.regions), destroyRejectedUnits, card, sc, ref rejected),
             _ => null,
         } ?? []);
         return found;

@@ -60,7 +60,7 @@ public abstract partial class CardEffect
         if (targetType == CardEffectTargetType.PreviousTarget && previousTargets is not { Count: > 0 }) return null;
         selectionRequests.Clear();
         targetRequest = null;
-        modifiedModels = null;
+        targets = modifiedModels = null;
         duration?.reset();
         return initImpl(previousTargets);
     }

@@ -63,6 +63,19 @@ public sealed partial class LocationSelection
         _ => 0,
     };
 
+    /// <summary>Its regions, or its structures.</summary>
+    public List<QV_CoreModel> places(QV_NationSide? side, QV_RegionController? rc) => type switch
+    {
+        LocationType.Regions => [.. regions(side) ?? new()],
+        LocationType.Structures => [.. structures(side, rc) ?? new()],
+        _ => [],
+    };
+
+    /// <summary>Asks for some of its places.</summary>
+    public UserSelectionRequest requestFor(List<QV_CoreModel> places, QV_NationSide? side, int min, int max, string title) =>
+        type == LocationType.Regions ? new RegionSelectionRequest(places.Cast<QV_Region>(), side, min, max, title)
+            : new StructureSelectionRequest(places.Cast<QV_Structure>(), side, min, max, title);
+
     public QV_RegionList? filterRegions(QV_RegionList? inList, QV_NationSide? side)
     {
         if (inList is null) return null;

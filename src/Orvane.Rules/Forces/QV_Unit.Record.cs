@@ -41,8 +41,7 @@ public partial class QV_Unit
         bool readBefore = alreadyLoaded;
         base.fromDictionary(dictionary);
 
-        // A save laid over the scenario says nothing of a host that the unit has lost.
-        if (readBefore) lastHost = null;
+        isInProduction = false; // the slot that builds the unit says so
         readReferences(dictionary);
         readTexts(dictionary);
         readNumbers(dictionary);
@@ -58,8 +57,8 @@ public partial class QV_Unit
     {
         nation = new QV_Nation(ParserUtil.getGuidFromDict(record, "nationId", Guid.Empty));
         if (record.ContainsKey("convertInto")) convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
-        if (record.ContainsKey("TransporterId"))
-            lastHost = new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty));
+        // A save is laid over the scenario, in which the unit may have had a host.
+        lastHost = record.ContainsKey("TransporterId") ? new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty)) : null;
 
         if (ParserUtil.getGuidListFromDict(record, "lastMovementPath") is { Count: > 0 } path)
             lastMovementPath = new QV_RegionList(path.ConvertAll(id => new QV_Region(id)));
@@ -302,7 +301,11 @@ public partial class QV_Unit
             if (sc.units[placeholder.id] is not { } unit || transportedUnits.contains(unit)) continue;
             // The scenario may have changed since the save. Left ashore the unit would be nowhere.
             if (!canTransport(unit)) Debugger.LogWarning($"{unit.name} is aboard {name}, which should not carry it");
-            takeAboard(unit);
+            // With a ship that has yet to arrive the unit waits off the map.
+            bool isWaiting = unit.poolStatus == UnitStatusType.Not_Available;
+            board(unit);
+            transportedUnits.addInOrder(unit);
+            if (isWaiting) unit.poolStatus = UnitStatusType.Not_Available;
         }
     }
 }

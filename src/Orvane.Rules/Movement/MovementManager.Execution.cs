@@ -173,6 +173,7 @@ public partial class MovementManager
         if (movingStack.isHidden() != carriers.isHidden()) (movingStack.isHidden() ? movingStack : carriers).setHidden(false);
         movingStack = carriers.transportUnits(movingStack);
         sc.regions.removeStack(movingStack);
+        carriers.updateGradePenalty(); // a leader aboard commands other units than ashore
         movingStack.emptyMove();
         sc.table.tell(new StackLoaded(new(movingStack), region, carriers));
     }

@@ -11,8 +11,9 @@ public abstract partial class ZUN_MovementPhase
 
     protected bool hasMovableUnits(ScenarioController sc) => !withMovableUnits(sc.units.withDomain(moveDomain), sc).isEmpty;
 
-    /// <summary>Whether a computer has something to do here.</summary>
-    protected virtual bool hasOrders(ScenarioController sc) => sc.moveOrders.orderCount(type) > 0;
+    /// <summary>Whether a computer has something to do here. No save holds its orders: a turn taken up again is planned anew.</summary>
+    protected virtual bool hasOrders(ScenarioController sc) => sc.moveOrders.orderCount(type) > 0
+        || !sc.moveOrders.initialized && sc.phases.currentIsAfter(GamePhaseType.AIComputation) && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
     /// <summary>The player sees which card keeps the units where they are.</summary>
     public override void onPassedOver(ScenarioController sc)

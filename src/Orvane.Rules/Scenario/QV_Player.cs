@@ -27,7 +27,7 @@ public partial class QV_Player : QV_CoreModel
     public bool hasWon { get; set; }
 
     public AI_Mind? aiMind { get; set; }
-    public void initAI() => aiMind = new AI_Mind();
+    public void initAI() => aiMind = new AI_Mind(this);
 
     public bool neutral => nationSide?.neutral ?? false;
     public bool hasFOW => nationSide is { fowType: not FOWType.None };

@@ -116,9 +116,12 @@ public partial class ScenarioController
         if (players.nbComputerPlayers == 0) return;
         int bonus = SharedData.aiPVBonus(userProfile.aiLevel);
         foreach (var player in players)
-            if (player.isComputer) player.addVictoryPoints(bonus);
+            if (player.isComputer) player.addVictoryPoints(SharedData.aiPVBonus(aiLevel(player)));
             else if (player.isHuman) player.removeVictoryPoints(bonus);
     }
+
+    /// <summary>A save is being laid over its scenario: what it says of the units holds, whatever the rules would make of them now.</summary>
+    public bool isResuming { get; private set; }
 
     /// <summary>Lays a save over its scenario. A damaged one is refused: <see cref="UnreadableSaveException"/> names the file.</summary>
     public bool loadSavedGame(string savePath)
@@ -145,7 +148,9 @@ public partial class ScenarioController
         bool hasStatistics = loadStatistics(savePath);
         layOver("", () =>
         {
-            updateControllers();
+            isResuming = true;
+            try { updateControllers(); }
+            finally { isResuming = false; }
             statistics.updateIdModels(this);
             return true;
         });

@@ -20,6 +20,8 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
 
         // Who is refused goes on waiting as it was.
         var accepted = results.Where(result => result.acceptedUnits is not null).SelectMany(result => result.acceptedUnits!).ToHashSet();
+        // What a ship brings arrives with it.
+        foreach (var unit in accepted) unit.transportedUnits?.setPoolStatus(unit.poolStatus);
         foreach (var (unit, steps, hidden) in before.Where(one => !accepted.Contains(one.unit)))
         {
             unit.setSteps(steps);

@@ -12,6 +12,7 @@ public partial class ZUN_PhaseBeginTurn : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
+        sc.moveOrders.forget();
         recordStateBeforeWar(sc);
         sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
         return true;

@@ -54,7 +54,7 @@ public partial class ZUN_PhaseIncome : QV_Phase
         int structures = structuresIncome(regions);
         int ofRegions = regionsIncome(regions);
         int cards = cardsRegularFlatIncome(sc, incomeCards, out int oneTime);
-        int ofScenario = nationSideIncome(side) + (player.isComputer ? SharedData.aiIncomeBonus(sc.userProfile.aiLevel) : 0);
+        int ofScenario = nationSideIncome(side) + (player.isComputer ? SharedData.aiIncomeBonus(sc.aiLevel(player)) : 0);
         float multiplier = percent < -99 ? 0 : percent / 100f + 1;
 
         // A card that has paid its one-time income itself is shown with the others, but not paid again.

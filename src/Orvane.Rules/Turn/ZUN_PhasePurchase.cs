@@ -10,6 +10,9 @@ public partial class ZUN_PhasePurchase : QV_Phase
     readonly HashSet<Guid> chargedUnits = [];
     QV_Player? pCurrentPlayer;
 
+    /// <summary>Buys for all computer players of the war, and keeps what one of them saved for the next.</summary>
+    public PhasePurchaseAI planner => field ??= new(this);
+
     public int repairUnitCost { get; private set; } = SharedData.purchasePhaseRepairCost;
     public int cardCost { get; private set; } = SharedData.purchasePhaseCardCost;
 

@@ -17,7 +17,9 @@ public partial class ZUN_PhaseUnitDelivery : QV_Phase
     }
 
     public override bool canExecute(ScenarioController sc) =>
-        sc.players.current?.nationSide is { } side && sc.regions.productionAnchorsFor(side, true) is { Count: > 0 };
+        sc.players.current?.nationSide is { } side && sc.regions.regions.Any(region =>
+            region.anchorTypeFirstOccurence(RegionAnchorType.Production) is RegionAnchorProduction slot
+            && slot.unitCount() > 0 && !belongsToOthers(region, slot, side));
 
     public override bool initialize(ScenarioController sc)
     {

@@ -5,8 +5,6 @@ public class MapLayer : Node
 {
     float zoom = 1, usual = 1, piece = 1;
 
-    public MapLayer() => solid = false;
-
     /// Null: sizes are in units of the map. Else they are in units of the stage, as everywhere, at the canvas's usual zoom, and this tells
     /// how much they grow with the map: 1 as the land does, 0 not at all. In between, a counter stays readable from afar and leaves room
     /// when one looks closely.

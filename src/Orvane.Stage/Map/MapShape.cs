@@ -6,11 +6,7 @@ public abstract class MapShape : Node
     readonly Sketch sketch = new();
     float drawnFor;
 
-    protected MapShape()
-    {
-        anchor = Anchor.topLeft;
-        solid = false;
-    }
+    protected MapShape() => anchor = Anchor.topLeft;
 
     /// Counts how often it was drawn, for who keeps a copy.
     internal int version { get; private set; }
@@ -24,7 +20,7 @@ public abstract class MapShape : Node
     {
         get
         {
-            if (!isStale && drawnFor == thickness) return sketch;
+            if (!isStale && (drawnFor == thickness || !hasLines)) return sketch;
             isStale = false;
             drawnFor = thickness;
             sketch.clear();
@@ -35,6 +31,9 @@ public abstract class MapShape : Node
             return sketch;
         }
     }
+
+    /// False: a new thickness changes nothing.
+    internal virtual bool hasLines => true;
 
     /// The corner of the area last given to `cover`.
     protected Vector2 corner { get; private set; }

@@ -21,7 +21,14 @@ static class Strokes
         follow(line, closed, reach);
         if (points!.Count < 2) return;
         foreach (var band in bands)
-            if (band.dash <= 0) solid(painter, band, thickness, 0, lengths![^1]);
+            if (band.dash <= 0)
+            {
+                solid(painter, band, thickness, 0, lengths![^1]);
+                if (closed || band.from != -band.to) continue;
+                // Round ends: lines that meet at an angle leave no notch.
+                round(painter, band.to * thickness, 0, band.color);
+                round(painter, band.to * thickness, points.Count - 1, band.color);
+            }
             else
             {
                 // On a closed line the dashes meet again where they began.
@@ -64,6 +71,19 @@ static class Strokes
             sides.Add(new(-along.Y, along.X));
             even.Add((at(lengths[i] - span, closed) + at(lengths[i] + span, closed) + points[i]) / 3);
         }
+    }
+
+    static void round(IPainter painter, float radius, int end, Color color)
+    {
+        float start = MathF.Atan2(sides![end].Y, sides[end].X), way = end == 0 ? MathF.PI : -MathF.PI;
+        int steps = Math.Clamp((int)(MathF.Sqrt(radius) * 3), 2, 12);
+        Span<Vector2> arc = stackalloc Vector2[steps + 1];
+        for (int i = 0; i <= steps; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(start + way * i / steps);
+            arc[i] = points![end] + radius * new Vector2(cosine, sine);
+        }
+        painter.polygon(arc, color);
     }
 
     static Vector2 at(float distance, bool closed)

@@ -27,6 +27,8 @@ sealed class Easel : IDisposable
     /// Onto `target`, or onto the window.
     public void draw(FramePainter frame, RenderTarget2D? target, Color background)
     {
+        // Whoever has read pixels back has left another texture bound, and the device does not know.
+        device.Textures[0] = null;
         send(frame);
         if (frame.hasFades)
             foreach (var sheet in frame.usedFadeSheets)

@@ -138,7 +138,7 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
         float taken = ((shape[2].spot - shape[0].spot) * picture.size).LengthSquared();
         float shown = Vector2.TransformNormal(shape[2].at - shape[0].at, toPixels).LengthSquared();
         int level = 0;
-        for (float most = 2.2f * shown; taken > most && level < picture.spots.Length - 1; most *= 4) level++;
+        for (float most = 4.4f * shown; taken > most && level < picture.spots.Length - 1; most *= 4) level++;
         spot = picture.spots[level];
         return true;
     }

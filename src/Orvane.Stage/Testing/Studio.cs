@@ -12,12 +12,19 @@ public static class Studio
     /// Where the pictures go. The command that draws all screens names it.
     public static string folder { get; } = Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
 
-    /// Plays the stage in the window. The hand draws each frame as a person would see it.
+    /// Plays the stage in the window. Every tenth frame is drawn: without a graphics card drawing takes longer than playing.
     public static void play(StageRoot stage, Action<StageHand> script) => run(() =>
     {
         if (window == null) window = new(stage);
         else window.show(stage);
-        script(new(stage) { afterFrame = window.draw });
+        int frame = 0;
+        script(new(stage)
+        {
+            afterFrame = () =>
+            {
+                if (frame++ % 10 == 0) window.draw();
+            }
+        });
     });
 
     /// Saves what the stage shows as NAME.png and gives its path.
@@ -27,6 +34,16 @@ public static class Studio
         window!.savePicture(path, times);
         return path;
     }
+
+    /// A frame in real time, with what the real mouse has done.
+    public static void turn()
+    {
+        Thread.Sleep(8);
+        window!.turnAlone(1 / 60f);
+    }
+
+    /// Where the window lies on its display: a real mouse needs that.
+    public static Vector2 corner => window!.corner;
 
     static void run(Action job)
     {

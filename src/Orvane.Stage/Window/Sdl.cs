@@ -7,7 +7,8 @@ static partial class Sdl
 {
     const string library = "SDL2";
 
-    public const uint mouseMoved = 0x400, mouseDown = 0x401, mouseUp = 0x402, mouseWheel = 0x403;
+    public const uint mouseMoved = 0x400, mouseDown = 0x401, mouseUp = 0x402, mouseWheel = 0x403, windowChanged = 0x200;
+    public const byte pointerLeft = 11;
 
     static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, _) => name != library
         ? 0
@@ -18,6 +19,7 @@ static partial class Sdl
     public struct Event
     {
         [FieldOffset(0)] public uint type;
+        [FieldOffset(12)] public byte change;
         [FieldOffset(16)] public byte button;
         [FieldOffset(20)] public int x;
         [FieldOffset(24)] public int y;
@@ -41,6 +43,13 @@ static partial class Sdl
 
     [LibraryImport(library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void removeWatch(nint watch, nint data);
+
+    /// Lets events arrive while nobody runs the window's own loop.
+    [LibraryImport(library, EntryPoint = "SDL_PumpEvents")]
+    public static partial void pump();
+
+    [LibraryImport(library, EntryPoint = "SDL_ShowWindow")]
+    public static partial void show(nint window);
 
     [LibraryImport(library, EntryPoint = "SDL_SetWindowMinimumSize")]
     public static partial void setLeastSize(nint window, int width, int height);

@@ -84,7 +84,15 @@ public sealed partial class StageWindow
         }
 
         /// Makes window and device without a first frame.
-        public void begin() => ((IGraphicsDeviceManager)manager).CreateDevice();
+        public void begin()
+        {
+            ((IGraphicsDeviceManager)manager).CreateDevice();
+            // Gives the window the size of the device.
+            base.Initialize();
+        }
+
+        /// The loop would do it again.
+        protected override void Initialize() { }
 
         protected override void Update(GameTime time) => window.turn((float)time.ElapsedGameTime.TotalSeconds);
 

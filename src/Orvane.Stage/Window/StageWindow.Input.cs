@@ -43,7 +43,7 @@ public sealed partial class StageWindow
 
     int note(nint data, ref Sdl.Event one)
     {
-        if (one.type is >= Sdl.mouseMoved and <= Sdl.mouseWheel) happened.Enqueue(one);
+        if (one.type is >= Sdl.mouseMoved and <= Sdl.mouseWheel || one is { type: Sdl.windowChanged, change: Sdl.pointerLeft }) happened.Enqueue(one);
         return 0;
     }
 
@@ -54,6 +54,10 @@ public sealed partial class StageWindow
             {
                 case Sdl.mouseMoved:
                     stage.pointer.moveTo(new(one.x, one.y));
+                    break;
+                case Sdl.windowChanged:
+                    // Beside the window it points at nothing; what it carries stays in hand.
+                    if (stage.pointer.held == null && stage.pointer.carried == null) stage.pointer.moveTo(new(-1));
                     break;
                 case Sdl.mouseDown or Sdl.mouseUp:
                     if (buttonOf(one.button) is not { } button) break;

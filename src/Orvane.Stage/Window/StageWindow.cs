@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Matrix3x2 = System.Numerics.Matrix3x2;
+using Vector2 = System.Numerics.Vector2;
 
 namespace Orvane.Stage;
 
@@ -16,7 +17,6 @@ public sealed partial class StageWindow : IDisposable
     const float longestFrame = .1f;
 
     readonly Host host;
-    readonly PictureStore? pictures;
     readonly FramePainter painter;
     Easel easel = null!;
     StageRoot stage;
@@ -24,7 +24,6 @@ public sealed partial class StageWindow : IDisposable
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
     {
         this.stage = stage;
-        pictures = stage.pictures as PictureStore;
         painter = new((Fonts)stage.fonts);
         try
         {
@@ -37,6 +36,8 @@ public sealed partial class StageWindow : IDisposable
         host.Window.Title = title;
         host.Window.AllowUserResizing = true;
         Sdl.setLeastSize(host.Window.Handle, leastWidth, leastHeight);
+        // The window was made in a size of its own and has just grown to the least one only.
+        resize(width, height, fullScreen: false);
         easel = new(host.GraphicsDevice);
         follow();
         fit();
@@ -47,8 +48,7 @@ public sealed partial class StageWindow : IDisposable
 
     public string title { get => host.Window.Title; set => host.Window.Title = value; }
 
-    /// Shown in the corner of the program's bar and by tests.
-    public double milliseconds { get; private set; }
+    PictureStore? pictures => stage.pictures as PictureStore;
 
     internal GraphicsDevice device => host.GraphicsDevice;
 
@@ -113,6 +113,18 @@ public sealed partial class StageWindow : IDisposable
         stage.draw(painter, place);
         painter.end();
     }
+
+    /// One frame as `run` turns it, for who keeps the loop in his own hand.
+    internal void turnAlone(float seconds)
+    {
+        Sdl.show(host.Window.Handle);
+        Sdl.pump();
+        turn(seconds);
+        draw();
+        device.Present();
+    }
+
+    internal Vector2 corner => new(host.Window.Position.X, host.Window.Position.Y);
 
     internal void turn(float seconds)
     {

@@ -16,6 +16,10 @@ public class MapBench(ITestOutputHelper output)
         var war = new OpenWar(hand, "Velmar");
         output.WriteLine($"war read and map up after {watch.ElapsedMilliseconds} ms");
 
+        watch.Restart();
+        for (int i = 0; i < 20; i++) war.map.updateRegionsAnchors();
+        output.WriteLine($"all regions looked at again in {watch.ElapsedMilliseconds / 20f:F1} ms");
+
         var some = war.region("Osterlee").unitViews[0];
         var chance = new Random(1);
         int there = war.map.regionViews.Sum(view => view!.unitViews.Count);

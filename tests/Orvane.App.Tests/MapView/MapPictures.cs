@@ -21,7 +21,7 @@ public class MapPictures
         hand.stage.pointer.cancel();
 
         hand.click(war.region("Sallowfield").unitViews[0]);
-        hand.stage.pointer.moveTo(new(1300, 860));
+        hand.stage.pointer.moveTo(new(-5));
         hand.play(() => war.map.moveTo(war.region("Sallowfield").position, 95, 0));
         hand.run(.5f);
         Studio.save("map-near");

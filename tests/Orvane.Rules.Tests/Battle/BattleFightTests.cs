@@ -16,9 +16,13 @@ public class BattleFightTests
             if (seed % 10 == 0)
                 foreach (var unit in defenders) unit.nation = nobodys;
 
-            var record = await new BattleFight(sc, Some.battle(sc, attackers, defenders, domain)).fight();
+            var battle = Some.battle(sc, attackers, defenders, domain);
+            var record = await new BattleFight(sc, battle).fight();
 
             nobodyDiesTwice(seen);
+            Assert.All(new[] { BattleRole.Attacker, BattleRole.Defender }, role => Assert.InRange(lossesOf(role, seen), 0, hitsOn(role, seen)));
+            if (canFight(battle.attackerPlayerUnits) != canFight(battle.defenderPlayerUnits))
+                Assert.Equal(canFight(battle.attackerPlayerUnits) ? BattleRole.Attacker : BattleRole.Defender, record.winner);
             Assert.Equal(diceTold(seen), record.dices ?? []);
             Assert.All(seen.events.OfType<UnitFired>(),
                 shot => Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail));
@@ -30,6 +34,17 @@ public class BattleFightTests
 
     internal static void nobodyDiesTwice(Chronicle seen) =>
         Assert.All(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit), deaths => Assert.Single(deaths));
+
+    static bool canFight(QV_UnitStack units) => units.Any(unit => unit is { isCombat: true, isDead: false });
+
+    static int lossesOf(BattleRole role, Chronicle seen) => seen.events.OfType<LossTaken>().Count(loss => loss.role == role);
+
+    static int hitsOn(BattleRole role, Chronicle seen) => seen.events.Sum(told => told switch
+    {
+        UnitFired { result: AttackResultType.Hit } shot when shot.target == role => shot.unit.damagePerHit,
+        UnitPanicked panic when panic.role == role => panic.unit.damageIfPanic,
+        _ => 0,
+    });
 
     static int stepsLost(StatisticBattle record) =>
         record.engagedUnits!.Select((unit, i) => unit.isCombat ? record.engagedUnitsInitialSteps![i] - unit.stepsCurrent : 0).Sum();
@@ -168,6 +183,20 @@ public class BattleFightTests
             unit.category = UnitCategoryType.Support;
             return unit;
         }
+    }
+
+    [Fact]
+    public async Task Who_ran_in_an_earlier_round_still_wins_when_the_enemy_is_wiped_out()
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit runner = Some.fighter(factor: 0), comrade = Some.fighter(factor: 9, steps: 1), enemy = Some.fighter(factor: 9, steps: 1);
+        runner.setOnPanic(true);
+        var battle = Some.battle(sc, [runner, comrade], [enemy]);
+        fixDice(battle, 0, 0);
+
+        var record = await new BattleFight(sc, battle).fight();
+
+        Assert.Equal((true, true, BattleRole.Attacker), (comrade.isDead, enemy.isDead, record.winner));
     }
 
     [Fact]

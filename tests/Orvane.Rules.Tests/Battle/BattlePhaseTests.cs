@@ -89,6 +89,22 @@ public class BattlePhaseTests
     }
 
     [Fact]
+    public async Task A_fleet_left_alone_before_a_port_closes_it()
+    {
+        field.terrain!.domain = DomainType.Sea;
+        var harbour = Some.region(sc, "Harbour", blue);
+        var port = Some.structure(sc, harbour, port: true);
+        Some.connection(sc, harbour, field, LocomotionType.Port);
+        meet(field, DomainType.Sea);
+        ZUN_PhaseSiege.updateBlockades(field, sc);
+        Assert.False(port.hasBlockade);
+
+        await fight(field);
+
+        Assert.True(port.hasBlockade);
+    }
+
+    [Fact]
     public async Task A_battle_forgets_its_own_modifiers_but_not_those_of_cards_in_play()
     {
         meet(field);
@@ -106,6 +122,26 @@ public class BattlePhaseTests
         Assert.DoesNotContain(late.modificatorList, mod => mod.originObjectId == lateCard);
         Assert.Equal([otherCard], banned.modificatorList.Select(mod => mod.originObjectId));
         Assert.Equal([ModificatorEffectType.MoralModifier], survivor.modificatorList.Select(mod => mod.effect));
+    }
+
+    [Fact]
+    public void What_cards_have_placed_on_the_phase_reaches_its_battles()
+    {
+        meet(field);
+        meet(rear);
+        var phase = sc.phases.the<ZUN_PhaseBattle>();
+        phase.addModificator(from(ModificatorEffectType.BattleFirstRoundAttackChange, SystemUtil.newGuid()));
+        phase.addModificator(from(ModificatorEffectType.BattleForceDices, SystemUtil.newGuid()) with { strings = ["3", "7"] });
+
+        foreach (var (region, dice) in new[] { (field, "3 7"), (rear, "") })
+        {
+            sc.regions.lastBattleRegion = region;
+            Assert.True(phase.initialize(sc));
+            Assert.True(phase.battleCtlr!.getModificators().hasEffect(ModificatorEffectType.BattleFirstRoundAttackChange));
+            Assert.Equal(dice != "", phase.battleCtlr.hasForcedDiceResult);
+            if (dice != "") Assert.Equal(dice, $"{phase.battleCtlr.throwDie()} {phase.battleCtlr.throwDie()}");
+            phase.reset(false);
+        }
     }
 
     static Modificator from(ModificatorEffectType effect, Guid card, GamePhaseType phase = GamePhaseType.None) =>

@@ -14,11 +14,13 @@ public static partial class CardWar
         ["south"] = """ { "zoneType": "Regions", "regions": ["@Keep", "@Moor"] } """,
     };
 
+    public static string withCommon(string record) => common.Aggregate(record, (text, one) => text.Replace($"${one.Key}", one.Value)).Trim();
+
     /// <param name="duration">Empty for none.</param>
     /// <param name="more">Keys of the effect beside its parameters.</param>
     public static string effect(string kind, string parameters = "", string duration = "", string more = "")
     {
-        string text = common.Aggregate(parameters, (text, one) => text.Replace($"${one.Key}", one.Value)).Trim();
+        string text = withCommon(parameters);
         if (duration != "") text = $$"""{{text}}{{(text == "" ? "" : ",")}} "duration": { "type": "{{duration}}", "numberTurns": 2 }""";
         return $$"""{ "type": "{{kind}}", {{more}} "effectParameters": { {{text}} } }""";
     }

@@ -88,7 +88,9 @@ public static partial class CardWar
     private static partial Regex Id();
 
     /// <summary>Begins the war in Red's land movement of turn 3. Everybody answers at once.</summary>
-    public static ScenarioController begin(TestFolder folder, params string[] cards)
+    public static ScenarioController begin(TestFolder folder, params string[] cards) => begin(folder, Some.passingTable(), cards);
+
+    public static ScenarioController begin(TestFolder folder, Table table, params string[] cards)
     {
         var files = others.Split('\n', StringSplitOptions.TrimEntries).Aggregate("", (all, line) => all + (FileName().IsMatch(line) ? "\n" : " ") + line);
         foreach (string file in files.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
@@ -99,7 +101,7 @@ public static partial class CardWar
         write("units.json", $"{{ \"units\": [{string.Join(", ", units.Select(unit))}] }}");
         write("cards.json", $"{{ \"cards\": [{string.Join(", ", cards)}] }}");
 
-        var sc = new ScenarioController(Some.passingTable());
+        var sc = new ScenarioController(table);
         GM.seat(sc);
         Assert.True(sc.loadNewScenario(PathGameData.pathToScenario("CardWar")));
         Assert.True(sc.loadNewPlayersSides(createPlayer: true));
@@ -137,25 +139,31 @@ public static partial class CardWar
         if (phase == GamePhaseType.Reinforcements && sc.phases.current.initialize(sc)) await sc.phases.current.execute(sc);
     }
 
+    /// <summary>Whatever in the game carries modifiers.</summary>
+    public static IEnumerable<(string name, ModificatorList list)> carriers(ScenarioController sc) =>
+    [
+        .. sc.units.Select(unit => (unit.name, unit.modificatorList)),
+        .. sc.regions.regions.Select(region => (region.name, region.getModificators())),
+        .. sc.structures.Select(structure => (structure.name, structure.getModificators())),
+        .. sc.regionsConnections.Select(way => (way.ToString(), way.getModificators())),
+        .. sc.nationSides.Select(side => (side.name, side.getModificators())),
+        .. sc.nationSides.toNationList.Select(nation => (nation.name, nation.getModificators())),
+        .. sc.phases.phases.Select(phase => (phase.name, phase.getModificators())),
+        .. (sc.current!.victoryConditionsArray() ?? []).Select(condition => (condition.description, condition.getModificators())),
+    ];
+
     /// <summary>Every modifier of the game, and of a battle if there is one. That a unit has moved, or died once, is no card's mark.</summary>
     public static List<string> modifiers(ScenarioController sc, BattleController? bc = null)
     {
-        List<string> all = [];
-        foreach (var unit in sc.units) add(unit.name, unit.modificatorList);
-        foreach (var region in sc.regions.regions) add(region.name, region.getModificators());
-        foreach (var structure in sc.structures) add(structure.name, structure.getModificators());
-        foreach (var way in sc.regionsConnections) add(way.ToString(), way.getModificators());
-        foreach (var side in sc.nationSides) add(side.name, side.getModificators());
-        foreach (var nation in sc.nationSides.toNationList) add(nation.name, nation.getModificators());
-        foreach (var phase in sc.phases.phases) add(phase.name, phase.getModificators());
-        foreach (var condition in sc.current!.victoryConditionsArray() ?? []) add(condition.description, condition.getModificators());
-        if (bc is null) return all;
-        add("battle", bc.getModificators());
-        add("attacker", bc.getModificators(BattleRole.Attacker));
-        add("defender", bc.getModificators(BattleRole.Defender));
-        return all;
-
-        void add(string carrier, ModificatorList list) => all.AddRange(list.Where(mod => mod.effect is not (ModificatorEffectType.UnitDestroyedOnce or ModificatorEffectType.MoveModifier)).Select(mod =>
-            $"{carrier}: {mod.effect} {mod.value} of {sc.cards.cardWithEffectId(mod.originObjectId)?.name ?? "nobody"}"));
+        List<(string name, ModificatorList list)> all = [.. carriers(sc)];
+        if (bc is not null)
+            all.AddRange([("battle", bc.getModificators()), ("attacker", bc.getModificators(BattleRole.Attacker)), ("defender", bc.getModificators(BattleRole.Defender))]);
+        return
+        [
+            .. from one in all
+               from mod in one.list
+               where mod.effect is not (ModificatorEffectType.UnitDestroyedOnce or ModificatorEffectType.MoveModifier)
+               select $"{one.name}: {mod.effect} {mod.value} of {sc.cards.cardWithEffectId(mod.originObjectId)?.name ?? "nobody"}",
+        ];
     }
 }

@@ -40,7 +40,7 @@ public class EveryKindTests : IDisposable
         new("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """),
         new("CE_DiscardOpponentsCards", """ "sideIds": ["@BlueSide"], "number": 1 """),
         new("CE_DiscoveryRollModifier", """ "sideId": "@BlueSide", $add2 """),
-        new("CE_DisplayMessage", """ "content": "Hello", "picture": "../../secret.png" """),
+        new("CE_DisplayMessage", """ "content": "Hello" """),
         new("CE_DrawExtraCards", """ "numToDraw": 1, "choose": true, "shuffleAfter": true """),
         new("CE_ExamineDeck", """ "numCards": 2, "canReorder": true """),
         new("CE_ExamineOpponentsStacks", """ "sideId": "@BlueSide", "allStacks": true """),
@@ -182,5 +182,57 @@ public class EveryKindTests : IDisposable
         Assert.Equal(before.Where(one => sample.takes?.Any(one.StartsWith) != true).Order(), modifiers(sc, reload ? null : bc).Order());
         Assert.Empty(sc.checkPlaces());
         Assert.Equal((0, 0), (sc.cards.cardPlayLock, sc.cards.effectsToDeactivate.Count));
+    }
+
+    // The whole deck in both hands. Whatever is played when, a modifier stays no longer than the effect that placed it.
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public async Task However_cards_meet_each_other_none_outlives_its_effect(int seed)
+    {
+        string[] durations = ["ThisPlayerTurn", "ThisGameTurn", "SpecifiedNumberOfTurns", ""];
+        var cards = from one in deck.Index()
+                    from side in new[] { "Red", "Blue" }
+                    let battle = one.Item.phase == GamePhaseType.Battle
+                    select card($"{side[0]}{one.Index}", side, $"{one.Item.phase}",
+                        effect(one.Item.kind, one.Item.parameters, battle ? "ThisBattle" : durations[(one.Index + seed) % durations.Length]));
+        var sc = CardWar.begin(folder, [.. cards]);
+        SystemUtil.initRNG(seed);
+        int played = 0;
+
+        for (int turn = 3; turn < 12; turn++)
+            foreach (string name in new[] { "Red", "Blue" })
+            {
+                foreach (var phase in new[] { GamePhaseType.BeginTurn, GamePhaseType.DrawCard, GamePhaseType.Reinforcements, GamePhaseType.Income, GamePhaseType.LandMovement, GamePhaseType.Battle, GamePhaseType.Siege, GamePhaseType.EndTurn })
+                {
+                    await enter(sc, turn, name, phase);
+                    noneIsLeft(sc, $"{phase} of {name} in turn {turn}");
+                    sc.regions.setBattleRegion(sc.regions.regions.FirstOrDefault(region => region.isInBattle));
+                    if (phase == GamePhaseType.Battle && sc.regions.lastBattleRegion is null) continue;
+                    var bc = phase == GamePhaseType.Battle ? new BattleController(sc) : null;
+                    var player = sc.players.with(name)!;
+                    for (int i = 0; i < 4 && sc.cards.updatePlayableCards(player, sc, bc, phase); i++)
+                    {
+                        var card = new QV_CardDeck(player.cardsInHand.Where(card => card.isPlayable)).getRandomCard()!;
+                        await new CardPlay(sc).playCard(player, card, bc);
+                        played++;
+                        noneIsLeft(sc, $"{card.mainEffects![0].type} in {phase} of {name} in turn {turn}");
+                    }
+                    if (bc is null) continue;
+                    await new CardPlay(sc).onBattleOver(bc);
+                    // The battle phase cleans up what the battle itself has made of the sides' modifiers.
+                    foreach (var unit in sc.units) unit.modificatorList.list.RemoveAll(mod => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase });
+                }
+                if (SystemUtil.randomRange(0, 2) == 0) sc = saveAndLoad(folder, sc);
+            }
+        Assert.InRange(played, 50, 500);
+    }
+
+    static void noneIsLeft(ScenarioController sc, string after)
+    {
+        var active = sc.cards.SelectMany(card => card.getEffects<CardEffect>(true)).Where(effect => effect.active).Select(effect => effect.id).ToHashSet();
+        var left = carriers(sc).SelectMany(one => one.list.Where(mod => mod.originObjectId != Guid.Empty && !active.Contains(mod.originObjectId))
+            .Select(mod => $"{one.name}: {mod.effect}")).ToList();
+        Assert.True(left.Count == 0, $"After {after}: {string.Join(", ", left)}");
+        var places = sc.checkPlaces();
+        Assert.True(places.Count == 0, $"After {after}: {string.Join(", ", places)}");
     }
 }

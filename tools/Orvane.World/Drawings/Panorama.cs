@@ -24,23 +24,27 @@ sealed class Panorama(SKCanvas canvas)
                 sea(terrain == "open-sea");
                 break;
             case "mountains":
-                far(60, 130);
+                far(40, 130);
+                foreach (var (x, size) in new[] { (420f, 130f), (980f, 150f), (1250f, 120f), (120f, 190f), (700f, 110f), (1480f, 200f), (290f, 120f), (1130f, 105f) }) mountain(x, 258, size);
                 fields(0xFFA3AA95, 0xFF949C86, 0xFF858E77, 0xFF777F6A);
-                foreach (var (x, y, size) in new[] { (180f, 330f, 200f), (520f, 290f, 130f), (1120f, 300f, 150f), (1450f, 350f, 230f), (760f, 262f, 80f) }) mountain(x, y, size);
+                for (int i = 0; i < 20; i++) pine(chance.Next(1600), 236 + chance.Next(46), 11 + chance.Next(8));
                 boulders();
                 break;
             case "hills":
                 far(110, 190);
-                fields(0xFFA9A97F, 0xFF9C9A70, 0xFF8D8C63, 0xFF7F7F58);
-                foreach (var (x, y, wide, high) in new[] { (140f, 330f, 420f, 96f), (640f, 290f, 300f, 58f), (1080f, 300f, 360f, 70f), (1500f, 340f, 460f, 104f) }) hill(x, y, wide, high);
-                for (int i = 0; i < 16; i++) tree(40 + i * 101 + chance.Next(40), 262 + chance.Next(26), 15 + chance.Next(7));
+                ridge(0xFFB5B48E, 178, 26, 300, 90);
+                ridge(0xFFABAA81, 214, 30, 410, 20);
+                for (int i = 0; i < 13; i++) tree(40 + i * 124 + chance.Next(60), 240 + chance.Next(22), 12 + chance.Next(7));
+                ridge(0xFF9F9E74, 268, 26, 560, 300);
+                ridge(0xFF92916A, 392, 30, 760, 80);
+                ridge(0xFF84845D, 610, 34, 980, 500);
                 break;
             case "forest":
                 far(140, 200);
-                fields(0xFF879876, 0xFF7B8D69, 0xFF6F815D, 0xFF637552);
-                for (int row = 0; row < 4; row++)
-                    for (float x = -20; x < width + 30; x += 30 + 9 * row)
-                        if (MathF.Abs(x - width / 2) > 210 + 50 * row || row == 0) tree(x + chance.Next(20), 250 + row * 22 + chance.Next(10), 24 + row * 7 + chance.Next(8));
+                fields(0xFF8B9C7A, 0xFF7F916D, 0xFF738561, 0xFF677956);
+                for (int row = 0; row < 5; row++)
+                    for (float x = -30; x < width + 40; x += 27 + 8 * row)
+                        if (MathF.Abs(x - width / 2) > 130 * row) tree(x + chance.Next(18), 238 + row * 19 + chance.Next(12), 19 + row * 6 + chance.Next(8), .34f - row * .1f);
                 break;
             case "farmland":
                 far(140, 200);
@@ -123,9 +127,30 @@ sealed class Panorama(SKCanvas canvas)
         }
     }
 
-    void tree(float x, float foot, float size)
+    /// Hills that follow one another to the edge of the picture.
+    void ridge(SKColor colour, float top, float high, float wide, float shifted)
     {
-        using SKPaint crown = Brush.fill(leaf), shade = Brush.fill(leafShade);
+        using SKPaint paint = Brush.fill(colour);
+        using SKPathBuilder path = new();
+        path.MoveTo(0, height);
+        for (float x = 0; x <= width; x += 8)
+            path.LineTo(x, top + high * (1 - MathF.Sin((x + shifted) / wide * 2 * MathF.PI) * .6f - MathF.Sin((x + shifted * 2) / wide * 3.3f) * .4f));
+        path.LineTo(width, height);
+        using SKPath shape = path.Detach();
+        canvas.DrawPath(shape, paint);
+    }
+
+    void pine(float x, float foot, float size)
+    {
+        using SKPaint light = Brush.fill(leaf), dark = Brush.fill(leafShade);
+        canvas.fill(light, new(x - size * .5f, foot), new(x, foot - size * 2), new(x, foot));
+        canvas.fill(dark, new(x, foot), new(x, foot - size * 2), new(x + size * .5f, foot));
+    }
+
+    /// Trees far away pale in the haze.
+    void tree(float x, float foot, float size, float pale = 0)
+    {
+        using SKPaint crown = Brush.fill(Side.mix(leaf, distance, pale)), shade = Brush.fill(Side.mix(leafShade, distance, pale));
         canvas.path(shade, f($"M{x - 1.25f * size} {foot}C{x - 1.5f * size} {foot - size * .9f} {x - .8f * size} {foot - 1.1f * size} {x - .7f * size} {foot - 1.2f * size}C{x - .4f * size} {foot - 2 * size} {x + .6f * size} {foot - 1.9f * size} {x + .7f * size} {foot - 1.2f * size}C{x + 1.4f * size} {foot - 1.1f * size} {x + 1.5f * size} {foot - .5f * size} {x + 1.25f * size} {foot}Z"));
         canvas.path(crown, f($"M{x - 1.25f * size} {foot}C{x - 1.5f * size} {foot - size * .9f} {x - .8f * size} {foot - 1.1f * size} {x - .7f * size} {foot - 1.2f * size}C{x - .4f * size} {foot - 2 * size} {x + .4f * size} {foot - 1.9f * size} {x + .45f * size} {foot - 1.3f * size}C{x + .2f * size} {foot - .9f * size} {x + .7f * size} {foot - .4f * size} {x + .5f * size} {foot}Z"));
     }
@@ -137,17 +162,6 @@ sealed class Panorama(SKCanvas canvas)
         canvas.fill(light, at(-1, 0), at(-.55f, .42f), at(-.4f, .4f), at(0, 1), at(.1f, 0));
         canvas.fill(dark, at(0, 1), at(.3f, .52f), at(.44f, .5f), at(1, 0), at(.05f, 0), at(.12f, .4f), at(-.04f, .62f));
         canvas.fill(cap, at(0, 1), at(.17f, .73f), at(.08f, .68f), at(.02f, .76f), at(-.08f, .64f), at(-.13f, .72f), at(-.2f, .7f));
-    }
-
-    void hill(float x, float foot, float wide, float high)
-    {
-        using SKPaint light = Brush.fill(0xFFB3B088), dark = Brush.line(0xFF8F8D66, 3);
-        canvas.path(light, f($"M{x - wide / 2} {foot}C{x - wide * .3f} {foot - high * 1.2f} {x + wide * .3f} {foot - high * 1.2f} {x + wide / 2} {foot}Z"));
-        for (int i = 0; i < 6; i++)
-        {
-            float from = x + wide * (.06f + .055f * i), top = foot - high * (.86f - .1f * i);
-            canvas.DrawLine(from, top, from + 12, top + high * .3f, dark);
-        }
     }
 
     void boulders()

@@ -36,10 +36,10 @@ sealed class Pointers(Motifs motifs)
         switch (name)
         {
             case "Fusion":
-                float apart = 9 - 3 * i;
+                float apart = 4.5f - 1.5f * i;
                 arrow(canvas);
-                plate(canvas, 42 - apart / 2, 48 + apart / 3);
-                plate(canvas, 47 + apart, 44 - apart / 3);
+                plate(canvas, 40 - apart, 49);
+                plate(canvas, 45 + apart, 45);
                 break;
             case "Crush":
                 float strength = new[] { 6f, 10f, 14f, 10f }[i];

@@ -103,7 +103,7 @@ sealed class Scene(Motifs motifs, SKCanvas canvas, Side side, float width, float
                 canvas.DrawRect(0, h * .74f, w, h * .26f, soil);
                 foreach (var (x, y, l) in new[] { (.06f, .83f, .2f), (.4f, .89f, .3f), (.76f, .81f, .2f), (.12f, .95f, .16f), (.8f, .95f, .14f) })
                     canvas.DrawRect(x * w, y * h, l * w, 1.7f, pale);
-                if (word == "shore") canvas.path(far, FormattableString.Invariant($"M{w} {h * .6f}C{w * .8f} {h * .62f} {w * .7f} {h * .78f} {w * .52f} {h}H{w}Z"));
+                if (word == "shore") canvas.path(far, FormattableString.Invariant($"M{w} {h * .62f}C{w * .72f} {h * .64f} {w * .5f} {h * .76f} {w * .32f} {h}H{w}Z"));
                 break;
             case "trench":
                 canvas.path(soil, curve(h * .72f, h * .66f, h * .72f));

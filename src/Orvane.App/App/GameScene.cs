@@ -1,0 +1,175 @@
+namespace Orvane.App;
+
+/// The screen on which a war is played: the map, and over it what its players need to know. It follows the events of the table.
+sealed class GameScene : Screen
+{
+    readonly GlobalManager program;
+    readonly War war;
+    readonly WarReport report;
+    readonly WarSounds sounds;
+    IDisposable? stopped;
+    StackMoved? lastMove;
+
+    public GameScene(GlobalManager program, War war)
+    {
+        (this.program, this.war) = (program, war);
+        name = SharedData.sceneNameMainGameScene;
+        map = new(sc) { takeOrder = war.order };
+        report = new(this);
+        sounds = new(this, program.sounds);
+        hud = new(this);
+        messages = new(this);
+        phaseMessages = new(this);
+        children.Add([map, hud]);
+        map.onMoveEndedEvent += reportMove;
+    }
+
+    public ScenarioController sc => war.sc;
+    public Map map { get; }
+    public HUD hud { get; }
+    public InGameMessageManager messages { get; }
+    public UserActionsManager userActions { get; } = new();
+    public PhaseMessageManager phaseMessages { get; }
+    public AlertManager alerts => program.alerts;
+
+    /// A lesson points at something on a phase's screen.
+    public event Action<UIHighlightableElement, IReadOnlyList<object?>>? highlightRequested;
+    public event Action<UIHighlightableElement>? highlightCancelled;
+
+    protected override void loaded() => map.cursors = new(stage!);
+
+    protected override void closed()
+    {
+        phaseMessages.reset();
+        messages.reset();
+        // A phase's screen has nothing left to show.
+        foreach (var screen in (GUIScene[])[.. program.stage.screens.all.OfType<GUIScene>()]) screen.close();
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true, repeated: false }) return base.onKey(press);
+        program.showInGameOptions();
+        return true;
+    }
+
+    public async Task show(IReadOnlyList<GameEvent> happened)
+    {
+        // Phases that pass by themselves come one a frame, so that the window stays alive.
+        if (happened.Any(one => one is PhaseBegan) && !await program.stage.clock.wait(0, this)) return;
+        foreach (var one in happened) await prepare(one);
+        if (stage == null) return;
+        await map.audience.show(happened);
+        foreach (var one in happened)
+        {
+            if (stage == null) return;
+            await follow(one);
+        }
+    }
+
+    // The phase has become current and nothing of it has happened: the time to save, before anything is drawn.
+    async Task prepare(GameEvent happened)
+    {
+        sounds.begin(happened);
+        if (happened is StackMoved moved) lastMove = moved;
+        if (happened is not PhaseBegan) return;
+        await program.autoSave(onlyCurrentPhase: false);
+        messages.hide();
+        hud.onPhaseChanged();
+    }
+
+    async Task follow(GameEvent happened)
+    {
+        report.tell(happened);
+        switch (happened)
+        {
+            case PhaseBegan began: await begin(began); break;
+            case PhaseReady ready: await open(ready); break;
+            case PhaseEnded: end(); break;
+            case AllUnitsMoved: hud.onAllUnitsMoved(); break;
+            case PlanningBegan: hud.showAIComputation(true); break;
+            case PlanningEnded: hud.showAIComputation(false); break;
+            case CardPlayed played when sc.isLocalHuman(played.player): userActions.onCardPlayed(played.card); break;
+            case ResourcesChanged or RegionTaken or StructureTaken or BattleEnded or EffectShown or CardsDrawn or CardsDiscarded: hud.updateHUDInfos(); break;
+        }
+    }
+
+    async Task begin(PhaseBegan began)
+    {
+        if (war.isPlayedByHand(began.phase) && began.phase.showTitle) await hud.showPhaseTitle(began.phase, began.player);
+        if (!sc.isLocalHuman(began.player)) return;
+        phaseMessages.setPhase(PhaseMessageManager.sourceOf(began.phase, sc));
+        await phaseMessages.displayMessagesOnStart(phaseInitialized: false);
+    }
+
+    async Task open(PhaseReady ready)
+    {
+        hud.updateHUDInfos();
+        bool byHand = war.isPlayedByHand(ready.phase);
+        if (byHand && ready.phase is ZUN_MovementPhase phase) hud.openMovement(phase);
+        if (byHand && program.stage.screens.knows(ready.phase.initSceneName)) program.stage.screens.push(ready.phase.initSceneName);
+        if (!sc.isLocalHuman(ready.player)) return;
+        phaseMessages.setPhase(PhaseMessageManager.sourceOf(ready.phase, sc));
+        var read = phaseMessages.displayMessagesOnStart(phaseInitialized: true);
+        // A phase that nobody plays by hand would be over before its message is read.
+        if (!byHand) await read;
+    }
+
+    void end()
+    {
+        foreach (var screen in (GUIScene[])[.. program.stage.screens.all.OfType<GUIScene>().Where(screen => screen.isPhaseScene)]) screen.close();
+        hud.onPhaseChanged();
+    }
+
+    // A long way comes in parts; the lesson asks where the march has ended.
+    void reportMove()
+    {
+        if (lastMove is not { } move) return;
+        lastMove = null;
+        hud.updateMovement();
+        userActions.onStackMoved(move.stack, move.path[^1]);
+    }
+
+    /// Ends the person's part of the running phase, after the last order.
+    public void nextPhase() => sc.phases.current.autoPass();
+
+    public void sendHighlightRequest(UIHighlightableElement type, params IReadOnlyList<object?> args)
+    {
+        map.handleHighlightRequest(type, args);
+        highlightRequested?.Invoke(type, args);
+    }
+
+    public void cancelHighlight(UIHighlightableElement type = UIHighlightableElement.None)
+    {
+        map.handleCancelHighlight(type);
+        highlightCancelled?.Invoke(type);
+    }
+
+    /// Whoever takes part knows of it; others only of what they see.
+    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
+        sc.currentGameWatcher(false)?.nationSide is { } side && parties.Contains(side) || map.regionViewFor(region) is { isUnderFOW: false };
+
+    public void openOptions() => program.showInGameOptions();
+
+    /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.
+    public void saveNow()
+    {
+        bool isNoted = war.order(async () => hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title")));
+        if (!isNoted) hud.log.tell(L.str("Report_NotSavedNow"));
+    }
+
+    /// The war stands still: it can be looked at, no more.
+    public void stop()
+    {
+        stopped ??= map.holdInput();
+        hud.onPhaseChanged();
+    }
+
+    public void showOutcome()
+    {
+        hud.onPhaseChanged();
+        hud.updateHUDInfos();
+        if (program.stage.screens.knows(SharedData.sceneNameGUIEndGame)) program.stage.screens.push(SharedData.sceneNameGUIEndGame);
+        else messages.show(report.outcomeTitle, report.outcome, isBlocking: true);
+    }
+}

@@ -1,0 +1,133 @@
+namespace Orvane.App;
+
+// How a war comes onto the screen.
+partial class GlobalManager
+{
+    const string firstScenario = "MarrowLine";
+
+    /// One person, the others are the computer's. False when the scenario cannot be read.
+    static bool prepare(ScenarioController sc, string scenario)
+    {
+        string folder = PathGameData.pathToScenario(scenario);
+        if (folder == "" || !sc.loadNewScenario(folder)) return false;
+        sc.updateLocalization();
+        if (!sc.loadNewPlayersSides(createPlayer: true)) return false;
+        sc.initCurrentPlayer();
+        foreach (var player in sc.players) player.playerType = player == sc.players.current ? PlayerType.Human : PlayerType.Computer;
+        return true;
+    }
+
+    public async Task launchNewGame(string scenario)
+    {
+        bool begun = await launch(sc => prepare(sc, scenario) && sc.launchNewGame());
+        if (begun)
+        {
+            userProfile.lastScenario = scenario;
+            userProfile.newGameLaunchedCount++;
+            userProfile.save(true);
+        }
+        else alerts.alertScenarioFailedToLoad(null);
+    }
+
+    public async Task launchSavedGame(string folder)
+    {
+        string problem = "";
+        bool begun = await launch(sc => problem == "" && loaded(sc, folder, ref problem));
+        if (!begun) alerts.showAlert("", problem == "" ? L.str("Alert_ScenarioFailedToLoad_Msg") : problem, MsBoxType.ERROR);
+    }
+
+    /// When the newest autosave is damaged, the one before it goes on.
+    public async Task continueWar()
+    {
+        string problem = "", taken = "";
+        bool begun = await launch(sc =>
+        {
+            foreach (string folder in newestAutosaves())
+            {
+                taken = folder;
+                if (loaded(sc, folder, ref problem)) return true;
+            }
+            return false;
+        });
+        if (!begun) alerts.showAlert("", problem, MsBoxType.ERROR);
+        else if (problem != "") alerts.showAlert("", $"{problem}\n{string.Format(L.str("Alert_OlderAutosave_Msg"), Path.GetFileName(taken))}", MsBoxType.WARNING);
+    }
+
+    static bool loaded(ScenarioController sc, string folder, ref string problem)
+    {
+        try
+        {
+            sc.launchSavedGame(folder);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogError($"{folder} was not loaded: {e.Message}");
+            if (problem == "") problem = e.Message;
+            return false;
+        }
+    }
+
+    /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
+    async Task<bool> launch(Func<ScenarioController, bool> read)
+    {
+        if (loadingGame || leaving) return false;
+        loadingGame = true;
+        try
+        {
+            await endWar();
+            var curtain = stage.screens.pushAlone(new GameSceneLoadingScreen());
+            await curtain.appearing;
+
+            var next = new War(this);
+            GM.seatForProgram(next.sc);
+            bool isWhole = false;
+            await worker(() => isWhole = read(next.sc));
+            if (!isWhole)
+            {
+                fail("The war could not be read.");
+                return false;
+            }
+            war = next;
+            skipNextAutoSave = true;
+            next.sc.gameStartedEvent();
+            if (await open(next, curtain)) return true;
+            fail("The scenario has no regions.");
+            return false;
+        }
+        catch (Exception problem) when (problem is not (OutOfMemoryException or OperationCanceledException))
+        {
+            fail(problem.ToString());
+            return false;
+        }
+        finally
+        {
+            loadingGame = false;
+        }
+    }
+
+    void fail(string why)
+    {
+        Debugger.LogError(why);
+        war?.abandon();
+        war = null;
+        GM.seatForProgram(new ScenarioController { userProfile = userProfile });
+        showMainMenu();
+    }
+
+    async Task<bool> open(War next, GameSceneLoadingScreen curtain)
+    {
+        curtain.show(next.sc);
+        var scene = new GameScene(this, next);
+        // The curtain stays above the map while it is built.
+        curtain.close();
+        stage.screens.push(scene);
+        stage.screens.push(curtain);
+        if (!await scene.map.construct(curtain.setProgress)) return false;
+        next.sc.gameSceneLoadedEvent();
+        curtain.hide();
+        sounds.playMusic(next.sc.current!.name);
+        next.begin(scene);
+        return true;
+    }
+}

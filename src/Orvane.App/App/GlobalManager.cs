@@ -1,0 +1,148 @@
+namespace Orvane.App;
+
+/// The program around the wars: its settings, its screens, and the one war that is being played.
+sealed partial class GlobalManager
+{
+    bool leaving, configurationIsMissing;
+
+    /// Without sounds of its own the program plays in silence.
+    public GlobalManager(StageRoot stage, Sounds? sounds = null)
+    {
+        this.stage = stage;
+        this.sounds = new(sounds ?? new(stage, silent: true));
+        alerts = new(stage);
+        GM.seatForProgram(new ScenarioController { userProfile = userProfile });
+        configurationIsMissing = !userProfile.load();
+        welcomeVersion();
+        this.sounds.takeVolumes(userProfile);
+        listen();
+        stage.screens.define(SharedData.sceneNameMainMenuScene, () => new MainMenu(this));
+        stage.screens.define(SharedData.sceneNameOptionsInGameScene, () => new InGameMenu(this));
+    }
+
+    public StageRoot stage { get; }
+    public QV_UserProfile userProfile { get; } = new();
+    public AlertManager alerts { get; }
+    public SoundManager sounds { get; }
+
+    /// How long work runs: on the spot, or beside the window so that it stays alive.
+    public Func<Action, Task> worker { get; init; } = work =>
+    {
+        work();
+        return Task.CompletedTask;
+    };
+
+    public Action endProgram { get; init; } = () => { };
+
+    /// The war on the screen.
+    public War? war { get; private set; }
+
+    /// The menus have a game of their own, in which nothing happens.
+    public ScenarioController scenarioCtrl => GM.scenarioController;
+
+    /// From the first frame of a war until it is left.
+    public bool playingScenario => war != null;
+
+    /// A war can be played: it stands on the screen, and nothing but the war lies over it.
+    public bool inGame => war is { scene.map.isLoaded: true } && !stage.screens.contains(SharedData.sceneNameOptionsInGameScene) && !loadingGame;
+
+    public bool loadingGame { get; private set; }
+
+    public bool alertIsDisplayed => stage.screens.top is GUIMessageBox;
+
+    /// `new` opens a war, also one named after it; without a word the newest one goes on.
+    public void start(string[] words)
+    {
+        if (words is ["new", ..]) _ = launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario);
+        else if (newestAutosaves().Any()) _ = continueWar();
+        else showMainMenu();
+    }
+
+    void listen()
+    {
+        stage.controlClicked = control => sounds.playUI(control is NextPhaseButton ? "Choose" : "Click");
+        stage.screens.loaded += screen =>
+        {
+            if (signalOf(screen) is { } signal) sounds.playUI(signal);
+        };
+        stage.screens.closed += screen =>
+        {
+            if (screen is GUIScene or InGameMenu) sounds.playUI("Close");
+        };
+    }
+
+    static string? signalOf(Screen screen) => screen switch
+    {
+        GUIMessageBox => "Alert",
+        InGameStaticMessageCanvas => "Message",
+        GUIScene or InGameMenu => "Open",
+        _ => null
+    };
+
+    void welcomeVersion()
+    {
+        if (userProfile.lastGameVersionRun == BuildInfo.dateVers) return;
+        userProfile.lastGameVersionRun = BuildInfo.dateVers;
+        userProfile.reviewRequestedForCurrentVersion = false;
+        userProfile.completedScenariosCurrentVersion = 0;
+    }
+
+    public void showMainMenu()
+    {
+        stage.screens.pushAlone(SharedData.sceneNameMainMenuScene);
+        if (!configurationIsMissing) return;
+        configurationIsMissing = false;
+        alerts.alertNoConfigurationFileFound(null);
+    }
+
+    public void showInGameOptions()
+    {
+        if (!stage.screens.contains(SharedData.sceneNameOptionsInGameScene)) stage.screens.push(SharedData.sceneNameOptionsInGameScene);
+    }
+
+    /// Ends the war, wherever it stands, and opens the menu.
+    public async Task backToMainMenu(bool withSave = false)
+    {
+        if (leaving) return;
+        await endWar(withSave);
+        if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false }) userProfile.reviewRequestedForCurrentVersion = true;
+        showMainMenu();
+    }
+
+    /// A planner at work ends first: it touches the war's model. Then nothing of the old war is left to act on the next one.
+    async Task endWar(bool withSave = false)
+    {
+        if (war is not { } old) return;
+        leaving = true;
+        try
+        {
+            old.scene?.stop();
+            if (withSave) await saveBeforeLeaving();
+            await saving;
+            await old.leave();
+            war = null;
+            sounds.clearAudioClips();
+            GM.seatForProgram(new ScenarioController { userProfile = userProfile, previousScenarioName = old.sc.current?.name ?? "" });
+        }
+        finally
+        {
+            leaving = false;
+        }
+    }
+
+    /// The window's own button: a war is left in good order before the program ends.
+    public bool mayClose()
+    {
+        if (!playingScenario) return true;
+        using (stage.loop.hold()) _ = quit();
+        return false;
+    }
+
+    public async Task quit()
+    {
+        if (leaving) return;
+        await endWar(withSave: true);
+        userProfile.save(true);
+        endProgram();
+    }
+}

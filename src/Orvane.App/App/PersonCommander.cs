@@ -1,0 +1,50 @@
+using System.Threading.Channels;
+
+namespace Orvane.App;
+
+/// People at this device decide, through what the screen offers. What has no screen, the computer decides for them.
+sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn) : ICommander
+{
+    Channel<Func<Task>>? orders;
+
+    /// The phase is open and no order is being carried out.
+    public bool isWaiting { get; private set; }
+
+    public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
+
+    // One order after the other, inside the phase: passing waits for the last one, and a failure surfaces here.
+    public async Task play(QV_Phase phase)
+    {
+        if (!war.isPlayedByHand(phase))
+        {
+            await standIn.play(phase);
+            return;
+        }
+        var given = orders = Channel.CreateUnbounded<Func<Task>>();
+        phase.onAutoPass = () => given.Writer.TryComplete();
+        try
+        {
+            while (await next(given))
+                while (given.Reader.TryRead(out var wish)) await wish();
+        }
+        finally
+        {
+            orders = null;
+        }
+    }
+
+    async Task<bool> next(Channel<Func<Task>> given)
+    {
+        isWaiting = true;
+        try
+        {
+            return await given.Reader.WaitToReadAsync(sc.table.leaving);
+        }
+        finally
+        {
+            isWaiting = false;
+        }
+    }
+
+    public Task answer(Question question) => standIn.answer(question);
+}

@@ -1,0 +1,74 @@
+namespace Orvane.App;
+
+/// One war from its launch until it is left: the rules with everybody who sits at their table.
+sealed class War : IAudience
+{
+    readonly GlobalManager program;
+    readonly Dictionary<QV_Player, ICommander> commanders = [];
+    Task? running;
+
+    public War(GlobalManager program)
+    {
+        this.program = program;
+        sc = new(new Table(this, commanderOf) { worker = program.worker }) { userProfile = program.userProfile };
+    }
+
+    public ScenarioController sc { get; }
+    public GameScene? scene { get; private set; }
+
+    /// Nothing is on its way: what a save would hold can be gone on with.
+    public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
+
+    // People at other devices are not here to answer: the computer does.
+    ICommander commanderOf(QV_Player player)
+    {
+        if (commanders.TryGetValue(player, out var known)) return known;
+        var computer = new ComputerCommander(sc, player);
+        return commanders[player] = sc.isLocalHuman(player) ? new PersonCommander(sc, this, computer) : computer;
+    }
+
+    PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
+
+    /// For clicks and drags: notes what the player wants. False when nobody takes orders now.
+    public bool order(Func<Task> wish) => person?.order(wish) == true;
+
+    public Task show(IReadOnlyList<GameEvent> happened) => scene?.show(happened) ?? Task.CompletedTask;
+
+    /// The phase has something for a person to do, and a place on the screen to do it.
+    public bool isPlayedByHand(QV_Phase phase) =>
+        sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || program.stage.screens.knows(phase.initSceneName) && phase.opensScreenFor(sc.players.current!));
+
+    public void begin(GameScene scene)
+    {
+        this.scene = scene;
+        running = new TurnLoop(sc).run();
+        program.stage.clock.eachFrame(_ => watch(), scene);
+    }
+
+    // Nobody awaits the war: without this look its end, or its failure, would go unnoticed.
+    void watch()
+    {
+        if (running is not { IsCompleted: true } over) return;
+        running = null;
+        if (over.Exception?.GetBaseException() is { } problem)
+        {
+            Debugger.LogException(problem);
+            scene!.stop();
+            program.alerts.showAlert(L.str("Alert_WarFailed_Title"), $"{L.str("Alert_WarFailed_Msg")}\n{problem.Message}", MsBoxType.ERROR, () => _ = program.backToMainMenu());
+        }
+        else if (over.IsCompletedSuccessfully) scene!.showOutcome();
+    }
+
+    /// Ends every flow. The planner cannot be broken off: it is waited for.
+    public async Task leave()
+    {
+        abandon();
+        while (sc.table.isThinking || running is { IsCompleted: false })
+            if (!await program.stage.clock.wait(0)) break;
+        _ = running?.Exception;
+        sc.gameEndedEvent();
+        scene?.close();
+    }
+
+    public void abandon() => sc.table.leave();
+}

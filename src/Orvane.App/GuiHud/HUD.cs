@@ -1,0 +1,107 @@
+namespace Orvane.App;
+
+/// What a player needs to know at any time, around the map. It shows what it is told to; it looks at the model only when refreshed.
+sealed class HUD : Node
+{
+    readonly GameScene scene;
+    readonly HUDPlayersInfos playerInfos;
+    readonly HUDPhaseLabel phaseLabel = new();
+    readonly HUDAIComputation aiComputation = new();
+    readonly StackCycleButton stackCycleButton;
+
+    public HUD(GameScene scene)
+    {
+        this.scene = scene;
+        stretch = Stretch.Both;
+        playerInfos = new(scene);
+        stackCycleButton = new(scene);
+        nextPhaseButton.clicked = onNextPhase;
+        children.Add([
+            playerInfos, phaseLabel, aiComputation, log,
+            new Column { anchor = Anchor.bottomRight, margin = new(0, 0, 16, 16), width = 307, gap = 8, children = { stackCycleButton, nextPhaseButton } }
+        ]);
+    }
+
+    public GameLogStrip log { get; } = new();
+
+    public NextPhaseButton nextPhaseButton { get; } = new("") { activateOnReturnKey = true, allowAIAutoPass = true, visible = false, stretch = Stretch.Width };
+
+    /// The person at the screen has the next word.
+    public bool isAwaitingPlayer { get; private set; }
+
+    ScenarioController sc => scene.sc;
+
+    /// Hidden, the HUD is out of reach as well.
+    public void show(bool state) => visible = state;
+
+    public void setUserInteractions(bool allowed) => enabled = allowed;
+
+    public void updateHUDInfos()
+    {
+        if (sc.table.isThinking) return;
+        playerInfos.update();
+        phaseLabel.update(sc);
+    }
+
+    /// Nothing of the last phase stays.
+    public void onPhaseChanged()
+    {
+        isAwaitingPlayer = false;
+        showNextPhaseButton(false);
+        stackCycleButton.hide();
+        showAIComputation(false);
+        updateHUDInfos();
+    }
+
+    /// Ends when the title has gone, also when the player sends it away.
+    public Task showPhaseTitle(QV_Phase phase, QV_Player player) =>
+        sc.userProfile.enableAnimations ? stage!.screens.push(new PhaseScreenTitle(phase, player)).gone : Task.CompletedTask;
+
+    public void showNextPhaseButton(bool activated)
+    {
+        nextPhaseButton.visible = nextPhaseButton.enabled = activated;
+        nextPhaseButton.glow(false);
+    }
+
+    public void openMovement(ZUN_MovementPhase phase)
+    {
+        isAwaitingPlayer = true;
+        nextPhaseButton.text = L.str("NextPhase_Movement");
+        showNextPhaseButton(phase.showNextPhaseButton);
+        stackCycleButton.init();
+        updateMovement();
+    }
+
+    /// After every move: who is left, and whether the phase may be passed.
+    public void updateMovement()
+    {
+        if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase) return;
+        stackCycleButton.update();
+        if (phase.showNextPhaseButton && !nextPhaseButton.visible) showNextPhaseButton(true);
+        nextPhaseButton.glow(phase.notMovedUnits is not { isEmpty: false });
+    }
+
+    public void onAllUnitsMoved()
+    {
+        stackCycleButton.hide();
+        updateMovement();
+    }
+
+    public void showAIComputation(bool state) => aiComputation.show(state);
+
+    void onNextPhase()
+    {
+        if (sc.phases.current is ZUN_MovementPhase { nobodyHasMoved: true } && sc.userProfile.showMoveWithoutArmyAlertHints)
+            scene.alerts.alertNoMove(pass, () => { });
+        else pass();
+    }
+
+    // The button is used up at once: a second press must not pass a second phase.
+    void pass()
+    {
+        if (!isAwaitingPlayer) return;
+        isAwaitingPlayer = false;
+        nextPhaseButton.enabled = false;
+        scene.nextPhase();
+    }
+}

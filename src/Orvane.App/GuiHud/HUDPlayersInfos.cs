@@ -1,0 +1,155 @@
+namespace Orvane.App;
+
+/// The bar at the top: whose war this is, what he has, and how the others stand.
+sealed class HUDPlayersInfos : Node
+{
+    readonly GameScene scene;
+    readonly HUDCurrentNation currentNation = new();
+    readonly HUDFigure treasury = new("gold", "General_Treasury_Cap"), victoryPoints = new("victory-points", "General_VictoryPoints");
+    readonly HUDBlockTension tension = new();
+    readonly HUDEnemyNation enemyNationA = new(), enemyNationB = new();
+
+    public HUDPlayersInfos(GameScene scene)
+    {
+        this.scene = scene;
+        stretch = Stretch.Width;
+        height = 60;
+        padding = (16, 0);
+        surface = new Drawn(paintBar);
+        children.Add([
+            new Row { anchor = Anchor.left, gap = 22, children = { currentNation, treasury, victoryPoints, tension } },
+            new Row
+            {
+                anchor = Anchor.right, gap = 22,
+                children =
+                {
+                    enemyNationA, enemyNationB,
+                    new Row
+                    {
+                        gap = 8,
+                        children =
+                        {
+                            button("log", "HUD_Log", () => scene.hud.log.toggle()), button("save", "HUD_Save", scene.saveNow), button("options", "HUD_Options", scene.openOptions)
+                        }
+                    }
+                }
+            }
+        ]);
+    }
+
+    static readonly ControlStyle iconButton = GameTheme.button with { height = 38, padding = default };
+
+    static Button button(string icon, string tip, Action clicked) =>
+        new() { children = { Icons.image(icon, 22) }, clicked = clicked, width = 38, look = iconButton, tipContent = Tooltip.of(L.str(tip)) };
+
+    static void paintBar(IPainter painter, Rect area)
+    {
+        painter.fill(area, Palette.panel);
+        painter.fill(new(area.x, area.bottom - 3, area.width, 1), Palette.keyline);
+        painter.fill(new(area.x, area.bottom - 1.5f, area.width, 1.5f), Palette.edge);
+    }
+
+    /// In hot seat it follows the player whose turn it is; while others play, whoever watches.
+    public void update()
+    {
+        var sc = scene.sc;
+        if (sc.current is not { } scenario || (sc.currentGameWatcher(false) ?? sc.players.current) is not { nationSide: { } side } player) return;
+        currentNation.update(player, player == sc.players.current);
+        int income = side.regularIncome.income;
+        treasury.show(player.treasury, income == 0 ? "" : income.ToString("+0;-0"));
+        victoryPoints.show(player.victoryPoints, side.winningScore > 0 ? string.Format(L.str("HUD_OfGoal"), side.winningScore) : "");
+        tension.update(scenario);
+
+        var next = sc.nextPlayer(player, false);
+        enemyNationA.setPlayer(next);
+        enemyNationB.setPlayer(sc.players.count > 2 && sc.nextPlayer(next, false) is { } other && other != player ? other : null);
+    }
+}
+
+/// Flag and name of the player who sits at the screen.
+sealed class HUDCurrentNation : Row
+{
+    readonly Label title = new() { font = Cuts.heading.sized(20) };
+    SideLook? shown;
+
+    public HUDCurrentNation() => gap = 11;
+
+    public void update(QV_Player player, bool isPlaying)
+    {
+        string called = L.str(player.name);
+        tipContent = Tooltip.of($"{(isPlaying ? string.Format(L.str("Tooltip_ActiveNationShield"), called) : called)}\n\n{L.str("Tooltip_HUD_CurrentNationFlag")}");
+        title.text = called;
+        var look = SideLooks.of(player.nationSide);
+        if (look == shown) return;
+        shown = look;
+        children.clear();
+        children.Add([new FlagFace(look) { size = new(54, 35) }, title]);
+    }
+}
+
+/// An icon with a number that jumps when it changes.
+sealed class HUDFigure : Row
+{
+    readonly Label value = new() { font = Cuts.heading }, note = new() { font = Cuts.caption, color = Palette.secondary, margin = new(0, 0, -4, 0) };
+
+    public HUDFigure(string icon, string tip, float size = 22, Font? font = null)
+    {
+        gap = 8;
+        if (font != null) value.font = font;
+        if (tip != "") tipContent = Tooltip.of(L.str(tip));
+        children.Add([Icons.image(icon, size), value, note]);
+    }
+
+    public void show(int number, string beside = "")
+    {
+        string next = number.ToString();
+        if (value.text != "" && value.text != next) value.punch(.25f, .5f, 2);
+        value.text = next;
+        note.text = beside;
+        note.visible = beside != "";
+    }
+}
+
+/// What is known of an opponent.
+sealed class HUDEnemyNation : Row
+{
+    static readonly Font digits = Cuts.row.sized(19);
+
+    readonly HUDFigure victoryPoints = new("victory-points", "", 18, digits), cards = new("card", "", 18, digits);
+    SideLook? shown;
+
+    public HUDEnemyNation()
+    {
+        gap = 11;
+        visible = false;
+    }
+
+    public void setPlayer(QV_Player? player)
+    {
+        visible = player != null;
+        if (player == null) return;
+        tipContent = Tooltip.of($"{string.Format(L.str("Tooltip_OpposingNationShield"), L.str(player.name))}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}");
+        victoryPoints.show(player.victoryPoints);
+        cards.show(player.cardsInHandCount);
+        var look = SideLooks.of(player.nationSide);
+        if (look == shown) return;
+        shown = look;
+        children.clear();
+        children.Add([new FlagFace(look) { size = new(41, 27) }, victoryPoints, cards]);
+    }
+}
+
+sealed class HUDBlockTension : Node
+{
+    readonly HUDFigure figure = new("tension", "");
+
+    public HUDBlockTension() => children.Add(figure);
+
+    public void update(QV_ScenarioModel scenario)
+    {
+        visible = scenario.usesTensionIndex;
+        if (!visible) return;
+        figure.show(scenario.tensionIndex);
+        figure.tipContent = Tooltip.of(string.Format(L.str("Tooltip_TI"), L.str(scenario.tensionIndexName)));
+    }
+}

@@ -1,0 +1,89 @@
+namespace Orvane.App;
+
+/// Messages over the map that stop nothing: a window with text and picture, or a line over a place. Scripted ones come one after the other.
+sealed class InGameMessageManager(GameScene scene)
+{
+    InGameStaticMessageCanvas? window;
+    object? queue;
+
+    /// What the window that is open now was asked for.
+    public object? sender => window?.sender;
+
+    /// Ends when the window is gone; at once for one that waits for nothing.
+    public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null)
+    {
+        window?.close();
+        if (text == "" || scene.stage is not { } stage) return Task.CompletedTask;
+        window = stage.screens.push(new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender));
+        return isBlocking ? window.gone : Task.CompletedTask;
+    }
+
+    /// Over a region: why something was refused, or what a march has met.
+    public void show(string text, QV_Region region)
+    {
+        if (scene.map.regionViewFor(region) is { } view) scene.map.tell(view, text);
+    }
+
+    public void hide()
+    {
+        window?.hide();
+        window = null;
+        scene.cancelHighlight();
+    }
+
+    public void reset()
+    {
+        endQueue();
+        window?.close();
+        window = null;
+    }
+
+    public Task displayCardMessage(DisplayMessageEffect? effect) => effect == null ? Task.CompletedTask : displayCardMessages([effect]);
+
+    /// Ends when all were shown and the blocking ones were read. A new queue takes the place of a running one, which then is over too.
+    public async Task displayCardMessages(IReadOnlyList<DisplayMessageEffect> effects)
+    {
+        endQueue();
+        object mine = queue = new();
+        foreach (var effect in effects)
+        {
+            if (!scene.sc.userProfile.showCardMessages || scene.stage is not { } stage) break;
+            if (effect.showDelay > 0) await stage.clock.wait(effect.showDelay, mine);
+            if (queue != mine) return;
+            await display(effect);
+            if (queue != mine) return;
+        }
+        queue = null;
+    }
+
+    void endQueue()
+    {
+        if (queue is not { } old) return;
+        queue = null;
+        scene.stage?.clock.end(old);
+    }
+
+    Task display(DisplayMessageEffect effect)
+    {
+        if (effect.autoFrame) frame(effect);
+        scene.cancelHighlight();
+        switch (effect.highlightType)
+        {
+            case UIHighlightableElement.None: break;
+            case UIHighlightableElement.PurchasableUnit: scene.sendHighlightRequest(effect.highlightType, effect.highlightedUnit, effect.highlightRegion); break;
+            case UIHighlightableElement.MobileUnit:
+                scene.sendHighlightRequest(effect.highlightType, effect.highlightedUnit, effect.highlightPath, effect.pathEndpoint, effect.pathEndpointUnit);
+                break;
+            default: scene.sendHighlightRequest(effect.highlightType); break;
+        }
+        string? picture = string.IsNullOrEmpty(effect.picturePath) ? null : PathGameData.fullnameToTutorialGraphics(scene.sc.current!.name, effect.picturePath);
+        return show(L.str(effect.title), L.str(effect.content), picture, effect.blockUI || !scene.hud.isAwaitingPlayer, effect);
+    }
+
+    void frame(DisplayMessageEffect effect)
+    {
+        var places = (effect.unitsToFrame ?? []).Where(unit => unit.hasStatus(UnitStatusType.On_Map)).Select(unit => scene.sc.regions.regionWith(unit, true, true))
+            .Concat(effect.regionsToFrame ?? new QV_RegionList());
+        _ = scene.map.fitCamera(places.Select(scene.map.regionViewFor).OfType<RegionView>(), .2f);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Orvane.App;
+
+/// The message window. A blocking one darkens all else until it is read; it can be made small to look at the map.
+sealed class InGameStaticMessageCanvas : Screen
+{
+    readonly TaskCompletionSource read = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly bool isBlocking;
+    readonly Column details = new() { gap = 12, stretch = Stretch.Width };
+    readonly Button minimize;
+    bool isLeaving;
+
+    public InGameStaticMessageCanvas(string title, string text, string? picture, bool isBlocking, object? sender)
+    {
+        (this.isBlocking, this.sender) = (isBlocking, sender);
+        alpha = 0;
+        minimize = new() { children = { Icons.image("remove", 20) }, clicked = resize, width = 36, look = GameTheme.button with { height = 36, padding = default } };
+        if (AM.pictureFile(picture) is { } file) details.add(new Image(file) { maxHeight = 220, anchor = Anchor.top });
+        details.add(new Label(text) { wrap = true, lineHeight = 1.45f });
+        if (isBlocking)
+        {
+            continueButton = new(L.str("CardsGUI_ContinueDiscard")) { activateOnReturnKey = true, anchor = Anchor.right, clicked = hide };
+            continueButton.glow(true);
+        }
+        var panel = add(new Column
+        {
+            anchor = Anchor.left, margin = new(16, 70, 0, 90), width = 430, padding = 22, gap = 12, surface = GameTheme.panel,
+            children = { new Row { stretch = Stretch.Width, gap = 10, children = { new Label(title) { font = Cuts.heading, wrap = true, stretch = Stretch.Width }, minimize } }, details }
+        });
+        if (continueButton != null) panel.add(continueButton);
+    }
+
+    public object? sender { get; }
+    public NextPhaseButton? continueButton { get; }
+
+    /// However the window went away.
+    public Task gone => read.Task;
+
+    public override bool isModal => isBlocking && !isLeaving;
+
+    protected override void paint(IPainter painter)
+    {
+        if (isBlocking) painter.fill(area, Palette.edge.faded(.35f));
+        base.paint(painter);
+    }
+
+    protected override bool isSingleShape => false;
+    protected override void loaded() => fadeTo(1, .5f, Ease.ExpoIn);
+    protected override void closed() => read.TrySetResult();
+
+    void resize() => details.visible = !details.visible;
+
+    /// From the first moment of the fade it takes no more keys and clicks.
+    public void hide()
+    {
+        if (isLeaving || !isOpen) return;
+        isLeaving = true;
+        enabled = touchable = false;
+        fadeTo(0, .1f).then(close);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Orvane.App;
+
+/// The text beside the pointer. What is longer to read follows once the pointer stays.
+sealed class Tooltip : Label
+{
+    const float advancedShowTimeDelay = 1.5f;
+
+    readonly string brief, advancedText;
+
+    Tooltip(string text, string advancedText) : base(advancedText == "" ? text : text + "\n...")
+    {
+        (brief, this.advancedText) = (text, advancedText);
+        font = Cuts.note;
+        wrap = true;
+        maxWidth = 400;
+    }
+
+    /// For a node's `tipContent`. The text may be worked out when it is asked for.
+    public static Func<Node?> of(Func<string> text, Func<string>? advancedText = null) =>
+        () => text() is { Length: > 0 } now ? new Tooltip(now, advancedText?.Invoke() ?? "") : null;
+
+    public static Func<Node?> of(string text, string advancedText = "") => of(() => text, () => advancedText);
+
+    protected override void appeared()
+    {
+        base.appeared();
+        if (advancedText != "") stage!.clock.after(advancedShowTimeDelay, tellMore, this);
+    }
+
+    void tellMore()
+    {
+        text = $"{brief}\n\n{advancedText}";
+        if (parent is not { } window) return;
+        stage!.layout();
+        window.position = Vector2.Max(Vector2.Zero, Vector2.Min(window.position, stage.size - window.size));
+    }
+}

@@ -1,0 +1,61 @@
+namespace Orvane.Rules;
+
+// The scenario may name what its sides want, turn by turn or once something has happened.
+public partial class AI_Behaviour
+{
+    static ScenarioController sc => GM.sc;
+
+    public void updateAIProfilesFromDictionary()
+    {
+        foreach (var side in records(ParserUtil.load(sc.current?.fullPathScenarioAIFile), "scenarioai"))
+            if (mind.nationSide is { } own && ParserUtil.getGuidFromDict(side, "side", Guid.Empty) == own.id) loadTurnsFromDictionary(side);
+        if (mainAIProfile is null) ofWholeSide();
+    }
+
+    static IEnumerable<Dictionary<string, object?>> records(Dictionary<string, object?>? parser, string key) =>
+        (parser?.GetValueOrDefault(key) as List<object?> ?? []).OfType<Dictionary<string, object?>>();
+
+    public void loadTurnsFromDictionary(Dictionary<string, object?> parser)
+    {
+        foreach (var turn in records(parser, "turns"))
+            if (isDue(turn) && isTriggered(turn)) loadTurnFromDictionary(turn);
+    }
+
+    static bool isDue(Dictionary<string, object?> entry) =>
+        ParserUtil.getIntListFromDict(entry, "gameTurns") is { Count: > 0 } turns ? turns.Contains(sc.currentTurn)
+        : ParserUtil.getInt32FromDict(entry, "turn", -1) is >= 0 and var first && sc.currentTurn >= first;
+
+    bool isTriggered(Dictionary<string, object?> entry)
+    {
+        var side = mind.nationSide;
+        return ParserUtil.getEnumFromDict(entry, "trigger", AIScenarioTrigger.None) switch
+        {
+            AIScenarioTrigger.RegionConquered => regions().Any(region => region.isAllied(side)),
+            AIScenarioTrigger.RegionLost => regions().Any(region => region.isEnemy(side)),
+            AIScenarioTrigger.StructureConquered => homes().Any(region => region.isAllied(side)),
+            AIScenarioTrigger.StructureLost => homes().Any(region => region.isEnemy(side)),
+            AIScenarioTrigger.UnitIsInGame => units().Any(unit => sc.regions.regionWith(unit, true, true) is not null),
+            AIScenarioTrigger.UnitDeadInGame => units().Any(unit => unit.isDead),
+            _ => true,
+        };
+
+        IEnumerable<Guid> named(string key) => ParserUtil.getGuidListFromDict(entry, key) ?? [];
+        IEnumerable<QV_Region> regions() => named("triggerRegions").Select(id => sc.regions[id]).OfType<QV_Region>();
+        IEnumerable<QV_Region> homes() => named("triggerStructures").Select(id => sc.regions.withStructure(sc.structures[id])).OfType<QV_Region>();
+        IEnumerable<QV_Unit> units() => named("triggerUnits").Select(id => sc.units[id]).OfType<QV_Unit>();
+    }
+
+    /// <summary>What has been given to a side or a unit later than this turn stays.</summary>
+    public void loadTurnFromDictionary(Dictionary<string, object?> parser)
+    {
+        var profile = new AI_Profile();
+        profile.loadFromDictionary(parser, out var matchingUnits);
+        profile.aiRole = roleNamed(profile.roleName);
+        profile.setGameTurnUpdated(sc.currentTurn);
+        if (matchingUnits.Count == 0 && !isNewer(mainAIProfile)) mainAIProfile = profile;
+        foreach (var unit in matchingUnits)
+            if (!isNewer(unitsAIProfiles.GetValueOrDefault(unit))) unitsAIProfiles[unit] = profile;
+
+        bool isNewer(AI_Profile? known) => known?.gameTurnUpdated > profile.gameTurnUpdated;
+    }
+}

@@ -1,0 +1,124 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Rules;
+
+/// <summary>Sends the groups to the regions worth most to them, each region to the group that gets there best.</summary>
+public partial class AI_Tactic(AI_Mind mind)
+{
+    const float respectForGuns = 0.9f;
+
+    static readonly HashSet<RegionState> failing = [.. SharedData.regionSelectionStateFail()];
+
+    /// <summary>Found out of reach, or too strong, for everybody in this domain.</summary>
+    readonly HashSet<QV_Region> regionsIgnored = [];
+
+    QV_NationSide side => mind.nationSide!;
+
+    public void updateDestinations()
+    {
+        assignDestinations(DomainType.Land, GamePhaseType.LandMovement);
+        assignDestinations(DomainType.Sea, GamePhaseType.NavalMovement);
+    }
+
+    void assignDestinations(DomainType domain, GamePhaseType phase)
+    {
+        regionsIgnored.Clear();
+        foreach (var profile in mind.operation.getAIProfilesInUse(domain, getDefenseProfile: false)) assignDestinationsInDomain(profile, domain, phase);
+    }
+
+    void assignDestinationsInDomain(AI_Profile aiProfile, DomainType domainType, GamePhaseType gamePhaseType)
+    {
+        if (aiProfile.aiRole.weightLikeMoving == 0) return;
+        var stacks = mind.operation.getOperationStackList(aiProfile, domainType);
+        if (aiProfile == mind.behaviour.notSuppliedAIProfile) assignFleeDestinations(stacks, gamePhaseType);
+        forgetPaths();
+
+        var ordered = mind.strategy.getOrderedRegionsForProfile(aiProfile);
+        while (stacks.Count > 0 && takeBest(ordered) is { } record)
+        {
+            var region = record.region;
+            if (regionsIgnored.Contains(region) || !isObjectiveInDomain(region, domainType)) continue;
+            if (getBestStackPath(aiProfile, stacks, region) is not { } path)
+            {
+                slowDownEnemiesIn(region);
+                continue;
+            }
+            bool ignoreNoMoveLeft = hurry(path);
+            stacks.Remove(stacks.Find(stack => stack == path.stack)!);
+            path = mind.operation.processStackPath(path, gamePhaseType, ignoreNoMoveLeft);
+            if (path.objective is not { } objective) continue;
+            mind.strategy.addAttractorForUnitedFront(aiProfile, objective);
+            ordered.RemoveAll(one => one.region == objective);
+        }
+    }
+
+    // The scores change while groups get their orders.
+    static AI_Region? takeBest(List<AI_Region> ordered)
+    {
+        if (ordered.Count == 0) return null;
+        var best = ordered.MaxBy(record => record.scoreGlobal)!;
+        ordered.Remove(best);
+        return best;
+    }
+
+    bool isObjectiveInDomain(QV_Region region, DomainType domain) => region.domain == domain
+        || domain == DomainType.Sea && (region.hasPort && region.isAllied(side) || ZUN_PhaseSiege.isInSiegeIfBlockade(region, GM.sc));
+
+    /// <summary>Null when nobody gets there, or nobody would be strong enough.</summary>
+    QV_StackPath? getBestStackPath(AI_Profile aiProfile, List<QV_UnitStack> stacks, QV_Region regionObjective)
+    {
+        QV_StackPath? best = null;
+        double lowest = double.PositiveInfinity;
+        List<QV_Region> bad = [];
+        for (int i = 0; i < stacks.Count; i++)
+        {
+            var stack = stacks[i];
+            if (stack.isEmpty || !isRegionValidForStack(aiProfile, stack, regionObjective, isObjective: true)) continue;
+            bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
+            if (pathOf(stack, regionObjective, avoidsGuns) is not { } path) continue;
+            if (failuresOn(path, aiProfile, stack, bad) is not { } failures) continue;
+            double cost = i + 1 + path.rawCost + failures;
+            if (cost <= lowest) (best, lowest) = (path, cost);
+        }
+        if (best is null) regionsIgnored.UnionWith(bad);
+        return best;
+    }
+
+    /// <summary>How many steps of the way would fail today; null when they are too many, or the enemy on it is too strong.</summary>
+    int? failuresOn(QV_StackPath path, AI_Profile aiProfile, QV_UnitStack stack, List<QV_Region> bad)
+    {
+        double range = Math.Min(stack.moveRange(true), GM.regions.count);
+        double limit = range + aiProfile.aiRole.getMaxMoveRangeAllowed((float)range) + (cardAllyBonusMP is null ? 0 : cardAllyBonusMPValue);
+        int failures = 0;
+        bool isRefused = false;
+        for (int i = 0; i < path.count; i++)
+        {
+            var region = path[i]!;
+            bool fails = failing.Contains(path.state(region)) && region.domain == stack.mainMoveDomain && ++failures >= limit;
+            if (!fails && isRegionValidForStack(aiProfile, stack, region, region == path.objective)) continue;
+            bad.Add(region);
+            isRefused = true;
+        }
+        return isRefused ? null : failures;
+    }
+
+    public bool isRegionValidForStack(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region, bool isObjective)
+    {
+        var forbidden = region.pForbiddenUnits is null ? null : region.forbiddenUnits(stack);
+        if (forbidden is { isEmpty: false })
+        {
+            if (forbidden.count * 2 > stack.count) return false;
+            stack = new(stack);
+            stack.removeUnit(forbidden);
+        }
+        return !isObjective && stack.hasCamouflage() || isBattleBalanceOfPowerValid(aiProfile, stack, region);
+    }
+
+    public bool isBattleBalanceOfPowerValid(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region)
+    {
+        float enemy = mind.strategy.getRegionBalanceOfPower(region);
+        if (enemy == 0) return true;
+        aiProfile ??= (stack.leader(withJustWounded: true) ?? stack.unitInFront) is { } leader ? mind.behaviour.getAIProfileForUnit(leader, null) : null;
+        return aiProfile?.aiRole.engageBattleMinPowerRatio < stack.powerIndex(BattleRole.Attacker) / enemy;
+    }
+}

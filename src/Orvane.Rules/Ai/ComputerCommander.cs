@@ -1,0 +1,84 @@
+namespace Orvane.Rules;
+
+/// <summary>
+/// The computer at the table. It acts through the same operations as a person's clicks. Whatever goes wrong in its plans,
+/// the game goes on: an open question gets its plainest answer.
+/// </summary>
+public partial class ComputerCommander(ScenarioController sc, QV_Player player) : ICommander
+{
+    readonly CardsAI cards = new(player, sc);
+
+    public async Task play(QV_Phase phase)
+    {
+        switch (phase)
+        {
+            case ZUN_PhaseAIComputation computation: await plan(computation); break;
+            case ZUN_PhaseAerialMovement: await think(mind => mind.updateAerialPhase()); break;
+            case ZUN_PhaseAerialDefenseMovement: await think(mind => mind.updateAerialDefensePhase()); break;
+            case ZUN_MovementPhase when !sc.moveOrders.initialized: await plan(sc.phases.the<ZUN_PhaseAIComputation>()); break;
+            case ZUN_PhasePurchase purchase: guarded(() => purchase.planner.buy(sc)); break;
+            case ZUN_PhaseReplacement replacement: guarded(() => replace(replacement)); break;
+        }
+    }
+
+    async Task plan(ZUN_PhaseAIComputation computation)
+    {
+        sc.moveOrders.init();
+        await computation.plan(sc, stop => player.aiMind!.update(stop));
+    }
+
+    async Task think(Action<AI_Mind> planning)
+    {
+        try
+        {
+            await sc.table.think(_ => planning(player.aiMind!));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            report(failure);
+        }
+    }
+
+    void guarded(Action decide)
+    {
+        try { decide(); }
+        catch (Exception failure) { report(failure); }
+    }
+
+    void report(Exception failure) => Debugger.LogError($"The computer's plans for {player.name} failed: {failure}");
+
+    void replace(ZUN_PhaseReplacement replacement)
+    {
+        foreach (var unit in sc.phases.the<ZUN_PhasePurchase>().planner.unitsToReplace)
+            if (!unit.isDead) replacement.replaceUnit(unit);
+    }
+
+    public Task answer(Question question)
+    {
+        guarded(() => decide(question));
+        if (!question.isAnswered) question.answerAtOnce();
+        return Task.CompletedTask;
+    }
+
+    void decide(Question question)
+    {
+        switch (question)
+        {
+            case CardToPlay card: card.choose(cardFor(card)); break;
+            case CardsToDraw draw: draw.choose(cards.selectCardsToDraw(draw.cards, draw.max)); break;
+            case CardsToDiscard discard: discard.choose(cards.selectOwnCardsToDiscard(discard.cards, discard.max) ?? []); break;
+            case OpponentsCardsToDiscard discard: discard.choose(cards.selectOpponentsCardsToDiscard(discard.cards, discard.max) ?? []); break;
+            case UnitToPanic victim: victim.choose(PhaseBattleAI.panicUnits(new(victim.units), 1, victim.battle.domain, victim.role)[0]); break;
+            case UnitToHit victim: victim.choose(PhaseBattleAI.deadUnits(new(victim.units), 1, victim.domain, victim.role)[0]); break;
+            case RangeToFight range: range.choose(range.battle.nationSide(range.role)?.mainNation is { navalManeuverModifier: > 0 }); break;
+            case RegionToBreakInto push: push.choose(new PhaseBreakthroughAI(push.phase).breakthrough(sc, push.phase.region, push.phase.breakthroughStack)); break;
+            case UserSelectionRequest request: cards.select(request); break;
+        }
+    }
+
+    QV_Card? cardFor(CardToPlay question)
+    {
+        if (question.opensWindow) cards.initSession(sc.phases.current, question.battle);
+        return question.afterDraw ? cards.selectCardToPlayAfterDraw(question.numToDiscard) : cards.selectCardToPlay();
+    }
+}

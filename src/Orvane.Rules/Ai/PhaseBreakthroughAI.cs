@@ -1,0 +1,15 @@
+namespace Orvane.Rules;
+
+/// <summary>Where the victors push on to.</summary>
+public class PhaseBreakthroughAI(ZUN_PhaseBreakthrough phase)
+{
+    /// <summary>The region they come from when they stay.</summary>
+    public QV_Region? breakthrough(ScenarioController sc, QV_Region? regionFrom, QV_UnitStack stack)
+    {
+        if (regionFrom is null || stack.isEmpty) return regionFrom;
+        stack.resetMove();
+        List<QV_Region> open = [.. regionFrom.neighbours.Where(phase.validRegions.contains)];
+        // A leader whom no planning has seen yet has no profile: his stack stays.
+        return sc.players.current?.aiMind?.getHighestScoredRegion(stack, open)?.FirstOrDefault() ?? regionFrom;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Orvane.Rules;
+
+// Which units of a domain to buy: the few are bought dear, the many cheap, and in between the useful ones.
+public partial class PhasePurchaseAI
+{
+    QV_UnitStack unitsToBuyForDomain(DomainType domain, int budget, QV_UnitStack purchasable)
+    {
+        var candidates = purchasable.withMainMoveDomain(domain).sortByIncomeProductionCost(true);
+        if (candidates.isEmpty || budget < candidates[0]!.goldCost || unitCountToBuy(budget, candidates.count) == 0)
+        {
+            pPreviousBudgetRest = budget;
+            return new();
+        }
+        return candidates.count switch
+        {
+            <= SharedData.aiPurchasePhaseThresholdMostExpensive => affordable(candidates.Reverse(), budget),
+            < SharedData.aiPurchasePhaseThresholdLessExpensive => useful(candidates, budget),
+            _ => affordable(candidates, budget),
+        };
+    }
+
+    /// <summary>0 forbids the purchase; any other number allows what the rules of choice find.</summary>
+    int unitCountToBuy(int budget, int candidates) =>
+        budget < 1 || candidates < 1 ? 0
+        : purchaseCountForPoolBudget.FirstOrDefault(pool => pool.Key > candidates).Value?.FirstOrDefault(bound => bound.Key > budget).Value ?? 0;
+
+    static QV_UnitStack affordable(IEnumerable<QV_Unit> candidates, int budget)
+    {
+        var chosen = new QV_UnitStack();
+        foreach (var unit in candidates)
+        {
+            if (unit.goldCost > budget) continue;
+            chosen.addInOrder(unit);
+            budget -= unit.goldCost;
+        }
+        return chosen;
+    }
+
+    // Each price is held against the whole budget; the treasury sets the limit to their sum.
+    static QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
+        new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
+
+    /// <summary>How much of a fighter the unit is.</summary>
+    static int computeBIV(QV_Unit unit)
+    {
+        var domain = unit.mainMoveDomain;
+        int attack = unit.combatFactor(domain, BattleRole.Attacker, true), value = attack + unit.moral(true);
+        if (unit.isElite) value += attack;
+        if (domain == DomainType.Land && unit.role == UnitRoleType.Cavalry) value += SharedData.aiPurchasePhaseBIVRoleCBonus;
+        if (unit.isHeavy) value += SharedData.aiPurchasePhaseBIVHeavyBonus;
+        if (domain == DomainType.Air && unit.role == UnitRoleType.Fighter) value += SharedData.aiPurchasePhaseBIVRoleFBonus;
+        return value + (int)(SharedData.aiPurchasePhaseBIVMoveRangeBonus(domain) * Math.Min(unit.moveRange(true), SharedData.unitInfiniteMovementValue));
+    }
+}

@@ -1,0 +1,100 @@
+namespace Orvane.Rules;
+
+/// <summary>Spends a computer player's treasury on repairs, units and cards, in shares that a file sets.</summary>
+public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
+{
+    static readonly DomainType[] domains = Enum.GetValues<DomainType>();
+
+    /// <summary>Chosen but not yet paid: the end of the phase charges repairs and cards.</summary>
+    int owed;
+
+    /// <summary>Left over by the last step, for the next one.</summary>
+    int pPreviousBudgetRest;
+
+    /// <summary>The replacement phase of this turn brings them back to strength.</summary>
+    public QV_UnitStack unitsToReplace { get; } = new();
+
+    /// <summary>The whole phase, for a computer player or for a person who leaves it to the computer.</summary>
+    public void buy(ScenarioController sc)
+    {
+        unitsToReplace.clear();
+        owed = 0;
+        if (sc.players.current is not { nationSide: { } side } player) return;
+        updateProperties();
+        pPhase.addRepair(replaceUnits(sc, player, side));
+        buyUnit(sc, player);
+        pPhase.addBoughtCard(Math.Min(buyCards(sc, player), pPhase.availableCards));
+    }
+
+    int budget(QV_Player player, float share) => pPreviousBudgetRest + (int)(player.treasury * share);
+
+    // Shares of several budgets may add up to more than there is.
+    bool canAfford(QV_Player player, int price) => player.treasury - owed >= price;
+
+    int replaceUnits(ScenarioController sc, QV_Player player, QV_NationSide side)
+    {
+        int money = budget(player, budgetReplacement), price = pPhase.repairUnitCost;
+        if (money == 0) return 0;
+        var candidates = (sc.units.withSide(side) ?? new()).withStatus(UnitStatusType.On_Map).withCategory(UnitCategoryType.Combat).weakened();
+
+        // What the nation is proud of comes first.
+        var preferred = side.mainNation?.preferedDomain ?? DomainType.None;
+        foreach (var domain in domains.OrderByDescending(domain => domain == preferred))
+            foreach (var unit in candidates.withMainMoveDomain(domain))
+            {
+                if (money < price || !canAfford(player, price)) break;
+                if (!SystemUtil.shouldBeDone((int)(replaceChancePerUnit * 100))) continue;
+                unitsToReplace.addUnit(unit);
+                money -= price;
+                owed += price;
+            }
+        pPreviousBudgetRest = money;
+        return unitsToReplace.count;
+    }
+
+    void buyUnit(ScenarioController sc, QV_Player player)
+    {
+        int money = budget(player, budgetPurchaseUnit);
+        if (money == 0 || pPurchaseBudgetDomain.Count == 0) return;
+        var purchasable = new QV_UnitStack(pPhase.buyableUnitsList);
+        foreach (var (domain, share) in balancedShares())
+        {
+            var chosen = unitsToBuyForDomain(domain, (int)(money * share), purchasable);
+            foreach (var unit in chosen)
+                if (canAfford(player, unit.goldCost) && produceUnit(unit, sc)) player.treasury -= unit.goldCost;
+            purchasable.removeUnit(chosen);
+        }
+    }
+
+    /// <summary>The shares of the domains that have one, made to add up to the whole.</summary>
+    List<(DomainType domain, float share)> balancedShares()
+    {
+        var shares = pPurchaseBudgetDomain.Where(entry => entry.Value != 0).ToList();
+        float missing = (1 - shares.Sum(entry => entry.Value)) / Math.Max(1, shares.Count);
+        return shares.ConvertAll(entry => (entry.Key, entry.Value + missing));
+    }
+
+    static bool produceUnit(QV_Unit unit, ScenarioController sc)
+    {
+        if (sc.regions.regionsAllowingProduction(unit) is not { count: > 0 } places) return false;
+        var region = places[SystemUtil.randomRange(0, places.count - 1)]!;
+        region.enableProductionAnchor(true);
+        region.addProduction(unit);
+        unit.setInProduction(true);
+        return true;
+    }
+
+    int buyCards(ScenarioController sc, QV_Player player)
+    {
+        int money = Math.Min(budget(player, budgetPurchaseCard), player.treasury - owed), price = pPhase.cardCost;
+        if (money < price || price < 1) return 0;
+
+        // A full hand makes room for new cards by the useless ones.
+        var hand = player.cardsInHand;
+        if (hand.count == player.cardsInHandMaxCount && sc.current is { allowExtraCardsAfterPurchase: false }
+            && CardsAI.numMaxDiscardPriority(hand, sc.currentTurn) is > 0 and var useless) return Math.Min(useless, money / price);
+
+        float chance = hand.count >= 1 && hand.count < purchaseCard.Count ? purchaseCard.GetValueOrDefault(hand.count) : 0;
+        return SystemUtil.shouldBeDone((int)(chance * 100)) ? 1 : 0;
+    }
+}

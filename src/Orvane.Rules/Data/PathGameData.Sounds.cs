@@ -1,0 +1,37 @@
+namespace Orvane.Rules;
+
+// Sounds of the screens. Built-in resources: no extension, always with "/".
+public static partial class PathGameData
+{
+    public const string soundClick = "Sounds/Interface/Click";
+    public const string soundChoose = "Sounds/Interface/Choose";
+    public const string soundCancel = "Sounds/Interface/Cancel";
+    public const string soundRefused = "Sounds/Interface/Refused";
+    public const string soundOpen = "Sounds/Interface/Open";
+    public const string soundClose = "Sounds/Interface/Close";
+    public const string soundAlert = "Sounds/Interface/Alert";
+    public const string soundMessage = "Sounds/Interface/Message";
+    public const string soundBanner = "Sounds/Interface/Banner";
+    public const string soundTensionRises = "Sounds/Interface/Tension_Rises";
+    public const string soundTensionFalls = "Sounds/Interface/Tension_Falls";
+    public const string soundGold = "Sounds/Interface/Gold";
+    public const string soundRepair = "Sounds/Interface/Repair";
+    public const string soundSupply = "Sounds/Interface/Supply";
+    public const string soundDice = "Sounds/Interface/Dice";
+    public const string soundCardDrawn = "Sounds/Interface/Card_Drawn";
+    public const string soundCardPlayable = "Sounds/Interface/Card_Playable";
+    public const string soundCardPlayed = "Sounds/Interface/Card_Played";
+    public const string soundCardDiscarded = "Sounds/Interface/Card_Discarded";
+    public const string soundCardLifted = "Sounds/Interface/Card_Lifted";
+    public const string soundCardLowered = "Sounds/Interface/Card_Lowered";
+
+    public const string soundBattleBegins = "Sounds/Battle/Begins";
+    public const string soundBattleWon = "Sounds/Battle/Won";
+    public const string soundBattleLost = "Sounds/Battle/Lost";
+    public const string soundSideRouted = "Sounds/Battle/Rout";
+    public const string soundPursuit = "Sounds/Battle/Pursuit";
+    public const string soundLeaderKilled = "Sounds/Battle/Leader_Killed";
+    public const string soundLeaderWounded = "Sounds/Battle/Leader_Wounded";
+    public const string soundSiegeWon = "Sounds/Battle/Siege_Won";
+    public const string soundSiegeFailed = "Sounds/Battle/Siege_Failed";
+}

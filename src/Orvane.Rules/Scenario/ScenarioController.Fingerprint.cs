@@ -1,0 +1,41 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Orvane.Rules;
+
+public partial class ScenarioController
+{
+    /// <summary>A short text that is the same for two games only when they stand alike: where two runs part, it differs first.
+    /// Dates of play, pictures and the record of the past do not count.</summary>
+    public string fingerprint()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        Dictionary<string, object?> war = new()
+        {
+            ["turn"] = currentTurn,
+            ["tension"] = current?.tensionIndex,
+            ["outcome"] = current?.outcomeType.ToString(),
+            ["seed"] = chance.seed,
+            ["draws"] = chance.draws,
+            ["idDraws"] = chance.idDraws,
+        };
+        foreach (var record in (IEnumerable<Dictionary<string, object?>>)[war, players.toDictionary(), nationSides.toDictionary(), phases.toDictionary(),
+            regions.toDictionary(), regionsConnections.toDictionary(), structures.toDictionary(), units.toDictionary(), cards.toDictionary()])
+            hash.AppendData(Encoding.UTF8.GetBytes(ParserUtil.encode(plain(record))));
+        return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 8));
+    }
+
+    // Which cards can be drawn is worked out anew whenever somebody needs it.
+    static Dictionary<string, object?> plain(Dictionary<string, object?> record) =>
+        record.Where(entry => entry.Key != "canBeDrawn").ToDictionary(entry => entry.Key, entry => plain(entry.Value));
+
+    // Units that stand together form one stack after a load, with the leader in front. How they are grouped does not count.
+    static object? plain(object? value) => value switch
+    {
+        Dictionary<string, object?> record => plain(record),
+        List<object?> stacks when stacks.TrueForAll(one => one is List<string>) =>
+            stacks.Cast<List<string>>().SelectMany(units => units).Order(StringComparer.Ordinal).ToList(),
+        List<object?> list => list.ConvertAll(plain),
+        _ => value,
+    };
+}

@@ -1,0 +1,57 @@
+namespace Orvane.Stage;
+
+/// Keeps the music going. A piece that cannot be read leaves the list.
+public sealed class Playlist
+{
+    readonly Sounds sounds;
+    readonly List<string> pieces;
+    readonly bool shuffled;
+    readonly List<string> left = [];
+    Sound? playing;
+
+    internal Playlist(Sounds sounds, IEnumerable<string> paths, bool shuffled)
+    {
+        this.sounds = sounds;
+        this.shuffled = shuffled;
+        pieces = [.. paths];
+        sounds.music.current.ended += next;
+        next();
+    }
+
+    public bool isOver { get; private set; }
+
+    /// The running piece is played to its end.
+    public void stop()
+    {
+        isOver = true;
+        sounds.music.current.ended -= next;
+    }
+
+    async void next()
+    {
+        var before = playing;
+        while (!isOver && pieces.Count > 0)
+        {
+            if (left.Count == 0) left.AddRange(pieces);
+            int place = shuffled ? Random.Shared.Next(left.Count) : 0;
+            string path = left[place];
+            left.RemoveAt(place);
+            if (await sounds.load(path) is not { } sound)
+            {
+                pieces.Remove(path);
+                continue;
+            }
+            // Something else may have begun, or the list may have been stopped, while the piece was read.
+            if (isOver) return;
+            if (sounds.music.isPlaying)
+            {
+                stop();
+                return;
+            }
+            playing = sound;
+            sounds.music.play(sound);
+            return;
+        }
+        stop();
+    }
+}

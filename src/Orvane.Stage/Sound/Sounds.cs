@@ -1,0 +1,102 @@
+using Microsoft.Xna.Framework.Audio;
+
+namespace Orvane.Stage;
+
+/// All that can be heard. Broken files are reported once and stay silent; so does a machine without a sound device.
+public sealed class Sounds
+{
+    readonly StageRoot stage;
+    readonly string folder;
+    readonly Dictionary<string, Task<Sound?>> known = [];
+    double lastSeconds;
+    bool isDeaf;
+
+    /// `silent`: never asks for a device, as if there were none.
+    public Sounds(StageRoot stage, string folder = "", bool silent = false)
+    {
+        isDeaf = silent;
+        this.stage = stage;
+        this.folder = folder;
+        effects = new(this, 3);
+        panels = new(this, 3);
+        ambience = new(this, 1);
+        music = new(this, 1);
+        lastSeconds = stage.seconds;
+        // Real seconds: sounds do not follow the clock's scale.
+        stage.clock.eachFrame(_ => update(), this);
+    }
+
+    public SoundChannel effects { get; }
+
+    /// Clicks and signals of the interface.
+    public SoundChannel panels { get; }
+    public SoundChannel ambience { get; }
+    public SoundChannel music { get; }
+
+    /// Reads WAV, OGG or MP3 on another thread, once. Null when that fails; the log names the file.
+    public Task<Sound?> load(string path)
+    {
+        string file = Path.Combine(folder, path);
+        if (!known.TryGetValue(file, out var sound)) known[file] = sound = Task.Run(() => read(file));
+        return sound;
+    }
+
+    /// Plays it as soon as it has been read.
+    public async void play(SoundChannel channel, string path, bool loop = false)
+    {
+        if (await load(path) is { } sound) channel.play(sound, loop);
+    }
+
+    /// One piece after the other, each once a round, until something else plays or the music stops.
+    public Playlist playlist(IEnumerable<string> paths, bool shuffled = false) => new(this, paths, shuffled);
+
+    /// Forgets what was read: a scenario with its own sounds is gone.
+    public void releaseAll()
+    {
+        foreach (var channel in (SoundChannel[])[effects, panels, ambience, music]) channel.stop();
+        foreach (var sound in known.Values)
+            if (sound.IsCompletedSuccessfully) sound.Result?.release();
+        known.Clear();
+    }
+
+    internal void withDevice(Action play)
+    {
+        if (isDeaf) return;
+        try
+        {
+            play();
+        }
+        catch (NoAudioHardwareException)
+        {
+            isDeaf = true;
+            StageLog.warn("There is no sound device: the game plays on in silence.");
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            StageLog.warn($"A sound cannot be played: {problem.Message}");
+        }
+    }
+
+    void update()
+    {
+        float passed = (float)(stage.seconds - lastSeconds);
+        lastSeconds = stage.seconds;
+        effects.update(passed);
+        panels.update(passed);
+        ambience.update(passed);
+        music.update(passed);
+    }
+
+    static Sound? read(string file)
+    {
+        try
+        {
+            return new(file);
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            StageLog.warn($"The sound {file} is missing or broken: {problem.Message}");
+            return null;
+        }
+    }
+}

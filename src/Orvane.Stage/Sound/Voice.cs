@@ -1,0 +1,164 @@
+using System.Collections.Concurrent;
+using Microsoft.Xna.Framework.Audio;
+
+namespace Orvane.Stage;
+
+/// Plays one sound at a time. Without a sound device it keeps time in silence, so that nothing waits for ever.
+public sealed class Voice
+{
+    readonly Sounds sounds;
+    SoundEffectInstance? instance;
+    MusicStream? stream;
+    float left, fading, fadeSeconds;
+
+    internal Voice(Sounds sounds) => this.sounds = sounds;
+
+    public Sound? sound { get; private set; }
+    public bool isPlaying => sound != null;
+    public bool isFading => fadeSeconds > 0;
+    public bool loops { get; private set; }
+
+    /// From 0 to 1. It holds for the running sound and for all that follow.
+    public float volume
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, 1);
+            apply();
+        }
+    } = 1;
+
+    /// A sound has come to its end; not when it was stopped.
+    public event Action? ended;
+
+    /// Ends what it played, with a running fade.
+    public void play(Sound next, bool loop = false)
+    {
+        stop();
+        sound = next;
+        loops = loop;
+        left = next.seconds;
+        sounds.withDevice(() =>
+        {
+            if (next.isStreamed)
+            {
+                stream = new(next.path, loop);
+                instance = stream.output;
+            }
+            else
+            {
+                instance = next.loaded.CreateInstance();
+                instance.IsLooped = loop;
+            }
+            apply();
+            instance.Play();
+        });
+    }
+
+    public void stop()
+    {
+        fadeSeconds = 0;
+        sound = null;
+        stream?.close();
+        stream = null;
+        instance?.Dispose();
+        instance = null;
+    }
+
+    public void fadeOut(float seconds = 1)
+    {
+        if (!isPlaying || isFading) return;
+        if (seconds <= 0)
+        {
+            stop();
+            return;
+        }
+        fading = fadeSeconds = seconds;
+    }
+
+    internal void update(float seconds)
+    {
+        if (sound == null) return;
+        stream?.feed();
+        if (isFading)
+        {
+            fading -= seconds;
+            if (fading <= 0)
+            {
+                stop();
+                return;
+            }
+            apply();
+        }
+        left -= seconds;
+        if (loops) return;
+        // The device knows best; without one, the clock.
+        bool isOver = instance == null ? left <= 0 : stream?.isOver ?? instance.State == SoundState.Stopped;
+        if (!isOver) return;
+        stop();
+        ended?.Invoke();
+    }
+
+    void apply()
+    {
+        if (instance != null) instance.Volume = volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
+    }
+
+    /// Decodes a long piece on another thread, a second or two ahead.
+    sealed class MusicStream
+    {
+        const int ahead = 4;
+
+        readonly BlockingCollection<byte[]> parts = new(ahead);
+        readonly CancellationTokenSource closing = new();
+
+        public MusicStream(string path, bool loop)
+        {
+            var reader = AudioReader.open(path);
+            output = new(reader.rate, (AudioChannels)reader.channels);
+            Task.Run(() => decode(reader, loop));
+        }
+
+        public DynamicSoundEffectInstance output { get; }
+        public bool isOver => parts.IsCompleted && output.PendingBufferCount == 0;
+
+        public void feed()
+        {
+            while (output.PendingBufferCount < 3 && parts.TryTake(out byte[]? part)) output.SubmitBuffer(part);
+        }
+
+        public void close() => closing.Cancel();
+
+        void decode(AudioReader reader, bool loop)
+        {
+            try
+            {
+                float[] samples = new float[reader.rate / 2 * reader.channels];
+                while (!closing.IsCancellationRequested)
+                {
+                    int count = reader.read(samples);
+                    if (count == 0)
+                    {
+                        if (!loop) break;
+                        reader.rewind();
+                        continue;
+                    }
+                    byte[] part = new byte[2 * count];
+                    AudioReader.toBytes(samples.AsSpan(0, count), part);
+                    parts.Add(part, closing.Token);
+                }
+            }
+            catch (OperationCanceledException) { }
+            catch (Exception problem)
+            {
+                StageLog.warn($"A piece of music broke off: {problem.Message}");
+            }
+            finally
+            {
+                parts.CompleteAdding();
+                reader.Dispose();
+            }
+        }
+    }
+}

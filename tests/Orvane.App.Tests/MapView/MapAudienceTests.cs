@@ -1,0 +1,87 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+public class MapAudienceTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+    readonly OpenWar war;
+
+    public MapAudienceTests()
+    {
+        war = new(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+    }
+
+    /// The rules have moved the stack already; the picture follows, region by region.
+    [Fact]
+    public void aMoveIsShownOnItsWayAndEndsWhereTheRulesPutIt()
+    {
+        var (from, to) = (war.region("Osterlee"), war.region("Velm"));
+        var units = from.unitViews[0].units;
+        var start = from.unitViews[0].position;
+        Assert.True(new MovementManager(war.sc).move(units, new QV_RegionList([to.region])));
+        Assert.NotNull(from.unitViewFor(units));
+
+        float travelled = 0;
+        hand.afterFrame = () =>
+        {
+            foreach (var mover in war.map.effects.children.OfType<CounterFace>()) travelled = MathF.Max(travelled, Vector2.Distance(mover.position, start));
+        };
+        hand.play(() => war.sc.table.show());
+        Assert.True(travelled > 30);
+        Assert.Empty(war.map.effects.children.OfType<CounterFace>());
+        Assert.Null(from.unitViewFor(units));
+        Assert.NotNull(to.unitViewFor(units));
+    }
+
+    [Fact]
+    public void whatTheFogHidesIsNotSeenOnItsWay()
+    {
+        var hidden = war.map.regionViews.First(view => view!.isUnderFOW && view.region.neighbours.Any(near => war.map.regionViewFor(near)!.isUnderFOW && near.domain == view.region.domain))!;
+        var goal = hidden.region.neighbours.First(near => war.map.regionViewFor(near)!.isUnderFOW && near.domain == hidden.region.domain);
+        var unit = war.sc.units.First(unit => unit.isCombat && unit.mainMoveDomain == hidden.region.domain && unit.nation?.name == "Sorrin");
+        war.sc.place(new(unit), hidden.region.firstFreeAnchorUnit()!);
+        war.map.updateRegionsAnchors();
+
+        Assert.True(new MovementManager(war.sc) { forceMove = true }.move(new(unit), new QV_RegionList([goal])));
+        war.sc.table.tell(new MoveOrdered(new(hidden.region, goal, new(unit))));
+        int seen = 0;
+        hand.afterFrame = () => seen += war.map.effects.children.Count + war.map.arrows.children.OfType<MapArrow>().Count() + (war.map.anchorUnitView(unit) is { visible: true, alpha: > 0 } ? 1 : 0);
+        hand.play(() => war.sc.table.show());
+        hand.run(1);
+        Assert.Equal(0, seen);
+        Assert.NotNull(war.map.regionViewFor(goal)!.unitViewFor(unit));
+    }
+
+    [Fact]
+    public void regionsChangeColourAndTheDeadLeaveTheMap()
+    {
+        var (marrowford, sorrin) = (war.region("Marrowford"), war.region("Marrowford").owner);
+        var velmar = war.map.watcher!;
+        var army = marrowford.unitViews[0].units;
+        war.sc.units.killStack(army, UnitDamageCause.Debug, default);
+        war.sc.removeDeadUnits();
+        war.sc.changeNationality(marrowford.region, velmar);
+        Assert.Equal(sorrin, marrowford.owner);
+        Assert.NotEmpty(marrowford.unitViews);
+
+        hand.play(() => war.sc.table.show());
+        Assert.Equal(velmar, marrowford.owner);
+        Assert.Null(marrowford.unitViewFor(army));
+    }
+
+    [Fact]
+    public void anEffectCallsBackOnceHoweverItEnds()
+    {
+        int calls = 0;
+        VisualEffects.dust(war.map, default, () => calls++);
+        hand.run(2);
+        Assert.Equal(1, calls);
+        VisualEffects.dust(war.map, default, () => calls++);
+        hand.run(.1f);
+        hand.stage.screens.top!.close();
+        hand.run(2);
+        Assert.Equal(2, calls);
+    }
+}

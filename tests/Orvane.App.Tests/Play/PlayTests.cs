@@ -1,0 +1,153 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class PlayTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    [Fact]
+    public void aWholeTurnIsPlayedWithItsButtons()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var (first, turn) = (play.sc.players.current, play.sc.currentTurn);
+        HashSet<GamePhaseType> passed = [];
+        hand.runUntil(() =>
+        {
+            play.dismiss();
+            if (!play.scene.hud.isAwaitingPlayer) return false;
+            if (play.sc.currentTurn == turn + 1) return true;
+            if (passed.Add(play.sc.phases.currentPhaseType)) hand.click(play.scene.hud.nextPhaseButton);
+            return false;
+        }, 3000, "the turn comes round");
+        Assert.True(passed.IsSupersetOf([GamePhaseType.NavalMovement, GamePhaseType.LandMovement]));
+        Assert.Equal(["Autosave", "AutosavePrevPhase", "AutosavePrevPlayerTurn", "AutosaveTurnStart"], Directory.GetDirectories(play.saves).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+        Assert.Contains(play.scene.hud.log.texts, text => text.Contains("Sorrin"));
+        Assert.Empty(play.sc.checkPlaces());
+
+        // Started again, the program goes on where it stood.
+        var phase = play.sc.phases.currentPhaseType;
+        hand.play(() => play.program.backToMainMenu());
+        play.start();
+        Assert.Equal((turn + 1, phase, first!.name), (play.sc.currentTurn, play.sc.phases.currentPhaseType, play.sc.players.current!.name));
+    }
+
+    [Fact]
+    public void leavingInTheMiddleOfAMarchEndsEveryFlowOfTheWar()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var (old, map) = (play.sc, play.scene.map);
+        var troops = map.regionViewFor(old.regions.regionWithName("Osterlee"))!.unitViews[0].units;
+        var phase = (ZUN_MovementPhase)old.phases.current;
+        Assert.True(map.takeOrder!(() =>
+        {
+            var plan = phase.planMove(troops, old);
+            plan.add(old.regions.regionWithName("Velm"));
+            return plan.carryOut(old.regions.regionWithName("Velm")!, default);
+        }));
+        hand.run(.3f);
+        Assert.False(play.program.war!.mayBeSaved);
+
+        hand.tap(Keys.Escape);
+        hand.click(hand.button(L.str("EndGamePanel_MainMenu")));
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is MainMenu, 5);
+        Assert.Single(hand.stage.screens.all);
+        string left = old.log() + old.phases.currentPhaseType;
+        play.start("new", "Tutorial");
+        hand.run(5);
+        Assert.Equal(left, old.log() + old.phases.currentPhaseType);
+        Assert.NotSame(old, GM.scenarioController);
+    }
+
+    [Fact]
+    public void anAutosaveThatFailsIsToldOnceAndTheLastOneStaysGood()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.NavalMovement);
+        string saved = File.ReadAllText(Path.Combine(play.saves, "Autosave", "phases.json"));
+        // Where the new copy would be written, something else lies.
+        File.WriteAllText(Path.Combine(play.saves, "Autosave.saving"), "");
+
+        int told = 0;
+        hand.stage.screens.loaded += screen => told += screen is GUIMessageBox box && box.message.Contains(L.str("Alert_AutosaveFailed_Msg")) ? 1 : 0;
+        play.playUntil(GamePhaseType.LandMovement);
+        play.playUntil(GamePhaseType.NavalMovement);
+        Assert.Equal(1, told);
+        Assert.Equal(saved, File.ReadAllText(Path.Combine(play.saves, "Autosave", "phases.json")));
+    }
+
+    [Fact]
+    public void theLastMessageNamesTheWinner()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.sc.current!.debugSetLastTurn(play.sc.currentTurn);
+        hand.runUntil(() =>
+        {
+            if (play.sc.current.outcomeType != GameOutcomeType.None && hand.stage.screens.top is InGameStaticMessageCanvas) return true;
+            play.dismiss();
+            if (play.scene.hud.isAwaitingPlayer) hand.click(play.scene.hud.nextPhaseButton);
+            return false;
+        }, 3000, "the war is decided");
+        string winner = L.str(play.sc.players.winners[0].name);
+        Assert.Contains(winner, play.scene.hud.log.texts.First());
+        Assert.Contains(hand.all<Label>(), label => label.text.Contains(winner) && label.screen is InGameStaticMessageCanvas);
+    }
+
+    [Fact]
+    public void anErrorInAnOrderIsToldAndTheAutosaveGoesOn()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.program.war!.order(() => throw new InvalidOperationException("A wheel came off."));
+        hand.run(.1f);
+        Assert.Contains("A wheel came off.", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is MainMenu, 5);
+
+        hand.click(hand.button(L.str("MainMenu_Continue")));
+        hand.runUntil(() => play.program.war?.scene is { hud.isAwaitingPlayer: true }, 10);
+        Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
+    }
+
+    [Fact]
+    public void aDamagedAutosaveGivesWayToTheOneBeforeIt()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        hand.play(() => play.program.backToMainMenu());
+        File.WriteAllText(Path.Combine(play.saves, "Autosave", "units.json"), "{");
+        play.start();
+        Assert.NotNull(play.program.war);
+        Assert.Contains("AutosavePrevPhase", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+    }
+
+    [Fact]
+    public void oneKeyPressActsOnceOnTheTopmostTaker()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        int answers = 0;
+        play.program.alerts.showAlert("", "Sure?", MsBoxType.QUESTION, () => answers++, () => answers += 10);
+        hand.tap(Keys.Enter);
+        hand.run(.5f);
+        Assert.Equal((1, true, GamePhaseType.LandMovement), (answers, play.scene.hud.isAwaitingPlayer, play.sc.phases.currentPhaseType));
+
+        // Now the phase's own button is on top: first it asks whether to go on without a move.
+        hand.tap(Keys.Enter);
+        Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
+        hand.tap(Keys.Escape);
+        hand.run(.5f);
+        Assert.IsType<GameScene>(hand.stage.screens.top);
+        Assert.True(play.scene.hud.isAwaitingPlayer);
+    }
+}

@@ -1,0 +1,59 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+/// The whole program as a player meets it, with data of its own. Its wars are seated for the program, so one runs at a time.
+sealed class PlayedProgram : IDisposable
+{
+    readonly string data = Directory.CreateTempSubdirectory("orvane").FullName;
+
+    public PlayedProgram(StageHand hand, Action<GlobalManager>? prepared = null, bool threaded = false)
+    {
+        this.hand = hand;
+        GM.seat(null);
+        PathGameData.useFolders(data);
+        Debugger.divert((_, _) => { });
+        program = new(hand.stage) { endProgram = () => hasEnded = true, worker = threaded ? Task.Run : work => { work(); return Task.CompletedTask; } };
+        prepared?.Invoke(program);
+    }
+
+    public StageHand hand { get; }
+    public GlobalManager program { get; }
+    public bool hasEnded { get; private set; }
+    public string saves => PathGameData.pathToSavesDir;
+
+    public GameScene scene => program.war?.scene ?? throw new InvalidOperationException("No war is on the screen.");
+    public ScenarioController sc => scene.sc;
+
+    public void start(params string[] words)
+    {
+        using (hand.stage.loop.hold()) program.start(words);
+        hand.runUntil(() => program.war is { scene: not null } || hand.stage.screens.top is GUIMessageBox or MainMenu, what: "the war has begun");
+    }
+
+    /// Passes phases by their button until one of that kind is open.
+    public void playUntil(GamePhaseType type)
+    {
+        hand.runUntil(() =>
+        {
+            dismiss();
+            if (scene.hud.isAwaitingPlayer && sc.phases.currentPhaseType == type) return true;
+            if (scene.hud.isAwaitingPlayer) hand.click(scene.hud.nextPhaseButton);
+            return false;
+        }, 3000, $"{type} can be played");
+    }
+
+    /// Answers questions and reads messages as a hasty player does.
+    public void dismiss()
+    {
+        if (hand.stage.screens.top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true }) hand.tap(Keys.Enter);
+    }
+
+    public void Dispose()
+    {
+        PathGameData.useFolders(null);
+        GM.seatForProgram(null);
+        Debugger.divert(null);
+        Directory.Delete(data, recursive: true);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Orvane.Rules.Tests;
+
+public class BuyingTests
+{
+    [Theory]
+    [InlineData(9, 18)]
+    [InlineData(3, 40)]
+    [InlineData(12, 5)]
+    public void A_computer_never_spends_more_than_it_has(int offered, int price)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var home = Some.road(sc, "Home", "Away")[0];
+        home.nationSide = red;
+        var slot = (RegionAnchorProduction)home.addAnchor(RegionAnchorType.Production);
+        for (int i = 0; i < offered; i++)
+        {
+            var unit = Some.unit($"recruit {i}", red[0]);
+            (unit.canBeBought, unit.poolStatus, unit.pProductionCost, unit.produceEverywhere) = (true, UnitStatusType.In_Force_Pool, new BasicResources(price, 0), true);
+            sc.units.add(unit);
+            slot.addProductible(Some.stack(unit));
+        }
+        red.treasury = 100;
+        var shop = sc.phases.the<ZUN_PhasePurchase>();
+        Assert.True(shop.initialize(sc));
+        var planner = shop.planner;
+        planner.buy(sc);
+        int bought = home.unitsInProduction()?.count ?? 0;
+        Assert.InRange(bought, 1, 100 / price);
+        shop.endExecute(sc);
+        Assert.InRange(red.treasury, 0, 100 - bought * price);
+    }
+}

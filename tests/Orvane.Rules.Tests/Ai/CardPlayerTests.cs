@@ -1,0 +1,52 @@
+namespace Orvane.Rules.Tests;
+
+public class CardPlayerTests
+{
+    static (ScenarioController sc, CardsAI ai, QV_Player player) blue()
+    {
+        var (sc, _) = Some.cardGame();
+        var player = sc.players.current = sc.players[1]!;
+        var ai = new CardsAI(player, sc);
+        sc.phases.setPhase(GamePhaseType.Income);
+        ai.initSession(sc.phases.current, null);
+        return (sc, ai, player);
+    }
+
+    [Fact]
+    public void Each_card_played_makes_the_next_one_less_likely()
+    {
+        var (sc, ai, player) = blue();
+        Some.card(sc, player, new MarkingEffect()).aiPriority = 40;
+        sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.Income);
+        foreach (var (die, plays) in new[] { (80, true), (71, false), (70, true) })
+        {
+            SystemUtil.forceRNG([0, die]); // first which of the best, then whether
+            Assert.Equal(plays, ai.selectCardToPlay() is not null);
+        }
+    }
+
+    [Fact]
+    public void What_can_never_be_played_goes_first()
+    {
+        var (sc, ai, player) = blue();
+        var (good, useless, kept) = (Some.card(sc, player, new MarkingEffect()), Some.card(sc, player, new MarkingEffect()), Some.card(sc, player, new MarkingEffect()));
+        good.aiPriority = 50;
+        useless.hasNoEffect = true;
+        kept.aiDiscardMode = CardAIDiscardMode.Never;
+        Assert.Equal([useless, good], ai.selectOwnCardsToDiscard(player.cardsInHand, 2)!);
+    }
+
+    [Fact]
+    public void A_card_hits_whom_the_planner_had_in_mind()
+    {
+        var (sc, ai, player) = blue();
+        var card = Some.card(sc, player, new MarkingEffect());
+        sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.Income);
+        List<QV_Unit> units = [.. Enumerable.Range(0, 20).Select(i => Some.unit($"{i}"))];
+        ai.mindRequestCardToPlay(card, Some.stack(units[13]));
+        Assert.Equal(card, ai.selectCardToPlay());
+        var request = new UnitSelectionRequest(units, player.nationSide, 1, 1, "");
+        ai.select(request);
+        Assert.Equal([units[13]], request.selection);
+    }
+}

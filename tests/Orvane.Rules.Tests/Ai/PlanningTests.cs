@@ -1,0 +1,101 @@
+namespace Orvane.Rules.Tests;
+
+public class PlanningTests
+{
+    static QV_Unit[] soldiers(int count, QV_Nation? nation) => [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
+
+    [Fact]
+    public void Forces_count_less_the_farther_they_have_to_go()
+    {
+        var sc = Some.computerWar();
+        var road = Some.road(sc, "A", "B", "C", "D");
+        Some.army(sc, road[0], Some.unit(nation: sc.nationSides[0]![0], range: 2));
+        var regions = sc.awake().strategy.regions;
+        float here = regions[0].scoreAlly;
+        Assert.True(here > 0);
+        Assert.Equal([1, 0.444f, 0.111f, 0], regions.Select(record => MathF.Round(record.scoreAlly / here, 3)));
+    }
+
+    [Fact]
+    public void An_army_attacks_the_weak_and_takes_what_is_free()
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Border", "Town");
+        (road[0].nationSide, road[1].nationSide, road[2].nationSide) = (red, blue, blue);
+        road[2].strategicImportance = 5;
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(6, red[0])]);
+        Some.army(sc, road[2], soldiers(1, blue[0]));
+        sc.awake().update();
+        var order = Assert.Single(AI.orders(GamePhaseType.LandMovement)!);
+        Assert.Equal(road[2], order.objective);
+        Assert.Equal(7, order.stack!.count);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Ground_with_little_room_splits_an_army_and_the_planning_ends(int room)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "Home", "Swamp", "Town");
+        road[0].nationSide = red;
+        (road[1].terrain!.isDifficult, road[1].terrain!.maxCombatUnits) = (true, room);
+        road[2].strategicImportance = 5;
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(7, red[0])]);
+        var mind = sc.awake();
+        mind.update();
+        var orders = AI.orders(GamePhaseType.LandMovement) ?? [];
+        Assert.All(orders, order => Assert.InRange(order.stack!.count, 1, Math.Max(room, 1)));
+        Assert.Equal(room > 0, orders.Count > 1);
+    }
+
+    [Fact]
+    public void Beside_a_full_ship_the_planning_ends()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var (coast, sea, island) = (Some.region(sc, "Coast", red), Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Island"));
+        Some.connection(sc, coast, sea, between: NaturalType.Beach);
+        Some.connection(sc, sea, island, between: NaturalType.Beach);
+        island.strategicImportance = 5;
+        var ship = Some.transport(2, red[0]);
+        var cargo = new[] { Some.passenger(nation: red[0]), Some.passenger(nation: red[0]) };
+        Some.army(sc, sea, ship);
+        foreach (var unit in cargo)
+        {
+            sc.units.add(unit);
+            ship.addTransportedUnit(unit);
+        }
+        Some.army(sc, coast, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
+        sc.awake().update();
+        Assert.Contains(AI.orders(GamePhaseType.LandMovement)!, order => order.objective == island && cargo.Contains(order.stack![0]));
+    }
+
+    [Fact]
+    public void A_large_army_leaves_guards_in_an_important_place()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var home = Some.road(sc, "Home", "Away")[0];
+        home.strategicImportance = 1;
+        var army = Some.army(sc, home, [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(9, red[0])]);
+        var operation = sc.awake().operation;
+        operation.updateOperationalLeaders();
+        operation.getAIUnit(army[0]!).aiProfile = new AI_Profile(new AI_Role { weightLikeSpread = 0.5f });
+        Assert.True(operation.leaveBehindDefenseStack(army, out var forward));
+        Assert.Equal(9, forward.count);
+        Assert.Contains(army[0], forward);
+    }
+
+    [Fact]
+    public void Orders_of_one_turn_are_not_carried_out_in_the_next()
+    {
+        var sc = Some.computerWar();
+        var road = Some.road(sc, "A", "B");
+        AI.addOrder(new QV_StackPath(road[0], road[1], Some.stack(Some.unit())), GamePhaseType.LandMovement);
+        sc.phases.the<ZUN_PhaseBeginTurn>().initialize(sc);
+        Assert.Empty(AI.orders(GamePhaseType.LandMovement)!);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Orvane.Rules.Tests;
+
+public static partial class Some
+{
+    /// <summary>Red is planned by the computer, at its best level, against Blue. The mind is loaded once the map is made.</summary>
+    public static ScenarioController computerWar(DifficultyLevelType level = DifficultyLevelType.Expert)
+    {
+        ScenarioController? sc = null;
+        sc = war(new Table(new EmptyHall(), player => new ComputerCommander(sc!, player)), "Red", "Blue");
+        sc.levelOf = _ => level;
+        SystemUtil.initRNG(5);
+        sc.players.initAI();
+        return sc;
+    }
+
+    public static AI_Mind awake(this ScenarioController sc)
+    {
+        sc.players.gameStartedEvent();
+        return sc.players[0]!.aiMind!;
+    }
+
+    /// <summary>Land regions in a row.</summary>
+    public static QV_Region[] road(ScenarioController sc, params string[] names)
+    {
+        QV_Region[] regions = [.. names.Select(name => region(sc, name))];
+        for (int i = 1; i < regions.Length; i++) connection(sc, regions[i - 1], regions[i]);
+        return regions;
+    }
+}

@@ -1,0 +1,47 @@
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// <summary>Two ways to play against each other, in one war after the other, each from every side. Other sides play the usual level.</summary>
+sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelType? weak)
+{
+    int wins, games, lead;
+
+    public static Contest[] all =>
+    [
+        new("Expert beats Novice", DifficultyLevelType.Expert, DifficultyLevelType.Novice),
+        new("Expert beats chance", DifficultyLevelType.Expert, null),
+        new("Novice beats chance", DifficultyLevelType.Novice, null),
+    ];
+
+    public War war(string scenario, int seed, int index)
+    {
+        QV_Player? hero = null, rival = null;
+        return new War(scenario, seed, (sc, player) => player.isHuman ? new RandomCommander(sc) : new ComputerCommander(sc, player))
+        {
+            prepare = sc =>
+            {
+                var sides = sc.players.Where(player => !player.neutral).ToList();
+                int first = index % sides.Count, distance = 1 + index / sides.Count % (sides.Count - 1);
+                (hero, rival) = (sides[first], sides[(first + distance) % sides.Count]);
+                if (weak is null) rival.playerType = PlayerType.Human;
+                sc.levelOf = player => player == hero ? strong : player == rival ? weak ?? DifficultyLevelType.Novice : DifficultyLevelType.Voluntary;
+            },
+            finished = () => count(hero!, rival!),
+        };
+    }
+
+    // When both or neither of them has won the war, points decide.
+    void count(QV_Player hero, QV_Player rival)
+    {
+        bool wins = hero.hasWon != rival.hasWon ? hero.hasWon : hero.victoryPoints > rival.victoryPoints;
+        lock (this)
+        {
+            games++;
+            lead += hero.victoryPoints - rival.victoryPoints;
+            if (wins) this.wins++;
+        }
+    }
+
+    public override string ToString() => $"{name} in {100.0 * wins / Math.Max(1, games):0}% of {games} games, by {(double)lead / Math.Max(1, games):0.0} points on average";
+}

@@ -1,0 +1,163 @@
+using System.Diagnostics;
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// <summary>One whole war, looked at after every phase.</summary>
+sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, ICommander> seats) : IAudience
+{
+    const int phasesPerTurn = 2000;
+
+    readonly Stopwatch clock = new();
+    readonly Dictionary<QV_Player, ICommander> commanders = [];
+    readonly List<string> faults = [];
+    readonly string folder = Path.Combine(PathGameData.dataRoot, $"{scenario}-{seed}");
+    ScenarioController sc = null!;
+    TurnLoop loop = null!;
+    int phasesOfTurn, turn;
+
+    /// <summary>Every phase begins with a save, and the war goes on from it.</summary>
+    public bool saves { get; init; }
+
+    /// <summary>The players' seats, once the sides are known.</summary>
+    public Action<ScenarioController>? prepare { get; init; }
+
+    /// <summary>Called when the war has ended without a fault.</summary>
+    public Action? finished { get; init; }
+
+    /// <summary>Milliseconds of the whole turns of one side.</summary>
+    public List<double> turnTimes { get; } = [];
+
+    public HashSet<string> bought { get; } = [];
+    public HashSet<string> played { get; } = [];
+    public IReadOnlyList<string> problems => faults;
+    public ScenarioController game => sc;
+    public string fingerprint { get; private set; } = "";
+
+    public async Task play()
+    {
+        Clock.now = new DateTime(2000, 1, 1); // saves hold the date
+        try
+        {
+            begin();
+            do
+            {
+                await loop.run();
+                if (saves && sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0) reload();
+            } while (sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0);
+            fingerprint = sc.fingerprint();
+            if (faults.Count == 0) finished?.Invoke();
+        }
+        catch (Exception e)
+        {
+            faults.Add($"{place()}: {e}");
+        }
+        finally
+        {
+            if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(folder, recursive: true);
+        }
+    }
+
+    string place() => $"turn {sc?.currentTurn}, {sc?.players.current?.name}, {sc?.phases.currentPhaseType}";
+
+    ScenarioController seat()
+    {
+        sc = new ScenarioController(new Table(this, player => commanderOf(player)));
+        GM.seat(sc);
+        commanders.Clear();
+        return sc;
+    }
+
+    ICommander commanderOf(QV_Player player) =>
+        commanders.TryGetValue(player, out var known) ? known : commanders[player] = seats(sc, player);
+
+    void begin()
+    {
+        seat();
+        if (!sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, scenario)) || !sc.loadNewPlayersSides(createPlayer: true))
+            throw new InvalidOperationException($"{scenario} cannot be read");
+        sc.initCurrentPlayer();
+        prepare?.Invoke(sc);
+        if (!sc.launchNewGame(seed)) throw new InvalidOperationException($"{scenario} cannot be played");
+        sc.gameStartedEvent();
+        loop = new TurnLoop(sc);
+    }
+
+    void reload()
+    {
+        // A battle, siege or report is saved as the list from which it was chosen. Saved there every time, no turn would end.
+        if (sc.phases[sc.phases.pCurrentOrderIndex] != sc.phases.current) return;
+        string before = sc.fingerprint(), where = place();
+        save(folder);
+        seat();
+        sc.launchSavedGame(folder);
+        sc.gameStartedEvent();
+        loop = new TurnLoop(sc);
+        if (sc.fingerprint() == before) return;
+
+        save(folder + "-again");
+        faults.Add($"{where}: the loaded game is not the saved one: {firstDifference(folder, folder + "-again")}");
+        if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(folder + "-again", recursive: true);
+    }
+
+    void save(string path)
+    {
+        sc.scenarioBaseDirPath = path;
+        sc.save(force: true);
+    }
+
+    static string firstDifference(string one, string other)
+    {
+        const int shown = 200;
+        foreach (string file in Directory.GetFiles(one).Order())
+        {
+            string a = File.ReadAllText(file), b = File.ReadAllText(Path.Combine(other, Path.GetFileName(file)));
+            (a, b) = (plain(a), plain(b));
+            int at = a.Zip(b).TakeWhile(pair => pair.First == pair.Second).Count();
+            if (at < Math.Max(a.Length, b.Length)) return $"{Path.GetFileName(file)}\n    {excerpt(a, at)}\n    {excerpt(b, at)}";
+        }
+        return "but their saves are alike";
+
+        static string plain(string text) => text.Replace("],[", ",").Replace("\"canBeDrawn\":false", "\"canBeDrawn\":true");
+        static string excerpt(string text, int at) => text[Math.Max(0, at - shown)..Math.Min(text.Length, at + shown)].ReplaceLineEndings(" ");
+    }
+
+    public Task show(IReadOnlyList<GameEvent> happened)
+    {
+        clock.Stop();
+        foreach (var one in happened) look(one);
+        clock.Start();
+        return Task.CompletedTask;
+    }
+
+    void look(GameEvent happened)
+    {
+        switch (happened)
+        {
+            case PhaseBegan { phase: ZUN_PhaseBeginTurn }: clock.Reset(); break;
+            case PhaseEnded ended: lookAt(ended); break;
+            case CardPlayed card: played.Add($"{scenario}: {card.card.name}"); break;
+            case ReinforcementArrived { card: null, result.acceptedUnits: { } units } when sc.phases.current is ZUN_PhaseUnitDelivery:
+                foreach (var unit in units) bought.Add($"{scenario}: {unit.name}");
+                break;
+        }
+    }
+
+    void lookAt(PhaseEnded ended)
+    {
+        if (ended.phase is ZUN_PhaseEndTurn) turnTimes.Add(clock.Elapsed.TotalMilliseconds);
+        faults.AddRange(sc.checkPlaces().Concat(checkMoney()).Concat(checkTime()).Take(5)
+            .Select(fault => $"turn {sc.currentTurn}, after {ended.phase.type} of {ended.player.name}: {fault}"));
+        loop.stopBeforeNext = saves || faults.Count > 0;
+    }
+
+    IEnumerable<string> checkMoney() =>
+        from player in sc.players where player.treasury < 0 select $"{player.name} owes {-player.treasury} gold";
+
+    IEnumerable<string> checkTime()
+    {
+        if (turn != sc.currentTurn) (turn, phasesOfTurn) = (sc.currentTurn, 0);
+        if (++phasesOfTurn > phasesPerTurn) yield return "the turn does not end";
+        if (turn > sc.current!.lastTurn + 1) yield return "the war does not end";
+    }
+}

@@ -1,0 +1,117 @@
+namespace Orvane.Stage.Tests;
+
+public sealed class BadFileTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
+    readonly List<string> log = [];
+    readonly Action<string> before = StageLog.warn;
+
+    public BadFileTests() => StageLog.warn = line =>
+    {
+        lock (log) log.Add(line);
+    };
+
+    public void Dispose()
+    {
+        StageLog.warn = before;
+        Directory.Delete(folder, true);
+    }
+
+    int complaints(string name)
+    {
+        lock (log) return log.Count(line => line.Contains(name));
+    }
+
+    [Fact]
+    public void aPictureThatCannotBeReadIsNamedOnceAndSeenAsNothing()
+    {
+        File.WriteAllText(Path.Combine(folder, "text.png"), "not a picture");
+        Png.write(Path.Combine(folder, "good.png"), 30, 20, new byte[30 * 20 * 4]);
+        byte[] whole = File.ReadAllBytes(Path.Combine(folder, "good.png"));
+        File.WriteAllBytes(Path.Combine(folder, "half.png"), whole[..(whole.Length / 2)]);
+
+        var pictures = new PictureStore(folder);
+        var stage = new StageRoot(pictures);
+        stage.screens.push(new Screen { children = { new Image("gone.png"), new Image("text.png"), new Image("half.png"), new Image("good.png") } });
+        var painter = new FramePainter((Fonts)stage.fonts);
+        for (int frame = 0; frame < 3; frame++)
+        {
+            pictures.update();
+            stage.update(.1f);
+            painter.begin(1600, 900);
+            stage.draw(painter);
+            painter.end();
+            Assert.Null(pictures.get("gone.png"));
+        }
+        Assert.Equal(new(30, 20), pictures.get("good.png")!.size);
+        Assert.Equal((1, 1, 1, 0), (complaints("gone.png"), complaints("text.png"), complaints("half.png"), complaints("good.png")));
+        Assert.Equal(2, painter.triangleCount);
+    }
+
+    [Fact]
+    public void soundsKeepTimeInSilenceAndBrokenOnesAreLeftOut()
+    {
+        File.WriteAllText(Path.Combine(folder, "noise.mp3"), "not a sound");
+        File.WriteAllBytes(Path.Combine(folder, "second.wav"), wave(1));
+        File.WriteAllBytes(Path.Combine(folder, "half.wav"), wave(.5f));
+        var hand = new StageHand(new(new PictureStore(folder))) { afterFrame = () => Thread.Sleep(1) };
+        var sounds = new Sounds(hand.stage, folder, silent: true);
+
+        hand.play(async () =>
+        {
+            Assert.Null(await sounds.load("noise.mp3"));
+            Assert.Null(await sounds.load("gone.ogg"));
+            var second = await sounds.load("second.wav");
+            Assert.Equal(1, second!.seconds, .01);
+
+            sounds.music.play(second);
+            await hand.stage.clock.wait(.9f);
+            Assert.True(sounds.music.isPlaying);
+            await hand.stage.clock.wait(.2f);
+            Assert.False(sounds.music.isPlaying);
+
+            // What begins during a fade is not silenced by it.
+            sounds.music.play(second, loop: true);
+            sounds.music.fadeOut(.5f);
+            await hand.stage.clock.wait(.3f);
+            sounds.music.play(second, loop: true);
+            await hand.stage.clock.wait(3);
+            Assert.True(sounds.music.isPlaying);
+            sounds.music.fadeOut(.5f);
+            await hand.stage.clock.wait(.6f);
+            Assert.False(sounds.music.isPlaying);
+
+            List<string> heard = [];
+            var list = sounds.playlist(["second.wav", "noise.mp3", "half.wav"]);
+            for (int step = 0; step < 24; step++)
+            {
+                await hand.stage.clock.wait(.1f);
+                if (sounds.music.current.sound is { } sound && (heard.Count == 0 || heard[^1] != sound.name)) heard.Add(sound.name);
+            }
+            list.stop();
+            Assert.Equal(["second", "half", "second"], heard);
+        });
+        Assert.Equal((1, 1), (complaints("noise.mp3"), complaints("gone.ogg")));
+    }
+
+    static byte[] wave(float seconds)
+    {
+        int length = (int)(22050 * seconds) * 2;
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write("RIFF"u8);
+        writer.Write(36 + length);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)1);
+        writer.Write(22050);
+        writer.Write(44100);
+        writer.Write((short)2);
+        writer.Write((short)16);
+        writer.Write("data"u8);
+        writer.Write(length);
+        writer.Write(new byte[length]);
+        return file.ToArray();
+    }
+}

@@ -1,0 +1,98 @@
+namespace Orvane.Stage.Tests;
+
+public class MapTests
+{
+    static readonly Vector2[] triangle = [new(100, 100), new(300, 100), new(100, 300)];
+
+    [Fact]
+    public void thePointUnderThePointerStaysThereWhileOneZooms()
+    {
+        var map = new MapCanvas();
+        var hand = Some.stage(map);
+        var pixel = new Vector2(1200, 250);
+        map.camera.show(new(0, 0, 1600, 900));
+        var held = map.camera.toMap(pixel);
+
+        map.camera.zoomAt(pixel, 200);
+        Assert.True(Vector2.Distance(held, map.camera.toMap(pixel)) < .01f);
+        map.camera.zoomAt(pixel, 700, .3f);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            hand.run();
+            Assert.True(Vector2.Distance(held, map.camera.toMap(pixel)) < .05f);
+        }
+        Assert.Equal(700, map.camera.reach, .01);
+    }
+
+    [Fact]
+    public void theNewestMoveHasTheCamera()
+    {
+        var map = new MapCanvas();
+        var hand = Some.stage(map);
+        var first = map.camera.moveTo(new(500, 0), 1);
+        hand.run(.3f);
+        map.camera.moveTo(new(-40, 20), .2f);
+        hand.run(1);
+        Assert.True(first.isOver);
+        Assert.Equal(new Vector2(-40, 20), map.camera.center);
+    }
+
+    [Fact]
+    public void aRegionIsClickedWhereItIsAndNotBesideIt()
+    {
+        string clicked = "";
+        var region = new MapArea(triangle) { fill = Color.Green, clicked = () => clicked += "region " };
+        var piece = new Node { size = new(40, 30), surface = new Flat(Color.Red), position = new(150, 150), clicked = () => clicked += "piece " };
+        var map = new MapCanvas { usualZoom = 2, children = { new MapGround { children = { region } }, new MapLayer { growth = .5f, children = { piece } } } };
+        var hand = Some.stage(map);
+
+        foreach (float reach in (float[])[450, 120])
+        {
+            map.camera.center = new(200, 200);
+            map.camera.reach = reach;
+            click(new(120, 240));
+            click(new(280, 280));
+            hand.click(piece);
+            // At twice the usual zoom it has grown by half of that: what lies a little beside it is land again.
+            click(new Vector2(150, 150) + new Vector2(0, 19 * MathF.Sqrt(map.camera.zoom / 2) / map.camera.zoom));
+        }
+        Assert.Equal("region piece region region piece region ", clicked);
+
+        void click(Vector2 place)
+        {
+            hand.stage.pointer.moveTo(map.camera.toWindow(place));
+            hand.stage.pointer.press();
+            hand.stage.pointer.release();
+        }
+    }
+
+    [Fact]
+    public void neighboursShareOneBorder()
+    {
+        Vector2[] left = [new(0, 0), new(10, 0), new(10, 5), new(10, 10), new(0, 10)], right = [new(20, 0), new(10, 0), new(10, 5), new(10, 10), new(20, 10)];
+        var borders = Border.between([left, right]);
+        var common = Assert.Single(borders, border => border.left >= 0);
+        Assert.Equal(3, common.points.Count);
+        Assert.Equal(2, borders.Count(border => border.left < 0));
+
+        // Made rough, they still meet in every point.
+        Vector2[] roughLeft = Outline.roughen(left, 1), roughRight = Outline.roughen(right, 1);
+        Assert.True(roughLeft.Length > 30);
+        Assert.True(Border.between([roughLeft, roughRight]).Single(border => border.left >= 0).points.Count > 10);
+    }
+
+    [Theory]
+    [InlineData("0 0, 10 0, 10 10, 0 10", 100)]
+    [InlineData("0 0, 0 10, 10 10, 10 0", 100)]
+    [InlineData("0 0, 10 0, 10 10, 5 2, 0 10", 60)]
+    [InlineData("0 0, 5 0, 5 0, 10 0, 10 10, 0 10", 100)]
+    [InlineData("0 0, 10 0", 0)]
+    public void anOutlineIsFilledWhole(string points, float area)
+    {
+        Vector2[] outline = [.. points.Split(", ").Select(point => point.Split(' ')).Select(pair => new Vector2(float.Parse(pair[0]), float.Parse(pair[1])))];
+        var triangles = Outline.triangulate(outline);
+        float sum = 0;
+        for (int i = 0; i < triangles.Length; i += 3) sum += Outline.turn([outline[triangles[i]], outline[triangles[i + 1]], outline[triangles[i + 2]]]) / 2;
+        Assert.Equal(area, sum, .001);
+    }
+}

@@ -1,0 +1,34 @@
+using System.Buffers.Binary;
+using Orvane.World.Checks;
+using Orvane.World.Drawings;
+using Orvane.World.Sounds;
+
+namespace Orvane.World.Tests;
+
+public class MediaTests
+{
+    readonly GameFiles game = new(Commands.assets);
+
+    [Fact]
+    public void everything_that_the_game_asks_for_can_be_made()
+    {
+        using Gallery gallery = new(Path.Combine(Commands.source, "Drawings"));
+        List<(string path, Func<byte[]> draw)> pictures = [.. gallery.pictures(game).DistinctBy(picture => picture.path)];
+        string[] made = [.. pictures.Select(picture => picture.path), .. SoundRoom.sounds.Select(sound => sound.path)];
+
+        Assert.Empty(Wanted.everything(game).Select(file => file.path).Except(made));
+        // A scene that names a figure nobody has drawn fails here.
+        Parallel.ForEach(pictures.Where(picture => !picture.path.Contains("/MarrowLine/Images/Scenario/")), picture => Assert.InRange(widthOf(picture.draw()), 32, 1600));
+    }
+
+    static int widthOf(byte[] png) => BinaryPrimitives.ReadInt32BigEndian(png.AsSpan(16));
+
+    [Fact]
+    public void every_voice_of_the_music_fills_its_bars()
+    {
+        Assert.NotNull(Music.marrowLine());
+        Assert.NotNull(Music.ironRing());
+        Assert.NotNull(Music.lanterns());
+        Assert.Throws<FormatException>(() => new Score(100, 4).melody(0, Instrument.oboe, "c'4 d'4 e'4 | f'1", 1));
+    }
+}

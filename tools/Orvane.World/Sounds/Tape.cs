@@ -1,0 +1,124 @@
+namespace Orvane.World.Sounds;
+
+/// A piece of sound with one channel. Every operation changes it and gives it back.
+sealed class Tape(double seconds)
+{
+    public const int rate = 44100;
+
+    public float[] samples { get; private set; } = new float[(int)(seconds * rate)];
+    public double length => samples.Length / (double)rate;
+
+    /// `wave` gives the sample at a time in seconds.
+    public static Tape of(double seconds, Func<double, double> wave)
+    {
+        Tape tape = new(seconds);
+        for (int i = 0; i < tape.samples.Length; i++) tape.samples[i] = (float)wave(i / (double)rate);
+        return tape;
+    }
+
+    public static Tape noise(double seconds, int seed)
+    {
+        Random chance = new(seed);
+        return of(seconds, _ => chance.NextDouble() * 2 - 1);
+    }
+
+    /// A tone whose pitch may move; `shape` turns its phase of 0 to 1 into a wave.
+    public static Tape tone(double seconds, Func<double, double> pitch, Func<double, double>? shape = null)
+    {
+        double phase = 0;
+        return of(seconds, time =>
+        {
+            phase += pitch(time) / rate;
+            phase -= Math.Floor(phase);
+            return shape?.Invoke(phase) ?? Math.Sin(2 * Math.PI * phase);
+        });
+    }
+
+    public Tape shaped(Func<double, double> volume)
+    {
+        for (int i = 0; i < samples.Length; i++) samples[i] *= (float)volume(i / (double)rate);
+        return this;
+    }
+
+    /// Dies away to a third in that time.
+    public Tape dying(double time, double attack = .001) => shaped(t => Math.Min(1, t / attack) * Math.Exp(-t / time));
+
+    public Tape fading(double start, double end) => shaped(t => Math.Min(1, Math.Min(start <= 0 ? 1 : t / start, end <= 0 ? 1 : (length - t) / end)));
+
+    public Tape louder(double factor) => shaped(_ => factor);
+
+    /// Rounds off what is too loud, as an old loudspeaker would.
+    public Tape driven(double force)
+    {
+        for (int i = 0; i < samples.Length; i++) samples[i] = (float)Math.Tanh(samples[i] * force);
+        return this;
+    }
+
+    public Tape with(Tape other, double at = 0, double volume = 1)
+    {
+        int start = (int)(at * rate);
+        if (start + other.samples.Length > samples.Length)
+        {
+            float[] longer = new float[start + other.samples.Length];
+            samples.CopyTo(longer, 0);
+            samples = longer;
+        }
+        for (int i = 0; i < other.samples.Length; i++) samples[start + i] += (float)(other.samples[i] * volume);
+        return this;
+    }
+
+    public Tape low(double edge, double steepness = .7) => filtered(edge, steepness, (w, _) => ((1 - Math.Cos(w)) / 2, 1 - Math.Cos(w), (1 - Math.Cos(w)) / 2));
+    public Tape high(double edge, double steepness = .7) => filtered(edge, steepness, (w, _) => ((1 + Math.Cos(w)) / 2, -1 - Math.Cos(w), (1 + Math.Cos(w)) / 2));
+    public Tape band(double middle, double narrow) => filtered(middle, narrow, (_, alpha) => (alpha, 0, -alpha));
+
+    Tape filtered(double edge, double q, Func<double, double, (double, double, double)> weights)
+    {
+        double w = 2 * Math.PI * edge / rate, alpha = Math.Sin(w) / (2 * q), a0 = 1 + alpha, a1 = -2 * Math.Cos(w) / a0, a2 = (1 - alpha) / a0;
+        var (b0, b1, b2) = weights(w, alpha);
+        double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+        for (int i = 0; i < samples.Length; i++)
+        {
+            double x = samples[i], y = (b0 * x + b1 * x1 + b2 * x2) / a0 - a1 * y1 - a2 * y2;
+            (x2, x1, y2, y1) = (x1, x, y1, y);
+            samples[i] = (float)y;
+        }
+        return this;
+    }
+
+    /// The same sound out of a hall or across a valley.
+    public Tape inRoom(double seconds, double share)
+    {
+        Hall hall = new(seconds);
+        Tape longer = new(length + seconds);
+        for (int i = 0; i < longer.samples.Length; i++)
+        {
+            float dry = i < samples.Length ? samples[i] : 0;
+            var (left, right) = hall.sound(dry, dry);
+            longer.samples[i] = dry + (float)(share * (left + right) / 2);
+        }
+        samples = longer.samples;
+        return this;
+    }
+
+    /// Brings the loudest moment to the same strength for the ear as that of all other sounds: decibels below full scale.
+    public Tape level(double decibels)
+    {
+        high(45);
+        Tape heard = new Tape(0) { samples = [.. samples] }.high(110);
+        double loudest = 1e-6, sum = 0;
+        const int window = rate / 5;
+        for (int i = 0; i < heard.samples.Length; i++)
+        {
+            sum += heard.samples[i] * heard.samples[i];
+            if (i >= window) sum -= heard.samples[i - window] * heard.samples[i - window];
+            loudest = Math.Max(loudest, sum / window);
+        }
+        double gain = Math.Pow(10, decibels / 20) / Math.Sqrt(loudest);
+        for (int i = 0; i < samples.Length; i++) samples[i] = limited(samples[i] * gain);
+        // Nobody hears the last of an echo.
+        samples = samples[..Math.Min(samples.Length, Array.FindLastIndex(samples, sample => Math.Abs(sample) > .003f) + rate / 50)];
+        return fading(0, .03);
+    }
+
+    public static float limited(double sample) => (float)(Math.Abs(sample) < .6 ? sample : Math.Sign(sample) * (.6 + .33 * Math.Tanh((Math.Abs(sample) - .6) / .33)));
+}
