@@ -48,10 +48,15 @@ public partial class UnitController : ModelRegistry<QV_Unit>
         return currentSide is null ? movable : movable.withSide(currentSide);
     }
 
-    /// <summary>The registered units in the place of those given, in their order; unknown ones are passed over.</summary>
+    /// <summary>The registered units in the place of those given; unknown ones are passed over.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(units))]
-    public QV_UnitStack? newStack(IEnumerable<QV_Unit>? units) => units is null ? null
-        : new QV_UnitStack().addUnit(new QV_UnitStack(units.Select(unit => this[unit.id]).OfType<QV_Unit>()));
+    public QV_UnitStack? newStack(IEnumerable<QV_Unit>? units)
+    {
+        if (units is null) return null;
+        var stack = new QV_UnitStack();
+        foreach (var unit in units) stack.addUnit(this[unit.id]);
+        return stack;
+    }
 
     /// <summary>Who carries the unit now.</summary>
     public QV_Unit? getTransporter(QV_Unit? unit)

@@ -163,7 +163,6 @@ public partial class MovementManager
         // Who hides gives himself away by joining others who do not, and the other way round.
         if (movingStack.isHidden() != others.isHidden()) (movingStack.isHidden() ? movingStack : others).setHidden(false);
         sc.place(movingStack, slot);
-        slot.fusionUnitStacks();
         sc.table.tell(new StackJoined(new(movingStack), region, slot));
     }
 
