@@ -67,7 +67,8 @@ public class MapGround : MapLayer
 
     void renew(Cell cell, ref int budget)
     {
-        bool changed = cell.mark != markOf(cell);
+        // A cell that was never drawn has no mark, like one with something stale in it.
+        bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // New widths can wait a frame or two; what has changed cannot.
         if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || budget-- <= 0)) return;
         cell.thickness = thickness;

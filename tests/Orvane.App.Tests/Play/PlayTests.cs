@@ -150,4 +150,29 @@ public class PlayTests
         Assert.IsType<GameScene>(hand.stage.screens.top);
         Assert.True(play.scene.hud.isAwaitingPlayer);
     }
+
+    [Fact]
+    public void twoPeopleAtOneScreenReadOnlyTheirOwnMessages()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var (velmar, sorrin) = (play.sc.players.with("Velmar")!, play.sc.players.with("Sorrin")!);
+        sorrin.playerType = PlayerType.Human;
+        string drawn = L.str("Report_CardsDrawn").Split('{')[0];
+        var own = play.scene.hud.log.texts;
+        Assert.Contains(own, text => text.StartsWith(drawn));
+
+        hand.runUntil(() =>
+        {
+            play.dismiss();
+            if (!play.scene.hud.isAwaitingPlayer) return false;
+            if (play.sc.players.current == sorrin) return true;
+            hand.click(play.scene.hud.nextPhaseButton);
+            return false;
+        }, 1000, "Sorrin's person may act");
+        Assert.Empty(own.Where(text => text.StartsWith(drawn)).Intersect(play.scene.hud.log.texts));
+        Assert.Contains(hand.all<HUDCurrentNation>(), nation => nation.children.OfType<Label>().Any(label => label.text == "Sorrin"));
+        Assert.Equal(sorrin.nationSide, play.scene.map.watcher);
+    }
 }

@@ -77,6 +77,8 @@ sealed class Gallery(string drawings) : IDisposable
         string name = Path.GetFileNameWithoutExtension(file.path);
         if (file.path.Contains("/Cursors/")) return new Pointers(motifs).of(file.path);
         if (file.path.Contains("/Languages/")) return Heraldry.language(name);
+        if (file.path.Contains("/ProductCategories/")) return scene(Side.common, places[name], 184);
+        if (name.StartsWith("Structure_")) return Heraldry.town(name);
         if (name == "DefaultScenarioImage") return poster(posters["Default"]);
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);
         return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
