@@ -39,6 +39,12 @@ sealed class GameScene : Screen
     public event Action<UIHighlightableElement, IReadOnlyList<object?>>? highlightRequested;
     public event Action<UIHighlightableElement>? highlightCancelled;
 
+    /// Each screen that asks people something stands here: it takes the questions that it knows, and leaves the others by giving null.
+    /// What nobody takes, the computer decides.
+    public List<Func<Question, Task?>> askers { get; } = [];
+
+    public Task? ask(Question question) => askers.Select(asker => asker(question)).FirstOrDefault(taken => taken != null);
+
     protected override void loaded() => map.cursors = new(stage!);
 
     protected override void closed()

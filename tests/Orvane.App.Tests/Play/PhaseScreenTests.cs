@@ -59,6 +59,28 @@ public class PhaseScreenTests
     }
 
     [Fact]
+    public void aQuestionGoesToItsScreenAndOthersToTheComputer()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        List<QV_Region> asked = [];
+        play.scene.askers.Add(question => question is not BattleToFight battle ? null : answer(battle));
+        async Task answer(BattleToFight question)
+        {
+            await hand.stage.clock.wait(1);
+            asked.Add(question.regions.last!);
+            question.choose(question.regions.last);
+        }
+        play.playUntil(GamePhaseType.LandMovement);
+        var war = new OpenWar(hand, play.scene);
+        hand.run(3);
+        war.march(war.region("Brask").unitViews[0], "Marrowford");
+        hand.click(play.scene.hud.nextPhaseButton);
+        hand.runUntil(() => asked.Count > 0, 100, "somebody asks which battle comes first");
+        Assert.Equal("Marrowford", Assert.Single(asked).name);
+    }
+
+    [Fact]
     public void leavingWaitsForThePlanner()
     {
         hand.afterFrame = () => Thread.Sleep(1);

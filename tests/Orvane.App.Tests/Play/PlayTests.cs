@@ -175,4 +175,25 @@ public class PlayTests
         Assert.Contains(hand.all<HUDCurrentNation>(), nation => nation.children.OfType<Label>().Any(label => label.text == "Sorrin"));
         Assert.Equal(sorrin.nationSide, play.scene.map.watcher);
     }
+
+    [Fact]
+    public void aScenarioThatCannotBeReadLeadsBackToTheMenuWithAWord()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "../Nowhere");
+        Assert.Null(play.program.war);
+        Assert.IsType<MainMenu>(hand.stage.screens.all[0]);
+        Assert.Equal(L.str("Alert_ScenarioFailedToLoad_Msg"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+    }
+
+    [Fact]
+    public void aPictureNamedWithoutItsKindIsFoundAlsoBelowAFolderWithAPoint()
+    {
+        string folder = Directory.CreateTempSubdirectory("orvane.a").FullName;
+        File.WriteAllText(Path.Combine(folder, "flag.jpeg"), "");
+        Assert.Equal(Path.Combine(folder, "flag.jpeg"), AM.pictureFile(Path.Combine(folder, "flag")));
+        Assert.Equal(Path.Combine(folder, "flag.jpeg"), AM.pictureFile(Path.Combine(folder, "flag.png")));
+        Assert.Null(AM.pictureFile(Path.Combine(folder, "shield")));
+        Directory.Delete(folder, recursive: true);
+    }
 }
