@@ -15,70 +15,93 @@ partial class GlobalManager
         scenarioCtrl.save(force);
     }
 
-    /// True when a copy was written.
-    public bool autoSave(bool onlyCurrentPhase)
+    /// True when a copy was written. The war waits meanwhile; the window does not.
+    public async Task<bool> autoSave(bool onlyCurrentPhase)
     {
         if (skipNextAutoSave)
         {
             skipNextAutoSave = false;
             return false;
         }
+        await saving;
         var sc = scenarioCtrl;
-        if (sc.current is not { } scenario || sc.phases.currentPhaseType is var phase && phase == GamePhaseType.Summary
+        if (sc.current is not { } scenario || sc.phases.isInFight || sc.phases.currentPhaseType is var phase && phase == GamePhaseType.Summary
             || sc.players.current is { isComputer: true } && phase != GamePhaseType.BeginTurn) return false;
 
-        string folder = autosave(PathGameData.gameAutoSaveDirName);
         // A match by e-mail may have no folder yet.
+        string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match);
         if (folder == "") return false;
-        string before = sc.scenarioBaseDirPath;
+        (userProfile.lastSave, userProfile.lastMatchType) = (Path.GetFileName(folder), scenario.match.type);
+        (userProfile.lastMatchName, userProfile.lastMatchId) = (scenario.match.name, scenario.match.id);
+        userProfile.save(true);
+
+        var write = inWords(sc, folder);
+        List<string> problems = [];
+        saving = worker(() => rotate(folder, write, isTurnStart: phase == GamePhaseType.BeginTurn, onlyCurrentPhase, problems));
+        await saving;
+        if (problems.Count > 0) tellOfFailedSave(problems[0]);
+        return problems.Count == 0;
+    }
+
+    /// Leaving a war waits for the copy that is being written.
+    Task saving = Task.CompletedTask;
+
+    static Action inWords(ScenarioController sc, string folder)
+    {
+        string? before = sc.current!.baseDirPath;
         try
         {
             sc.scenarioBaseDirPath = folder;
-            (userProfile.lastSave, userProfile.lastMatchType) = (Path.GetFileName(folder), scenario.match.type);
-            (userProfile.lastMatchName, userProfile.lastMatchId) = (scenario.match.name, scenario.match.id);
-
-            if (!onlyCurrentPhase) copy(PathGameData.gameAutoSaveDirName, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
-            bool isSaved = tried(() => save(true), "Could not Autosave the game: ");
-            if (onlyCurrentPhase || !isSaved || phase != GamePhaseType.BeginTurn) return isSaved;
-            const string late = "Could not copy current autosave as Turn Start Autosave: ";
-            copy(PathGameData.gameAutoSaveTurnStartDirName, PathGameData.gameAutoSavePreviousPlayerDirName, late);
-            copy(PathGameData.gameAutoSaveDirName, PathGameData.gameAutoSaveTurnStartDirName, late);
-            return true;
+            return sc.prepareSave(force: true);
         }
         finally
         {
-            scenario.baseDirPath = before;
+            sc.current.baseDirPath = before;
         }
     }
 
-    string autosave(string name) => PathGameData.pathToSaveDir(name, scenarioCtrl.current?.match);
-
-    void copy(string from, string to, string complaint)
+    static void rotate(string newest, Action write, bool isTurnStart, bool onlyCurrentPhase, List<string> problems)
     {
-        if (Directory.Exists(autosave(from))) tried(() => GameFolder.copy(autosave(from), autosave(to)), complaint);
+        string other(string name) => Path.Combine(Path.GetDirectoryName(newest)!, name);
+        void copy(string from, string to, string complaint)
+        {
+            if (Directory.Exists(from)) tried(() => GameFolder.copy(from, other(to)), complaint, problems);
+        }
+
+        if (!onlyCurrentPhase) copy(newest, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
+        bool isSaved = tried(write, "Could not Autosave the game: ", problems);
+        if (onlyCurrentPhase || !isSaved || !isTurnStart) return;
+        const string late = "Could not copy current autosave as Turn Start Autosave: ";
+        copy(other(PathGameData.gameAutoSaveTurnStartDirName), PathGameData.gameAutoSavePreviousPlayerDirName, late);
+        copy(newest, PathGameData.gameAutoSaveTurnStartDirName, late);
     }
 
-    /// The war goes on without its copy. The player hears of it once, not in every phase.
-    bool tried(Action write, string complaint)
+    static bool tried(Action write, string complaint, List<string> problems)
     {
         try
         {
             write();
             return true;
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             Debugger.LogError(complaint + problem.Message);
-            if (!toldOfFailedSave) alerts.showAlert(L.str("Alert_AutosaveFailed_Title"), $"{L.str("Alert_AutosaveFailed_Msg")}\n{problem.Message}", MsBoxType.WARNING);
-            toldOfFailedSave = true;
+            problems.Add(problem.Message);
             return false;
         }
     }
 
-    /// In the middle of a move, a fight or the computer's planning the copy made at the phase's begin is the good one.
-    public void saveBeforeLeaving()
+    // The war goes on without its copy. The player hears of it once, not in every phase.
+    void tellOfFailedSave(string problem)
     {
-        if (war is { mayBeSaved: true }) autoSave(onlyCurrentPhase: true);
+        if (!toldOfFailedSave) alerts.showAlert(L.str("Alert_AutosaveFailed_Title"), $"{L.str("Alert_AutosaveFailed_Msg")}\n{problem}", MsBoxType.WARNING);
+        toldOfFailedSave = true;
+    }
+
+    /// In the middle of a move, a fight or the computer's planning the copy made at the phase's begin is the good one.
+    public async Task saveBeforeLeaving()
+    {
+        if (war is { mayBeSaved: true }) await autoSave(onlyCurrentPhase: true);
     }
 
     /// The newest first.

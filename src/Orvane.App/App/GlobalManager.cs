@@ -101,21 +101,24 @@ sealed partial class GlobalManager
     }
 
     /// Ends the war, wherever it stands, and opens the menu.
-    public async Task backToMainMenu()
+    public async Task backToMainMenu(bool withSave = false)
     {
         if (leaving) return;
-        await endWar();
+        await endWar(withSave);
         if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false }) userProfile.reviewRequestedForCurrentVersion = true;
         showMainMenu();
     }
 
     /// A planner at work ends first: it touches the war's model. Then nothing of the old war is left to act on the next one.
-    async Task endWar()
+    async Task endWar(bool withSave = false)
     {
         if (war is not { } old) return;
         leaving = true;
         try
         {
+            old.scene?.stop();
+            if (withSave) await saveBeforeLeaving();
+            await saving;
             await old.leave();
             war = null;
             sounds.clearAudioClips();
@@ -138,8 +141,7 @@ sealed partial class GlobalManager
     public async Task quit()
     {
         if (leaving) return;
-        saveBeforeLeaving();
-        await endWar();
+        await endWar(withSave: true);
         userProfile.save(true);
         endProgram();
     }

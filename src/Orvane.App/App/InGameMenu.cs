@@ -13,11 +13,7 @@ sealed class InGameMenu : ModalScreen
             {
                 new Label(L.str("InGameMenu_Title")) { font = Cuts.heading, margin = new(0, 0, 0, 6) },
                 new Button(L.str("InGameMenu_Resume"), close) { isMain = true, stretch = Stretch.Width, shortcut = Keys.Escape },
-                entry("EndGamePanel_MainMenu", () => program.alerts.alertConfirmAbandonGame(() =>
-                {
-                    program.saveBeforeLeaving();
-                    _ = program.backToMainMenu();
-                }, () => { })),
+                entry("EndGamePanel_MainMenu", () => program.alerts.alertConfirmAbandonGame(() => _ = program.backToMainMenu(withSave: true), () => { })),
                 entry("MainMenu_Leave", () => program.alerts.alertConfirmQuitGame(() => _ = program.quit(), () => { }))
             }
         });

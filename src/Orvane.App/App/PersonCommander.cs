@@ -10,7 +10,6 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
     /// The phase is open and no order is being carried out.
     public bool isWaiting { get; private set; }
 
-    /// For clicks and drags: notes what the player wants. False when nobody takes orders now.
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
 
     // One order after the other, inside the phase: passing waits for the last one, and a failure surfaces here.
@@ -47,5 +46,9 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
         }
     }
 
-    public Task answer(Question question) => standIn.answer(question);
+    public async Task answer(Question question)
+    {
+        if (war.scene?.ask(question) is { } asked) await asked;
+        if (!question.isAnswered) await standIn.answer(question);
+    }
 }

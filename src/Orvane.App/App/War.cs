@@ -4,26 +4,33 @@ namespace Orvane.App;
 sealed class War : IAudience
 {
     readonly GlobalManager program;
-    readonly ICommander computer;
+    readonly Dictionary<QV_Player, ICommander> commanders = [];
     Task? running;
 
     public War(GlobalManager program)
     {
         this.program = program;
         sc = new(new Table(this, commanderOf) { worker = program.worker }) { userProfile = program.userProfile };
-        computer = new PassingCommander();
-        person = new(sc, this, computer);
     }
 
     public ScenarioController sc { get; }
-    public PersonCommander person { get; }
     public GameScene? scene { get; private set; }
 
     /// Nothing is on its way: what a save would hold can be gone on with.
-    public bool mayBeSaved => person.isWaiting && !sc.table.isThinking;
+    public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
 
-    /// People at other devices are not here to answer: the computer does.
-    ICommander commanderOf(QV_Player player) => sc.isLocalHuman(player) ? person : computer;
+    // People at other devices are not here to answer: the computer does.
+    ICommander commanderOf(QV_Player player)
+    {
+        if (commanders.TryGetValue(player, out var known)) return known;
+        var computer = new ComputerCommander(sc, player);
+        return commanders[player] = sc.isLocalHuman(player) ? new PersonCommander(sc, this, computer) : computer;
+    }
+
+    PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
+
+    /// For clicks and drags: notes what the player wants. False when nobody takes orders now.
+    public bool order(Func<Task> wish) => person?.order(wish) == true;
 
     public Task show(IReadOnlyList<GameEvent> happened) => scene?.show(happened) ?? Task.CompletedTask;
 

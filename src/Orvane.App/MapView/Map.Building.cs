@@ -13,7 +13,8 @@ partial class Map
         progress?.Invoke(.1f);
 
         pRegionViews = new RegionView?[regions.Length];
-        var outlines = roughened([.. regions.Select(outlineOf)]);
+        Vector2[][] plain = [.. regions.Select(outlineOf)];
+        var outlines = roughened(plain);
         var borders = Border.between(outlines);
         var timer = Stopwatch.StartNew();
         for (int i = 0; i < regions.Length; i++)
@@ -24,7 +25,7 @@ partial class Map
                 progress?.Invoke(MathF.Max(.1f, i / (float)regions.Length));
                 timer.Restart();
             }
-            pRegionViews[i] = build(regions[i], outlines[i]);
+            pRegionViews[i] = build(regions[i], plain[i], outlines[i]);
         }
         foreach (var border in borders) lines.Add(new(this, border));
         foreach (var connection in sc.regionsConnections) drawWay(connection);
@@ -39,11 +40,11 @@ partial class Map
         return true;
     }
 
-    RegionView? build(QV_Region region, Vector2[] outline)
+    RegionView? build(QV_Region region, Vector2[] plain, Vector2[] outline)
     {
         try
         {
-            return outline.Length < 3 ? null : new(this, region, outline);
+            return outline.Length < 3 ? null : new(this, region, plain, outline);
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {

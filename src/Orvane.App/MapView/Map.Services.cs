@@ -8,9 +8,6 @@ partial class Map
     /// The pointer's shapes; without them it stays an arrow.
     public InputManager? cursors { get; set; }
 
-    /// What a stack that is seen lets hear: its march (by rail or not), its fire, its end.
-    public Action<UnitSoundType, QV_UnitStack, bool>? sound { get; set; }
-
     /// The next phase begins with a look at this region.
     public QV_Region? nextPhaseFocusRegion { get; set; }
 

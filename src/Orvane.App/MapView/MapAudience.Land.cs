@@ -49,11 +49,7 @@ partial class MapAudience
         var (place, view) = (counter.position, counter.regionView);
         update(view.region);
         // The last of a stack takes the counter with him.
-        if (counter.stage == null && isSeen(view, counter.owner))
-        {
-            sound(UnitSoundType.Death, new(unit));
-            VisualEffects.dust(map, place);
-        }
+        if (counter.stage == null && isSeen(view, counter.owner)) VisualEffects.dust(map, place);
         return Task.CompletedTask;
     }
 

@@ -55,7 +55,6 @@ partial class MapAudience
         }
 
         var mover = moverFor(moved.stack, origin?.position ?? way[0].placeFor(moved.stack));
-        sound(UnitSoundType.Move, moved.stack, moved.byRailroad);
         way[0].updateAnchorsView();
         stale.Add(way[0]);
         setVisible(mover, isSeen(way[0], side), false);
@@ -126,7 +125,6 @@ partial class MapAudience
         {
             var place = movers.GetValueOrDefault(met.stack.isEmpty ? default : met.stack[0]!.id)?.position ?? view.position;
             map.effects.add(new Burst(Palette.alarm, 10, 30, 8) { position = place, touchable = false });
-            sound(UnitSoundType.Fire, met.enemies);
             map.tell(view, met.text);
             await wait(.9f);
         }

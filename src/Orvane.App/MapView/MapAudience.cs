@@ -102,7 +102,5 @@ sealed partial class MapAudience(Map map) : IAudience
         view != null && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
 
-    void sound(UnitSoundType type, QV_UnitStack stack, bool byRailroad = false) => map.sound?.Invoke(type, stack, byRailroad);
-
     Task<bool> wait(float seconds) => map.stage!.clock.wait(seconds, map, sc.table.leaving);
 }

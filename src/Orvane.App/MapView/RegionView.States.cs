@@ -5,7 +5,8 @@ partial class RegionView
 {
     static readonly Color fogColor = Palette.hex(0xB4C0BD).faded(.66f), fogLines = Palette.hex(0x7F918F).faded(.45f);
 
-    MapArea? stateArea, stripeArea, fogArea;
+    // Made when first needed and then kept: cutting an outline into triangles takes its time.
+    MapArea? stateArea, stripeArea, fogArea, chosenArea;
     Node? stateMark;
 
     public RegionState selectState { get; private set; }
@@ -19,11 +20,11 @@ partial class RegionView
         stateMark = null;
         if (hueOf(state) is not { } hue)
         {
-            stateArea?.remove();
-            stateArea = null;
+            if (stateArea != null) stateArea.visible = false;
             return;
         }
         stateArea ??= map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false });
+        stateArea.visible = true;
         stateArea.wash = hue.faded(broken ? .14f : state == RegionState.Selected ? .08f : .25f);
         stateArea.bands = MapBands.state(hue, broken);
         if (!onMarch && StateIcons.of(state) is { } icon) stateMark = map.crossings.add(new IconDisc(icon, hue) { position = new(position.X, bounds.y + MathF.Min(14, bounds.height / 5)) });
@@ -39,16 +40,15 @@ partial class RegionView
         _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null
     };
 
-    MapArea? chosenArea;
     readonly List<Node> ways = [];
 
     /// The chosen stack stands here: a white band, and on each border what it costs to cross it.
     public void setChosen(bool state)
     {
-        chosenArea?.remove();
         foreach (var way in ways) way.remove();
         ways.Clear();
-        chosenArea = state ? map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false, bands = MapBands.state(Color.White) }) : null;
+        if (state) chosenArea ??= map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false, bands = MapBands.state(Color.White) });
+        if (chosenArea != null) chosenArea.visible = state;
         if (!state) return;
         foreach (var connection in region.connections ?? [])
             if (StateIcons.of(connection) is { } icon && map.regionViewFor(connection.connectedRegion(region)) is { } other)
@@ -76,11 +76,11 @@ partial class RegionView
     {
         if ((ownStripes ?? (isInBattle && !isUnderFOW ? (battleGrey, 45) : null)) is not { } shown)
         {
-            stripeArea?.remove();
-            stripeArea = null;
+            if (stripeArea != null) stripeArea.visible = false;
             return;
         }
         stripeArea ??= map.overlay.add(new MapArea(outline) { order = GroundOrder.stripes, touchable = false });
+        stripeArea.visible = true;
         stripeArea.stripes = new(shown.color, 6 * Terrain.pixel, 8 * Terrain.pixel, shown.degrees);
     }
 
@@ -98,19 +98,17 @@ partial class RegionView
             if (state) fogArea ??= map.overlay.add(new MapArea(outline) { order = GroundOrder.fog, touchable = false, wash = fogColor, stripes = new(fogLines, 1.2f * Terrain.pixel, 10 * Terrain.pixel, -45), alpha = 0 });
             if (fogArea is { } fog)
             {
-                if (withFade) fog.fadeTo(state ? 1 : 0, SharedData.guiCommonFadeTime).then(() => { if (!isUnderFOW) dropFog(); });
-                else if (state) fog.alpha = 1;
-                else dropFog();
+                if (state) fog.visible = true;
+                if (withFade) fog.fadeTo(state ? 1 : 0, SharedData.guiCommonFadeTime).then(() => fog.visible = isUnderFOW);
+                else
+                {
+                    fog.stopTweens();
+                    (fog.alpha, fog.visible) = (state ? 1 : 0, state);
+                }
             }
             updateMarks();
             structureView?.update();
         }
         foreach (var counter in stacks) counter.updateOpacity(withFade);
-    }
-
-    void dropFog()
-    {
-        fogArea?.remove();
-        fogArea = null;
     }
 }

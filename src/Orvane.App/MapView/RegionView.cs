@@ -8,7 +8,7 @@ sealed partial class RegionView
     readonly Vector2[] smooth;
     Node? nameNode;
 
-    public RegionView(Map map, QV_Region region, Vector2[] outline)
+    public RegionView(Map map, QV_Region region, Vector2[] plain, Vector2[] outline)
     {
         this.map = map;
         this.region = region;
@@ -16,7 +16,7 @@ sealed partial class RegionView
         position = Map.toChart(region.position);
         isLand = region.domain != DomainType.Sea;
         bounds = Outline.around(outline);
-        smooth = Outline.smooth(outline, passes: 1);
+        smooth = Outline.smooth(plain, passes: 1);
         owner = region.nationSide;
 
         var look = TerrainLooks.of(region.terrain);

@@ -14,12 +14,12 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
     /// <summary>The replacement phase of this turn brings them back to strength.</summary>
     public QV_UnitStack unitsToReplace { get; } = new();
 
-    /// <summary>The whole phase of one computer player.</summary>
+    /// <summary>The whole phase, for a computer player or for a person who leaves it to the computer.</summary>
     public void buy(ScenarioController sc)
     {
         unitsToReplace.clear();
         owed = 0;
-        if (sc.players.current is not { isComputer: true, nationSide: { } side } player) return;
+        if (sc.players.current is not { nationSide: { } side } player) return;
         updateProperties();
         pPhase.addRepair(replaceUnits(sc, player, side));
         buyUnit(sc, player);

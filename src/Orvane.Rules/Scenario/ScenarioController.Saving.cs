@@ -7,10 +7,14 @@ public partial class ScenarioController
     /// take a lost save for a good one.
     /// </summary>
     /// <param name="force">Whether a game that is there already may be replaced.</param>
-    public void save(bool force)
+    public void save(bool force) => prepareSave(force)();
+
+    /// <summary>Puts the game into words now; what comes back writes them, on any thread, as long as the war stands still.</summary>
+    public Action prepareSave(bool force)
     {
         if (current is null) throw new InvalidOperationException("There is no game to save.");
-        if (cards.cardPlayLock > 0) throw new InvalidOperationException("The game was not saved: a card is being played.");
+        if (table.isThinking) throw new IOException("The game was not saved: a computer is planning.");
+        if (cards.cardPlayLock > 0) throw new IOException("The game was not saved: a card is being played.");
         string folder = scenarioBaseDirPath;
         if (folder == "" || isScenarioFolder(folder))
             throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
@@ -18,11 +22,13 @@ public partial class ScenarioController
             throw new FileExistsException("File already exists : " + folder);
 
         current.lastDatePlayed = Clock.now;
+        foreach (var player in players) player.updateDeck(current);
         current.randomDraws = chance.draws;
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 
         // Everything is put into words before the first byte is written.
-        GameFolder.write(folder, [.. filesOfGame()]);
+        (string, Dictionary<string, object?>)[] files = [.. filesOfGame()];
+        return () => GameFolder.write(folder, files);
     }
 
     IEnumerable<(string name, Dictionary<string, object?> content)> filesOfGame()

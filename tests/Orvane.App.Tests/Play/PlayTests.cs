@@ -17,8 +17,10 @@ public class PlayTests
         hand.runUntil(() =>
         {
             play.dismiss();
-            if (play.scene.hud.isAwaitingPlayer && passed.Add(play.sc.phases.currentPhaseType)) hand.click(play.scene.hud.nextPhaseButton);
-            return play.sc.currentTurn == turn + 1 && play.sc.players.current == first;
+            if (!play.scene.hud.isAwaitingPlayer) return false;
+            if (play.sc.currentTurn == turn + 1) return true;
+            if (passed.Add(play.sc.phases.currentPhaseType)) hand.click(play.scene.hud.nextPhaseButton);
+            return false;
         }, 3000, "the turn comes round");
         Assert.True(passed.IsSupersetOf([GamePhaseType.NavalMovement, GamePhaseType.LandMovement]));
         Assert.Equal(["Autosave", "AutosavePrevPhase", "AutosavePrevPlayerTurn", "AutosaveTurnStart"], Directory.GetDirectories(play.saves).Select(Path.GetFileName).Order(StringComparer.Ordinal));
@@ -29,7 +31,7 @@ public class PlayTests
         var phase = play.sc.phases.currentPhaseType;
         hand.play(() => play.program.backToMainMenu());
         play.start();
-        Assert.Equal((turn + 1, first!.name), (play.sc.currentTurn, play.sc.players.current!.name));
+        Assert.Equal((turn + 1, phase, first!.name), (play.sc.currentTurn, play.sc.phases.currentPhaseType, play.sc.players.current!.name));
     }
 
     [Fact]
@@ -104,7 +106,7 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
-        play.program.war!.person.order(() => throw new InvalidOperationException("A wheel came off."));
+        play.program.war!.order(() => throw new InvalidOperationException("A wheel came off."));
         hand.run(.1f);
         Assert.Contains("A wheel came off.", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
         hand.tap(Keys.Enter);
@@ -147,5 +149,51 @@ public class PlayTests
         hand.run(.5f);
         Assert.IsType<GameScene>(hand.stage.screens.top);
         Assert.True(play.scene.hud.isAwaitingPlayer);
+    }
+
+    [Fact]
+    public void twoPeopleAtOneScreenReadOnlyTheirOwnMessages()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var (velmar, sorrin) = (play.sc.players.with("Velmar")!, play.sc.players.with("Sorrin")!);
+        sorrin.playerType = PlayerType.Human;
+        string drawn = L.str("Report_CardsDrawn").Split('{')[0];
+        var own = play.scene.hud.log.texts;
+        Assert.Contains(own, text => text.StartsWith(drawn));
+
+        hand.runUntil(() =>
+        {
+            play.dismiss();
+            if (!play.scene.hud.isAwaitingPlayer) return false;
+            if (play.sc.players.current == sorrin) return true;
+            hand.click(play.scene.hud.nextPhaseButton);
+            return false;
+        }, 1000, "Sorrin's person may act");
+        Assert.Empty(own.Where(text => text.StartsWith(drawn)).Intersect(play.scene.hud.log.texts));
+        Assert.Contains(hand.all<HUDCurrentNation>(), nation => nation.children.OfType<Label>().Any(label => label.text == "Sorrin"));
+        Assert.Equal(sorrin.nationSide, play.scene.map.watcher);
+    }
+
+    [Fact]
+    public void aScenarioThatCannotBeReadLeadsBackToTheMenuWithAWord()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "../Nowhere");
+        Assert.Null(play.program.war);
+        Assert.IsType<MainMenu>(hand.stage.screens.all[0]);
+        Assert.Equal(L.str("Alert_ScenarioFailedToLoad_Msg"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+    }
+
+    [Fact]
+    public void aPictureNamedWithoutItsKindIsFoundAlsoBelowAFolderWithAPoint()
+    {
+        string folder = Directory.CreateTempSubdirectory("orvane.a").FullName;
+        File.WriteAllText(Path.Combine(folder, "flag.jpeg"), "");
+        Assert.Equal(Path.Combine(folder, "flag.jpeg"), AM.pictureFile(Path.Combine(folder, "flag")));
+        Assert.Equal(Path.Combine(folder, "flag.jpeg"), AM.pictureFile(Path.Combine(folder, "flag.png")));
+        Assert.Null(AM.pictureFile(Path.Combine(folder, "shield")));
+        Directory.Delete(folder, recursive: true);
     }
 }

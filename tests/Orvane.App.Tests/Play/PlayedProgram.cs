@@ -7,13 +7,14 @@ sealed class PlayedProgram : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("orvane").FullName;
 
-    public PlayedProgram(StageHand hand, Action<GlobalManager>? prepared = null)
+    public PlayedProgram(StageHand hand, Action<GlobalManager>? prepared = null, bool threaded = false)
     {
         this.hand = hand;
         GM.seat(null);
         PathGameData.useFolders(data);
         Debugger.divert((_, _) => { });
-        program = new(hand.stage) { endProgram = () => hasEnded = true };
+        program = new(hand.stage) { endProgram = () => hasEnded = true, worker = threaded ? Task.Run : work => { work(); return Task.CompletedTask; } };
+        SharedData.debugRandomSeedString = "11";
         prepared?.Invoke(program);
     }
 
