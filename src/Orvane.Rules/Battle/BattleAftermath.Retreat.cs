@@ -65,11 +65,12 @@ sealed partial class BattleAftermath
 
     QV_Region? firstValid(IEnumerable<QV_Region>? regions, QV_UnitStack stack) => regions?.FirstOrDefault(one => isRegionValidForRetreat(one, stack));
 
+    // Home waters keep nobody out: they never change hands, and a beaten fleet goes back the way it came.
     bool isRegionValidForRetreat(QV_Region to, QV_UnitStack stack)
     {
         var side = sc.nationSides.sideFor(stack);
         return to is { playable: true, isInBattle: false } && to.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass
-            && (stack.isHidden() || (to.nation is null || side?.contains(to.nation) == true) && !to.hasEnemyUnit(side, false));
+            && (stack.isHidden() || (to.domain == DomainType.Sea || to.nation is null || side?.contains(to.nation) == true) && !to.hasEnemyUnit(side, false));
     }
 
     bool retreatToFortress(QV_UnitStack stack)
@@ -92,6 +93,8 @@ sealed partial class BattleAftermath
         var friends = destination.anchorUnitsAllied(side).FindLast(slot => slot.mainMoveDomain == stack.mainMoveDomain);
         if (friends is null || !forced().move(stack, [destination], friends.toStack)) forced().move(stack, [destination]);
         stack.resetMove();
+        // There may be an enemy fortress.
+        ZUN_PhaseSiege.setSiege(destination, ZUN_PhaseSiege.isInSiege(destination, sc));
         return true;
     }
 
