@@ -136,6 +136,25 @@ public class BattleFightTests
     }
 
     [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(5, 1, 1)]
+    [InlineData(5, 3, 0)]
+    public async Task A_person_is_asked_whenever_somebody_may_get_away(int lossesFromTheAir, int losses, int questions)
+    {
+        int asked = 0;
+        var (sc, _) = Some.duel(answering: question => question is UnitToHit && asked++ < 0, people: "Red");
+        QV_Unit[] foot = [.. Enumerable.Range(0, 3).Select(_ => Some.fighter(factor: 0, steps: 1))];
+        var battle = Some.battle(sc, foot, [Some.fighter(factor: 0)]);
+        fixDice(battle);
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Air, "flak", lossesFromTheAir);
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", losses);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal((questions, losses), (asked, foot.Count(unit => unit.isDead)));
+    }
+
+    [Theory]
     [InlineData("Red"), InlineData("nobody")]
     public async Task A_card_names_who_takes_the_next_losses_and_the_others_share_the_rest(string person)
     {
@@ -197,6 +216,25 @@ public class BattleFightTests
         var record = await new BattleFight(sc, battle).fight();
 
         Assert.Equal((true, true, BattleRole.Attacker), (comrade.isDead, enemy.isDead, record.winner));
+    }
+
+    [Theory]
+    [InlineData(6, LeaderFate.Wounded, 1)]
+    [InlineData(7, LeaderFate.Killed, 0)]
+    public async Task The_best_fire_again_after_a_miss_and_a_second_die_decides_between_wound_and_death(int die, LeaderFate fate, int steps)
+    {
+        var (sc, seen) = Some.duel();
+        QV_Unit best = Some.fighter(factor: 0), common = Some.fighter(factor: 0), leader = Some.leader();
+        best.pIsElite = true;
+        var battle = Some.battle(sc, [best, leader], [common]);
+        // Two rounds of three shots each, all of them misses. A beaten leader is hit on an 8.
+        fixDice(battle, 9, 9, 9, 9, 9, 9, 8, die);
+
+        var record = await new BattleFight(sc, battle).fight();
+
+        Assert.Equal([best, best, common, best, best, common], seen.events.OfType<UnitFired>().Select(shot => shot.unit));
+        var test = Assert.Single(seen.events.OfType<LeaderTested>());
+        Assert.Equal((fate, steps, leader), (test.fate, leader.stepsCurrent, record.leaderAtk));
     }
 
     [Fact]
