@@ -67,6 +67,17 @@ public class MapTests
     }
 
     [Fact]
+    public void landWithoutAnyLineIsDrawnToo()
+    {
+        var map = new MapCanvas { children = { new MapGround { children = { new MapArea(triangle) { fill = Color.Green } } } } };
+        var hand = Some.stage(map);
+        map.camera.show(new(0, 0, 400, 400));
+        Notebook painter = new();
+        hand.stage.draw(painter);
+        Assert.Contains(Color.Green, painter.colors);
+    }
+
+    [Fact]
     public void neighboursShareOneBorder()
     {
         Vector2[] left = [new(0, 0), new(10, 0), new(10, 5), new(10, 10), new(0, 10)], right = [new(20, 0), new(10, 0), new(10, 5), new(10, 10), new(20, 10)];

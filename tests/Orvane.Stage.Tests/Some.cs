@@ -22,6 +22,7 @@ static class Some
 sealed class Notebook : IPainter
 {
     public readonly List<string> texts = [], groups = [];
+    public readonly HashSet<Color> colors = [];
 
     public Matrix3x2 place { get; set; } = Matrix3x2.Identity;
     public float alpha { get; set; } = 1;
@@ -29,7 +30,7 @@ sealed class Notebook : IPainter
 
     readonly Stack<Rect> clips = new();
 
-    public void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null) { }
+    public void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null) => colors.UnionWith(corners.ToArray().Select(corner => corner.color));
     public void text(string text, Font font, Vector2 at, Color color) => texts.Add(text);
 
     public void beginClip(Rect area)

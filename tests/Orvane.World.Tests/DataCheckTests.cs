@@ -11,6 +11,7 @@ public sealed class DataCheckTests : IDisposable
     public DataCheckTests()
     {
         copy(Path.Combine("Data", "Config"), "*.*");
+        copy(Path.Combine("Data", "Config", "AI"), "*.*");
         copy(Path.Combine("Scenarios", "Tutorial"), "*.*");
     }
 

@@ -25,6 +25,9 @@ sealed class GameScene : Screen
     }
 
     public ScenarioController sc => war.sc;
+
+    /// Otherwise the phase passes by itself, and whoever has something to say must hold it up.
+    public bool isPlayedByHand => war.isPlayedByHand(sc.phases.current);
     public Map map { get; }
     public HUD hud { get; }
     public InGameMessageManager messages { get; }
@@ -35,6 +38,12 @@ sealed class GameScene : Screen
     /// A lesson points at something on a phase's screen.
     public event Action<UIHighlightableElement, IReadOnlyList<object?>>? highlightRequested;
     public event Action<UIHighlightableElement>? highlightCancelled;
+
+    /// Each screen that asks people something stands here: it takes the questions that it knows, and leaves the others by giving null.
+    /// What nobody takes, the computer decides.
+    public List<Func<Question, Task?>> askers { get; } = [];
+
+    public Task? ask(Question question) => askers.Select(asker => asker(question)).FirstOrDefault(taken => taken != null);
 
     protected override void loaded() => map.cursors = new(stage!);
 
@@ -89,9 +98,25 @@ sealed class GameScene : Screen
             case AllUnitsMoved: hud.onAllUnitsMoved(); break;
             case PlanningBegan: hud.showAIComputation(true); break;
             case PlanningEnded: hud.showAIComputation(false); break;
+            case EffectShown { feedback: { effect: DisplayMessageEffect message } feedback }: await showMessage(message, feedback.type); break;
+            // Until battles have a screen of their own, their lessons are read beside the map.
+            case BattleBegan { battle: var battle } when takesPart(battle): await phaseMessages.displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain); break;
+            case BattleStepBegan step when takesPart(step.battle): await phaseMessages.displayMessagesOnBattlePhaseStart(step.step, step.battle.domain); break;
             case CardPlayed played when sc.isLocalHuman(played.player): userActions.onCardPlayed(played.card); break;
-            case ResourcesChanged or RegionTaken or StructureTaken or BattleEnded or EffectShown or CardsDrawn or CardsDiscarded: hud.updateHUDInfos(); break;
+            case WarDecided or ResourcesChanged or RegionTaken or StructureTaken or BattleEnded or EffectShown or CardsDrawn or CardsDiscarded: hud.updateHUDInfos(); break;
         }
+    }
+
+    bool takesPart(BattleController battle) => sc.isLocalHuman(battle.attackerPlayer) || sc.isLocalHuman(battle.defenderPlayer);
+
+    Task showMessage(DisplayMessageEffect message, CardEffectGUIFeedbackType type)
+    {
+        if (type == CardEffectGUIFeedbackType.HideMessage)
+        {
+            if (messages.sender == message) messages.hide();
+            return Task.CompletedTask;
+        }
+        return sc.isLocalHuman(sc.players.current) ? messages.displayCardMessage(message) : Task.CompletedTask;
     }
 
     async Task begin(PhaseBegan began)
@@ -104,6 +129,7 @@ sealed class GameScene : Screen
 
     async Task open(PhaseReady ready)
     {
+        hud.show(!ready.phase.hideHUD);
         hud.updateHUDInfos();
         bool byHand = war.isPlayedByHand(ready.phase);
         if (byHand && ready.phase is ZUN_MovementPhase phase) hud.openMovement(phase);
@@ -118,7 +144,7 @@ sealed class GameScene : Screen
     void end()
     {
         foreach (var screen in (GUIScene[])[.. program.stage.screens.all.OfType<GUIScene>().Where(screen => screen.isPhaseScene)]) screen.close();
-        hud.onPhaseChanged();
+        hud.closePhase();
     }
 
     // A long way comes in parts; the lesson asks where the march has ended.
@@ -127,6 +153,8 @@ sealed class GameScene : Screen
         if (lastMove is not { } move) return;
         lastMove = null;
         hud.updateMovement();
+        // The arrow was followed: now the other stacks may be picked up again.
+        if (messages.sender is DisplayMessageEffect { highlightedUnit: { } shown } && move.stack.contains(shown)) cancelHighlight(UIHighlightableElement.MobileUnit);
         userActions.onStackMoved(move.stack, move.path[^1]);
     }
 
@@ -146,15 +174,22 @@ sealed class GameScene : Screen
     }
 
     /// Whoever takes part knows of it; others only of what they see.
-    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
-        sc.currentGameWatcher(false)?.nationSide is { } side && parties.Contains(side) || map.regionViewFor(region) is { isUnderFOW: false };
+    public bool isKnown(QV_Player? viewer, QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties)
+    {
+        if (viewer?.nationSide is not { } side || region == null) return false;
+        if (parties.Contains(side) || !sc.userProfile.enableFogOfWar) return true;
+        return side == map.watcher ? map.regionViewFor(region) is { isUnderFOW: false } : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
+    }
+
+    /// To whoever sits at the screen now.
+    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(sc.currentGameWatcher(false), region, parties);
 
     public void openOptions() => program.showInGameOptions();
 
     /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.
     public void saveNow()
     {
-        bool isNoted = war.order(async () => hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title")));
+        bool isNoted = !sc.phases.isInFight && war.order(async () => hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title")));
         if (!isNoted) hud.log.tell(L.str("Report_NotSavedNow"));
     }
 
@@ -162,13 +197,12 @@ sealed class GameScene : Screen
     public void stop()
     {
         stopped ??= map.holdInput();
-        hud.onPhaseChanged();
+        hud.closePhase();
     }
 
     public void showOutcome()
     {
-        hud.onPhaseChanged();
-        hud.updateHUDInfos();
+        hud.closePhase();
         if (program.stage.screens.knows(SharedData.sceneNameGUIEndGame)) program.stage.screens.push(SharedData.sceneNameGUIEndGame);
         else messages.show(report.outcomeTitle, report.outcome, isBlocking: true);
     }

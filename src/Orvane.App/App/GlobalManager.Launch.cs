@@ -33,7 +33,16 @@ partial class GlobalManager
     {
         string problem = "";
         bool begun = await launch(sc => problem == "" && loaded(sc, folder, ref problem));
-        if (!begun) alerts.showAlert("", problem == "" ? L.str("Alert_ScenarioFailedToLoad_Msg") : problem, MsBoxType.ERROR);
+        if (begun) updateKnownEmailOpponents();
+        else alerts.showAlert("", problem == "" ? L.str("Alert_ScenarioFailedToLoad_Msg") : problem, MsBoxType.ERROR);
+    }
+
+    /// Whoever plays a match with us by e-mail can be asked for another one.
+    void updateKnownEmailOpponents()
+    {
+        if (scenarioCtrl.current?.match.type != Rules.MatchType.Email) return;
+        foreach (var player in scenarioCtrl.players)
+            if (player.matchIdentifier != "" && player.matchIdentifier != userProfile.userEmail) userProfile.addPBEMOpponent(player.matchIdentifier, "");
     }
 
     /// When the newest autosave is damaged, the one before it goes on.

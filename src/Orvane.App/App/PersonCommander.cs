@@ -46,5 +46,9 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
         }
     }
 
-    public Task answer(Question question) => standIn.answer(question);
+    public async Task answer(Question question)
+    {
+        if (war.scene?.ask(question) is { } asked) await asked;
+        if (!question.isAnswered) await standIn.answer(question);
+    }
 }

@@ -1,36 +1,37 @@
 namespace Orvane.App;
 
-/// Puts the war's events into words for whoever sits at this screen. What the fog hides is not told.
+/// Puts the war's events into words, for each person at this screen his own: what the fog or another hand hides is not told.
 sealed class WarReport(GameScene scene)
 {
     ScenarioController sc => scene.sc;
-    QV_Player? watcher => sc.currentGameWatcher(false);
 
     public void tell(GameEvent happened)
     {
-        if (textOf(happened) is { Length: > 0 } text) scene.hud.log.tell(text);
+        foreach (var reader in sc.players)
+            if (sc.isLocalHuman(reader) && textOf(happened, reader) is { Length: > 0 } text) scene.hud.log.tell(text, reader);
     }
 
-    string? textOf(GameEvent happened) => happened switch
+    string? textOf(GameEvent happened, QV_Player reader) => happened switch
     {
         PhaseBegan { phase: ZUN_PhaseBeginTurn } began => text("Report_Turn", sc.currentTurn, name(began.player)),
         CardPlayed played => text("Battle_Log_Has_Played_Card", name(played.player), L.str(played.card.name)),
-        CardsDrawn drawn when drawn.player == watcher => text("Report_CardsDrawn", string.Join(", ", drawn.cards.Select(card => L.str(card.name)))),
-        BattleEnded battle => fight(battle),
-        RegionTaken taken when scene.isKnown(taken.region, taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.region.name)),
-        StructureTaken taken when scene.isKnown(sc.regions.withStructure(taken.structure), taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.structure.name)),
-        ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } } when owns(units.nation) =>
+        CardsDrawn drawn when drawn.player == reader => text("Report_CardsDrawn", string.Join(", ", drawn.cards.Select(card => L.str(card.name)))),
+        BattleEnded battle => fight(battle, reader),
+        RegionTaken taken when scene.isKnown(reader, taken.region, taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.region.name)),
+        StructureTaken taken when scene.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) =>
+            text("Report_TownTaken", name(taken.by), L.str(taken.structure.name)),
+        ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } } when reader.owns(units.nation) =>
             text("Report_Reinforcement", string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()), L.str(region.name)),
-        LeaderReplaced replaced when owns(replaced.successor.nation) => text("Report_LeaderReplaced", L.str(replaced.successor.name), L.str(replaced.leader.name)),
-        StackIntercepted met when owns(met.stack.nation) || owns(met.enemies.nation) => met.text,
+        LeaderReplaced replaced when reader.owns(replaced.successor.nation) => text("Report_LeaderReplaced", L.str(replaced.successor.name), L.str(replaced.leader.name)),
+        StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
         WarDecided => outcome,
         _ => null
     };
 
-    string? fight(BattleEnded battle)
+    string? fight(BattleEnded ended, QV_Player reader)
     {
-        var result = battle.result;
-        if (battle.battle.region is not { } region || !scene.isKnown(region, battle.battle.attackerPlayer?.nationSide, battle.battle.defenderPlayer?.nationSide)) return null;
+        var (battle, result) = (ended.battle, ended.result);
+        if (battle.region is not { } region || !scene.isKnown(reader, region, battle.attackerPlayer?.nationSide, battle.defenderPlayer?.nationSide)) return null;
         return result.winnerSide is { } winner
             ? text("Report_BattleWon", name(winner), L.str(region.name), name(result.loserSide))
             : text("Report_BattleDrawn", L.str(region.name));
@@ -48,8 +49,6 @@ sealed class WarReport(GameScene scene)
     }
 
     public string outcomeTitle => L.str(sc.players.winners.Length switch { 0 => "EndGamePanel_AllPlayersLost", 1 => "EndGamePanel_Victory", _ => "EndGamePanel_Draw" });
-
-    bool owns(QV_Nation? nation) => watcher is { } player && player.owns(nation);
 
     static string name(QV_Player player) => L.str(player.name);
     static string name(QV_NationSide? side) => side is null ? "" : L.str(side.name);

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// The last thing that happened, in one line; the lines before it on a click.
+/// The last thing that happened, in one line; the lines before it on a click. Each person at the screen reads his own.
 sealed class GameLogStrip : Column
 {
     const int most = 60;
@@ -9,6 +9,8 @@ sealed class GameLogStrip : Column
     readonly Column lines = new() { gap = 8, stretch = Stretch.Width };
     readonly Node history;
     readonly Control strip;
+    readonly Dictionary<QV_Player, List<string>> told = [];
+    QV_Player? reader;
 
     public GameLogStrip()
     {
@@ -26,15 +28,47 @@ sealed class GameLogStrip : Column
         children.Add([history, strip]);
     }
 
-    public IEnumerable<string> texts => lines.children.OfType<Label>().Select(line => line.text);
+    /// The newest first.
+    public IReadOnlyList<string> texts => reader != null && told.TryGetValue(reader, out var own) ? own : [];
 
-    public void tell(string text)
+    public void tell(string text, QV_Player to)
     {
-        strip.visible = true;
-        last.text = text;
-        lines.children.Insert(0, new Label(text) { font = Cuts.note, wrap = true, stretch = Stretch.Width, color = Palette.secondary });
-        if (lines.children.Count > most) lines.children[^1].remove();
+        if (!told.TryGetValue(to, out var own)) told[to] = own = [];
+        own.Insert(0, text);
+        if (own.Count > most) own.RemoveAt(most);
+        if (to == reader) show();
     }
 
-    public void toggle() => history.visible = !history.visible && strip.visible;
+    /// To whoever sits here now.
+    public void tell(string text)
+    {
+        if (reader != null) tell(text, reader);
+    }
+
+    public void showTo(QV_Player? player)
+    {
+        if (player == reader) return;
+        reader = player;
+        history.visible = false;
+        show();
+    }
+
+    void show()
+    {
+        strip.visible = texts.Count > 0;
+        last.text = texts.FirstOrDefault() ?? "";
+        if (history.visible) list();
+    }
+
+    void list()
+    {
+        lines.children.clear();
+        lines.children.Add(texts.Select(text => new Label(text) { font = Cuts.note, wrap = true, stretch = Stretch.Width, color = Palette.secondary }));
+    }
+
+    public void toggle()
+    {
+        history.visible = !history.visible && strip.visible;
+        if (history.visible) list();
+    }
 }

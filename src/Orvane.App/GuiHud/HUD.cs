@@ -8,6 +8,7 @@ sealed class HUD : Node
     readonly HUDPhaseLabel phaseLabel = new();
     readonly HUDAIComputation aiComputation = new();
     readonly StackCycleButton stackCycleButton;
+    readonly HUDVersionInfos versionInfos = new();
 
     public HUD(GameScene scene)
     {
@@ -17,7 +18,7 @@ sealed class HUD : Node
         stackCycleButton = new(scene);
         nextPhaseButton.clicked = onNextPhase;
         children.Add([
-            playerInfos, phaseLabel, aiComputation, log,
+            playerInfos, phaseLabel, aiComputation, versionInfos, new FPSDisplay(), log,
             new Column { anchor = Anchor.bottomRight, margin = new(0, 0, 16, 16), width = 307, gap = 8, children = { stackCycleButton, nextPhaseButton } }
         ]);
     }
@@ -39,18 +40,24 @@ sealed class HUD : Node
     public void updateHUDInfos()
     {
         if (sc.table.isThinking) return;
+        log.showTo(sc.currentGameWatcher(false));
         playerInfos.update();
         phaseLabel.update(sc);
     }
 
-    /// Nothing of the last phase stays.
     public void onPhaseChanged()
+    {
+        closePhase();
+        updateHUDInfos();
+    }
+
+    /// Nothing of the last phase stays but its name: the next one may not begin before the war is over.
+    public void closePhase()
     {
         isAwaitingPlayer = false;
         showNextPhaseButton(false);
         stackCycleButton.hide();
         showAIComputation(false);
-        updateHUDInfos();
     }
 
     /// Ends when the title has gone, also when the player sends it away.
@@ -86,6 +93,8 @@ sealed class HUD : Node
         stackCycleButton.hide();
         updateMovement();
     }
+
+    public void setShowVersionInfos(bool state) => versionInfos.visible = state;
 
     public void showAIComputation(bool state) => aiComputation.show(state);
 

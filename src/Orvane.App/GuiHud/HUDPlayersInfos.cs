@@ -103,7 +103,13 @@ sealed class HUDFigure : Row
     public void show(int number, string beside = "")
     {
         string next = number.ToString();
-        if (value.text != "" && value.text != next) value.punch(.25f, .5f, 2);
+        if (value.text != "" && value.text != next)
+        {
+            // Two changes in a row: the second jump must not begin in the middle of the first.
+            value.stopTweens();
+            value.scale = Vector2.One;
+            value.punch(.25f, .5f, 2);
+        }
         value.text = next;
         note.text = beside;
         note.visible = beside != "";

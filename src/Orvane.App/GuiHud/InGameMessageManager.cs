@@ -77,7 +77,7 @@ sealed class InGameMessageManager(GameScene scene)
             default: scene.sendHighlightRequest(effect.highlightType); break;
         }
         string? picture = string.IsNullOrEmpty(effect.picturePath) ? null : PathGameData.fullnameToTutorialGraphics(scene.sc.current!.name, effect.picturePath);
-        return show(L.str(effect.title), L.str(effect.content), picture, effect.blockUI || !scene.hud.isAwaitingPlayer, effect);
+        return show(L.str(effect.title), L.str(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
 
     void frame(DisplayMessageEffect effect)

@@ -62,7 +62,7 @@ static class GameTheme
 
         scrollBarWidth = 8, scrollBarGap = 6, scrollTrack = new Flat(Palette.well), scrollKnob = new Flat(Palette.knob), scrollStep = 56,
         tip = new Framed(Palette.ink, Palette.paper, 1.5f, 3), tipText = Palette.paper, tipPadding = (10, 8),
-        focus = new Ring(Palette.signal, 2, 5, 2), shade = new Flat(Palette.edge.faded(.6f)), hoverTime = .08f
+        focus = new Ring(Palette.signal, 2, 5, 2), shade = new Flat(Palette.edge.faded(.6f)), tipDelay = .25f, hoverTime = .08f
     };
 
     // The texts name plain colours; these shades of them can be read on green enamel.

@@ -42,8 +42,8 @@ sealed class InputManager(StageRoot stage)
             : File.Exists(name + ".png") ? [name + ".png"] : [];
         Picture[] pictures = [.. files.Select(stage.pictures.get).OfType<Picture>()];
         if (pictures.Length == 0) return null;
-        // The arrow points with its tip, the others with their middle.
-        return new(pictures, cursor == CursorType.Standard ? Vector2.Zero : new(pictures[0].width / 2, pictures[0].height / 2), secondsEach);
+        // All point with the middle of their picture: the tip of the arrow lies there.
+        return new(pictures, new(pictures[0].width / 2, pictures[0].height / 2), secondsEach);
     }
 
     public static bool isAnimatedCursor(CursorType cursor) => cursor is >= CursorType.Fusion and <= CursorType.Loading;

@@ -92,6 +92,8 @@ sealed partial class BattleAftermath
         var friends = destination.anchorUnitsAllied(side).FindLast(slot => slot.mainMoveDomain == stack.mainMoveDomain);
         if (friends is null || !forced().move(stack, [destination], friends.toStack)) forced().move(stack, [destination]);
         stack.resetMove();
+        // There may be an enemy fortress.
+        ZUN_PhaseSiege.setSiege(destination, ZUN_PhaseSiege.isInSiege(destination, sc));
         return true;
     }
 

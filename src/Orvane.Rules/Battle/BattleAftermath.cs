@@ -32,7 +32,8 @@ sealed partial class BattleAftermath
         region.hideAnchorOutOfStructure();
 
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
-        if (isConquered) ZUN_PhaseSiege.updateBlockades(region, sc);
+        // A fleet that has sunk closes no port any more, and one that is left alone may now do so.
+        ZUN_PhaseSiege.updateBlockades(region, sc);
     }
 
     void conquer(Spoils spoils)

@@ -56,6 +56,7 @@ public partial class ZUN_PhaseSiege
         record.setSRT(spoils.add(structure.changeNationality(sc, record.attacker?.mainNation, record.defender, record.attacker, killUnits: false)));
         spoils.pay();
         setSiege(region, false);
+        setBlockade(region, verifyBlockade(region)); // other fleets are the enemy's now
         if (sc.players.current is { isHuman: true }) ACHM.add(AchievementStatType.StatSiegeWon, 1);
         sc.removeDeadUnits();
     }

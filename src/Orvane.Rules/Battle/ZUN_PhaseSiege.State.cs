@@ -69,16 +69,32 @@ public partial class ZUN_PhaseSiege
         return closed;
     }
 
-    /// <summary>Looks again at the ports around a region that somebody has entered or left, and at their sieges.</summary>
+    /// <summary>Looks again at the port of a region that somebody has entered, left or taken, and at those around it, with their sieges.</summary>
     public static void updateBlockades(QV_Region? region, ScenarioController? sc)
     {
         if (region is null || sc is null) return;
-        foreach (var port in portNeighbours(region))
+        foreach (var port in portNeighbours(region).Prepend(region)) updateBlockade(port, sc);
+    }
+
+    static void updateBlockade(QV_Region port, ScenarioController sc)
+    {
+        bool isClosed = verifyBlockade(port);
+        if (isClosed == hasBlockade(port)) return;
+        setBlockade(port, isClosed);
+        setSiege(port, isInSiege(port, sc));
+    }
+
+    /// <summary>
+    /// After a phase: besiegers starve or fall to cards, and fleets come and go, without a move. A siege that nobody keeps up
+    /// would cut off the structure for ever.
+    /// </summary>
+    public static void liftAbandoned(ScenarioController sc)
+    {
+        foreach (var region in sc.regions.regions)
         {
-            bool isClosed = verifyBlockade(port);
-            if (isClosed == hasBlockade(port)) continue;
-            setBlockade(port, isClosed);
-            setSiege(port, isInSiege(port, sc));
+            if (region.structure is null || region.isInBattle) continue;
+            updateBlockade(region, sc);
+            if (hasSiege(region, false) && !isInSiege(region, sc)) setSiege(region, false);
         }
     }
 

@@ -41,7 +41,7 @@ public sealed partial class CardController
         currentPlayer is null ? null : new(this.Where(card => card.wasPlayed(turn, currentPlayer)));
 
     public QV_CardDeck initialCardsFor(QV_NationSide? side) =>
-        new(cardsFor(side).Where(card => card is { inHand: true, isRemovedFromGame: false, isActive: false }));
+        new(cardsFor(side).Where(card => card is { inHand: true, isRemovedFromGame: false, isActive: false }).OrderBy(card => card.initialHandPosition));
 
     /// <summary>Cards with a place of their own get it; chance fills the gaps, from the bottom up.</summary>
     public QV_CardDeck initialDeckFor(QV_NationSide? side)

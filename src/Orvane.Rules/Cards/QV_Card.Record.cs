@@ -14,6 +14,7 @@ public sealed partial class QV_Card
         justPlayed = ParserUtil.getBooleanFromDict(dictionary, "justPlayed", justPlayed);
         initialDeckPosition = ParserUtil.getInt32FromDict(dictionary, "deckPosition", 0);
         inHand = ParserUtil.getBooleanFromDict(dictionary, "inHandAtStart", inHand);
+        initialHandPosition = ParserUtil.getInt32FromDict(dictionary, "handPosition", 0);
         if (defined) readState(dictionary!);
         else readDefinition(dictionary!);
         return true;
@@ -186,8 +187,11 @@ public sealed partial class QV_Card
         if (playTurns is { Count: > 0 }) dict["playTurns"] = playTurns.ConvertAll(turn => (object?)turn);
         if (playTurnsCurrentPlayer is { Count: > 0 }) dict["playTurnsCurPlayers"] = playTurnsCurrentPlayer.ConvertAll(player => (object?)player.id.ToString());
         dict["playOrders"] = playOrders?.ConvertAll(order => (object?)order);
-        if (inDeck && side is not null && GM.scenarioController.players.with(side) is { } owner)
-            dict["deckPosition"] = owner.deck.indexOf(this) is >= 0 and var index ? owner.deck.count - index : 0;
+        if (GM.scenarioController.players.with(side) is { } owner)
+        {
+            if (inDeck) dict["deckPosition"] = owner.deck.indexOf(this) is >= 0 and var index ? owner.deck.count - index : 0;
+            else if (owner.cardsInHand.indexOf(this) is > 0 and var place) dict["handPosition"] = place;
+        }
         if (isActive)
         {
             dict["currentEffectIndex"] = currentEffectIndex;

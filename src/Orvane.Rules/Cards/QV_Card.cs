@@ -20,6 +20,9 @@ public sealed partial class QV_Card : QV_CoreModel
 
     /// <summary>Place in the starting deck, 1 for the top; 0 leaves it to chance.</summary>
     public int initialDeckPosition { get; set; }
+
+    /// <summary>Place in the hand when the game was saved; 0 for a card dealt by the scenario.</summary>
+    public int initialHandPosition { get; private set; }
     public List<GamePhaseType>? playablePhases { get; set; }
     public List<CardCondition>? conditions { get; set; }
     public CardConditionsOperator conditionsOp { get; set; }

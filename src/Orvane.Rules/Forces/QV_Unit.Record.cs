@@ -41,8 +41,7 @@ public partial class QV_Unit
         bool readBefore = alreadyLoaded;
         base.fromDictionary(dictionary);
 
-        // A save laid over the scenario says nothing of a host that the unit has lost.
-        if (readBefore) lastHost = null;
+        isInProduction = false; // the slot that builds the unit says so
         readReferences(dictionary);
         readTexts(dictionary);
         readNumbers(dictionary);
@@ -304,7 +303,8 @@ public partial class QV_Unit
             if (!canTransport(unit)) Debugger.LogWarning($"{unit.name} is aboard {name}, which should not carry it");
             // With a ship that has yet to arrive the unit waits off the map.
             bool isWaiting = unit.poolStatus == UnitStatusType.Not_Available;
-            takeAboard(unit);
+            board(unit);
+            transportedUnits.addInOrder(unit);
             if (isWaiting) unit.poolStatus = UnitStatusType.Not_Available;
         }
     }

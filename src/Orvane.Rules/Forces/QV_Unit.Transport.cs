@@ -77,11 +77,16 @@ public partial class QV_Unit
 
     void takeAboard(QV_Unit unit)
     {
+        board(unit);
+        (transportedUnits ??= new()).addUnit(unit);
+    }
+
+    void board(QV_Unit unit)
+    {
         unit.lastHost = this;
         unit.insideTransport = true;
         // Aboard a ship that has still to come, nobody can buy it.
         unit.poolStatus = hasStatus(UnitStatusType.On_Map) ? UnitStatusType.On_Map : UnitStatusType.Not_Available;
-        (transportedUnits ??= new()).addUnit(unit);
     }
 
     public void removeTransportedUnit(QV_Unit? unit)

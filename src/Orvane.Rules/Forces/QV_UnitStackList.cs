@@ -253,4 +253,16 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         }
         return true;
     }
+
+    /// <summary>Puts the registered units in the place of those with their ids. Stacks and order stay as they were saved.</summary>
+    public void updateIdModels(ScenarioController sc)
+    {
+        HashSet<Guid> known = [];
+        foreach (var stack in stacks)
+        {
+            stack.updateIdModels(sc);
+            stack.removeAll(unit => !known.Add(unit.id));
+        }
+        stacks.RemoveAll(static stack => stack.isEmpty);
+    }
 }

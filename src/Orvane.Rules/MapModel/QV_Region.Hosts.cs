@@ -15,6 +15,7 @@ public partial class QV_Region
             into.fusion(slot);
             slot.resetUnits();
         }
+        into.fusionUnitStacks();
         MapEvents.tell(new StacksMerged(this, into));
     }
 

@@ -61,10 +61,11 @@ public partial class QV_Structure
     /// <param name="region">Where it stands. Regions resolve later, so their owners are looked up by id.</param>
     internal void updateIdModels(ScenarioController sc, QV_Region? region)
     {
-        // All units inside form one stack, in the order of the file. Unknown ones must not stay as empty shells.
-        var inside = sc.units.newStack(stacks.toStack());
-        removeUnits();
-        takeIn(new QV_UnitStack(inside.toUnit().FindAll(acceptPhysical)));
+        stacks.updateIdModels(sc);
+        foreach (var unit in toStack)
+            if (suits(unit)) enter(unit);
+            else stacks.removeStack(new QV_UnitStack(unit));
+        if (!sc.isResuming) stacks.fusion();
 
         nation = owner(nation) ?? owner(region?.nation) ?? (region?.nationSide is { } side ? sc.nationSides[side.id]?.mainNation : null);
         conquestResourcesTension.updateIdModels(sc);

@@ -10,7 +10,9 @@ public partial class QV_Structure
     public int stackCount => stacks.stackCount;
     public QV_UnitStack toStack => stacks.toStack();
 
-    public bool acceptPhysical(QV_Unit unit) => !contains(unit) && unit.mainMoveDomain switch
+    public bool acceptPhysical(QV_Unit unit) => !contains(unit) && suits(unit);
+
+    bool suits(QV_Unit unit) => unit.mainMoveDomain switch
     {
         DomainType.Air => isAirport,
         DomainType.Sea => isPort,

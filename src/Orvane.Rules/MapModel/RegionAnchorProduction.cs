@@ -75,6 +75,7 @@ public partial class RegionAnchorProduction : RegionAnchor
     public override void updateIdModels(ScenarioController sc)
     {
         unitsInProduction?.updateIdModels(sc);
+        unitsInProduction?.setInProduction(true); // no record of a unit says so
         allowedProductionUnits?.updateIdModels(sc);
     }
 }

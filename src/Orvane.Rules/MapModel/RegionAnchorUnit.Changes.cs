@@ -93,12 +93,13 @@ public partial class RegionAnchorUnit
         return true;
     }
 
-    /// <summary>After loading all units here form one stack; unknown ones are gone.</summary>
+    /// <summary>All units here begin the game as one stack. A save knows better how they stand, and who bears which penalty.</summary>
     public override void updateIdModels(ScenarioController sc)
     {
+        stacks.updateIdModels(sc);
         if (free) return;
-        var known = sc.units.newStack(toStack);
-        if (known.isEmpty) resetUnits();
-        else setStack(known);
+        if (!sc.isResuming) setStack(sc.units.newStack(toStack));
+        enabled = true;
+        stacks.setPoolStatus(UnitStatusType.On_Map);
     }
 }

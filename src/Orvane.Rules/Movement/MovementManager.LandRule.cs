@@ -63,8 +63,9 @@ public partial class MovementManager
     static RegionState entry(QV_Region dest, MovementUnitView path, QV_UnitStack stack, QV_NationSide? side, QV_UnitStack enemies, bool isFriendly)
     {
         bool isHidden = stack.isHidden();
+        // Ships in port do not come ashore to fight, however far their guns reach.
         if (!isHidden && dest.structure is { isFortification: false, unitCount: > 0 } town && side?.contains(town.nation) != true)
-            return assault(dest, path, stack, town.toStack.withoutMoveLocked());
+            return assault(dest, path, stack, town.toStack.withMoveDomain([DomainType.Land, DomainType.Air]).withoutMoveLocked());
 
         if (!isHidden && ZUN_PhaseSiege.isInSiege(dest, stack, GM.sc)) return MoveSelectedSiege;
         if (isFriendly || isHidden || !enemies.isEmpty) return MoveSelectedPass;

@@ -25,8 +25,14 @@ public partial class HistoricalDate : IComparable<HistoricalDate>, IComparable
     }
 
     /// <summary>A negative year lies before the common era.</summary>
-    public void setYear(int year) =>
-        setDate(Math.Abs(year), date.Month, date.Day, year < 0 ? HistoricalDateEraType.BC : HistoricalDateEraType.AD);
+    public void setYear(int year)
+    {
+        int number = Math.Max(1, Math.Abs(year));
+        setDate(number, date.Month, dayIn(number, date), year < 0 ? HistoricalDateEraType.BC : HistoricalDateEraType.AD);
+    }
+
+    // 29 February may land in a year without one.
+    static int dayIn(int year, DateTime date) => Math.Min(date.Day, DateTime.DaysInMonth(year, date.Month));
 
     public void addMillenium(int n) => addYear(1000 * n);
     public void addCentury(int n) => addYear(100 * n);
@@ -51,9 +57,7 @@ public partial class HistoricalDate : IComparable<HistoricalDate>, IComparable
         int year = 2 * date.Year - sum.Year;
         var newEra = year >= 1 ? HistoricalDateEraType.BC : HistoricalDateEraType.AD;
         if (year < 1) year = 1 - year;
-        // 29 February may land in a year without one.
-        int day = Math.Min(sum.Day, DateTime.DaysInMonth(year, sum.Month));
-        setDateTime(sum.Hour, sum.Minute, sum.Second, year, sum.Month, day, newEra);
+        setDateTime(sum.Hour, sum.Minute, sum.Second, year, sum.Month, dayIn(year, sum), newEra);
     }
 
     public Dictionary<string, object?> toDictionary() => new()

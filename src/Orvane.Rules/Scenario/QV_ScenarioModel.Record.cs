@@ -73,13 +73,18 @@ public partial class QV_ScenarioModel
         winningConditions = withMet("winningVCs", winningConditions);
 
         idSeed = number("idSeed", 0);
-        idDraws = ParserUtil.getInt64FromDict(record, "idDraws", 0);
-        randomDraws = ParserUtil.getInt64FromDict(record, "randomDraws", 0);
+        idDraws = draws("idDraws");
+        randomDraws = draws("randomDraws");
         return true;
 
         int number(string key, int known) => ParserUtil.getInt32FromDict(record, key, known);
         bool flag(string key, bool known) => ParserUtil.getBooleanFromDict(record, key, known);
         string text(string key, string known) => ParserUtil.getStringFromDict(record, key, known);
+
+        // Each draw is repeated when the game goes on: a damaged number would never end.
+        long draws(string key) => ParserUtil.getInt64FromDict(record, key, 0) is >= 0 and <= 1_000_000_000 and var count
+            ? count : throw new FormatException($"\"{key}\" is no number of draws");
+
         Dictionary<string, object?> dictionary(object? value) => value as Dictionary<string, object?> ?? [];
 
         List<VictoryCondition>? withMet(string key, List<VictoryCondition>? known) =>

@@ -120,6 +120,9 @@ public partial class ScenarioController
             else if (player.isHuman) player.removeVictoryPoints(bonus);
     }
 
+    /// <summary>A save is being laid over its scenario: what it says of the units holds, whatever the rules would make of them now.</summary>
+    public bool isResuming { get; private set; }
+
     /// <summary>Lays a save over its scenario. A damaged one is refused: <see cref="UnreadableSaveException"/> names the file.</summary>
     public bool loadSavedGame(string savePath)
     {
@@ -145,7 +148,9 @@ public partial class ScenarioController
         bool hasStatistics = loadStatistics(savePath);
         layOver("", () =>
         {
-            updateControllers();
+            isResuming = true;
+            try { updateControllers(); }
+            finally { isResuming = false; }
             statistics.updateIdModels(this);
             return true;
         });

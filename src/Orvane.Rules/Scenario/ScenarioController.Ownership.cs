@@ -10,13 +10,14 @@ public partial class ScenarioController
         var changes = region.changeNationality(this, side, 0, includeStructure: false);
         if (region.structure is { } structure)
         {
-            ZUN_PhaseSiege.setBlockade(region, ZUN_PhaseSiege.verifyBlockade(region));
             ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
             if (!structure.isFortification && !ZUN_PhaseSiege.hasSiege(region, withModificators: false))
             {
                 var before = nationSides.sideFor(structure.nation);
                 changes.AddRange(structure.changeNationality(this, side.mainNation, before, side, killUnits: true));
             }
+            // Whose fleets close the port depends on its new owner.
+            ZUN_PhaseSiege.setBlockade(region, ZUN_PhaseSiege.verifyBlockade(region));
         }
         return changes.Count > 0 && pay(changes);
     }

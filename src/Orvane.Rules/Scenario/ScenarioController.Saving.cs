@@ -13,7 +13,8 @@ public partial class ScenarioController
     public Action prepareSave(bool force)
     {
         if (current is null) throw new InvalidOperationException("There is no game to save.");
-        if (cards.cardPlayLock > 0) throw new InvalidOperationException("The game was not saved: a card is being played.");
+        if (table.isThinking) throw new IOException("The game was not saved: a computer is planning.");
+        if (cards.cardPlayLock > 0) throw new IOException("The game was not saved: a card is being played.");
         string folder = scenarioBaseDirPath;
         if (folder == "" || isScenarioFolder(folder))
             throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
@@ -21,6 +22,7 @@ public partial class ScenarioController
             throw new FileExistsException("File already exists : " + folder);
 
         current.lastDatePlayed = Clock.now;
+        foreach (var player in players) player.updateDeck(current);
         current.randomDraws = chance.draws;
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 

@@ -44,6 +44,7 @@ public sealed class TurnLoop(ScenarioController sc)
         var ended = phases.current;
         ended.endExecute(sc);
         ended.reset(false);
+        ZUN_PhaseSiege.liftAbandoned(sc);
         if (ended is ZUN_PhaseBeginTurn && phases.the<ZUN_PhaseSummary>().canExecute(sc)) phases.overrideToSummaryPhase();
 
         do phases.nextPhase(sc);

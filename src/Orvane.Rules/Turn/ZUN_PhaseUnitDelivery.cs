@@ -17,7 +17,9 @@ public partial class ZUN_PhaseUnitDelivery : QV_Phase
     }
 
     public override bool canExecute(ScenarioController sc) =>
-        sc.players.current?.nationSide is { } side && sc.regions.productionAnchorsFor(side, true) is { Count: > 0 };
+        sc.players.current?.nationSide is { } side && sc.regions.regions.Any(region =>
+            region.anchorTypeFirstOccurence(RegionAnchorType.Production) is RegionAnchorProduction slot
+            && slot.unitCount() > 0 && !belongsToOthers(region, slot, side));
 
     public override bool initialize(ScenarioController sc)
     {
@@ -46,10 +48,10 @@ public partial class ZUN_PhaseUnitDelivery : QV_Phase
         var arrived = new QV_UnitStack();
         if (!deliverable.isEmpty)
         {
-            deliverable.setHidden(true);
             enter(region.airport, deliverable.withMainMoveDomain(DomainType.Air), arrived);
             enter(region.port, deliverable.withMainMoveDomain(DomainType.Sea), arrived);
             settle(region, side, deliverable.withoutMainMoveDomain(DomainType.Air, DomainType.Sea), arrived);
+            arrived.setHidden(true);
         }
         report(sc, region, ordered, arrived, deliverable.isEmpty ? L.str("UnitDelivery_CouldNotProduce") : "");
     }
@@ -67,11 +69,8 @@ public partial class ZUN_PhaseUnitDelivery : QV_Phase
     static void settle(QV_Region region, QV_NationSide side, QV_UnitStack units, QV_UnitStack arrived)
     {
         if (units.isEmpty) return;
-        var slot = region.placeStack(units);
+        region.placeStack(units);
         region.fusionAnchorUnitStacks(side, DomainType.Land);
-        slot = region.firstAlliedAnchorUnit(side, DomainType.Land) ?? slot;
-        slot.fusionUnitStacks();
-        slot.toStack.updateGradePenalty(); // more units weigh on the same leader
         arrived.addUnit(units);
     }
 

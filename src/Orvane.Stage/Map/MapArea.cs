@@ -35,6 +35,8 @@ public class MapArea : MapShape
     /// Along the inside of the outline.
     public IReadOnlyList<Band> bands { get; set => change(ref field, value); } = [];
 
+    internal override bool hasLines => bands.Count > 0;
+
     protected override float bleed => bands.Count == 0 ? 0 : bands.Max(band => band.reach);
 
     protected override bool covers(Vector2 point) => Outline.contains(outline, point + corner);

@@ -5,7 +5,7 @@ namespace Orvane.Stage;
 public class MapGround : MapLayer
 {
     const float cellSize = 420;
-    const int mostPerFrame = 6;
+    const int mostPerFrame = 3;
 
     readonly Dictionary<(int order, int x, int y), Cell> cells = [];
     readonly List<Cell> inOrder = [];
@@ -67,9 +67,10 @@ public class MapGround : MapLayer
 
     void renew(Cell cell, ref int budget)
     {
-        bool changed = cell.mark != markOf(cell);
+        // A cell that was never drawn has no mark, like one with something stale in it.
+        bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // New widths can wait a frame or two; what has changed cannot.
-        if (!changed && (cell.thickness == thickness || budget-- <= 0)) return;
+        if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || budget-- <= 0)) return;
         cell.thickness = thickness;
         cell.mesh.clear();
         foreach (var shape in cell.shapes)

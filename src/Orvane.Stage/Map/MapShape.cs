@@ -20,7 +20,7 @@ public abstract class MapShape : Node
     {
         get
         {
-            if (!isStale && drawnFor == thickness) return sketch;
+            if (!isStale && (drawnFor == thickness || !hasLines)) return sketch;
             isStale = false;
             drawnFor = thickness;
             sketch.clear();
@@ -31,6 +31,9 @@ public abstract class MapShape : Node
             return sketch;
         }
     }
+
+    /// False: a new thickness changes nothing.
+    internal virtual bool hasLines => true;
 
     /// The corner of the area last given to `cover`.
     protected Vector2 corner { get; private set; }

@@ -7,7 +7,7 @@ public sealed partial class FramePainter
 
     readonly Stack<(Rect edge, Rect seen, int turned)> clips = new();
     readonly List<Quad> turned = [];
-    Corner[] shape = new Corner[32], next = new Corner[32];
+    Corner[] shape = new Corner[32], next = new Corner[32], spare = new Corner[64];
 
     /// What the upright clips leave.
     Rect edge;
@@ -71,8 +71,6 @@ public sealed partial class FramePainter
             }
         }
     }
-
-    Corner[] spare = new Corner[64];
 
     /// Keeps what lies to the right of the line, as one goes along it on the screen.
     int inside(int count, Vector2 start, Vector2 along)

@@ -20,6 +20,8 @@ public sealed partial class StageWindow : IDisposable
     readonly FramePainter painter;
     Easel easel = null!;
     StageRoot stage;
+    StageRoot? fittedStage;
+    Point fitted;
 
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
     {
@@ -149,7 +151,4 @@ public sealed partial class StageWindow : IDisposable
         fittedStage = stage;
         stage.resize(size.BackBufferWidth, size.BackBufferHeight);
     }
-
-    Point fitted;
-    StageRoot? fittedStage;
 }

@@ -2,14 +2,17 @@ using Orvane.Rules;
 
 namespace Orvane.App.Tests;
 
+[Collection("program")]
 public class MapPictures
 {
     /// Land movement as a player sees it: a battle, fog, and a march that is being drawn.
     [Fact, Trait("Category", "Pictures")]
     public void map() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
     {
-        var war = new OpenWar(hand, "Velmar");
-        war.playUntil(GamePhaseType.LandMovement);
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var war = new OpenWar(hand, play.scene);
         hand.play(() => war.map.moveTo(new(20, -5), 215, 0));
         hand.run(8);
 

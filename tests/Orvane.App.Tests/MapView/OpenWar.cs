@@ -28,6 +28,9 @@ sealed class OpenWar : ICommander
         hand.run();
     }
 
+    /// The war that the whole program has on its screen.
+    public OpenWar(StageHand hand, GameScene scene) => (this.hand, sc, map) = (hand, scene.sc, scene.map);
+
     public ScenarioController sc { get; }
     public Map map { get; }
 

@@ -5,13 +5,47 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class PlayPictures
 {
-    [Fact, Trait("Category", "Pictures")]
-    public void war() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+    static void draw(Action<PlayedProgram> script) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
     {
         using var play = new PlayedProgram(hand);
+        script(play);
+    });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void war() => draw(play =>
+    {
         play.start("new");
+        play.hand.runUntil(() => play.hand.stage.screens.top is PhaseScreenTitle);
+        play.hand.run(1.2f);
+        Studio.save("phase-title");
+
         play.playUntil(GamePhaseType.LandMovement);
-        hand.run(1);
+        play.hand.run(1);
         Studio.save("hud");
+        play.hand.click(play.hand.find<GameLogStrip>().children[1]);
+        play.hand.run(.3f);
+        Studio.save("hud-log");
+        play.hand.click(play.hand.find<GameLogStrip>().children[1]);
+        play.hand.tap(Keys.Enter);
+        play.hand.run(.3f);
+        Studio.save("alert");
+        play.hand.tap(Keys.Escape);
+        play.hand.tap(Keys.Escape);
+        play.hand.run(.3f);
+        Studio.save("in-game-menu");
+        play.hand.play(() => play.program.backToMainMenu());
+        play.hand.run(.3f);
+        Studio.save("main-menu");
+    });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void lesson() => draw(play =>
+    {
+        var curtain = play.hand.stage.screens.push(new GameSceneLoadingScreen());
+        play.hand.run(.3f);
+        play.start("new", "Tutorial");
+        play.hand.runUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas);
+        play.hand.run(1);
+        Studio.save("message");
     });
 }

@@ -150,4 +150,50 @@ public class PlayTests
         Assert.IsType<GameScene>(hand.stage.screens.top);
         Assert.True(play.scene.hud.isAwaitingPlayer);
     }
+
+    [Fact]
+    public void twoPeopleAtOneScreenReadOnlyTheirOwnMessages()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var (velmar, sorrin) = (play.sc.players.with("Velmar")!, play.sc.players.with("Sorrin")!);
+        sorrin.playerType = PlayerType.Human;
+        string drawn = L.str("Report_CardsDrawn").Split('{')[0];
+        var own = play.scene.hud.log.texts;
+        Assert.Contains(own, text => text.StartsWith(drawn));
+
+        hand.runUntil(() =>
+        {
+            play.dismiss();
+            if (!play.scene.hud.isAwaitingPlayer) return false;
+            if (play.sc.players.current == sorrin) return true;
+            hand.click(play.scene.hud.nextPhaseButton);
+            return false;
+        }, 1000, "Sorrin's person may act");
+        Assert.Empty(own.Where(text => text.StartsWith(drawn)).Intersect(play.scene.hud.log.texts));
+        Assert.Contains(hand.all<HUDCurrentNation>(), nation => nation.children.OfType<Label>().Any(label => label.text == "Sorrin"));
+        Assert.Equal(sorrin.nationSide, play.scene.map.watcher);
+    }
+
+    [Fact]
+    public void aScenarioThatCannotBeReadLeadsBackToTheMenuWithAWord()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "../Nowhere");
+        Assert.Null(play.program.war);
+        Assert.IsType<MainMenu>(hand.stage.screens.all[0]);
+        Assert.Equal(L.str("Alert_ScenarioFailedToLoad_Msg"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+    }
+
+    [Fact]
+    public void aPictureNamedWithoutItsKindIsFoundAlsoBelowAFolderWithAPoint()
+    {
+        string folder = Directory.CreateTempSubdirectory("orvane.a").FullName;
+        File.WriteAllText(Path.Combine(folder, "flag.jpeg"), "");
+        Assert.Equal(Path.Combine(folder, "flag.jpeg"), AM.pictureFile(Path.Combine(folder, "flag")));
+        Assert.Equal(Path.Combine(folder, "flag.jpeg"), AM.pictureFile(Path.Combine(folder, "flag.png")));
+        Assert.Null(AM.pictureFile(Path.Combine(folder, "shield")));
+        Directory.Delete(folder, recursive: true);
+    }
 }

@@ -14,6 +14,7 @@ sealed class PlayedProgram : IDisposable
         PathGameData.useFolders(data);
         Debugger.divert((_, _) => { });
         program = new(hand.stage) { endProgram = () => hasEnded = true, worker = threaded ? Task.Run : work => { work(); return Task.CompletedTask; } };
+        SharedData.debugRandomSeedString = "11";
         prepared?.Invoke(program);
     }
 

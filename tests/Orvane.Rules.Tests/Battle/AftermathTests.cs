@@ -65,6 +65,18 @@ public class AftermathTests
         Assert.Equal(blue, field.nationSide);
     }
 
+    [Fact]
+    public void Who_retreats_to_an_enemy_fortress_besieges_it()
+    {
+        army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
+        army(blue, field, Some.unit());
+        Some.structure(sc, home, fort: true).nation = blue[0];
+
+        decide(BattleRole.Defender);
+
+        Assert.True(ZUN_PhaseSiege.hasSiege(home, true));
+    }
+
     int seenKilled()
     {
         sc.table.show().Wait();

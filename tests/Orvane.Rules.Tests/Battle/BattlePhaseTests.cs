@@ -102,6 +102,22 @@ public class BattlePhaseTests
     }
 
     [Fact]
+    public async Task A_fleet_left_alone_before_a_port_closes_it()
+    {
+        field.terrain!.domain = DomainType.Sea;
+        var harbour = Some.region(sc, "Harbour", blue);
+        var port = Some.structure(sc, harbour, port: true);
+        Some.connection(sc, harbour, field, LocomotionType.Port);
+        meet(field, DomainType.Sea);
+        ZUN_PhaseSiege.updateBlockades(field, sc);
+        Assert.False(port.hasBlockade);
+
+        await fight(field);
+
+        Assert.True(port.hasBlockade);
+    }
+
+    [Fact]
     public async Task A_battle_forgets_its_own_modifiers_but_not_those_of_cards_in_play()
     {
         meet(field);

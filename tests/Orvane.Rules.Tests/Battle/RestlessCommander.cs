@@ -1,14 +1,16 @@
 namespace Orvane.Rules.Tests;
 
 /// <summary>
-/// Moves whatever can move, towards the enemy when there is one next door: a person by hand, a computer by orders. Answers at
-/// once, and pushes on wherever it may.
+/// Moves whatever can move, towards the enemy when there is one next door: a person by hand, a computer by orders. Buys what
+/// comes to hand, plays a card now and then, answers all else at once, and pushes on wherever it may. Every whim is drawn from
+/// the war's own dice: a war that is loaded goes on as it would have.
 /// </summary>
 public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCommander
 {
     public override Task play(QV_Phase phase)
     {
         var sc = game();
+        if (phase is ZUN_PhasePurchase purchase) buy(sc, purchase);
         if (!sc.players.current!.isComputer)
         {
             if (phase is ZUN_MovementPhase movement) move(sc, movement);
@@ -23,6 +25,16 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
         return Task.CompletedTask;
     }
 
+    static void buy(ScenarioController sc, ZUN_PhasePurchase shop)
+    {
+        if (oneIn(2)) shop.buyCard();
+        if (oneIn(2)) shop.buyRepair();
+        foreach (var unit in shop.buyableUnitsList.toUnit())
+            if (oneIn(3)) sc.regions.regions.FirstOrDefault(region => shop.dropBoughtUnit(region, new(unit)) is null);
+    }
+
+    static bool oneIn(int number) => SystemUtil.randomRange(1, number) == 1;
+
     static void order(ScenarioController sc, DomainType domain, GamePhaseType phase)
     {
         var side = sc.players.current!.nationSide;
@@ -32,8 +44,8 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
             if (units.isEmpty) continue;
             var goal = region.neighbours.FirstOrDefault(next => next.hasEnemyUnit(side, true)) ?? anyOf(anyOf(region.neighbours).neighbours);
             if (ZUN_PathFinding.getOneValidPath(region, goal, units) is not { } path) continue;
-            path.setHideOnMoveEnd(SystemUtil.randomRange(0, 1) == 0);
-            if (phase == GamePhaseType.AerialMovement) units.setBombing(SystemUtil.randomRange(0, 1) == 0);
+            path.setHideOnMoveEnd(oneIn(2));
+            if (phase == GamePhaseType.AerialMovement) units.setBombing(oneIn(2));
             AI.addOrder(path, phase);
         }
     }
@@ -55,7 +67,7 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
         units.removeAll(unit => unit.hasMoved);
         if (units.isEmpty || phase.planMove(units, sc) is not { } plan) return;
         var side = sc.players.current!.nationSide;
-        bool bombs = phase is ZUN_PhaseAerialMovement && units.canGoBombing() && SystemUtil.randomRange(0, 1) == 0;
+        bool bombs = phase is ZUN_PhaseAerialMovement && units.canGoBombing() && oneIn(2);
         if (bombs) units.setBombing(true);
         var goals = from.neighbours.Where(region => region.hasEnemyUnit(side, true)).DefaultIfEmpty(anyOf(from.neighbours));
         foreach (var goal in goals)
@@ -68,7 +80,7 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
     public override Task answer(Question question)
     {
         if (question is RegionToBreakInto { phase.validRegions: { count: > 0 } open } push) push.choose(open[0]);
-        else question.answerAtOnce();
+        else if (question is not CardToPlay { playableCards: { count: > 0 } hand } card || !oneIn(3) || !card.choose(hand[0])) question.answerAtOnce();
         return Task.CompletedTask;
     }
 }

@@ -139,6 +139,19 @@ public class SiegeTests
     }
 
     [Fact]
+    public void A_siege_does_not_outlast_its_besiegers()
+    {
+        var region = besieged([Some.unit(), Some.unit()]);
+        ZUN_PhaseSiege.liftAbandoned(sc);
+        Assert.True(region.structure!.hasSiege(true));
+
+        sc.units.killUnit(region.units(false)[0], UnitDamageCause.LackOfSupply, region.id);
+        sc.removeDeadUnits();
+        ZUN_PhaseSiege.liftAbandoned(sc);
+        Assert.False(region.structure.hasSiege(true));
+    }
+
+    [Fact]
     public void A_fortified_port_needs_a_blockade_too()
     {
         var region = besieged([Some.unit(), Some.unit()]);

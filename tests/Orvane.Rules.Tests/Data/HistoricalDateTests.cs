@@ -15,6 +15,7 @@ public class HistoricalDateTests
         Assert.Equal("3 2 28 BC", after(4, 2, 29, BC, date => date.addYear(1)));
         Assert.Equal("1 6 1 AD", after(7, 6, 1, BC, date => date.setYear(0)));
         Assert.Equal("1 6 1 BC", after(7, 6, 1, AD, date => date.setYear(-1)));
+        Assert.Equal("1805 2 28 AD", after(2028, 2, 29, AD, date => date.setYear(1805)));
     }
 
     [Fact]

@@ -41,6 +41,23 @@ public class MoveTests
     void allIsWell() => Assert.Empty(sc.checkPlaces());
 
     [Fact]
+    public async Task Ships_in_port_do_not_come_ashore_to_fight()
+    {
+        var town = Some.structure(sc, field, port: true);
+        var cruiser = Some.unit("cruiser", blue[0], DomainType.Sea);
+        cruiser.addCombatDomain(DomainType.Land, 5, 5, canFight: true, isLeader: false);
+        sc.units.add(cruiser);
+        town.addStack(Some.stack(cruiser));
+        var army = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("a", red[0]));
+
+        Assert.True(await plan(army, field).carryOut(field));
+
+        // A battle without an enemy would hold the army there for ever.
+        Assert.Equal((false, red, true), (field.isInBattle, field.nationSide, red.contains(town.nation)));
+        Assert.True(cruiser.isDead);
+    }
+
+    [Fact]
     public async Task A_march_takes_empty_land_on_its_way_and_is_seen_in_order()
     {
         var army = Some.army(sc, port, Some.unit("a", red[0]), Some.unit("b", red[0]));

@@ -20,17 +20,63 @@ public class SavedGameTests : IDisposable
         return sc.scenarioBaseDirPath;
     }
 
-    [Fact]
-    public void A_war_saved_loaded_and_saved_again_is_the_same_war()
+    [Theory]
+    [InlineData("Tutorial")]
+    [InlineData("MarrowLine")]
+    public void A_war_saved_loaded_and_saved_again_is_the_same_war(string scenario)
     {
-        var sc = Some.newGame();
+        var sc = Some.newGame(scenario: scenario);
         string first = save(sc, "1");
 
         for (int i = 2; i <= 6; i++)
         {
             string again = save(Some.savedGame(folder.file($"Saves/{i - 1}")), $"{i}");
-            foreach (string file in GameFolder.filesOfEverySave)
-                Assert.Equal(File.ReadAllText(Path.Combine(first, file)), File.ReadAllText(Path.Combine(again, file)));
+            assertSame(first, again);
+        }
+    }
+
+    static void assertSame(string expected, string actual)
+    {
+        foreach (string file in GameFolder.allFiles) Assert.Equal(text(expected, file), text(actual, file));
+
+        static string text(string game, string file) =>
+            File.Exists(Path.Combine(game, file)) ? File.ReadAllText(Path.Combine(game, file)) : "none";
+    }
+
+    [Fact]
+    public async Task A_save_changes_nothing_in_the_thick_of_the_fighting()
+    {
+        var commander = new RestlessCommander(() => GM.sc);
+        var chronicle = new Chronicle();
+        var table = new Table(chronicle, _ => commander);
+        var sc = Some.newGame(seed: 2, table, "MarrowLine");
+        sc.players[0]!.playerType = PlayerType.Human;
+        List<string> saves = [];
+        int phases = 0;
+        await play(sc, until: 3, began =>
+        {
+            // Battles are chosen anew after a load, and a computer plans its moves anew: a turn's beginning has neither.
+            bool isNewTurn = sc.currentTurn == 2 && began.phase.type == GamePhaseType.BeginTurn;
+            if (++phases % 9 == 0 || isNewTurn) saves.Add(save(sc, isNewTurn ? $"turn 2 of {began.player.name}" : $"{phases}"));
+        });
+        string end = save(sc, "end");
+
+        foreach (string game in saves) assertSame(game, save(Some.savedGame(game, table), Path.GetFileName(game) + " again"));
+
+        var resumed = Some.savedGame(saves.Find(game => game.Contains("turn 2"))!, table);
+        resumed.gameStartedEvent();
+        await play(resumed, until: 3);
+        assertSame(end, save(resumed, "end again"));
+
+        async Task play(ScenarioController sc, int until, Action<PhaseBegan>? watch = null)
+        {
+            var loop = new TurnLoop(sc);
+            chronicle.whenShown = seen =>
+            {
+                if (seen is PhaseBegan began) watch?.Invoke(began);
+                if (seen is PhaseEnded && sc.currentTurn == until) loop.stopBeforeNext = true;
+            };
+            await loop.run();
         }
     }
 

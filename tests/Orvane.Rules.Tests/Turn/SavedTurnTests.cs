@@ -12,22 +12,9 @@ public class SavedTurnTests : IDisposable
         folder.Dispose();
     }
 
-    // A player with a will: buys what there is, so that something is on its way through the turn.
-    static Task buy(QV_Phase phase)
-    {
-        if (phase is ZUN_PhasePurchase purchase)
-        {
-            purchase.buyCard();
-            purchase.buyRepair();
-            foreach (var unit in purchase.buyableUnitsList.toUnit())
-                GM.scenarioController.regions.regions.FirstOrDefault(region => purchase.dropBoughtUnit(region, new(unit)) is null);
-        }
-        return Task.CompletedTask;
-    }
-
     static Table table(Chronicle chronicle)
     {
-        var commander = new ScriptedCommander { playing = buy };
+        var commander = new RestlessCommander(() => GM.scenarioController);
         return new Table(chronicle, _ => commander);
     }
 
@@ -60,17 +47,30 @@ public class SavedTurnTests : IDisposable
     [Fact]
     public async Task Asking_what_could_be_done_changes_nothing_and_draws_nothing()
     {
-        Chronicle chronicle = new();
-        var sc = Some.newGame(table: table(chronicle), scenario: "MarrowLine");
-        await playToTurn(sc, 3, chronicle);
+        string silent = await war("silent", _ => { }), curious = await war("curious", askEverything);
+        assertSame(silent, curious, "after asking");
 
-        string before = save(sc, "before");
-        for (int i = 0; i < 100; i++)
+        async Task<string> war(string name, Action<ScenarioController> ask)
         {
-            sc.phases.getNextPhase(sc);
-            foreach (var phase in sc.phases.phases) phase.canExecute(sc);
+            Chronicle chronicle = new();
+            var sc = Some.newGame(table: table(chronicle), scenario: "MarrowLine");
+            sc.current!.match.id = sc.current.id; // no two matches in the world are alike
+            foreach (var player in sc.players) player.playerType = PlayerType.Human;
+            await playToTurn(sc, 4, chronicle, seen => { if (seen is PhaseBegan or PhaseReady) ask(sc); });
+            return save(sc, name);
         }
-        assertSame(before, save(sc, "after"), "after asking");
+    }
+
+    // What tooltips, planners and the map ask at any moment.
+    static void askEverything(ScenarioController sc)
+    {
+        sc.phases.getNextPhase(sc);
+        foreach (var phase in sc.phases.phases) phase.canExecute(sc);
+        foreach (var region in sc.regions.regions)
+        {
+            foreach (var side in sc.nationSides) region.simulateChangeNationality(sc.nationSides, side, true);
+            foreach (var slot in region.unitsAnchors()) ZUN_PathFinding.regionStatesForStackMovement(slot.toStack);
+        }
     }
 
     [Fact]
@@ -82,6 +82,25 @@ public class SavedTurnTests : IDisposable
         Assert.DoesNotContain(sc.regions.regions, region => region.isSupplied());
 
         Assert.DoesNotContain(Some.savedGame(save(sc, "War")).regions.regions, region => region.isSupplied());
+    }
+
+    [Fact]
+    public void Units_and_cards_stay_in_their_order()
+    {
+        var sc = Some.newGame(scenario: "MarrowLine");
+        foreach (var slot in sc.regions.regions.SelectMany(region => region.unitsAnchors()))
+            if (!slot.free) slot.setStack(new(slot.toStack.Reverse()));
+        foreach (var structure in sc.structures) structure.setStack(new(structure.toStack));
+        foreach (var player in sc.players)
+        {
+            while (player.cardsInHandCount < 3 && player.drawCard(false) is not null) { }
+            player.cardsInHand = new(player.cardsInHand.OrderByDescending(sc.cards.toList.IndexOf));
+        }
+
+        Assert.Equal(order(sc), order(Some.savedGame(save(sc, "War"))));
+
+        static IEnumerable<Guid> order(ScenarioController sc) => sc.regions.regions.SelectMany(region => region.units(true)).Select(unit => unit.id)
+            .Concat(sc.players.SelectMany(player => player.cardsInHand).Select(card => card.id)).ToList();
     }
 
     [Fact]
@@ -97,11 +116,12 @@ public class SavedTurnTests : IDisposable
         foreach (var player in sc.players) (player.playerType, player.treasury) = (PlayerType.Human, 40);
         foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map).Where(unit => unit.stepsMax > 1).Take(3)) unit.stepsCurrent = 1;
 
-        // Before each phase, as autosaves are made, and in the middle of it.
+        // Before each phase, as autosaves are made, and in the middle of it. A fight broken off is chosen and fought anew.
+        const int turns = 3;
         List<string> saves = [];
-        await playToTurn(sc, 2, chronicle, seen =>
+        await playToTurn(sc, turns, chronicle, seen =>
         {
-            if (seen is PhaseBegan or PhaseReady)
+            if (seen is PhaseBegan || seen is PhaseReady && sc.phases.currentPhaseType is not (GamePhaseType.Battle or GamePhaseType.Siege))
                 saves.Add(save(sc, $"{saves.Count:00} {sc.phases.currentPhaseType}{(seen is PhaseReady ? " in play" : "")}"));
         });
         string expected = save(sc, "expected");
@@ -111,7 +131,7 @@ public class SavedTurnTests : IDisposable
         {
             Chronicle later = new();
             var loaded = Some.savedGame(place, table(later));
-            await playToTurn(loaded, 2, later);
+            await playToTurn(loaded, turns, later);
             assertSame(expected, save(loaded, "actual"), $"after loading \"{Path.GetFileName(place)}\"");
         }
     }

@@ -50,6 +50,28 @@ public class TurnLoopTests
         Assert.All(sc.players, player => Assert.True(player.treasury >= 0));
     }
 
+    [Theory]
+    [InlineData(PlayerType.Human)]
+    [InlineData(PlayerType.Computer)]
+    public async Task Nor_when_all_sides_buy_march_and_fight(PlayerType type)
+    {
+        var commander = new RestlessCommander(() => GM.scenarioController);
+        var sc = Some.newGame(7, new Table(chronicle, _ => commander), "MarrowLine");
+        sc.current!.lastTurn = 100;
+        foreach (var player in sc.players) player.playerType = type;
+        List<string> faults = [];
+
+        while (sc.currentTurn <= 50 && faults.Count == 0) // a war that is decided is played on
+            await playUntil(sc, ended =>
+            {
+                faults.AddRange(sc.checkPlaces());
+                faults.AddRange(sc.players.Where(player => player.treasury < 0).Select(player => $"{player.name} owes gold after {ended.phase.name}"));
+                return sc.currentTurn > 50 || faults.Count > 0;
+            });
+
+        Assert.Empty(faults);
+    }
+
     [Fact]
     public async Task A_turn_advances_when_the_first_who_is_left_begins()
     {

@@ -56,6 +56,9 @@ static class Wanted
            select new WantedFile(name + (name.StartsWith("Sounds") ? ".mp3" : ".png"), constant.Name),
         .. Enum.GetValues<NaturalType>().Select(PathGameData.connectionNaturalImage).Where(path => path != "").Select(path => new WantedFile(inAssets(path), "a battle across it")),
         .. Enum.GetNames<CursorType>().Skip(1).SelectMany(Drawings.Pointers.files).Select(file => new WantedFile($"Data/Images/Cursors/{file}", "a pointer")),
+        .. new[] { SharedData.structureMainBackgroundDefault, SharedData.structureMainBackgroundBorderDefault, SharedData.structureMainBackgroundBorderFortifiedDefault }
+            .Select(name => new WantedFile(inAssets(Path.Combine(PathGameData.pathToDefaultStructureGraphics(), name)), "a town on the map")),
+        .. Enum.GetValues<StoreProductCategory>().Select(PathGameData.pathToProductCategoryImg).Where(path => path != "").Select(path => new WantedFile(path + ".png", "scenarios of one time")),
         .. new[] { "English", "French" }.Select(language => new WantedFile($"{PathGameData.optionsResourcesLanguagesFlagPath}{language}.png", "the flag of a language")),
         .. new[] { "1 The Marrow Line", "2 Iron Ring", "3 Lanterns of Corran" }.Select(name => new WantedFile($"{PathGameData.gameMusicDir}/{name}.mp3", "music, played in turn")),
     ];

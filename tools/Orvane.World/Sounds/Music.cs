@@ -6,7 +6,7 @@ static class Music
     /// A broad march for the menu: the theme, a hymn in the middle, and the theme again with everything there is.
     public static Score marrowLine()
     {
-        Score score = new(98, 4, 3);
+        Score score = new(98, 4, 3) { slowsFrom = 48 };
         const string theme = "g'4. a'8 g'4 e'4 | f'4. g'8 e'2 | e'4 a'4 c''4. b'8 | a'4 fis'4 g'2 | g'4. a'8 g'4 c''4 | d''4. c''8 a'2 | g'4 e''4 d''4. c''8 | c''2. r4";
         const string answer = "c'2 e'4 d'4 | a2 c'2 | c'4 b4 a4 g4 | fis2 b2 | c'2 e'2 | f'2 f'4 e'4 | e'2 f'2 | e'4 d'4 c'2";
         const string ways = "C F:2 C:2 Am D7:2 G:2 C F:2 Dm:2 C/G:2 G7:2 C";
@@ -52,7 +52,7 @@ static class Music
     /// For bad days at the front: a figure in the low strings that never stops, and a theme that climbs over it.
     public static Score ironRing()
     {
-        Score score = new(92, 4);
+        Score score = new(92, 4) { slowsFrom = 51 };
         const string theme = "c'2 ees'4. d'8 | c'4 g2. | aes2 c'4. bes8 | aes4 f2. | c'2 ees'4. f'8 | f'4. ees'8 des'2 | d'4 b4 g4 b4 | c'1";
         const string ways = "Cm Cm Ab Fm Cm Db G7 Cm", climb = "Ab Bb Cm Cm/Bb Ab Fm Ddim G7";
         const string high = "ees''2 d''4 c''4 | d''2 c''4 bes'4 | ees''2. g''4 | f''4 ees''4 d''4 ees''4 | c''2 ees''4 aes''4 | g''4 f''4 ees''4 f''4 | d''2 f''4 aes''4 | g''2 b'2";
@@ -93,7 +93,7 @@ static class Music
     /// Evening in the harbour: a barcarolle.
     public static Score lanterns()
     {
-        Score score = new(98, 3);
+        Score score = new(98, 3) { slowsFrom = 63 };
         const string song = "b'4. d''4 b'8 | a'4. fis'4 a'8 | g'4 e'8 g'4 b'8 | c''4. e''4 d''8 | d''4 b'8 g'4 b'8 | c''4 b'8 a'4 e'8 | fis'4 a'8 c''4 b'8 | g'2.";
         const string ways = "G D/F# Em C G/B Am D7 G";
         const string shadow = "e''4. b'4 e''8 | dis''4. b'4. | e''4 fis''8 g''4 e''8 | c''4. e''4. | d''4 c''8 a'4 fis'8 | b'4. d''4. | c''4 b'8 a'4 c''8 | b'4. a'4.";

@@ -20,8 +20,8 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         double at = this[atBar];
         foreach (var (key, beats) in Harmony.notes(voice))
         {
-            // The first beat of a bar weighs more.
-            if (key is { } tone) add(at, beats * held, instrument, tone + shifted, force * (at % bar < .01 ? 1.06 : .97));
+            // The first beat of a bar weighs more, and a phrase of four bars swells and sinks.
+            if (key is { } tone) add(at, beats * held, instrument, tone + shifted, force * (at % bar < .01 ? 1.04 : .97) * (.93 + .13 * Math.Sin(Math.PI * (at / bar % 4) / 4)));
             at += beats;
         }
         return this;
@@ -98,9 +98,18 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return this;
     }
 
+    /// From this bar on the players take their time.
+    public double slowsFrom { get; set; } = double.PositiveInfinity;
+
+    double seconds(double at)
+    {
+        double late = Math.Max(0, at - slowsFrom * bar);
+        return (at + late * late * .03) * 60 / beatsPerMinute;
+    }
+
     public (float[] left, float[] right) played(double hallSeconds = 2.3, double hallShare = .3)
     {
-        double beat = 60 / beatsPerMinute, end = notes.Max(note => note.at + note.beats) * beat + hallSeconds + .8;
+        double end = notes.Max(note => seconds(note.at + note.beats)) + hallSeconds + .8;
         float[][] desks = [new float[(int)(end * Tape.rate)], new float[(int)(end * Tape.rate)]];
         object gate = new();
         // Each group has its own dice: the order in which they are done does not change what they play.
@@ -109,14 +118,14 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             float[] left = new float[desks[0].Length], right = new float[left.Length];
             Random own = new(desk.number);
             foreach (var note in desk.group)
-                note.instrument.play(left, right, Math.Max(0, note.at * beat + (own.NextDouble() - .5) * .014 + .02), note.key, note.beats * beat, note.force * (.95 + .1 * own.NextDouble()), own);
+                note.instrument.play(left, right, Math.Max(0, seconds(note.at) + (own.NextDouble() - .5) * .014 + .02), note.key, seconds(note.at + note.beats) - seconds(note.at), note.force * (.95 + .1 * own.NextDouble()), own);
             lock (gate) parts[desk.number] = (left, right);
         });
         foreach (var (left, right) in parts.Values)
             for (int i = 0; i < left.Length; i++) (desks[0][i], desks[1][i]) = (desks[0][i] + left[i], desks[1][i] + right[i]);
         foreach (var (at, sound, force, seat) in strokes)
         {
-            int start = (int)((at * beat + .02) * Tape.rate);
+            int start = (int)((seconds(at) + .02) * Tape.rate);
             for (int i = 0; i < sound.samples.Length && start + i < desks[0].Length; i++)
             {
                 desks[0][start + i] += (float)(sound.samples[i] * force * Math.Sqrt((1 - seat) / 2));

@@ -120,5 +120,5 @@ sealed class Tape(double seconds)
         return fading(0, .03);
     }
 
-    public static float limited(double sample) => (float)(Math.Abs(sample) < .6 ? sample : Math.Sign(sample) * (.6 + .33 * Math.Tanh((Math.Abs(sample) - .6) / .33)));
+    public static float limited(double sample) => (float)(Math.Abs(sample) < .55 ? sample : Math.Sign(sample) * (.55 + .27 * Math.Tanh((Math.Abs(sample) - .55) / .27)));
 }
