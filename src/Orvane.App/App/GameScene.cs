@@ -93,7 +93,7 @@ sealed partial class GameScene : Screen
     /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.
     public void saveNow()
     {
-        bool isNoted = war.order(async () => hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title")));
+        bool isNoted = !sc.phases.isInFight && war.order(async () => hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title")));
         if (!isNoted) hud.log.tell(L.str("Report_NotSavedNow"));
     }
 

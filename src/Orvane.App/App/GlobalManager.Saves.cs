@@ -25,7 +25,7 @@ partial class GlobalManager
         }
         await saving;
         var sc = scenarioCtrl;
-        if (sc.current is not { } scenario || sc.phases.currentPhaseType is var phase && phase == GamePhaseType.Summary
+        if (sc.current is not { } scenario || sc.phases.isInFight || sc.phases.currentPhaseType is var phase && phase == GamePhaseType.Summary
             || sc.players.current is { isComputer: true } && phase != GamePhaseType.BeginTurn) return false;
 
         // A match by e-mail may have no folder yet.

@@ -50,7 +50,7 @@ public partial class BattleController
         foreach (var role in bothRoles) addModificator(far, role);
     }
 
-    /// <summary>For guns that fire at aircraft passing by: those are the attacker.</summary>
+    /// <summary>For guns that fire at aircraft passing by. The aircraft are the attacker.</summary>
     public void antiAircraftBattleModifier()
     {
         if (hasRadar(BattleRole.Attacker)) placeRadar(BattleRole.Attacker);

@@ -18,6 +18,14 @@ public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Q
     }
 
     public override void answerAtOnce() => choose(regions[0]);
+
+    /// <summary>A person chooses; a computer leaves it to chance.</summary>
+    internal async Task<QV_Region> decide(ScenarioController sc)
+    {
+        if (player.isComputer) return regions[SystemUtil.randomRange(0, regions.count - 1)]!;
+        await sc.table.answer(this, player);
+        return region!;
+    }
 }
 
 /// <summary>Which battle comes next?</summary>

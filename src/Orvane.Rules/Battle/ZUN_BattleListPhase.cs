@@ -27,15 +27,8 @@ public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain)
 
     public override async Task execute(ScenarioController sc)
     {
-        var (player, battles) = (sc.players.current!, sc.regions.battleList(domain, sc.players.current)!);
-        QV_Region next;
-        if (player.isComputer) next = battles[SystemUtil.randomRange(0, battles.count - 1)]!;
-        else
-        {
-            var question = new BattleToFight(player, battles);
-            await sc.table.answer(question, player);
-            next = question.region!;
-        }
+        var player = sc.players.current!;
+        var next = await new BattleToFight(player, sc.regions.battleList(domain, player)!).decide(sc);
         sc.regions.lastBattleRegion = next;
         sc.phases.overrideNextPhase = GamePhaseType.Battle;
         sc.table.tell(new BattleChosen(next));

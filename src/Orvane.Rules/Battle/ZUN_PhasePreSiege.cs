@@ -31,15 +31,7 @@ public class ZUN_PhasePreSiege : QV_Phase
 
     public override async Task execute(ScenarioController sc)
     {
-        var (player, sieges) = (sc.players.current!, siegeList(sc));
-        QV_Region next;
-        if (player.isComputer) next = sieges[SystemUtil.randomRange(0, sieges.count - 1)]!;
-        else
-        {
-            var question = new SiegeToFight(player, sieges);
-            await sc.table.answer(question, player);
-            next = question.region!;
-        }
+        var next = await new SiegeToFight(sc.players.current!, siegeList(sc)).decide(sc);
         sc.regions.lastSiegeRegion = next;
         sc.phases.overrideNextPhase = GamePhaseType.Siege;
         sc.table.tell(new SiegeChosen(next));

@@ -76,6 +76,8 @@ public static partial class PathGameData
     public const string iconLandDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Land_Domain";
     public const string iconSeaDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Sea_Domain";
     public const string optionsResourcesLanguagesFlagPath = "Graphics/GUI/Options/Languages/";
+    public const string menuBackground = "Graphics/GUI/Menu/Background";
+    public const string menuBanners = "Graphics/GUI/Menu/Banners";
     public const string mapBattleSymbolPath = "Graphics/Game/PictoBattle_Generic_alt_1";
     public const string soundBreakthroughStarts = "Sounds/OGG/Jingles_OGG/battle_breakthrough_02";
     public const string soundBreakthroughRegionSelected = "Sounds/OGG/SFX_OGG/battle_breakthrough_target_selected";

@@ -27,7 +27,7 @@ public partial class QV_Region
         return RegionState.MoveSelectedPass;
     }
 
-    bool ownsPortOf(QV_Nation? fleet) => nationSide is not null ? nationSide.contains(fleet) : nation is null || nation.Equals(fleet);
+    bool ownsPortOf(QV_Nation? fleet) => nationSide is not null ? nationSide.contains(fleet) : nation is { } owner && owner.Equals(fleet);
 
     bool isRefusedBy(Modificator rule)
     {

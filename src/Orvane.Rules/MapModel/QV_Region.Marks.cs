@@ -60,6 +60,8 @@ public partial class QV_Region
         {
             if (value == 0)
             {
+                // A fixed slot stays, and must not remember the damage.
+                if (bombedSlot is { } healed) (healed.bombedCountRegion, healed.bombedCountStructure) = (0, 0);
                 anchors.removeAnchor(bombedSlot);
                 return;
             }

@@ -45,6 +45,12 @@ public partial class PhaseController : CoreController
 
     public QV_Phase current => getPhase(currentPhaseType)!;
 
+    /// <summary>
+    /// A battle or a siege is being fought, or is decided and not yet applied. A game saved now would fight it again, with
+    /// what is left of the armies.
+    /// </summary>
+    public bool isInFight => current is ZUN_PhaseBattle or ZUN_PhaseSiege && current.executionSuccess;
+
     public bool currentIsMovePhase => current.isControllableMovementPhase;
 
     public DomainType currentMoveDomain => currentPhaseType switch

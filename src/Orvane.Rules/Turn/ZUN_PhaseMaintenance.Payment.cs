@@ -86,6 +86,7 @@ public partial class ZUN_PhaseMaintenance
         autoDisband(sc, DomainType.All);
         applyDisband(sc, DomainType.All);
         applyMaintenanceCost();
+        sc.removeDeadUnits();
         sc.table.tell(new ResourcesChanged(currentPlayer));
     }
 }

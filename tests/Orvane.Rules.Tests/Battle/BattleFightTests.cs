@@ -199,6 +199,25 @@ public class BattleFightTests
         Assert.Equal((true, true, BattleRole.Attacker), (comrade.isDead, enemy.isDead, record.winner));
     }
 
+    [Theory]
+    [InlineData(6, LeaderFate.Wounded, 1)]
+    [InlineData(7, LeaderFate.Killed, 0)]
+    public async Task The_best_fire_again_after_a_miss_and_a_second_die_decides_between_wound_and_death(int die, LeaderFate fate, int steps)
+    {
+        var (sc, seen) = Some.duel();
+        QV_Unit best = Some.fighter(factor: 0), common = Some.fighter(factor: 0), leader = Some.leader();
+        best.pIsElite = true;
+        var battle = Some.battle(sc, [best, leader], [common]);
+        // Two rounds of three shots each, all of them misses. A beaten leader is hit on an 8.
+        fixDice(battle, 9, 9, 9, 9, 9, 9, 8, die);
+
+        var record = await new BattleFight(sc, battle).fight();
+
+        Assert.Equal([best, best, common, best, best, common], seen.events.OfType<UnitFired>().Select(shot => shot.unit));
+        var test = Assert.Single(seen.events.OfType<LeaderTested>());
+        Assert.Equal((fate, steps, leader), (test.fate, leader.stepsCurrent, record.leaderAtk));
+    }
+
     [Fact]
     public async Task Who_shoots_first_in_the_first_round_does_so_only_there()
     {

@@ -26,7 +26,7 @@ public class BattleRulesTests
     }
 
     [Fact]
-    public void Who_can_fight_in_the_air_fires_there_first_and_the_best_fire_again_after_a_miss()
+    public void Who_can_fight_in_the_air_fires_there_first()
     {
         var (sc, _) = Some.duel();
         var gunner = Some.fighter();

@@ -29,6 +29,7 @@ public class WholeTurnTests
         var loop = new TurnLoop(sc);
         seen.whenShown = told =>
         {
+            if (told is PhaseBegan or BattleEnded or SiegeDecided && sc.phases.isInFight != told is not PhaseBegan) faults.Add($"War {seed}: a save would harm {told}");
             if (told is not PhaseEnded ended) return;
             string when = $"War {seed}, turn {sc.currentTurn}, {ended.player.name}, after {ended.phase.GetType().Name}";
             faults.AddRange(sc.checkPlaces().Select(fault => $"{when}: {fault}"));

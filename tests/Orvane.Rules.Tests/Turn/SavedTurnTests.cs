@@ -47,17 +47,30 @@ public class SavedTurnTests : IDisposable
     [Fact]
     public async Task Asking_what_could_be_done_changes_nothing_and_draws_nothing()
     {
-        Chronicle chronicle = new();
-        var sc = Some.newGame(table: table(chronicle), scenario: "MarrowLine");
-        await playToTurn(sc, 3, chronicle);
+        string silent = await war("silent", _ => { }), curious = await war("curious", askEverything);
+        assertSame(silent, curious, "after asking");
 
-        string before = save(sc, "before");
-        for (int i = 0; i < 100; i++)
+        async Task<string> war(string name, Action<ScenarioController> ask)
         {
-            sc.phases.getNextPhase(sc);
-            foreach (var phase in sc.phases.phases) phase.canExecute(sc);
+            Chronicle chronicle = new();
+            var sc = Some.newGame(table: table(chronicle), scenario: "MarrowLine");
+            sc.current!.match.id = sc.current.id; // no two matches in the world are alike
+            foreach (var player in sc.players) player.playerType = PlayerType.Human;
+            await playToTurn(sc, 4, chronicle, seen => { if (seen is PhaseBegan or PhaseReady) ask(sc); });
+            return save(sc, name);
         }
-        assertSame(before, save(sc, "after"), "after asking");
+    }
+
+    // What tooltips, planners and the map ask at any moment.
+    static void askEverything(ScenarioController sc)
+    {
+        sc.phases.getNextPhase(sc);
+        foreach (var phase in sc.phases.phases) phase.canExecute(sc);
+        foreach (var region in sc.regions.regions)
+        {
+            foreach (var side in sc.nationSides) region.simulateChangeNationality(sc.nationSides, side, true);
+            foreach (var slot in region.unitsAnchors()) ZUN_PathFinding.regionStatesForStackMovement(slot.toStack);
+        }
     }
 
     [Fact]

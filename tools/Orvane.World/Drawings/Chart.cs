@@ -51,6 +51,33 @@ sealed class Chart
         canvas.Restore();
     }
 
+    /// Hardly there: coasts and borders on the dark enamel behind the menu.
+    public void paintShadow(SKCanvas canvas, SKPoint middle, float wide, float width, float height)
+    {
+        canvas.Clear(0xFF102521);
+        canvas.Scale(width / wide);
+        canvas.Translate(wide / 2 - middle.X, wide * height / width / 2 - middle.Y);
+        float point = wide / width;
+        using SKPaint border = Brush.line(0xFF1D3B35, 1.5f * point), band = Brush.line(0xFF1D3B35, 19 * point), coast = Brush.line(0xFF35584F, 1.6f * point);
+        foreach (SKPaint pen in new[] { border, band, coast })
+        {
+            pen.StrokeJoin = SKStrokeJoin.Round;
+            pen.PathEffect = SKPathEffect.CreateDiscrete(6 * point, 2.2f * point, 7);
+        }
+        var shared = sharedLines().ToLookup(piece => piece.one.isSea != piece.other.isSea, piece => (piece.from, piece.to, piece.one, piece.other));
+        void draw(bool shore, SKPaint pen)
+        {
+            foreach (var line in shared[shore].Where(piece => !(piece.one.isSea && piece.other.isSea)).GroupBy(piece => (piece.one, piece.other)))
+            {
+                using SKPath path = joined(line.Select(piece => (piece.from, piece.to)));
+                canvas.DrawPath(path, pen);
+            }
+        }
+        draw(false, border);
+        draw(true, band);
+        draw(true, coast);
+    }
+
     void paintSea(SKCanvas canvas)
     {
         foreach (Country sea in countries.Where(country => country.isSea))

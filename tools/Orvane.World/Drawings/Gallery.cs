@@ -1,3 +1,4 @@
+using Orvane.Rules;
 using Orvane.World.Checks;
 using SkiaSharp;
 
@@ -24,6 +25,7 @@ sealed class Gallery(string drawings) : IDisposable
             foreach (WantedFile file in Wanted.ofScenario(war).Where(file => file.path.EndsWith(".png")))
                 yield return (file.path, () => ofScenario(file, sides));
         }
+        yield return (PathGameData.menuBackground + ".png", () => drawn(1600, 900, 1, canvas => new Chart(game.scenarios[0], motifs).paintShadow(canvas, new(25, 20), 250, 1600, 900)));
         foreach (WantedFile file in Wanted.ofGame.Where(file => file.path.EndsWith(".png")))
             yield return (file.path, () => ofGame(file));
     }
@@ -78,6 +80,7 @@ sealed class Gallery(string drawings) : IDisposable
         if (file.path.Contains("/Cursors/")) return new Pointers(motifs).of(file.path);
         if (file.path.Contains("/Languages/")) return Heraldry.language(name);
         if (file.path.Contains("/ProductCategories/")) return scene(Side.common, places[name], 184);
+        if (file.path == PathGameData.menuBanners + ".png") return Heraldry.banners();
         if (name.StartsWith("Structure_")) return Heraldry.town(name);
         if (name == "DefaultScenarioImage") return poster(posters["Default"]);
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);

@@ -90,6 +90,44 @@ static class Heraldry
         canvas.Restore();
     });
 
+    /// The three banners that hang above the name of the game; they begin at the upper edge of the window.
+    public static byte[] banners() => Gallery.drawn(424, 392, 2, canvas =>
+    {
+        (Side side, float left, float length)[] hung = [(Side.velmar, 2, 328), (Side.sorrin, 142, 369), (Side.dask, 282, 328)];
+        foreach (var (_, left, length) in hung) cloth(canvas, 0xFF0A1715, left + 9, length + 12, 0);
+        foreach (var (side, left, length) in hung)
+        {
+            cloth(canvas, Side.ink, left, length, 1.3f);
+            cloth(canvas, side.colour, left, length, 0);
+            canvas.Save();
+            using (SKPath shape = banner(left, length, 0)) canvas.ClipPath(shape, SKClipOperation.Intersect, true);
+            using SKPaint fold = Brush.fill(Side.ink.WithAlpha(34)), crease = Brush.fill(Side.ink.WithAlpha(14)), ink = Brush.fill(Side.ink), seam = Brush.fill(side.figures.WithAlpha(190));
+            canvas.DrawRect(left + 61, 0, 22, length, fold);
+            canvas.DrawRect(left + 83, 0, 23, length, crease);
+            canvas.DrawRect(left + 106, 0, 16, length, fold);
+            side.paintHoist(canvas, new(left, 0, left + 122, 30), 3.4f);
+            canvas.DrawRect(left, 30, 122, 1.8f, ink);
+            canvas.DrawRect(left + 7, 42, 1.6f, length - 58, seam);
+            canvas.DrawRect(left + 113, 42, 1.6f, length - 58, seam);
+            canvas.Restore();
+            side.paintEmblem(canvas, new(left + 61, length / 2), side == Side.dask ? 68 : 70);
+        }
+    });
+
+    static void cloth(SKCanvas canvas, SKColor colour, float left, float length, float wider)
+    {
+        using SKPaint paint = Brush.fill(colour);
+        using SKPath shape = banner(left, length, wider);
+        canvas.DrawPath(shape, paint);
+    }
+
+    static SKPath banner(float left, float length, float wider)
+    {
+        using SKPathBuilder path = new();
+        path.AddPoly([new(left - wider, -2), new(left + 122 + wider, -2), new(left + 122 + wider, length + 1.6f * wider), new(left + 61, length - 43 + wider), new(left - wider, length + 1.6f * wider)]);
+        return path.Detach();
+    }
+
     /// A quiet grain for large papers; it can be laid side by side.
     public static byte[] paper() => Gallery.drawn(256, 256, 1, canvas =>
     {
