@@ -136,6 +136,25 @@ public class BattleFightTests
     }
 
     [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(5, 1, 1)]
+    [InlineData(5, 3, 0)]
+    public async Task A_person_is_asked_whenever_somebody_may_get_away(int lossesFromTheAir, int losses, int questions)
+    {
+        int asked = 0;
+        var (sc, _) = Some.duel(answering: question => question is UnitToHit && asked++ < 0, people: "Red");
+        QV_Unit[] foot = [.. Enumerable.Range(0, 3).Select(_ => Some.fighter(factor: 0, steps: 1))];
+        var battle = Some.battle(sc, foot, [Some.fighter(factor: 0)]);
+        fixDice(battle);
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Air, "flak", lossesFromTheAir);
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", losses);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal((questions, losses), (asked, foot.Count(unit => unit.isDead)));
+    }
+
+    [Theory]
     [InlineData("Red"), InlineData("nobody")]
     public async Task A_card_names_who_takes_the_next_losses_and_the_others_share_the_rest(string person)
     {
