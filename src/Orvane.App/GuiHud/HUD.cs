@@ -35,8 +35,6 @@ sealed class HUD : Node
     /// Hidden, the HUD is out of reach as well.
     public void show(bool state) => visible = state;
 
-    public void setUserInteractions(bool allowed) => enabled = allowed;
-
     public void updateHUDInfos()
     {
         if (sc.table.isThinking) return;
