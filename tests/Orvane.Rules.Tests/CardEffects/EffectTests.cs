@@ -329,4 +329,22 @@ public class EffectTests : IDisposable
         await enter(sc, 3, "Red", GamePhaseType.Income);
         Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
     }
+
+    [Theory]
+    [InlineData("Clansmen", "Castle", "Glen")] // Pink soldiers alone in Red's castle
+    [InlineData("Guard", "Tower", "Home")] // Red's guards alone in a Pink tower
+    public async Task Nobody_stays_behind_the_walls_of_those_who_are_enemies_now(string name, string walls, string home)
+    {
+        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """)));
+        region(sc, "Moor").structuresAnchor!.structure = structure(sc, "Tower");
+        structure(sc, "Tower").nation = sc.nationSides.nationFor(idOf("Pink"));
+        sc.placeInPool(structure(sc, "Castle").toStack);
+        sc.placeInPool(region(sc, "Home").units(true));
+        unit(sc, name).poolStatus = UnitStatusType.On_Map;
+        Assert.True(sc.place(new QV_UnitStack(unit(sc, name)), structure(sc, walls)).isEmpty);
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
+    }
 }
