@@ -238,7 +238,7 @@ public class EffectTests : IDisposable
             answering = question => question is UnitSelectionRequest request
                 && request.selectableItems!.Where(unit => unit.name is "Guard" or "Watch").ToList().TrueForAll(request.selectItem),
         };
-        var sc = begin(folder, new Table(new Chronicle(), player => player.isHuman ? person : new PassingCommander()), card("Card", player, "Income",
+        var sc = begin(folder, new Table(new Chronicle(), player => player.isHuman ? person : new ComputerCommander(GM.sc, player)), card("Card", player, "Income",
             effect("CE_MoraleChange", """ "targetType": "Units", "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 2, "maximumNumber": 2 }, "unitSelection": { "combatUnits": ["@Guard", "@Watch", "@Clansmen"] }, $add2 """, "ThisPlayerTurn"),
             effect("CE_ImmobilizeUnits", """ "targetType": "PreviousTarget", "action": "LockMovement" """, "ThisPlayerTurn", $$""" "diceRollCondition": true, "drcMinimum": {{from}}, "drcMaximum": {{to}}, """)));
         sc.players.with("Red")!.playerType = PlayerType.Human;
