@@ -98,8 +98,7 @@ sealed class HUD : Node
 
     void onNextPhase()
     {
-        if (sc.phases.current is ZUN_MovementPhase { nobodyHasMoved: true } && sc.userProfile.showMoveWithoutArmyAlertHints)
-            scene.alerts.alertNoMove(pass, () => { });
+        if (sc.phases.current is ZUN_MovementPhase { nobodyHasMoved: true }) scene.alerts.alertNoMove(pass, () => { });
         else pass();
     }
 

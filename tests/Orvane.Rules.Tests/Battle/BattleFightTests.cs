@@ -10,7 +10,7 @@ public class BattleFightTests
         var nobodys = new QV_Nation { name = "Rebels" };
         for (int seed = 0; seed < 4000; seed++)
         {
-            var (sc, seen) = Some.duel(seed);
+            var (sc, seen) = Some.duel(seed, people: seed % 3 == 0 ? ["Red", "Blue"] : []);
             var armies = new RandomArmies(seed);
             var (attackers, defenders) = (armies.army(domain), armies.army(domain));
             if (seed % 10 == 0)

@@ -90,6 +90,18 @@ public class BattlePhaseTests
     }
 
     [Fact]
+    public void An_army_whose_enemy_has_starved_takes_the_field_without_a_battle()
+    {
+        meet(field);
+        sc.units.killStack(field.unitsAllied(blue, false), UnitDamageCause.LackOfSupply, field.id);
+        sc.removeDeadUnits();
+
+        ZUN_PhaseSiege.liftAbandoned(sc);
+
+        Assert.Equal((false, red), (field.isInBattle, field.nationSide));
+    }
+
+    [Fact]
     public async Task A_card_that_ends_with_the_battle_still_lets_its_victors_break_through()
     {
         meet(field);
