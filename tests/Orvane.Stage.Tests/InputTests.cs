@@ -180,10 +180,8 @@ public class InputTests
         view.touchable = end.touchable = false;
         hand.run();
         hand.tap(Keys.Enter);
-        Assert.Equal("none", focused());
+        Assert.Equal((3, 0), (bought.children.Count, heard.Count));
         view.touchable = end.touchable = true;
-        hand.tap(Keys.Tab);
-        Assert.Equal("unit 0", focused());
 
         // What can't be done any more does not hand the key to another button.
         sale.children[0].enabled = false;

@@ -53,9 +53,9 @@ public sealed partial class Keyboard
     {
         letterIsUsed = false;
         if (!showsFocus) return;
-        if (isThere(focus))
+        if (focus is { isSeen: true })
         {
-            remember(focus!);
+            remember(focus);
             return;
         }
         if (place is not { } last) return;
@@ -66,7 +66,7 @@ public sealed partial class Keyboard
             return;
         }
         below.Clear();
-        focus = null;
+        if (focus != null) forget(focus);
     }
 
     /// The control on `within` that lies nearest to a point of the window.
