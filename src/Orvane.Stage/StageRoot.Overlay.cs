@@ -47,4 +47,24 @@ public sealed partial class StageRoot
             Math.Clamp(at.X, 0, MathF.Max(0, this.size.X - size.X)),
             below + size.Y <= height || above < 0 ? MathF.Max(0, MathF.Min(below, height - size.Y)) : above);
     }
+
+    /// Lists cut off what lies beyond their edge, and neighbours cover it: so the mark around the focused control lies above them all.
+    sealed class FocusMark : Node
+    {
+        public FocusMark()
+        {
+            name = "focus";
+            stretch = Stretch.Both;
+            touchable = false;
+        }
+
+        protected override void paint(IPainter painter)
+        {
+            if (stage!.keyboard is not { showsFocus: true, focus: { isSeen: true } node }) return;
+            if (node.focusMark is not { } mark || node.hiddenBy != null || !Matrix3x2.Invert(toWindow, out var back)) return;
+            painter.place = node.toWindow * back * painter.place;
+            for (var above = node; above != null; above = above.parent) painter.alpha *= above.alpha;
+            mark.paint(painter, node.area);
+        }
+    }
 }

@@ -18,6 +18,7 @@ public sealed partial class StageRoot
         keyboard = new(this);
         screenLayer = root.add(new Node { name = "screens", stretch = Stretch.Both });
         overlay = root.add(new Node { name = "overlay", stretch = Stretch.Both });
+        root.add(new FocusMark());
         root.setStage(this);
         resize(1600, 900);
     }
@@ -92,7 +93,9 @@ public sealed partial class StageRoot
         clock.update(seconds);
         loop.run();
         layout();
+        keyboard.settle();
         pointer.settle();
+        pointer.scrollLists(seconds);
         updateTip(seconds);
         layout();
     }

@@ -19,14 +19,15 @@ sealed class Campaigns(SoakOptions options)
         // Wars end in the order of their seeds on the screen, whatever order they are fought in.
         var parallel = new ParallelOptions { MaxDegreeOfParallelism = options.threads };
         await Parallel.ForEachAsync(Enumerable.Range(0, options.games), parallel, async (index, _) => await play(index));
-        if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(PathGameData.dataRoot, recursive: true);
+        SystemUtil.deleteDir(PathGameData.dataRoot, recursive: true);
 
         if (options.levels)
             foreach (var contest in contests) Console.WriteLine(contest);
         else
             foreach (var (side, wins) in victories.OrderByDescending(entry => entry.Value)) Console.WriteLine($"{side} won {wins}");
         Console.WriteLine($"a side's turn: median {median(medians):0.0} ms, worst {worst:0.0} ms");
-        Console.WriteLine($"{bought.Count} kinds of units bought, {played.Count} cards played");
+        tellUse("kinds of units bought", bought);
+        tellUse("cards played", played);
         Console.WriteLine($"{passed} passed, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
@@ -44,21 +45,33 @@ sealed class Campaigns(SoakOptions options)
 
     void report(string scenario, int seed, War war)
     {
-        foreach (string kind in war.bought) bought[kind] = true;
-        foreach (string card in war.played) played[card] = true;
+        note(bought, war.buyable, war.bought);
+        note(played, war.playable, war.played);
         var sc = war.game;
         double middle = median(war.turnTimes), longest = war.turnTimes.DefaultIfEmpty().Max();
         lock (medians)
         {
             medians.Add(middle);
             worst = Math.Max(worst, longest);
-            string winners = string.Join("+", sc.players.winners.Select(player => player.name));
-            victories.AddOrUpdate($"{scenario}: {(winners == "" ? "nobody" : winners)}", 1, (_, wins) => wins + 1);
-            Console.WriteLine($"{scenario} {seed}: {sc.currentTurn} turns, {(winners == "" ? "draw" : winners)}, {war.fingerprint}, {middle:0.0} / {longest:0.0} ms");
+            string winner = sc.players.winners is [var only] ? only.name : "nobody";
+            victories.AddOrUpdate($"{scenario}: {winner}", 1, (_, wins) => wins + 1);
+            Console.WriteLine($"{scenario} {seed}: {sc.currentTurn} turns, {winner}, {war.fingerprint}, {middle:0.0} / {longest:0.0} ms");
             foreach (string fault in war.problems) Console.WriteLine($"  FAULT {fault}");
             if (war.problems.Count == 0) passed++;
             else failed++;
         }
+    }
+
+    static void note(ConcurrentDictionary<string, bool> known, IEnumerable<string> all, HashSet<string> used)
+    {
+        foreach (string name in all) known.TryAdd(name, false);
+        foreach (string name in used) known[name] = true;
+    }
+
+    static void tellUse(string what, ConcurrentDictionary<string, bool> known)
+    {
+        string[] unused = [.. known.Where(entry => !entry.Value).Select(entry => entry.Key).Order()];
+        Console.WriteLine($"{known.Count - unused.Length} of {known.Count} {what}{(unused.Length == 0 ? "" : $"; never: {string.Join(", ", unused)}")}");
     }
 
     static double median(IEnumerable<double> values)

@@ -2,7 +2,10 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>Two ways to play against each other, in one war after the other, each from every side. Other sides play the usual level.</summary>
+/// <summary>
+/// Two ways to play against each other, in one war after the other, the sides swapped each time. They play the first two sides
+/// of the scenario, which are each other's enemies; whoever else takes part plays the usual level.
+/// </summary>
 sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelType? weak)
 {
     int wins, games, lead;
@@ -21,9 +24,7 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
         {
             prepare = sc =>
             {
-                var sides = sc.players.Where(player => !player.neutral).ToList();
-                int first = index % sides.Count, distance = 1 + index / sides.Count % (sides.Count - 1);
-                (hero, rival) = (sides[first], sides[(first + distance) % sides.Count]);
+                (hero, rival) = index % 2 == 0 ? (sc.players[0]!, sc.players[1]!) : (sc.players[1]!, sc.players[0]!);
                 if (weak is null) rival.playerType = PlayerType.Human;
                 sc.levelOf = player => player == hero ? strong : player == rival ? weak ?? DifficultyLevelType.Novice : DifficultyLevelType.Voluntary;
             },

@@ -1,6 +1,10 @@
 using Orvane.Soak;
 
-if (args.FirstOrDefault() == "battles") await BattleBench.run();
-else if (args.FirstOrDefault() == "marches") MarchBench.run();
-else return await new Campaigns(SoakOptions.from(args)).run();
-return 0;
+switch (args.FirstOrDefault())
+{
+    case "battles": await BattleBench.run(); return 0;
+    case "loading": SaveBench.run(); return 0;
+    case "marches": MarchBench.run(); return 0;
+    case "large": await LargeMap.run(); return 0;
+    default: return await new Campaigns(SoakOptions.from(args)).run();
+}

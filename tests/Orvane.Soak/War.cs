@@ -28,6 +28,11 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     /// <summary>Milliseconds of the whole turns of one side.</summary>
     public List<double> turnTimes { get; } = [];
 
+    string named(QV_Card card) => $"{scenario} {card.name}";
+    static string kindOf(QV_Unit unit) => unit.description;
+
+    public IEnumerable<string> buyable => sc.units.Where(unit => unit is { canBeBought: true, isLeader: false }).Select(kindOf);
+    public IEnumerable<string> playable => sc.cards.Select(named);
     public HashSet<string> bought { get; } = [];
     public HashSet<string> played { get; } = [];
     public IReadOnlyList<string> problems => faults;
@@ -42,7 +47,9 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
             begin();
             do
             {
+                clock.Start();
                 await loop.run();
+                clock.Stop();
                 if (saves && sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0) reload();
             } while (sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0);
             fingerprint = sc.fingerprint();
@@ -54,7 +61,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         }
         finally
         {
-            if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(folder, recursive: true);
+            SystemUtil.deleteDir(folder, recursive: true);
         }
     }
 
@@ -97,7 +104,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
 
         save(folder + "-again");
         faults.Add($"{where}: the loaded game is not the saved one: {firstDifference(folder, folder + "-again")}");
-        if (Environment.GetEnvironmentVariable("KEEP") is null) SystemUtil.deleteDir(folder + "-again", recursive: true);
+        SystemUtil.deleteDir(folder + "-again", recursive: true);
     }
 
     void save(string path)
@@ -136,9 +143,9 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         {
             case PhaseBegan { phase: ZUN_PhaseBeginTurn }: clock.Reset(); break;
             case PhaseEnded ended: lookAt(ended); break;
-            case CardPlayed card: played.Add($"{scenario}: {card.card.name}"); break;
+            case CardPlayed card: played.Add(named(card.card)); break;
             case ReinforcementArrived { card: null, result.acceptedUnits: { } units } when sc.phases.current is ZUN_PhaseUnitDelivery:
-                foreach (var unit in units) bought.Add($"{scenario}: {unit.name}");
+                foreach (var unit in units) bought.Add(kindOf(unit));
                 break;
         }
     }

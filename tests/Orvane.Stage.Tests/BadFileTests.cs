@@ -34,18 +34,32 @@ public sealed class BadFileTests : IDisposable
         var stage = new StageRoot(pictures);
         stage.screens.push(new Screen { children = { new Image("gone.png"), new Image("text.png"), new Image("half.png"), new Image("good.png") } });
         var painter = new FramePainter((Fonts)stage.fonts);
-        for (int frame = 0; frame < 3; frame++)
-        {
-            pictures.update();
-            stage.update(.1f);
-            painter.begin(1600, 900);
-            stage.draw(painter);
-            painter.end();
-            Assert.Null(pictures.get("gone.png"));
-        }
+        turn(3);
+        Assert.Null(pictures.get("gone.png"));
         Assert.Equal(new(30, 20), pictures.get("good.png")!.size);
         Assert.Equal((1, 1, 1, 0), (complaints("gone.png"), complaints("text.png"), complaints("half.png"), complaints("good.png")));
         Assert.Equal(2, painter.triangleCount);
+
+        // The next scene forgets what it does not show, and finds what has come since.
+        var old = pictures.get("good.png");
+        Png.write(Path.Combine(folder, "gone.png"), 40, 40, new byte[40 * 40 * 4]);
+        stage.screens.pushAlone(new Screen { children = { new Image("text.png") } });
+        turn(200);
+        Assert.Null(old!.spots);
+        Assert.Equal(new(40, 40), pictures.get("gone.png")!.size);
+        Assert.Equal((1, 1), (complaints("gone.png"), complaints("text.png")));
+
+        void turn(int frames)
+        {
+            for (int frame = 0; frame < frames; frame++)
+            {
+                pictures.update();
+                stage.update(.1f);
+                painter.begin(1600, 900);
+                stage.draw(painter);
+                painter.end();
+            }
+        }
     }
 
     [Fact]

@@ -128,6 +128,69 @@ public class InputTests
     }
 
     [Fact]
+    public void rowsCanBeMovedFromListToListByKeysAlone()
+    {
+        Column sale = new(), bought = new();
+        Choice row(int number)
+        {
+            var row = new Choice($"unit {number}") { height = 40 };
+            // Screens often build their lists anew.
+            row.clicked = () =>
+            {
+                var left = sale.children.Except([row]).ToArray();
+                sale.children.clear();
+                sale.children.Add(left);
+                bought.add(row);
+            };
+            return row;
+        }
+        sale.children.Add(Enumerable.Range(0, 12).Select(row));
+        var view = new ScrollView(sale) { size = new(200, 200) };
+        var end = new Button("End", () => heard.Add("end")) { shortcut = Keys.Enter, position = new(0, 210) };
+        var hand = Some.stage(view, new ScrollView(bought) { size = new(200, 200), position = new(300, 0) }, end);
+        string focused() => hand.stage.keyboard.focus is Control { children: [Label label, ..] } ? label.text : "none";
+
+        hand.tap(Keys.Tab);
+        hand.tap(Keys.Down);
+        for (int i = 0; i < 3; i++) hand.tap(Keys.Enter);
+        Assert.Equal(["unit 1", "unit 2", "unit 3"], bought.children.Select(one => ((Label)one.children[0]).text));
+        Assert.Equal("unit 4", focused());
+
+        // Up from below the list: to the last row in sight, not to one that is scrolled away.
+        end.shortcut = null;
+        hand.stage.keyboard.focusOn(end, true);
+        hand.tap(Keys.Up);
+        Assert.Equal("unit 7", focused());
+        hand.tap(Keys.End);
+        Assert.Equal(("unit 11", view.farthest), (focused(), view.offset));
+        hand.tap(Keys.PageUp);
+        hand.tap(Keys.Home);
+        Assert.Equal(("unit 0", Vector2.Zero), (focused(), view.offset));
+
+        // What can't be done any more does not hand the key to another button.
+        end.shortcut = Keys.Enter;
+        sale.children[0].enabled = false;
+        hand.tap(Keys.Enter);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void aListScrollsUnderWhatIsCarriedToItsEnd()
+    {
+        var rows = new Column { children = { Enumerable.Range(0, 30).Select(i => new Choice($"row {i}") { height = 40, dropped = _ => { heard.Add($"row {i}"); return true; } }) } };
+        var list = new ScrollView(rows) { size = new(200, 400), position = new(300, 0) };
+        var source = new Node { size = new(50), dragged = () => new("a unit") };
+        var hand = Some.stage(source, list);
+        hand.point(source);
+        hand.stage.pointer.press();
+        hand.stage.pointer.moveTo(list.windowPoint(new(50, 390)));
+        hand.run(3);
+        hand.stage.pointer.release();
+        Assert.Equal(list.farthest, list.offset);
+        Assert.Equal(["row 29"], heard);
+    }
+
+    [Fact]
     public void aTipAppearsAfterARestAndGoesWithTheNextPress()
     {
         var node = new Node { size = new(100), tip = "Cuts the <b>supply</b>", anchor = Anchor.bottomRight };

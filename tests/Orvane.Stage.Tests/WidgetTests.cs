@@ -64,6 +64,13 @@ public class WidgetTests
         Assert.Null(hand.stage.popup);
         Assert.Equal("second", hand.find<Label>(label => label.text is "first" or "second").text);
 
+        // A row taken out of its list is no choice any more; one on a closed screen still is.
+        sea.remove();
+        Assert.Null(sides.chosen);
+        land.chosen = true;
+        hand.stage.screens.push(new Screen()).close();
+        Assert.Equal(land, sides.chosen);
+
         // A click beside an open list closes it and does nothing else; keys choose as well.
         heard.Clear();
         hand.click(side);

@@ -43,12 +43,7 @@ sealed partial class GlobalManager
     /// From the first frame of a war until it is left.
     public bool playingScenario => war != null;
 
-    /// A war can be played: it stands on the screen, and nothing but the war lies over it.
-    public bool inGame => war is { scene.map.isLoaded: true } && !stage.screens.contains(SharedData.sceneNameOptionsInGameScene) && !loadingGame;
-
     public bool loadingGame { get; private set; }
-
-    public bool alertIsDisplayed => stage.screens.top is GUIMessageBox;
 
     /// `new` opens a war, also one named after it; without a word the newest one goes on.
     public void start(string[] words)

@@ -35,8 +35,6 @@ sealed class HUD : Node
     /// Hidden, the HUD is out of reach as well.
     public void show(bool state) => visible = state;
 
-    public void setUserInteractions(bool allowed) => enabled = allowed;
-
     public void updateHUDInfos()
     {
         if (sc.table.isThinking) return;
@@ -100,8 +98,7 @@ sealed class HUD : Node
 
     void onNextPhase()
     {
-        if (sc.phases.current is ZUN_MovementPhase { nobodyHasMoved: true } && sc.userProfile.showMoveWithoutArmyAlertHints)
-            scene.alerts.alertNoMove(pass, () => { });
+        if (sc.phases.current is ZUN_MovementPhase { nobodyHasMoved: true }) scene.alerts.alertNoMove(pass, () => { });
         else pass();
     }
 

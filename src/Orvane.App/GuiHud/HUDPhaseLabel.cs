@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// The plate in the middle of the bar: what is going on, when, and what comes next.
 sealed class HUDPhaseLabel : Node
 {
-    readonly Label phaseName = new() { font = Cuts.title.sized(29), anchor = Anchor.top };
+    readonly Label phaseName = new() { font = Cuts.title.sized(29), anchor = Anchor.top, overflow = Overflow.Shrink };
     readonly Label time = new() { font = Cuts.caption.sized(15), color = Palette.secondary, anchor = Anchor.top, overflow = Overflow.Shrink };
 
     public HUDPhaseLabel()
@@ -20,7 +20,9 @@ sealed class HUDPhaseLabel : Node
         if (sc.current is not { } scenario) return;
         var phase = sc.phases.current;
         string next = sc.phases.getNextPhase(sc) is { name: not "" } following ? L.str(following.name) : "";
-        if (phase.name != "") phaseName.text = L.str(phase.name);
+        // While others play, their name says so.
+        string player = sc.players.current is { } other && other != sc.currentGameWatcher(false) ? L.str(other.name) + ": " : "";
+        if (phase.name != "") phaseName.text = player + L.str(phase.name);
         string turn = string.Format(L.str("HUD_Turn"), scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
         time.text = next == "" ? turn : $"{turn} {string.Format(L.str("HUD_Next"), next)}";
         tipContent = phase.description is { Length: > 0 } description ? Tooltip.of(L.str(description)) : null;

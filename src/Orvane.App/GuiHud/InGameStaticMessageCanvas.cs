@@ -3,6 +3,8 @@ namespace Orvane.App;
 /// The message window. A blocking one darkens all else until it is read; it can be made small to look at the map.
 sealed class InGameStaticMessageCanvas : Screen
 {
+    const float wide = 430, room = 22;
+
     readonly TaskCompletionSource read = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly bool isBlocking;
     readonly Column details = new() { gap = 12, stretch = Stretch.Width };
@@ -14,7 +16,7 @@ sealed class InGameStaticMessageCanvas : Screen
         (this.isBlocking, this.sender) = (isBlocking, sender);
         alpha = 0;
         minimize = new() { children = { Icons.image("remove", 20) }, clicked = resize, width = 36, look = GameTheme.button with { height = 36, padding = default } };
-        if (AM.pictureFile(picture) is { } file) details.add(new Image(file) { maxHeight = 220, anchor = Anchor.top });
+        if (AM.pictureFile(picture) is { } file) details.add(new Image(file) { width = wide - 2 * room, maxHeight = 220 });
         details.add(new Label(text) { wrap = true, lineHeight = 1.45f });
         if (isBlocking)
         {
@@ -23,7 +25,7 @@ sealed class InGameStaticMessageCanvas : Screen
         }
         var panel = add(new Column
         {
-            anchor = Anchor.left, margin = new(16, 70, 0, 90), width = 430, padding = 22, gap = 12, surface = GameTheme.panel,
+            anchor = Anchor.left, margin = new(16, 70, 0, 90), width = wide, padding = room, gap = 12, surface = GameTheme.panel,
             children = { new Row { stretch = Stretch.Width, gap = 10, children = { new Label(title) { font = Cuts.heading, wrap = true, stretch = Stretch.Width }, minimize } }, details }
         });
         if (continueButton != null) panel.add(continueButton);

@@ -53,7 +53,6 @@ sealed partial class MapAudience(Map map) : IAudience
             case GarrisonWentIn garrison: update(garrison.region); break;
 
             case RegionTaken taken: return take(taken);
-            case RegionStateChanged changed: map.regionViewFor(changed.region)?.setSelectState(changed.state); break;
             case RegionInBattleChanged changed: return join(changed);
             case RegionBombed bombed: return bomb(bombed);
             case StructureTaken taken: update(sc.regions.withStructure(taken.structure)); break;

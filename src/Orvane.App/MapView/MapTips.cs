@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Orvane.App;
 
 /// What the map says about the thing under the pointer. Of others only what everybody may know.
@@ -18,7 +16,7 @@ static class MapTips
             .Select(unit => $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}"));
         text.AddRange(units.toUnit().Where(unit => unit.isCombat).Select(unit => L.str(unit.shortName)));
         text.AddRange(units.toUnit().Where(unit => unit.isSupport).Select(unit => L.str(unit.shortName)));
-        text.Add($"{L.str("RegionAnchorUnitView_MovementPoints")}: {(units.infiniteMovement() ? SharedData.unitInfiniteMovementSymbol : units.moveRange(true).ToString("0.#", CultureInfo.InvariantCulture))}");
+        text.Add($"{L.str("RegionAnchorUnitView_MovementPoints")}: {LocalTypes.moveRangeToString(units.moveRange(true))}");
         return lines($"{side} ({units.count})", [.. text]);
     }
 

@@ -8,12 +8,15 @@ public static partial class AI
     public static List<QV_StackPath>? orders(GamePhaseType gamePhase) => GM.sc.moveOrders.orders(gamePhase);
 
     /// <summary>What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.</summary>
-    public static Dictionary<string, object?>? getProperties(GamePhaseType phase)
+    public static Dictionary<string, object?>? getProperties(GamePhaseType phase) => ParserUtil.getFromDict<Dictionary<string, object?>>(
+        read(Path.Combine(PathGameData.pathToGameAIDir, "aiProfil" + PathGameData.aiProfilFileExt)), phase.ToString());
+
+    /// <summary>Null for a missing or damaged file: the computer plays on without it.</summary>
+    internal static Dictionary<string, object?>? read(string? path)
     {
-        string path = Path.Combine(PathGameData.pathToGameAIDir, "aiProfil" + PathGameData.aiProfilFileExt);
         try
         {
-            return ParserUtil.getFromDict<Dictionary<string, object?>>(ParserUtil.load(path), phase.ToString());
+            return ParserUtil.load(path);
         }
         catch (Exception e) when (e is FormatException || SystemUtil.isSystemError(e))
         {

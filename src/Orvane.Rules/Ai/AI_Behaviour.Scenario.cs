@@ -7,7 +7,7 @@ public partial class AI_Behaviour
 
     public void updateAIProfilesFromDictionary()
     {
-        foreach (var side in records(ParserUtil.load(sc.current?.fullPathScenarioAIFile), "scenarioai"))
+        foreach (var side in records(AI.read(sc.current?.fullPathScenarioAIFile), "scenarioai"))
             if (mind.nationSide is { } own && ParserUtil.getGuidFromDict(side, "side", Guid.Empty) == own.id) loadTurnsFromDictionary(side);
         if (mainAIProfile is null) ofWholeSide();
     }

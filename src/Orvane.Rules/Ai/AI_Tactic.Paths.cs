@@ -19,6 +19,4 @@ public partial class AI_Tactic
     }
 
     static QV_StackPath? pathOf(QV_UnitStack stack, QV_Region objective, bool avoidsGuns) => computePath(stack, objective, avoidsGuns ? closedAndGuns : closed);
-
-    void forgetPaths() { }
 }

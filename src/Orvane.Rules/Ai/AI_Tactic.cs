@@ -31,8 +31,6 @@ public partial class AI_Tactic(AI_Mind mind)
         if (aiProfile.aiRole.weightLikeMoving == 0) return;
         var stacks = mind.operation.getOperationStackList(aiProfile, domainType);
         if (aiProfile == mind.behaviour.notSuppliedAIProfile) assignFleeDestinations(stacks, gamePhaseType);
-        forgetPaths();
-
         var ordered = mind.strategy.getOrderedRegionsForProfile(aiProfile);
         while (stacks.Count > 0 && takeBest(ordered) is { } record)
         {

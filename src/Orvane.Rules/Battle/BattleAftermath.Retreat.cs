@@ -65,11 +65,12 @@ sealed partial class BattleAftermath
 
     QV_Region? firstValid(IEnumerable<QV_Region>? regions, QV_UnitStack stack) => regions?.FirstOrDefault(one => isRegionValidForRetreat(one, stack));
 
+    // Home waters keep nobody out: they never change hands, and a beaten fleet goes back the way it came.
     bool isRegionValidForRetreat(QV_Region to, QV_UnitStack stack)
     {
         var side = sc.nationSides.sideFor(stack);
         return to is { playable: true, isInBattle: false } && to.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass
-            && (stack.isHidden() || (to.nation is null || side?.contains(to.nation) == true) && !to.hasEnemyUnit(side, false));
+            && (stack.isHidden() || (to.domain == DomainType.Sea || to.nation is null || side?.contains(to.nation) == true) && !to.hasEnemyUnit(side, false));
     }
 
     bool retreatToFortress(QV_UnitStack stack)

@@ -36,11 +36,13 @@ public partial class BattleController
         defenderModList?.remove(mod, force);
     }
 
+    /// <summary>All that a card or its side has brought into this battle, the copies on the units too.</summary>
     public void removeModificators(Guid id, bool force)
     {
         globalModificators?.remove(id, force);
         attackerModList?.remove(id, force);
         defenderModList?.remove(id, force);
+        foreach (var role in bothRoles) engaged(role).removeModificators(id, force);
     }
 
     public void removeModificators(Guid id, BattleRole role, bool force)

@@ -14,6 +14,14 @@ public partial class BattleController
 
     public BattleRole loser() => otherSide(winner());
 
+    /// <summary>Whether the victorious attackers may go on. Known once the battle is fought.</summary>
+    public bool breaksThrough { get; private set; }
+
+    /// <summary>Before the cards of the battle are put away, of which one may have allowed it, and before the fallen leave the map.</summary>
+    public void decideBreakthrough() =>
+        breaksThrough = winner() == BattleRole.Attacker && nationSide(BattleRole.Attacker)?.canBreakthrough == true
+            && playerCombatUnits(BattleRole.Attacker, withPanic: true, withDead: false)!.hasBreakthroughUnits();
+
     BattleRole determineWinner()
     {
         logFile?.write("\n *** WINNER DETERMINATION *** \n");

@@ -35,7 +35,7 @@ public sealed partial class BattleFight
     {
         while (number > 0 && designated(battle.victims(role)) is { isEmpty: false } victims)
         {
-            if (battle.isAI(role) || number >= victims.stepCount)
+            if (battle.isAI(role) || !Array.Exists(domains, domain => leavesChoice(role, domain, victims.withMoveDomain(domain), number)))
             {
                 number -= placeAll(role, DomainType.Air, victims, number);
                 return battle.domain == DomainType.Air ? number : number - placeAll(role, battle.domain, victims, number);
@@ -46,6 +46,13 @@ public sealed partial class BattleFight
         return number;
     }
 
+    // Losses from the air are dealt out first.
+    readonly DomainType[] domains = [DomainType.Air, battle.domain];
+
+    /// <summary>Some of the units will get away. A domain may have more losses than units to take them, and another fewer.</summary>
+    bool leavesChoice(BattleRole role, DomainType domain, QV_UnitStack units, int number) =>
+        battle.playerStepsLostToDistributeCount(role, domain) is > 0 and var hits && Math.Min(hits, number) < units.stepCount;
+
     int placeAll(BattleRole role, DomainType domain, QV_UnitStack victims, int number)
     {
         var dealt = battle.computeStepLossesOnSpecifiedUnits(role, domain, victims, number);
@@ -53,17 +60,17 @@ public sealed partial class BattleFight
         return dealt?.Count ?? 0;
     }
 
-    /// <summary>The player chooses who takes the next loss; those from the air come first. False when nobody can take one.</summary>
+    /// <summary>The player chooses who takes the next loss. False when nobody can take one.</summary>
     async Task<bool> placeOne(BattleRole role, QV_UnitStack victims, int number)
     {
-        foreach (var domain in new[] { DomainType.Air, battle.domain })
+        foreach (var domain in domains)
         {
             int hits = battle.playerStepsLostToDistributeCount(role, domain);
             var offered = victims.withMoveDomain(domain);
             if (hits == 0 || offered.isEmpty) continue;
 
             var question = new UnitToHit(battle, role, offered, Math.Min(hits, number), domain);
-            if (offered.count == 1) question.answerAtOnce();
+            if (offered.count == 1 || !leavesChoice(role, domain, offered, number)) question.answerAtOnce();
             else await table.answer(question, battle.playerSide(role)!);
 
             var loss = battle.removeStepsLostToDistribute(role, 1, domain)!.unitInFront!;

@@ -61,6 +61,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
     {
         // The cards that end now still count for the result.
         var result = battle.saveStat();
+        battle.decideBreakthrough();
         bool fought = battle.currentBattlePhase == LeaderLoss;
         await table.show(new BattleEnded(battle, result, fought ? points(result, result.winnerSide) + result.battleVP : 0,
             fought ? points(result, result.loserSide) - result.battleVP : 0));

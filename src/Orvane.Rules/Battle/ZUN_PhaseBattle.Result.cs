@@ -15,15 +15,13 @@ public partial class ZUN_PhaseBattle
         countFallen(battle, result, spoils);
         foreach (var role in new[] { BattleRole.Defender, BattleRole.Attacker }) replaceLeader(sc, region, battle.combatLeader(role, true, true));
 
-        // Whoever is taken off the map is as good as new, so the living are counted now.
-        bool breaksThrough = canBreakThrough(battle);
         sc.statistics.addStatisticBattle(sc.currentTurn, sc.players.current, result);
         var aftermath = new BattleAftermath(sc, battle, region, result);
         aftermath.apply(spoils);
         spoils.pay();
         if (sc.players.current is { isHuman: true } player) countForAchievements(player, result);
 
-        sc.phases.overrideNextPhase = breaksThrough && !aftermath.attackerLeaves ? GamePhaseType.Breakthrough
+        sc.phases.overrideNextPhase = battle.breaksThrough && !aftermath.attackerLeaves ? GamePhaseType.Breakthrough
             : ZUN_BattleListPhase.afterBattle(sc, battle.domain);
         foreach (var units in new[] { battle.attackerPlayerUnits, battle.defenderPlayerUnits }) forgetBattle(units);
         sc.removeDeadUnits();
@@ -61,11 +59,6 @@ public partial class ZUN_PhaseBattle
         }
         ACHM.add(AchievementStatType.StatKilledUnit, result.killedBySide(player.nationSide));
     }
-
-    static bool canBreakThrough(BattleController battle) =>
-        battle.winner() == BattleRole.Attacker
-        && battle.nationSide(BattleRole.Attacker)?.canBreakthrough == true
-        && battle.playerCombatUnits(BattleRole.Attacker, withPanic: true, withDead: false)!.hasBreakthroughUnits();
 
     /// <summary>
     /// What was placed for this battle alone goes. A card's modifier that lasts as long as the card stays, except for one

@@ -85,13 +85,14 @@ public partial class ZUN_PhaseSiege
     }
 
     /// <summary>
-    /// After a phase: besiegers starve or fall to cards, and fleets come and go, without a move. A siege that nobody keeps up
-    /// would cut off the structure for ever.
+    /// After a phase: armies starve or fall to cards, and fleets come and go, without a move. A siege that nobody keeps up
+    /// would cut off the structure for ever, and a battle without an enemy would hold the army that waits for it.
     /// </summary>
     public static void liftAbandoned(ScenarioController sc)
     {
         foreach (var region in sc.regions.regions)
         {
+            if (region.isInBattle && region.anchorsSide().Count < 2) sc.pay(sc.updateBattleStatus(region));
             if (region.structure is null || region.isInBattle) continue;
             updateBlockade(region, sc);
             if (hasSiege(region, false) && !isInSiege(region, sc)) setSiege(region, false);

@@ -40,11 +40,15 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
         {
             CardEffectTargetType.Units when restrictToLocation => location!.removeUnitsOutside(unitSelection?.units().toUnit(), sc.regions, card?.side, true),
             CardEffectTargetType.Units => unitSelection?.units().withStatus(UnitStatusType.On_Map).toUnit(),
-            CardEffectTargetType.Stacks when lossDistribInStacks != LossDistribution.None => stackSelection?.stacks(sc.regions, null, null),
+            CardEffectTargetType.Stacks when lossDistribInStacks != LossDistribution.None => inLocation(stackSelection?.stacks(sc.regions, null, null), sc),
             _ => null,
         };
         return possibleTargets is { Count: > 0 };
     }
+
+    // Nobody wastes the card on places where none of them stands.
+    List<QV_UnitStackList>? inLocation(List<QV_UnitStackList>? stacks, ScenarioController sc) =>
+        restrictToLocation ? location!.removeStacksOutside(stacks, sc.regions, card?.side, true) : stacks;
 
     bool hasLocation(ScenarioController sc) =>
         location is { type: not LocationType.Stacks } && locationChoice is { isValid: true } && location.count(sc.regions, null) > 0;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Orvane.Rules.ModificatorEffectType;
 
 namespace Orvane.Rules;
@@ -30,6 +31,10 @@ public static class LocalTypes
         LeaderRankType.Monarch => "★★★★",
         _ => "",
     };
+
+    /// <summary>Move points as players read them. An unlimited range is a number too large to show, and to count with.</summary>
+    public static string moveRangeToString(double range) =>
+        range >= SharedData.unitInfiniteMovementValue ? SharedData.unitInfiniteMovementSymbol : range.ToString("0.#", CultureInfo.InvariantCulture);
 
     public static string naturalTypeLocaString(NaturalType type) => SharedData.locaNaturalTypePrefix + type;
     public static string locomotionTypeLocaString(LocomotionType type) => SharedData.locaLocomotionTypePrefix + type;

@@ -80,13 +80,22 @@ public static partial class ZipUtils
             return true;
         });
 
-    /// <summary>False for a name that leads out of the folder.</summary>
+    /// <summary>False for a name that leads out of the folder, and for a file that was damaged on its way.</summary>
     public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
     {
         if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target) return false;
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         entry.ExtractToFile(target, overwrite: true);
-        return true;
+        if (isWhole(entry, target)) return true;
+        File.Delete(target);
+        return false;
+    }
+
+    // The archive knows the sum, but nobody compares it while the entry is read.
+    static bool isWhole(ZipArchiveEntry entry, string file)
+    {
+        using var content = File.OpenRead(file);
+        return Checksum.of(content) == entry.Crc32;
     }
 
     static string withoutRoot(string name) =>

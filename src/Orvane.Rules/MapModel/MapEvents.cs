@@ -4,9 +4,6 @@ namespace Orvane.Rules;
 public sealed record RegionTaken(QV_Region region, QV_NationSide? from, QV_NationSide by,
     IReadOnlyList<SideResourcesTension> gains) : GameEvent;
 
-/// <summary>The region shows another state of a plan or a choice.</summary>
-public sealed record RegionStateChanged(QV_Region region, RegionState state) : GameEvent;
-
 public sealed record RegionInBattleChanged(QV_Region region, bool inBattle) : GameEvent;
 
 public sealed record RegionBombed(QV_Region region, int count) : GameEvent;

@@ -48,8 +48,6 @@ public partial class QV_Region
         return refused.isEmpty ? null : refused;
     }
 
-    public void clearDiplomacy() => diplomaticEntityId = Guid.Empty;
-
     /// <summary>The latest word of a card decides; without one the scenario's list does.</summary>
     public bool isForbidden(QV_Unit? unit)
     {

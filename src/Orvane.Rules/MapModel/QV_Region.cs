@@ -34,6 +34,9 @@ public partial class QV_Region : QV_CoreModel, IModificator
 
     public BasicResources? resources { get; set; }
     public bool isUnderFow { get; set; }
+
+    /// <summary>What the scenario's file marks the region with. Plans and choices keep their marks to themselves.</summary>
+    public RegionState selection { get; set; }
     public List<SideResourcesTension>? conquestResourcesTension { get; set; }
     public List<SideResourcesTension>? lossResourcesTension { get; set; }
     public List<SideResourcesTension>? endGameResourcesTension { get; set; }

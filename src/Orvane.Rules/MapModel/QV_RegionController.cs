@@ -5,9 +5,6 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
 {
     QV_Region[] pRegions = [];
 
-    /// <summary>The region picked on the map.</summary>
-    public QV_Region? currentSelected { get; set; }
-
     /// <summary>Where the next battle is fought, or the last one was.</summary>
     public QV_Region? lastBattleRegion { get; set; }
     public QV_Region? lastSiegeRegion { get; set; }
@@ -39,22 +36,8 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
         base.reset();
         pRegions = [];
         lastFound.Clear();
-        lastBattleRegion = lastSiegeRegion = currentSelected = null;
+        lastBattleRegion = lastSiegeRegion = null;
     }
 
     public void setBattleRegion(QV_Region? region) => lastBattleRegion = region;
-
-    public void selectRegion(QV_Region region, bool exclusive)
-    {
-        if (exclusive) unselectAllRegions();
-        region.setSelectState(RegionState.Selected, true);
-        currentSelected = region;
-    }
-
-    public void unselectAllRegions()
-    {
-        foreach (var region in this)
-            if (region.selection != RegionState.None) region.setSelectState(RegionState.None, true);
-        currentSelected = null;
-    }
 }

@@ -13,6 +13,7 @@ public partial class MovementManager
         if (side is not null && others.structureStackIsIn is { } structure && structure.closedBy(side) is not null)
             return refuse(out reason, string.Format(L.str("Movement_Structure_Access_Closed"), L.str(structure.shortName)));
 
+        if (side?.contains(others.nation) != true) return refuse(out reason, L.str("Movement_Fusion_Invalid_Enemy"));
         var domain = others.mainMoveDomain;
         if (domain != stackMoving.mainMoveDomain)
         {
@@ -20,7 +21,6 @@ public partial class MovementManager
             return carriers.canTransport(stackMoving) == TransportCasesType.Ok ? AnchorInteractionType.Load
                 : refuse(out reason, L.str("Movement_Fusion_Invalid_Move_Domain"));
         }
-        if (side?.contains(others.nation) != true) return refuse(out reason, L.str("Movement_Fusion_Invalid_Enemy"));
         if (others.insideTransport && others.lastTransporters.canTransport(stackMoving) != TransportCasesType.Ok)
             return refuse(out reason, L.str("Movement_Cannot_Load_Stack_In_Destination_Host"));
         if (others.insideStructure && others.structureStackIsIn?.accepts(stackMoving, side) != true)

@@ -53,6 +53,7 @@ public abstract partial class ZUN_MovementPhase
     public override void endExecute(ScenarioController sc)
     {
         if (sc.players.current?.nationSide is not { } side) return;
+        sc.removeDeadUnits(); // a garrison that fell with its town can be raised again
         foreach (var region in sc.regions.regions)
         {
             region.fusionAnchorUnitStacks(side, moveDomain);

@@ -82,7 +82,7 @@ public partial class QV_ScenarioModel
         string text(string key, string known) => ParserUtil.getStringFromDict(record, key, known);
 
         // Each draw is repeated when the game goes on: a damaged number would never end.
-        long draws(string key) => ParserUtil.getInt64FromDict(record, key, 0) is >= 0 and <= 1_000_000_000 and var count
+        long draws(string key) => ParserUtil.getInt64FromDict(record, key, 0) is >= 0 and <= 100_000_000 and var count
             ? count : throw new FormatException($"\"{key}\" is no number of draws");
 
         Dictionary<string, object?> dictionary(object? value) => value as Dictionary<string, object?> ?? [];

@@ -64,6 +64,7 @@ public partial class ScenarioController
             try
             {
                 if (takeIn(archive, unpacking, shared)) putAway(archive);
+                else Debugger.LogWarning($"{archive} holds no whole turn of a match and stays where it is");
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -87,6 +88,7 @@ public partial class ScenarioController
 
         QV_ScenarioModel? game = null;
         if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game)) return false;
+        if (!GameFolder.filesOfEverySave.All(file => File.Exists(Path.Combine(save, file)))) return false;
         if (PathGameData.getPBEMMatchDirName(game!.match) is not { } matchName) return false;
 
         string place = Path.Combine(shared, matchName, saveName);

@@ -96,7 +96,11 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             if (leader.hasModificatorEffect(ModificatorEffectType.JustWounded))
                 leader.removeModificators(ModificatorEffectType.JustWounded, true);
             else
+            {
                 leader.fillMaxSteps();
+                // He leads again those who stand with him.
+                sc.regions.regionWith(leader, true, false)?.stackFor(leader, true)?.toStack().updateGradePenalty();
+            }
         }
     }
 

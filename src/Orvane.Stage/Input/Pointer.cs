@@ -92,7 +92,13 @@ public sealed class Pointer
         settle();
         stage.hideTip();
         foreach (var node in over.ToArray())
-            if (node.isEnabled && node.onWheel(steps)) return;
+        {
+            if (!node.isEnabled || !node.onWheel(steps)) continue;
+            // Something else may lie under what is carried now.
+            settle();
+            if (drag != null) carry();
+            return;
+        }
     }
 
     /// Puts back what is carried and lets go of what is held: the window lost the pointer, or Escape was pressed.
@@ -133,6 +139,14 @@ public sealed class Pointer
         foreach (var node in come) node.isUnderPointer = true;
         foreach (var node in gone) node.left?.Invoke();
         foreach (var node in come) node.entered?.Invoke();
+    }
+
+    /// A list scrolls on while something carried is held at its upper or lower end.
+    internal void scrollLists(float seconds)
+    {
+        if (drag == null || over.Find(node => node is ScrollView) is not ScrollView list || !list.scrollUnder(list.ownPoint(at), seconds)) return;
+        settle();
+        carry();
     }
 
     internal void forget(Node node)

@@ -13,6 +13,9 @@ public partial class Node
     /// Focused, and the user should see it.
     public bool showsFocus => isFocused && stage!.keyboard.showsFocus;
 
+    /// Drawn around the focused node, above all else. Null: the node shows it itself.
+    protected internal virtual ISurface? focusMark => null;
+
     /// Neither it nor anything it lies on is hidden.
     public bool isSeen
     {
@@ -21,6 +24,18 @@ public partial class Node
             for (var node = this; node != null; node = node.parent)
                 if (!node.visible) return false;
             return stage != null;
+        }
+    }
+
+    /// The clipping node beyond whose edge the middle of this one lies.
+    internal Node? hiddenBy
+    {
+        get
+        {
+            var middle = windowCenter;
+            for (var above = parent; above != null; above = above.parent)
+                if (above.clip && !above.area.contains(above.ownPoint(middle))) return above;
+            return null;
         }
     }
 

@@ -29,10 +29,11 @@ public sealed class ScreenList
     public T push<T>(T screen) where T : Screen
     {
         if (open.Contains(screen)) throw new InvalidOperationException($"The screen {screen.name} is open already.");
+        stage.popup?.close();
         if (top is { } below)
         {
             below.lastFocus = stage.keyboard.focus;
-            stage.keyboard.focusOn(null);
+            stage.keyboard.focusOn(null, stage.keyboard.showsFocus);
         }
         open.Add(screen);
         stage.screenLayer.add(screen);
@@ -47,6 +48,7 @@ public sealed class ScreenList
     public T pushAlone<T>(T screen) where T : Screen
     {
         while (top is { } other) close(other);
+        stage.pictures.beginScene();
         return push(screen);
     }
 
@@ -55,6 +57,8 @@ public sealed class ScreenList
     {
         bool wasTop = screen == top;
         if (!open.Remove(screen)) return false;
+        // An open list belongs to a control of the topmost screen.
+        if (wasTop) stage.popup?.close();
         screen.remove();
         if (wasTop && top?.lastFocus is { stage: not null } focus) stage.keyboard.focusOn(focus, stage.keyboard.showsFocus);
         screen.closed();

@@ -35,9 +35,9 @@ public class Button : Control
 /// A row of a list that can be chosen.
 public class Choice : Control
 {
-    public Choice() { }
+    public Choice() => stretch = Stretch.Width;
 
-    public Choice(string text, Action? clicked = null)
+    public Choice(string text, Action? clicked = null) : this()
     {
         children.Add(new Label(text));
         this.clicked = clicked;

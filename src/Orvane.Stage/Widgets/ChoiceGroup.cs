@@ -12,7 +12,9 @@ public sealed class ChoiceGroup
     public Action<Control?>? changed { get; set; }
 
     public IReadOnlyList<Control> all => members;
-    public Control? chosen => members.Find(one => one.chosen);
+
+    /// Still known after the screen has closed; a row taken out of its list does not count any more.
+    public Control? chosen => members.Find(one => one.chosen && !isGone(one));
 
     /// As if clicked. Without the notice: set `chosen` of the members.
     public void choose(Control? control)
@@ -27,6 +29,13 @@ public sealed class ChoiceGroup
         changed?.Invoke(control);
     }
 
-    internal void join(Control control) => members.Add(control);
+    internal void join(Control control)
+    {
+        members.RemoveAll(isGone);
+        members.Add(control);
+    }
+
+    static bool isGone(Control control) => control is { life: > 0, stage: null, screen: null };
+
     internal void leave(Control control) => members.Remove(control);
 }

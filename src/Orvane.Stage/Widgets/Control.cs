@@ -5,7 +5,7 @@ public class Control : Row
 {
     ControlStyle? applied;
     ISurface? shown, before;
-    double changedAt = double.NegativeInfinity;
+    double changedAt = double.NegativeInfinity, paintedAt = double.NegativeInfinity;
 
     /// Null: what the theme has for this kind of control.
     public ControlStyle? look { get; set { field = value; restyle(); } }
@@ -42,7 +42,8 @@ public class Control : Row
 
     protected internal override bool takes(PointerButton button) => button == PointerButton.Left || base.takes(button);
     protected override bool stopsPointer => true;
-    protected override float bleed => MathF.Max(base.bleed, (style.focus ?? stage?.theme.focus)?.bleed ?? 0);
+    protected internal override ISurface? focusMark => style.focus ?? stage?.theme.focus;
+    protected override float bleed => MathF.Max(base.bleed, focusMark?.bleed ?? 0);
     protected override bool isSingleShape => false;
 
     protected internal override Matrix3x2 inner => isPressed ? Matrix3x2.CreateTranslation(style.pressShift) : Matrix3x2.Identity;
@@ -68,13 +69,16 @@ public class Control : Row
     {
         base.paint(painter);
         var now = surfaceNow;
+        var (seconds, time) = (stage!.seconds, MathF.Max(.001f, stage.theme.hoverTime));
         if (now != shown)
         {
-            before = changedAt > double.NegativeInfinity ? shown : null;
+            // Only who has just been seen changes before the user's eyes.
+            before = seconds - paintedAt < time ? shown : null;
             shown = now;
-            changedAt = stage!.seconds;
+            changedAt = seconds;
         }
-        float part = (float)(stage!.seconds - changedAt) / MathF.Max(.001f, stage.theme.hoverTime);
+        paintedAt = seconds;
+        float part = (float)(seconds - changedAt) / time;
         if (part >= 1 || before == null)
         {
             now?.paint(painter, area);
@@ -85,11 +89,6 @@ public class Control : Row
         painter.alpha = alpha * part;
         now?.paint(painter, area);
         painter.alpha = alpha;
-    }
-
-    protected override void paintOver(IPainter painter)
-    {
-        if (showsFocus) (style.focus ?? stage!.theme.focus).paint(painter, area);
     }
 
     ISurface? surfaceNow => (!isEnabled ? style.disabled : isPressed ? style.pressed : chosen ? style.chosen : isUnderPointer ? style.hover : null) ?? style.normal;

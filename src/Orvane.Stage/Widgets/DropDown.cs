@@ -60,7 +60,7 @@ public class DropDown : Control
             {
                 popup.close();
                 choose(mine);
-            }) { chosen = i == index, stretch = Stretch.Width });
+            }) { chosen = i == index });
         }
         popup.add(new ScrollView(rows) { maxHeight = longestList, stretch = Stretch.Width });
         bool byKeys = showsFocus;

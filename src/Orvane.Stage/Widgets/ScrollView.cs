@@ -64,7 +64,7 @@ public class ScrollView : Node
         running = stage.clock.play(Tween.number(0, 1, seconds, part => offset = Vector2.Lerp(start, goal, part), owner: this));
     }
 
-    public void scrollToEnd() 
+    public void scrollToEnd()
     {
         stage?.layout();
         scrollTo(farthest);
@@ -84,6 +84,52 @@ public class ScrollView : Node
     }
 
     protected override bool stopsPointer => true;
+
+    /// Keys move through its controls; a view without any, such as a long text, gets the focus itself.
+    public override bool canFocus => farthest != Vector2.Zero && content != null && !holdsControl(content);
+    protected internal override ISurface? focusMark => stage?.theme.focus;
+
+    static bool holdsControl(Node node) =>
+        node.visible && (node.canFocus || node.hasChildren && node.children.Any(holdsControl));
+
+    protected internal override bool onKey(KeyPress press)
+    {
+        if (base.onKey(press)) return true;
+        if (!press.isPlain || farthest == Vector2.Zero) return false;
+        float step = stage!.theme.scrollStep, page = MathF.Max(step, view.size.Y - step);
+        var goal = press.key switch
+        {
+            Keys.PageUp => offset - new Vector2(0, page),
+            Keys.PageDown => offset + new Vector2(0, page),
+            Keys.Home => Vector2.Zero,
+            Keys.End => farthest,
+            Keys.Up when isFocused => offset - new Vector2(0, step),
+            Keys.Down when isFocused => offset + new Vector2(0, step),
+            _ => offset
+        };
+        if (goal == offset) return false;
+        var last = offset;
+        scrollTo(goal);
+        // At its end the arrows leave the view.
+        if (isFocused) return offset != last || press.key is not (Keys.Up or Keys.Down);
+        // The focus stays in sight, or goes to the last row when there is no further page.
+        var place = stage.keyboard.focus!.windowCenter;
+        if (offset == last || offset != goal || press.key is Keys.Home or Keys.End)
+            place = view.windowPoint(press.key is Keys.PageUp or Keys.Home ? Vector2.Zero : view.size);
+        else place += Vector2.TransformNormal(offset - last, view.toWindow);
+        stage.keyboard.focusOn(Keyboard.closest(content!, place), true);
+        return true;
+    }
+
+    /// Scrolls when the point lies near the upper or lower end; false when nothing moves.
+    internal bool scrollUnder(Vector2 point, float seconds)
+    {
+        const float edge = 40, speed = 600;
+        float way = point.Y < edge ? -1 : point.Y > size.Y - edge ? 1 : 0;
+        var last = offset;
+        if (way != 0) offset += new Vector2(0, way * speed * seconds);
+        return offset != last;
+    }
 
     protected internal override bool onWheel(float steps)
     {

@@ -23,7 +23,7 @@ public class Slider : Node
     public override bool canFocus => true;
     protected override bool stopsPointer => true;
     protected override bool isSingleShape => false;
-    protected override float bleed => stage?.theme.focus.bleed ?? 0;
+    protected internal override ISurface? focusMark => stage?.theme.focus;
 
     protected internal override bool takes(PointerButton button) => button == PointerButton.Left;
 
@@ -74,7 +74,6 @@ public class Slider : Node
         theme.sliderTrack.paint(painter, track);
         if (part > 0) theme.sliderFill.paint(painter, track with { width = x + knob / 2 });
         theme.sliderKnob.paint(painter, new(x, (size.Y - theme.sliderKnobSize.Y) / 2, knob, theme.sliderKnobSize.Y));
-        if (showsFocus) theme.focus.paint(painter, area);
         painter.alpha = alpha;
     }
 }

@@ -13,7 +13,11 @@ public class Tabs : Column
         gap = 8;
         children.Add(buttons);
         children.Add(pages);
-        group.changed = _ => showPage();
+        group.changed = _ =>
+        {
+            showPage();
+            changed?.Invoke(index);
+        };
     }
 
     public int index
@@ -30,9 +34,10 @@ public class Tabs : Column
     public Action<int>? changed { get; set; }
 
     /// The first page is open at the start.
-    public Tabs with(string title, Node page)
+    public Tabs with(string title, Node page, string? icon = null)
     {
-        buttons.add(new Tab(title) { group = group, chosen = buttons.children.Count == 0 });
+        var tab = buttons.add(new Tab(title) { group = group, chosen = buttons.children.Count == 0 });
+        if (icon != null) tab.children.Insert(0, new Image(icon) { isIcon = true, size = new(18) });
         page.visible = pages.children.Count == 0;
         pages.add(page);
         return this;
@@ -42,7 +47,6 @@ public class Tabs : Column
     {
         int open = index;
         for (int i = 0; i < pages.children.Count; i++) pages.children[i].visible = i == open;
-        changed?.Invoke(open);
     }
 
     sealed class Tab(string title) : Button(title)

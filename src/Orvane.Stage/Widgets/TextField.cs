@@ -24,8 +24,9 @@ public partial class TextField : Node
         get;
         set
         {
+            bool atEnd = caret >= (field?.Length ?? 0);
             field = value ?? "";
-            caret = Math.Min(caret, field.Length);
+            caret = atEnd ? field.Length : Math.Min(caret, field.Length);
             anchorAt = Math.Min(anchorAt, field.Length);
         }
     }

@@ -21,6 +21,8 @@ public class PlayPictures
 
         play.playUntil(GamePhaseType.LandMovement);
         play.hand.run(1);
+        play.hand.point(play.hand.find<HUDCurrentNation>());
+        play.hand.run(.5f);
         Studio.save("hud");
         play.hand.click(play.hand.find<GameLogStrip>().children[1]);
         play.hand.run(.3f);
@@ -41,8 +43,13 @@ public class PlayPictures
     [Fact, Trait("Category", "Pictures")]
     public void lesson() => draw(play =>
     {
-        var curtain = play.hand.stage.screens.push(new GameSceneLoadingScreen());
-        play.hand.run(.3f);
+        play.hand.stage.screens.loaded += screen =>
+        {
+            // The war is read and the map lies behind the curtain.
+            if (screen is not GameSceneLoadingScreen { alpha: 1 }) return;
+            play.hand.stage.layout();
+            Studio.save("loading");
+        };
         play.start("new", "Tutorial");
         play.hand.runUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas);
         play.hand.run(1);

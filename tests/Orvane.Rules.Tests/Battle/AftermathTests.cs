@@ -66,6 +66,20 @@ public class AftermathTests
     }
 
     [Fact]
+    public void Home_waters_of_others_do_not_close_the_way_back()
+    {
+        var waters = Some.region(sc, "Waters", blue, DomainType.Sea);
+        field.terrain!.domain = DomainType.Sea;
+        Some.connection(sc, field, waters);
+        var fleet = army(red, field, Some.unit(domain: DomainType.Sea)).cameFrom(waters, field);
+        army(blue, field, Some.unit(domain: DomainType.Sea));
+
+        decide(BattleRole.Defender);
+
+        Assert.Equal(waters, whereabouts(fleet));
+    }
+
+    [Fact]
     public void Who_retreats_to_an_enemy_fortress_besieges_it()
     {
         army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);

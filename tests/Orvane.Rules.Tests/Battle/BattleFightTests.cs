@@ -10,7 +10,7 @@ public class BattleFightTests
         var nobodys = new QV_Nation { name = "Rebels" };
         for (int seed = 0; seed < 4000; seed++)
         {
-            var (sc, seen) = Some.duel(seed);
+            var (sc, seen) = Some.duel(seed, people: seed % 3 == 0 ? ["Red", "Blue"] : []);
             var armies = new RandomArmies(seed);
             var (attackers, defenders) = (armies.army(domain), armies.army(domain));
             if (seed % 10 == 0)
@@ -133,6 +133,25 @@ public class BattleFightTests
             unit.addMoveDomain(DomainType.Air, setMain: false);
             return unit;
         }
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(5, 1, 1)]
+    [InlineData(5, 3, 0)]
+    public async Task A_person_is_asked_whenever_somebody_may_get_away(int lossesFromTheAir, int losses, int questions)
+    {
+        int asked = 0;
+        var (sc, _) = Some.duel(answering: question => question is UnitToHit && asked++ < 0, people: "Red");
+        QV_Unit[] foot = [.. Enumerable.Range(0, 3).Select(_ => Some.fighter(factor: 0, steps: 1))];
+        var battle = Some.battle(sc, foot, [Some.fighter(factor: 0)]);
+        fixDice(battle);
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Air, "flak", lossesFromTheAir);
+        battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", losses);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Equal((questions, losses), (asked, foot.Count(unit => unit.isDead)));
     }
 
     [Theory]

@@ -10,7 +10,8 @@ public class BattlePhaseTests
 
     public BattlePhaseTests()
     {
-        (sc, seen) = Some.duel(answering: question => question is RegionToBreakInto push && push.choose(goal), people: "Red");
+        (sc, seen) = Some.duel(answering: question => question is RegionToBreakInto push && push.choose(goal)
+            || question is CardToPlay hand && hand.choose(hand.playableCards[0]), people: "Red");
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         home = Some.region(sc, "Home", red);
         field = Some.region(sc, "Field", blue);
@@ -86,6 +87,30 @@ public class BattlePhaseTests
         await fight(field);
 
         Assert.Equal(next, sc.phases.overrideNextPhase);
+    }
+
+    [Fact]
+    public void An_army_whose_enemy_has_starved_takes_the_field_without_a_battle()
+    {
+        meet(field);
+        sc.units.killStack(field.unitsAllied(blue, false), UnitDamageCause.LackOfSupply, field.id);
+        sc.removeDeadUnits();
+
+        ZUN_PhaseSiege.liftAbandoned(sc);
+
+        Assert.Equal((false, red), (field.isInBattle, field.nationSide));
+    }
+
+    [Fact]
+    public async Task A_card_that_ends_with_the_battle_still_lets_its_victors_break_through()
+    {
+        meet(field);
+        foreach (var unit in field.unitsAllied(red, false)) unit.pCanBreakthrough = true;
+        Some.card(sc, sc.players.with(red)!, new AllowBreakthroughEffect { duration = new(CardEffectDurationType.ThisBattle) });
+
+        await fight(field);
+
+        Assert.Equal((GamePhaseType.Breakthrough, false), (sc.phases.overrideNextPhase, red.canBreakthrough));
     }
 
     [Fact]

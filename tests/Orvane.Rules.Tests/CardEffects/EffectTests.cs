@@ -304,4 +304,29 @@ public class EffectTests : IDisposable
         var old = sc.cards[idOf("Old")]!;
         Assert.Equal((false, true), (old.isActive, old.hasNoEffect));
     }
+
+    [Fact]
+    public async Task What_the_enemy_has_just_played_helps_nobody_once_it_is_intercepted()
+    {
+        var sc = begin(folder, card("Charge", "Red", "Battle", effect("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land"], $add2 """, "ThisBattle")),
+            card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard")));
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc);
+        var before = modifiers(sc, bc);
+        await play(sc, "Charge", bc);
+        bc.updateSideModificators();
+        Assert.Equal(6, unit(sc, "Hussars").combatFactor(DomainType.Land, BattleRole.Attacker, true));
+
+        await play(sc, "Letter", bc);
+        Assert.Equal(before, modifiers(sc, bc));
+    }
+
+    [Theory, InlineData("$north", true), InlineData("$south", false)]
+    public async Task Losses_are_dealt_only_where_somebody_can_suffer_them(string where, bool isPlayable)
+    {
+        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_InflictLossesOutsideBattle",
+            $$""" $redStacks, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": {{where}} }, "locationChoice": { "choiceType": "NoChoice" } """)));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
+    }
 }

@@ -7,7 +7,7 @@ public class RandomMovesTests
     public void Nobody_is_ever_lost_or_doubled()
     {
         HashSet<Type> seen = [];
-        for (int seed = 1; seed <= 4; seed++) play(seed, seen);
+        for (int seed = 1; seed <= 10; seed++) play(seed, seen);
         Assert.All([typeof(StackMoved), typeof(StackJoined), typeof(StackLoaded), typeof(StackEnteredStructure), typeof(StackOverran),
             typeof(StackIntercepted), typeof(StackReconnoitred), typeof(RegionTaken)], kind => Assert.Contains(kind, seen));
     }
@@ -28,8 +28,16 @@ public class RandomMovesTests
             var faults = sc.checkPlaces();
             faults.AddRange(from region in sc.regions.regions
                             from unit in region.units(false)
-                            where unit.mainMoveDomain != DomainType.Air && !unit.hasMoveDomain(region.domain)
+                            where !unit.insideStructure && unit.mainMoveDomain != DomainType.Air && !unit.hasMoveDomain(region.domain)
                             select $"{unit.name} cannot stand in {region.name}");
+            faults.AddRange(from ship in sc.units
+                            from guest in ship.transportedUnits ?? new()
+                            where !sc.nationSides.sameSide(ship.nation, guest.nation)
+                            select $"{guest.name} is aboard an enemy's {ship.name}");
+            faults.AddRange(from built in sc.structures
+                            from guest in built.toStack
+                            where !sc.nationSides.sameSide(built.nation, guest.nation)
+                            select $"{guest.name} is inside the enemy's {built.name}");
             Assert.True(faults.Count == 0, $"seed {seed}, order {order}, {what}: {string.Join("; ", faults)}");
         }
         sc.table.show();
@@ -57,7 +65,8 @@ public class RandomMovesTests
             foreach (var domain in new[] { region.domain, DomainType.Air })
             {
                 var units = armies.army(domain);
-                foreach (var unit in units) enlist(unit, region.nationSide ?? sc.nationSides[chance.Next(2)]!);
+                var side = region.nationSide ?? sc.nationSides[chance.Next(2)]!;
+                foreach (var unit in units) enlist(unit, side);
                 Some.army(sc, region, units);
             }
 

@@ -10,13 +10,15 @@ public class EmailMatchTests
         $$"""{"scenario": {"name": "Tutorial", "match": {"id": "{{match}}", "name": "{{matchName}}", "type": "{{type}}"} } }""";
 
     [Theory]
-    [InlineData("Alpha", "Turn 3", true, true)]
-    [InlineData("Alpha", "", true, true)] // the files lie at the top of the archive
-    [InlineData("", "Turn 3", true, false)]
-    [InlineData("../../Alpha", "Turn 3", true, false)]
-    [InlineData("/Alpha", "Turn 3", true, false)]
-    [InlineData("Alpha", "Turn 3", false, false)] // cut off on its way
-    public void A_turn_that_arrives_is_taken_in_whole_or_stays_in_the_mail(string matchName, string inner, bool isWhole, bool arrives)
+    [InlineData("Alpha", "Turn 3", "", true)]
+    [InlineData("Alpha", "", "", true)] // the files lie at the top of the archive
+    [InlineData("", "Turn 3", "", false)]
+    [InlineData("../../Alpha", "Turn 3", "", false)]
+    [InlineData("/Alpha", "Turn 3", "", false)]
+    [InlineData("Alpha", "Turn 3", "cut off", false)]
+    [InlineData("Alpha", "Turn 3", "one letter changed", false)]
+    [InlineData("Alpha", "Turn 3", "units missing", false)]
+    public void A_turn_that_arrives_is_taken_in_whole_or_stays_in_the_mail(string matchName, string inner, string damage, bool arrives)
     {
         using var folder = Some.folder();
         var sc = Some.war("Red", "Blue");
@@ -25,10 +27,14 @@ public class EmailMatchTests
         folder.file("Mail/tempUnzip/Turn 3/scenario.json", "left over from a crash");
 
         string archive = folder.file("Mail/Turn 3.zip");
+        foreach (string file in GameFolder.filesOfEverySave) folder.file($"packed/{inner}/{file}", """{"is":"whole"}""");
         folder.file($"packed/{inner}/scenario.json", turn(matchName));
-        folder.file($"packed/{inner}/units.json", "{}");
-        ZipFile.CreateFromDirectory(folder.file("packed"), archive);
-        if (!isWhole) File.WriteAllBytes(archive, File.ReadAllBytes(archive)[..^40]);
+        if (damage == "units missing") File.Delete(folder.file($"packed/{inner}/units.json"));
+        ZipFile.CreateFromDirectory(folder.file("packed"), archive, CompressionLevel.NoCompression, includeBaseDirectory: false);
+        byte[] mail = File.ReadAllBytes(archive);
+        if (damage == "one letter changed") mail[mail.AsSpan().IndexOf("whole"u8)] = (byte)'W';
+        File.WriteAllBytes(archive, damage == "cut off" ? mail[..^40] : mail);
+        Debugger.divert((_, _) => { });
 
         var matches = sc.updateEmailMatches()!;
 

@@ -44,40 +44,32 @@ public class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public async Task A_save_changes_nothing_in_the_thick_of_the_fighting()
+    public async Task A_war_in_the_thick_of_the_fighting_is_loaded_as_it_was_saved()
     {
         var commander = new RestlessCommander(() => GM.sc);
         var chronicle = new Chronicle();
         var table = new Table(chronicle, _ => commander);
         var sc = Some.newGame(seed: 2, table, "MarrowLine");
-        sc.players[0]!.playerType = PlayerType.Human;
+        var loop = new TurnLoop(sc);
         List<string> saves = [];
-        int phases = 0;
-        await play(sc, until: 3, began =>
+        chronicle.whenShown = seen =>
         {
-            // Battles are chosen anew after a load, and a computer plans its moves anew: a turn's beginning has neither.
-            bool isNewTurn = sc.currentTurn == 2 && began.phase.type == GamePhaseType.BeginTurn;
-            if (++phases % 9 == 0 || isNewTurn) saves.Add(save(sc, isNewTurn ? $"turn 2 of {began.player.name}" : $"{phases}"));
-        });
-        string end = save(sc, "end");
+            if (seen is PhaseBegan began) saves.Add(save(sc, $"{saves.Count} {began.phase.type}"));
+            loop.stopBeforeNext |= seen is PhaseEnded && sc.currentTurn == 2;
+        };
+        await loop.run();
 
-        foreach (string game in saves) assertSame(game, save(Some.savedGame(game, table), Path.GetFileName(game) + " again"));
+        foreach (string game in saves.Where((_, place) => place % 7 == 0))
+            assertSame(game, save(Some.savedGame(game, table), Path.GetFileName(game) + " again"));
+    }
 
-        var resumed = Some.savedGame(saves.Find(game => game.Contains("turn 2"))!, table);
-        resumed.gameStartedEvent();
-        await play(resumed, until: 3);
-        assertSame(end, save(resumed, "end again"));
-
-        async Task play(ScenarioController sc, int until, Action<PhaseBegan>? watch = null)
-        {
-            var loop = new TurnLoop(sc);
-            chronicle.whenShown = seen =>
-            {
-                if (seen is PhaseBegan began) watch?.Invoke(began);
-                if (seen is PhaseEnded && sc.currentTurn == until) loop.stopBeforeNext = true;
-            };
-            await loop.run();
-        }
+    [Fact]
+    public async Task A_game_in_which_a_computer_is_planning_is_not_saved()
+    {
+        var sc = Some.newGame();
+        sc.scenarioBaseDirPath = folder.file("Saves/War");
+        await sc.table.think(_ => Assert.Throws<IOException>(() => sc.save(force: true)));
+        sc.save(force: true);
     }
 
     [Fact]

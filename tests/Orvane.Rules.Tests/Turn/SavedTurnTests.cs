@@ -85,6 +85,24 @@ public class SavedTurnTests : IDisposable
     }
 
     [Fact]
+    public void What_is_being_built_stays_ordered_after_loading()
+    {
+        var sc = Some.newGame();
+        sc.players.current!.treasury = 40;
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+        var ordered = purchase.buyableUnitsList.toUnit()
+            .First(unit => sc.regions.regions.Any(region => purchase.dropBoughtUnit(region, new(unit)) is null));
+
+        var loaded = Some.savedGame(save(sc, "War"));
+        purchase = loaded.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(loaded);
+        Assert.False(purchase.buyableUnitsList.contains(ordered));
+        purchase.cancelProduction(loaded, new(loaded.units[ordered.id]));
+        Assert.Null(loaded.regions.getProductionRegion(ordered));
+    }
+
+    [Fact]
     public void Units_and_cards_stay_in_their_order()
     {
         var sc = Some.newGame(scenario: "MarrowLine");

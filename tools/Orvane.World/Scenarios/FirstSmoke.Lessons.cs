@@ -45,13 +45,13 @@ static partial class FirstSmoke
 
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",
             "One of your armies moves 2 farther this turn. | Une de vos armées avance de 2 de plus ce tour.", onTurn(3),
-            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisTurn, add(2), set("moveDomains", new[] { "Land" })));
+            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" })));
         c.card("War Bonds | Emprunt de guerre", "Purchase", "Economy",
             "8 crowns for your treasury. | 8 couronnes pour votre trésor.", onTurn(4),
             c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), set("applyToTreasury", true), add(8), thisTurn));
         c.card("The Mine | La mine", "Siege", "Sieges",
             "Your siege is 3 stronger. | Votre siège a 3 de force en plus.", onTurn(5),
-            c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3), thisTurn));
+            c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3)));
 
         // Every unit has to march before the turn goes on: besiegers would have to leave the town that they came for.
         Record besiegersStay = c.effect("ImmobilizeUnits", c.stacks("Velmar", "Land"), c.everyone, thisTurn,

@@ -53,7 +53,7 @@ static partial class MarrowLine
             c.effect("UnitsRemoved", c.units([.. c.all("Velmar", "militia"), .. c.all("Sorrin", "militia"), .. c.all("Free Lands", "militia")]), c.pick(1, 1), set("staysAvailable", true)));
         c.card("Refit | Radoub", "Supply", "Reinforcements",
             "Up to 3 of your damaged ships are as good as new. | Jusqu'à 3 de vos navires endommagés sont remis à neuf.",
-            c.effect("HealUnits", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), c.pick(1, 3), thisTurn));
+            c.effect("HealUnits", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), c.pick(1, 3), thisPlayerTurn));
         c.card("Fed from the Sea | Nourris par la mer", "Supply", "Reinforcements",
             "Up to 2 of your armies that are cut off get supply this turn and move 1 farther. | Jusqu'à 2 de vos armées isolées sont ravitaillées ce tour et avancent de 1 de plus.",
             c.effect("SupplyStackEffect", c.stacks("Dask", "Land"), c.pick(1, 2), thisTurn),
@@ -103,7 +103,8 @@ static partial class MarrowLine
 
         c.card("Bribed Clerks | Commis soudoyés", "DrawCard", "CardsPlay",
             "Velmar and Sorrin each lose a card. | Velmar et Sorrin perdent chacun une carte.",
-            c.effect("DiscardOpponentsCards", c.onSides("sideIds", "Velmar, Sorrin"), set("hidden", true), set("number", 1)));
+            c.effect("DiscardOpponentsCards", c.onSides("sideIds", "Velmar"), set("hidden", true), set("number", 1)),
+            c.effect("DiscardOpponentsCards", c.onSides("sideIds", "Sorrin"), set("hidden", true), set("number", 1)));
         c.card("The Cabinet Falls | Le cabinet tombe", "DrawCard", "CardsPlay",
             "Lasting decrees of your enemies end at once. | Les décrets durables de vos ennemis prennent fin aussitôt.",
             c.effect("CancelCards", c.cards("The Iron Vote, Treaty of the Passes, Day and Night Shifts, Concrete"), set("alreadyPlayed", true)));

@@ -8,7 +8,7 @@ static partial class MarrowLine
     static void sorrinCards(CardPen c)
     {
         c.card("Spades | Pelles et pioches", "LandMovement", "Combats",
-            "Up to 2 of your armies dig deep trenches. They hold while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles valent tant que l'armée ne bouge pas.", inHand,
+            "Up to 2 of your armies dig deep trenches. They hold for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles valent 4 tours, tant que l'armée ne bouge pas.", inHand,
             c.effect("StackEntrenchment", c.stacks("Sorrin", "Land"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
             "Your forts on the Marrow are 2 harder to take for 4 turns. | Vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
@@ -47,6 +47,9 @@ static partial class MarrowLine
             "Your army leaves before the battle begins. | Votre armée s'en va avant la bataille.",
             c.effect("Retreat", set("domain", "Land"), thisBattle));
 
+        c.card("The Gap | La brèche", "PreGroundBattle", "Combats",
+            "If you attack and win, your army may break through. | Si vous attaquez et gagnez, votre armée peut percer.",
+            c.effect("AllowBreakthrough", thisBattle));
         c.card("Line of Battle | Ligne de file", "PreNavalBattle", "Combats",
             "Your ships are 1 stronger in this battle. | Vos navires ont 1 de force en plus dans cette bataille.", inHand,
             c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Sea" }), set("battleDomain", "Sea"), add(1), thisBattle));
@@ -74,7 +77,7 @@ static partial class MarrowLine
 
         c.card("Field Hospital | Hôpital de campagne", "Supply", "Reinforcements",
             "Up to 3 of your damaged units are at full strength again. | Jusqu'à 3 de vos unités endommagées retrouvent tous leurs hommes.",
-            c.effect("HealUnits", c.unitsOf("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry"), c.pick(1, 3), thisTurn));
+            c.effect("HealUnits", c.unitsOf("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry"), c.pick(1, 3), thisPlayerTurn));
         c.card("Volunteers from the Cape | Volontaires du Cap", "DrawCard, Reinforcements", "Reinforcements",
             "2 battalions of the cape join an army of yours. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),
             c.effect("UnitsEnterPlay", c.unitsNamed("Lamp Keepers, Wreckers"), set("destinationType", "OnFriendlyStack"), set("destChoice", "PlayerChoice")));

@@ -9,7 +9,7 @@ static partial class MarrowLine
     {
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",
             "One of your armies moves 2 farther this turn. | Une de vos armées avance de 2 de plus ce tour.", inHand,
-            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisTurn, add(2), set("moveDomains", new[] { "Land" })));
+            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" })));
         c.card("Night Train | Train de nuit", "Supply", "Movements",
             "One of your armies arrives by morning anywhere in Velmar where no enemy stands. | Une de vos armées est au matin où vous voulez en Velmar, là où nul ennemi ne se tient.",
             c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
@@ -60,9 +60,6 @@ static partial class MarrowLine
         c.card("Fresh Horses | Chevaux frais", "PreGroundBattle", "Combats",
             "Your pursuit is 2 stronger. | Votre poursuite a 2 de force en plus.",
             c.effect("PursuitModifier", set("side", "SideSelf"), add(2), thisBattle));
-        c.card("The Gap | La brèche", "PreGroundBattle", "Combats",
-            "If you attack and win, your army may break through. | Si vous attaquez et gagnez, votre armée peut percer.",
-            c.effect("AllowBreakthrough", thisBattle));
         c.card("Hale Himself | Hale en personne", "PreGroundBattle", "Combats",
             "While Marshal Hale lives: he takes command of this battle by telephone. | Tant que vit le maréchal Hale : il dirige cette bataille par téléphone.",
             once.with(when(c.alive("Marshal Hale"))),
@@ -72,7 +69,7 @@ static partial class MarrowLine
             c.effect("AddToBattleVP", set("addedValue", 2), thisBattle));
         c.card("The Mine | La mine", "Siege", "Sieges",
             "Your siege is 3 stronger. | Votre siège a 3 de force en plus.",
-            c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3), thisTurn));
+            c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3)));
 
         c.card("The Harvest Boys | Les gars de la moisson", "DrawCard, Reinforcements", "Reinforcements",
             "3 new regiments gather at Velm. | 3 nouveaux régiments se rassemblent à Velm.", once.with(fromTurn(3)),

@@ -25,6 +25,7 @@ static partial class MarrowLine
         sorrinCards(book.pen("Sorrin"));
         daskCards(book.pen("Dask"));
         aims(book);
+        wishes(book);
         story(book);
         return book;
     }
@@ -78,6 +79,14 @@ static partial class MarrowLine
             ["eliminatedUnits"] = new[] { book.unit("King Aldred of Velmar"), book.unit("Marshal Hale") },
             ["numEliminatedUnits"] = "AllOptions",
         });
+    }
+
+    /// <summary>The computer goes for what wins the war, and keeps an eye on what would lose it.</summary>
+    static void wishes(ScenarioBook book)
+    {
+        book.addWishes("Velmar", "Ansgate 10, Port Merrow 10, Marrowford 5, Corrant 4, Vessary 4, Tollen 3, Velm 5, Port Aldane 5");
+        book.addWishes("Sorrin", "Velm 10, Port Aldane 10, Marrowford 5, Brask 4, Sallowfield 4, Osterlee 3, Ansgate 6, Port Merrow 6");
+        book.addWishes("Dask", "Corran 6, Cape Ide 10, Daskar 6, Port Merrow 4, Port Aldane 4, Iskerry 4, Hollin 3");
     }
 
     static void story(ScenarioBook book)

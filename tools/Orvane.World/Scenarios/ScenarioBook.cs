@@ -35,6 +35,7 @@ sealed partial class ScenarioBook(string folder)
         file("cards", "cards", cards);
         file("phases", "phaseList", phases());
         file("scenario", "scenario", scenarioRecord());
+        if (wishes.Count > 0) file("scenarioAI", "scenarioai", wishes);
         nameThings();
         texts.write(Path.Combine(home, "localization.csv"));
         names.checkAll();

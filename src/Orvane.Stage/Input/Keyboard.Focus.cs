@@ -1,0 +1,133 @@
+namespace Orvane.Stage;
+
+/// Where keys act, and how they move from one control to the next.
+public sealed partial class Keyboard
+{
+    // The middle of the focused node in the last frame, and all it lay on: known also when it is gone.
+    readonly List<Node> below = [];
+    Vector2? place;
+
+    /// The node that gets keys and letters first.
+    public Node? focus { get; private set; }
+
+    /// The focus is shown once keys have moved it; a click hides it again.
+    public bool showsFocus { get; private set; }
+
+    public void focusOn(Node? node, bool show = false)
+    {
+        showsFocus = show;
+        below.Clear();
+        place = null;
+        if (node != focus)
+        {
+            var last = focus;
+            focus = node;
+            last?.onFocusLost();
+            node?.onFocus();
+        }
+        if (!show || focus != node || node is not { isSeen: true }) return;
+        for (var above = node.parent; above != null; above = above.parent) (above as ScrollView)?.reveal(node);
+        remember(node);
+    }
+
+    void remember(Node node)
+    {
+        below.Clear();
+        for (var above = node.parent; above is not (null or Screen or Popup); above = above.parent) below.Add(above);
+        place = node.windowCenter;
+    }
+
+    /// Only a text field gets the focus by a click: a button clicked before must not answer the next Enter.
+    internal void focusByPointer(Node? node) => focusOn(usable(node) ? node : null);
+
+    internal void forget(Node node)
+    {
+        if (focus != node) return;
+        focus = null;
+        node.onFocusLost();
+    }
+
+    /// After each layout. When the focused control has vanished, the one that took its place gets the focus: row after row can be
+    /// moved away by Enter alone, and no Enter falls through to the screen's main button.
+    internal void settle()
+    {
+        if (!showsFocus) return;
+        if (focus is { isSeen: true })
+        {
+            remember(focus);
+            return;
+        }
+        if (place is not { } last) return;
+        foreach (var node in below.ToArray())
+        {
+            if (!usable(node) || closest(node, last) is not { } next) continue;
+            focusOn(next, true);
+            return;
+        }
+        below.Clear();
+        focus = null;
+    }
+
+    /// The control on `within` that lies nearest to a point of the window.
+    internal static Node? closest(Node within, Vector2 point)
+    {
+        List<Node> reachable = [];
+        collect(within, reachable);
+        return reachable.MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
+    }
+
+    bool navigate(KeyPress press, Node within, bool arrows)
+    {
+        if (press.control || press.alt) return false;
+        Vector2 way = press.key switch
+        {
+            Keys.Left => new(-1, 0),
+            Keys.Right => new(1, 0),
+            Keys.Up => new(0, -1),
+            Keys.Down => new(0, 1),
+            _ => default
+        };
+        if (press.key != Keys.Tab && (way == default || !arrows)) return false;
+
+        List<Node> reachable = [];
+        collect(within, reachable);
+        if (reachable.Count == 0) return false;
+        int now = focus == null ? -1 : reachable.IndexOf(focus);
+        if (press.key == Keys.Tab)
+        {
+            int step = press.shift ? -1 : 1;
+            focusOn(now >= 0 ? reachable[(now + step + reachable.Count) % reachable.Count]
+                : place is { } last ? closest(within, last) : reachable[press.shift ? ^1 : 0], true);
+        }
+        else if (place == null && now < 0) focusOn(reachable[0], true);
+        else focusOn(nearest(reachable, now < 0 ? place!.Value : focus!.windowCenter, way) ?? focus ?? closest(within, place!.Value), true);
+        return true;
+    }
+
+    static void collect(Node node, List<Node> found)
+    {
+        if (!node.visible || !node.enabled || !node.touchable || node.alpha <= 0) return;
+        if (node.canFocus) found.Add(node);
+        if (!node.hasChildren) return;
+        foreach (var child in node.children) collect(child, found);
+    }
+
+    Node? nearest(List<Node> all, Vector2 start, Vector2 way)
+    {
+        Node? best = null;
+        float least = float.MaxValue;
+        foreach (var node in all)
+        {
+            var apart = node.windowCenter - start;
+            float ahead = Vector2.Dot(apart, way);
+            if (node == focus || ahead <= 1) continue;
+            // What lies aside counts more than what lies farther on.
+            float cost = ahead + 3 * (apart - way * ahead).Length();
+            // Rows that another list has scrolled away only seem to be near.
+            if (cost >= least || node.hiddenBy is { } list && focus?.isInside(list) != true) continue;
+            least = cost;
+            best = node;
+        }
+        return best;
+    }
+}
