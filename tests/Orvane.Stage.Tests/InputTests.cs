@@ -100,6 +100,14 @@ public class InputTests
 
         hand.stage.keyboard.press(Keys.W);
         Assert.True(hand.stage.keyboard.isHeld(Keys.W));
+
+        // A key that opens a place to write in leaves no letter there.
+        var console = new TextField();
+        hand.stage.screens.push(new Screen { children = { console, new Button("Write", () => hand.stage.keyboard.focusOn(console)) { shortcut = Keys.C } } });
+        hand.stage.keyboard.press(Keys.C);
+        hand.type("c");
+        hand.type("help");
+        Assert.Equal("help", console.text);
     }
 
     sealed class Question : ModalScreen;

@@ -6,6 +6,9 @@ public sealed partial class Keyboard
     readonly StageRoot stage;
     readonly HashSet<Keys> down = [], unused = [];
 
+    // The key that opens a field also sends its letter, which is not meant for the field.
+    bool letterIsUsed;
+
     internal Keyboard(StageRoot stage) => this.stage = stage;
 
     public bool control => down.Contains(Keys.LeftControl) || down.Contains(Keys.RightControl) || down.Contains(Keys.LeftWindows);
@@ -21,8 +24,10 @@ public sealed partial class Keyboard
         using var _ = stage.loop.hold();
         bool repeated = !down.Add(key);
         stage.hideTip();
+        var writer = focus;
         if (deliver(new(key, control, shift, alt, repeated))) unused.Remove(key);
         else if (!repeated) unused.Add(key);
+        letterIsUsed = focus != writer;
     }
 
     public void release(Keys key)
@@ -41,7 +46,7 @@ public sealed partial class Keyboard
     public void type(string letters)
     {
         using var _ = stage.loop.hold();
-        if (usable(focus)) focus!.onType(letters);
+        if (usable(focus) && !letterIsUsed) focus!.onType(letters);
     }
 
     /// Presses and releases, as a user would.
