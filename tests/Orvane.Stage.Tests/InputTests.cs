@@ -175,8 +175,17 @@ public class InputTests
         hand.tap(Keys.Home);
         Assert.Equal(("unit 0", Vector2.Zero), (focused(), view.offset));
 
-        // What can't be done any more does not hand the key to another button.
+        // Folded away, a window answers no key.
         end.shortcut = Keys.Enter;
+        view.touchable = end.touchable = false;
+        hand.run();
+        hand.tap(Keys.Enter);
+        Assert.Equal("none", focused());
+        view.touchable = end.touchable = true;
+        hand.tap(Keys.Tab);
+        Assert.Equal("unit 0", focused());
+
+        // What can't be done any more does not hand the key to another button.
         sale.children[0].enabled = false;
         hand.tap(Keys.Enter);
         Assert.Empty(heard);

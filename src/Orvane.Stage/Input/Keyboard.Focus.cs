@@ -53,9 +53,9 @@ public sealed partial class Keyboard
     {
         letterIsUsed = false;
         if (!showsFocus) return;
-        if (focus is { isSeen: true })
+        if (isThere(focus))
         {
-            remember(focus);
+            remember(focus!);
             return;
         }
         if (place is not { } last) return;
