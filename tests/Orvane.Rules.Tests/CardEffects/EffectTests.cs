@@ -238,7 +238,7 @@ public class EffectTests : IDisposable
             answering = question => question is UnitSelectionRequest request
                 && request.selectableItems!.Where(unit => unit.name is "Guard" or "Watch").ToList().TrueForAll(request.selectItem),
         };
-        var sc = begin(folder, new Table(new Chronicle(), player => player.isHuman ? person : new PassingCommander()), card("Card", player, "Income",
+        var sc = begin(folder, new Table(new Chronicle(), player => player.isHuman ? person : new ComputerCommander(GM.sc, player)), card("Card", player, "Income",
             effect("CE_MoraleChange", """ "targetType": "Units", "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 2, "maximumNumber": 2 }, "unitSelection": { "combatUnits": ["@Guard", "@Watch", "@Clansmen"] }, $add2 """, "ThisPlayerTurn"),
             effect("CE_ImmobilizeUnits", """ "targetType": "PreviousTarget", "action": "LockMovement" """, "ThisPlayerTurn", $$""" "diceRollCondition": true, "drcMinimum": {{from}}, "drcMaximum": {{to}}, """)));
         sc.players.with("Red")!.playerType = PlayerType.Human;
@@ -328,5 +328,23 @@ public class EffectTests : IDisposable
             $$""" $redStacks, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": {{where}} }, "locationChoice": { "choiceType": "NoChoice" } """)));
         await enter(sc, 3, "Red", GamePhaseType.Income);
         Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
+    }
+
+    [Theory]
+    [InlineData("Clansmen", "Castle", "Glen")] // Pink soldiers alone in Red's castle
+    [InlineData("Guard", "Tower", "Home")] // Red's guards alone in a Pink tower
+    public async Task Nobody_stays_behind_the_walls_of_those_who_are_enemies_now(string name, string walls, string home)
+    {
+        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """)));
+        region(sc, "Moor").structuresAnchor!.structure = structure(sc, "Tower");
+        structure(sc, "Tower").nation = sc.nationSides.nationFor(idOf("Pink"));
+        sc.placeInPool(structure(sc, "Castle").toStack);
+        sc.placeInPool(region(sc, "Home").units(true));
+        unit(sc, name).poolStatus = UnitStatusType.On_Map;
+        Assert.True(sc.place(new QV_UnitStack(unit(sc, name)), structure(sc, walls)).isEmpty);
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
     }
 }

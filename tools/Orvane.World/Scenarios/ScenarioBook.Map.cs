@@ -106,7 +106,7 @@ partial class ScenarioBook
     }
 
     /// <summary>
-    /// name | region | x y of the plan, or - | kinds | gold and points each turn | points for whoever takes it | siege value | size
+    /// name | region | x y of the plan, or - | kinds | gold and points each turn | points for whoever takes it | the highest die of a besieger on which it falls | size
     /// Kinds: Port, Airport, TradingPost, Fortification; also Supply and Production, which belong to the region around it.
     /// </summary>
     public void addStructures(string table)
