@@ -27,7 +27,7 @@ static partial class MarrowLine
             "One army of Sorrin cannot move in its next turn. | Une armée de Sorrin ne peut bouger à son prochain tour.",
             c.effect("ImmobilizeUnits", c.stacks("Sorrin", "Land"), c.pick(1, 1), set("action", "LockMovement"), c.nextTurnsOf("Sorrin")));
         c.card("Mud and Snow | Boue et neige", "LandMovement", "Movements",
-            "From November to February: Sorrin's roads are of no use in its next turn. | De novembre à février : les routes de Sorrin ne servent à rien à son prochain tour.",
+            "From November to February: nobody can use Sorrin's roads until its next turn is over. | De novembre à février : nul ne peut prendre les routes de Sorrin jusqu'à la fin de son prochain tour.",
             either(inTurns(5, 6), inTurns(11, 12), inTurns(17, 18), inTurns(23, 24)),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Land" }), set("restrLocoType", new[] { "Road", "RoadBridge" }),
                 c.onSide("sideId", "Sorrin"), only(areas("Upper Sorrin, Lower Sorrin")), c.nextTurnsOf("Sorrin")));
