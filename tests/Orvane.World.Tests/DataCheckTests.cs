@@ -38,7 +38,7 @@ public sealed class DataCheckTests : IDisposable
             named(units, "1st Velmar Infantry")["description"] = "Unit_unheard_of";
             named(units, "2nd Velmar Infantry")["unitMoveDomains"] = new JsonArray("Mud");
             named(units, "3rd Velmar Infantry")["canBeBought"] = false;
-            named(units, "4th Sorrin Militia")["id"] = named(units, "1st Sorrin Scouts")["id"]!.DeepClone();
+            named(units, "4th Sorrin Militia")["id"] = named(units, "1st Sorrin Fighters")["id"]!.DeepClone();
         });
         edit("regions.json", map =>
         {
@@ -84,13 +84,25 @@ public sealed class DataCheckTests : IDisposable
             "scenario.json: Tutorial",
             "structures.json: Corran",
             "theatres.json: The Marrow",
-            "units.json: 1st Sorrin Scouts",
+            "units.json: 1st Sorrin Fighters",
             "units.json: 1st Velmar Infantry",
             "units.json: 2nd Velmar Infantry",
             "units.json: 3rd Velmar Infantry",
             "units.json: Oster Rifles",
             "units.json: Velm Guard",
         ], complaints());
+    }
+
+    [Fact]
+    public void a_scenario_is_checked_wherever_it_lies()
+    {
+        string own = Path.Combine(folder, "My War");
+        Directory.Move(scenario, own);
+        Directory.CreateDirectory(Path.Combine(own, "Images", "Cards"));
+        var complaints = Checker.answers(new GameFiles(folder, own)).SelectMany(answer => answer.complaints).ToList();
+
+        Assert.All(complaints, complaint => Assert.Equal("is missing", complaint.fault));
+        Assert.Contains("Images/Cards/the-mine.png", complaints.Select(complaint => complaint.file));
     }
 
     [Fact]

@@ -72,7 +72,10 @@ sealed class Pictures : ScenarioQuestion
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
         !Directory.Exists(Path.Combine(war.folder, PathGameData.gameLevelsImagesDir)) ? [] :
         from file in Wanted.ofScenario(war).DistinctBy(file => file.path)
-        let path = Path.Combine(game.folder, file.path)
+        let own = $"Scenarios/{war.name}/"
+        let isOwn = file.path.StartsWith(own)
+        let name = isOwn ? file.path[own.Length..] : file.path
+        let path = Path.Combine(isOwn ? war.folder : game.folder, name)
         where !File.Exists(path) || new FileInfo(path).Length == 0
-        select new Complaint(file.path, file.subject, "is missing");
+        select new Complaint(name, file.subject, "is missing");
 }

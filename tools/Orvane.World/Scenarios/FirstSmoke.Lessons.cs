@@ -141,7 +141,7 @@ static partial class FirstSmoke
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [
                 say("Fill the ranks | Comblez les rangs",
-                    "Units that lost steps fight worse. Buy replacements here and give them back their strength. | Les unités qui ont perdu des pas se battent moins bien. Achetez ici des remplaçants et rendez-leur leur force.",
+                    "Units that have lost half their steps fight worse. Buy replacements here and give them back their strength. | Les unités qui ont perdu la moitié de leurs pas se battent moins bien. Achetez ici des remplaçants et rendez-leur leur force.",
                     during("Purchase"), set("highlight", "ReplacementBuyButton")),
             ],
             [

@@ -206,7 +206,8 @@ static partial class MarrowLine
         Daskar                                                    | 2 0 | - | 4
         Cape Ide, Corran                                          | 1 0 | 1 | 4
         Skarn, Pellan, Marrey                                     | 0 0 | - | 1
-        Uhlgrad, Red Ford, Saint Ebb                              | 1 0 | - | 1
+        Uhlgrad, Red Ford, Saint Ebb                              | 1 0 | 0 1 | 1
+        Saint Orlen, High Garde, Long Grass, Salt Steppe, South Uhl | 0 0 | 0 1 | 1
         Merrow Bay, Ide Strait, Hollin Sea, Dunnock Sound         | 1 0 | - | 2
         Pellan Sea, Marrey Sea, Keldry Roads, Cape Waters, Ambry Gulf | 1 0 | - | 1
         """;
@@ -242,7 +243,7 @@ static partial class MarrowLine
         Pellan Town      | Pellan        | -70 720   | Port, TradingPost, Supply               | 2 0   | 1     | 1     | Small
         Marrey Bank      | Marrey        | 420 900   | Port, TradingPost, Supply               | 2 0   | 1     | 1     | Small
 
-        # Whoever lays hands on the free lands makes the others nervous.
+        # When Velmar lays hands on the free lands, the others grow nervous.
         Orlen Abbey      | Saint Orlen   | 870 -50   | Fortification, Supply                   | 0 1   | 1 3   | 3     | Small
         Uhlgrad          | Uhlgrad       | 1640 370  | Fortification, Supply                   | 2 0   | 2 3   | 4     | Medium
         Red Ford         | Red Ford      | 1390 690  | TradingPost                             | 2 0   | 0     | 1     | Small

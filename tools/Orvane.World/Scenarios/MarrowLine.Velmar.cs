@@ -115,7 +115,7 @@ static partial class MarrowLine
             c.effect("TensionIndexChange", add(2)),
             c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(1)));
         c.card("Uhl Rides With Us | Uhl chevauche avec nous", "DrawCard", "TensionIndex",
-            "The horsemen of Uhl join Velmar. | Les cavaliers d'Uhl rejoignent Velmar.", once.with(atTension(8, 99)),
+            "The horsemen of Uhl join Velmar. | Les cavaliers d'Uhl rejoignent Velmar.", once.with(atTension(6, 99)),
             c.effect("NationSideChange", set("nationId", c.nation("Uhl")), c.onSide("targetSideId", "Velmar")),
             c.effect("DisplayMessage", set("title", "Story_Uhl"), set("content", "Story_Uhl_Text"), set("picture", "story-uhl.png")));
     }
