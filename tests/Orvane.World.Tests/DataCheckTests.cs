@@ -98,11 +98,13 @@ public sealed class DataCheckTests : IDisposable
     {
         string own = Path.Combine(folder, "My War");
         Directory.Move(scenario, own);
-        Directory.CreateDirectory(Path.Combine(own, "Images", "Cards"));
+        string cards = Directory.CreateDirectory(Path.Combine(own, "Images", "Cards")).FullName;
+        File.WriteAllBytes(Path.Combine(cards, "war-bonds.png"), [0x89, .. "PNG and nothing more"u8]);
         var complaints = Checker.answers(new GameFiles(folder, own)).SelectMany(answer => answer.complaints).ToList();
 
-        Assert.All(complaints, complaint => Assert.Equal("is missing", complaint.fault));
-        Assert.Contains("Images/Cards/the-mine.png", complaints.Select(complaint => complaint.file));
+        Assert.Equal(["Images/Cards/war-bonds.png"], complaints.Where(complaint => complaint.fault == "is damaged").Select(complaint => complaint.file));
+        Assert.Contains("Images/Cards/the-mine.png", complaints.Where(complaint => complaint.fault == "is missing").Select(complaint => complaint.file));
+        Assert.All(complaints, complaint => Assert.StartsWith("is ", complaint.fault));
     }
 
     [Fact]
