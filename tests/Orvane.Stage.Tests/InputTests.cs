@@ -100,6 +100,14 @@ public class InputTests
 
         hand.stage.keyboard.press(Keys.W);
         Assert.True(hand.stage.keyboard.isHeld(Keys.W));
+
+        // A key that opens a place to write in leaves no letter there.
+        var console = new TextField();
+        hand.stage.screens.push(new Screen { children = { console, new Button("Write", () => hand.stage.keyboard.focusOn(console)) { shortcut = Keys.C } } });
+        hand.stage.keyboard.press(Keys.C);
+        hand.type("c");
+        hand.type("help");
+        Assert.Equal("help", console.text);
     }
 
     sealed class Question : ModalScreen;
@@ -167,8 +175,15 @@ public class InputTests
         hand.tap(Keys.Home);
         Assert.Equal(("unit 0", Vector2.Zero), (focused(), view.offset));
 
-        // What can't be done any more does not hand the key to another button.
+        // Folded away, a window answers no key.
         end.shortcut = Keys.Enter;
+        view.touchable = end.touchable = false;
+        hand.run();
+        hand.tap(Keys.Enter);
+        Assert.Equal((3, 0), (bought.children.Count, heard.Count));
+        view.touchable = end.touchable = true;
+
+        // What can't be done any more does not hand the key to another button.
         sale.children[0].enabled = false;
         hand.tap(Keys.Enter);
         Assert.Empty(heard);

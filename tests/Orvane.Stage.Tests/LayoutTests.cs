@@ -16,6 +16,11 @@ public class LayoutTests
         Assert.Equal(turned, hand.stage.hit(new(125, 60)));
         Assert.NotEqual(turned, hand.stage.hit(new(150, 105)));
         Assert.Equal(new Vector2(800 - 18, 450 - 15.5f), corner.windowCenter);
+
+        var card = turned.add(new Node { size = new(10) });
+        hand.run();
+        card.position += card.wayTo(corner);
+        Assert.Equal(0, Vector2.Distance(corner.windowCenter, card.windowCenter), 2);
     }
 
     [Fact]

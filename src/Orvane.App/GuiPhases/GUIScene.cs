@@ -67,7 +67,7 @@ abstract class GUIScene : Screen
         folding.touchable = false;
         folding.fadeTo(0, hideShowtimeDelay);
         folding.scaleTo(0, hideShowtimeDelay, Ease.Linear);
-        folding.moveTo((showWindowObject.windowCenter - folding.windowCenter) / stage!.scale + folding.position, hideShowtimeDelay, Ease.Linear).then(() => showWindowObject.visible = hidden);
+        folding.moveTo(folding.position + folding.wayTo(showWindowObject), hideShowtimeDelay, Ease.Linear).then(() => showWindowObject.visible = hidden);
     }
 
     public virtual void showWindow()

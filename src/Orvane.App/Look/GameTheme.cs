@@ -45,7 +45,7 @@ static class GameTheme
 
     public static readonly Theme theme = new()
     {
-        text = Palette.paper, signal = Palette.signal, body = Cuts.body, small = Cuts.note, colors = colors(),
+        text = Palette.paper, signal = Palette.signal, body = Cuts.body, small = Cuts.note, colors = colors(), colorsOnLight = colorsOnPaper(),
         button = button, mainButton = mainButton, tab = tab, row = row,
         dropDown = button with { pack = 0, pressShift = default },
         list = new Framed(Palette.panel, Palette.edge, 1.5f, 3),
@@ -70,12 +70,30 @@ static class GameTheme
     {
         var colors = ColorNames.usual();
         colors["green"] = colors["lime"] = Palette.signal;
-        colors["red"] = colors["orange"] = Palette.alarm;
+        colors["red"] = colors["orange"] = colors["maroon"] = Palette.alarm;
         colors["blue"] = colors["navy"] = colors["darkblue"] = Palette.hex(0x8DB9E8);
         colors["grey"] = colors["silver"] = Palette.secondary;
         colors["teal"] = colors["cyan"] = Palette.hex(0x7FD0D0);
-        colors["white"] = Palette.paper;
+        colors["white"] = colors["black"] = Palette.paper;
         colors["yellow"] = Palette.hex(0xF0CF7A);
+        colors["olive"] = Palette.hex(0xD3CF8C);
+        colors["brown"] = Palette.hex(0xD9B48A);
+        colors["purple"] = colors["magenta"] = Palette.hex(0xD9AEE3);
+        return colors;
+    }
+
+    // And these on paper.
+    static Dictionary<string, Color> colorsOnPaper()
+    {
+        var colors = ColorNames.usual();
+        colors["green"] = colors["lime"] = Palette.hex(0x1C6147);
+        colors["red"] = colors["maroon"] = Palette.onceOnly;
+        colors["blue"] = colors["cyan"] = colors["lightblue"] = Palette.hex(0x1E5292);
+        colors["grey"] = colors["silver"] = Palette.onPaper;
+        colors["white"] = colors["black"] = Palette.ink;
+        colors["yellow"] = colors["orange"] = colors["olive"] = Palette.hex(0x7A4E08);
+        colors["teal"] = Palette.hex(0x0F5E66);
+        colors["magenta"] = colors["purple"];
         return colors;
     }
 

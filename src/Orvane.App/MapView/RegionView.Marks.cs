@@ -59,7 +59,7 @@ partial class RegionView
     {
         if (nameNode == null) return;
         foreach (var detail in ways.Concat(details)) detail.visible = !map.isSeenFromAfar;
-        nameNode.visible = structureView == null || structureView.title != region.name && !map.isSeenFromAfar;
+        nameNode.visible = structureView == null || structureView.title != title && !map.isSeenFromAfar;
         nameNode.position = structureView != null ? heart + new Vector2(0, stacks.Count > 0 ? -27 : -9) : namePlace;
     }
 

@@ -47,6 +47,7 @@ public sealed class NationSideChangeEffect : CardEffect
             if (region.nationSide != old) leaving.addUnit(mixedStacks(region, nation));
             else if (!strangers(region, target).isEmpty) leaving.addUnit(region.units(true).withNation(nation));
             else if (isHeldAlone(region, nation, target)) changes.AddRange(handOver(sc, region, target));
+        foreach (var structure in sc.structures) leaving.addUnit(behindWrongWalls(structure, nation, target));
         leaving.addUnit(aboardStrangers(sc));
 
         QV_UnitStackList? lost = null;
@@ -69,6 +70,12 @@ public sealed class NationSideChangeEffect : CardEffect
     /// <summary>The nation's units that stand in one stack with others.</summary>
     static QV_UnitStack mixedStacks(QV_Region region, QV_Nation nation) =>
         new(region.unitsAnchors().Where(slot => slot.stacks.nations.Count > 1).SelectMany(slot => slot.toStack.toUnit()).Where(unit => nation.Equals(unit.nation)));
+
+    /// <summary>Garrisons that have come to stand behind the walls of an enemy.</summary>
+    static QV_UnitStack? behindWrongWalls(QV_Structure structure, QV_Nation nation, QV_NationSide side) =>
+        nation.Equals(structure.nation) ? structure.toStack.withoutSide(side)
+        : side.contains(structure.nation) ? null
+        : structure.toStack.withNation(nation);
 
     // Ships and their passengers may belong to enemies now.
     static IEnumerable<QV_Unit> aboardStrangers(ScenarioController sc) =>

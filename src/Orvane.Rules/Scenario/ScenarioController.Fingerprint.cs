@@ -29,12 +29,9 @@ public partial class ScenarioController
     static Dictionary<string, object?> plain(Dictionary<string, object?> record) =>
         record.Where(entry => entry.Key != "canBeDrawn").ToDictionary(entry => entry.Key, entry => plain(entry.Value));
 
-    // Units that stand together form one stack after a load, with the leader in front. How they are grouped does not count.
     static object? plain(object? value) => value switch
     {
         Dictionary<string, object?> record => plain(record),
-        List<object?> stacks when stacks.TrueForAll(one => one is List<string>) =>
-            stacks.Cast<List<string>>().SelectMany(units => units).Order(StringComparer.Ordinal).ToList(),
         List<object?> list => list.ConvertAll(plain),
         _ => value,
     };

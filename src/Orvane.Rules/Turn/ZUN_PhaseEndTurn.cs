@@ -92,7 +92,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     {
         foreach (var leader in sc.units.withSide(sc.players.current?.nationSide) ?? [])
         {
-            if (!leader.isLeader || !leader.hasStatus(UnitStatusType.On_Map) || leader.isFullHealth) continue;
+            if (!leader.isLeader || leader.isDead || !leader.hasStatus(UnitStatusType.On_Map) || leader.isFullHealth) continue;
             if (leader.hasModificatorEffect(ModificatorEffectType.JustWounded))
                 leader.removeModificators(ModificatorEffectType.JustWounded, true);
             else

@@ -51,6 +51,7 @@ public sealed partial class Keyboard
     /// moved away by Enter alone, and no Enter falls through to the screen's main button.
     internal void settle()
     {
+        letterIsUsed = false;
         if (!showsFocus) return;
         if (focus is { isSeen: true })
         {
@@ -65,7 +66,7 @@ public sealed partial class Keyboard
             return;
         }
         below.Clear();
-        focus = null;
+        if (focus != null) forget(focus);
     }
 
     /// The control on `within` that lies nearest to a point of the window.

@@ -6,6 +6,9 @@ public sealed partial class Keyboard
     readonly StageRoot stage;
     readonly HashSet<Keys> down = [], unused = [];
 
+    // The key that opens a field also sends its letter, which is not meant for the field.
+    bool letterIsUsed;
+
     internal Keyboard(StageRoot stage) => this.stage = stage;
 
     public bool control => down.Contains(Keys.LeftControl) || down.Contains(Keys.RightControl) || down.Contains(Keys.LeftWindows);
@@ -21,8 +24,10 @@ public sealed partial class Keyboard
         using var _ = stage.loop.hold();
         bool repeated = !down.Add(key);
         stage.hideTip();
+        var writer = focus;
         if (deliver(new(key, control, shift, alt, repeated))) unused.Remove(key);
         else if (!repeated) unused.Add(key);
+        letterIsUsed = focus != writer;
     }
 
     public void release(Keys key)
@@ -41,7 +46,7 @@ public sealed partial class Keyboard
     public void type(string letters)
     {
         using var _ = stage.loop.hold();
-        if (usable(focus)) focus!.onType(letters);
+        if (usable(focus) && !letterIsUsed) focus!.onType(letters);
     }
 
     /// Presses and releases, as a user would.
@@ -59,7 +64,7 @@ public sealed partial class Keyboard
             return true;
         }
         // Where the user stands nothing can be done now; the screen's main button is not meant.
-        if (showsFocus && focus is { isSeen: true, isEnabled: false } && press.key is Keys.Enter or Keys.Space) return true;
+        if (showsFocus && isThere(focus) && !focus!.isEnabled && press.key is Keys.Enter or Keys.Space) return true;
         if (usable(focus))
             for (var node = focus; node is not (null or Screen); node = node.parent)
                 if (node.onKey(press)) return true;
@@ -80,11 +85,20 @@ public sealed partial class Keyboard
         return false;
     }
 
-    static bool usable(Node? node) => node is { stage: not null, isSeen: true, isEnabled: true };
+    static bool usable(Node? node) => isThere(node) && node!.isEnabled;
+
+    /// A window that is folded away hides from the pointer and from keys alike.
+    static bool isThere(Node? node)
+    {
+        if (node?.stage == null) return false;
+        for (var above = node; above != null; above = above.parent)
+            if (!above.visible || !above.touchable) return false;
+        return true;
+    }
 
     static bool shortcut(Node node, KeyPress press)
     {
-        if (!node.visible || !node.enabled) return false;
+        if (!node.visible || !node.enabled || !node.touchable) return false;
         if (node is Control { shortcut: { } key } control && key == press.key && press.isPlain && !press.repeated)
         {
             control.click();

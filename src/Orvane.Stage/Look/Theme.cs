@@ -14,6 +14,9 @@ public sealed class Theme
     /// What texts mean by <color=red>.
     public IReadOnlyDictionary<string, Color> colors { get; init; } = ColorNames.usual();
 
+    /// The same for texts in dark letters, on a light ground.
+    public IReadOnlyDictionary<string, Color> colorsOnLight { get; init; } = ColorNames.usual();
+
     public ControlStyle button { get; init; } = new()
     {
         normal = new Flat(raised), hover = new Flat(new(90, 108, 116)), pressed = new Flat(dark), disabled = new Flat(new(50, 58, 62)), chosen = new Flat(mark),

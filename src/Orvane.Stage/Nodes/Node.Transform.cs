@@ -58,6 +58,14 @@ public partial class Node
     /// The middle of the node in pixels of the window: where a test or a hint points.
     public Vector2 windowCenter => windowPoint(actual / 2);
 
+    /// What `position` must change by to lay the node's middle on that of another one, wherever that lies. To deal a card from the pile to
+    /// its place in the hand: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero, .25f)`.
+    public Vector2 wayTo(Node other)
+    {
+        if (parent == null || !Matrix3x2.Invert(parent.innerFor(this) * parent.toWindow, out var back)) return Vector2.Zero;
+        return Vector2.Transform(other.windowCenter, back) - Vector2.Transform(actual / 2, toParent);
+    }
+
     /// All that the node and its children cover, in its own coordinates. What lies outside the view is not drawn.
     public Rect reach
     {

@@ -8,12 +8,13 @@ namespace Orvane.Stage;
 /// small ones at once, as long as the frame has time for them, large ones from another thread.
 public sealed class PictureStore(string folder) : IPictures
 {
-    const int small = 256;
+    const int small = 256, largest = 8192;
     const double milliseconds = 4;
 
     readonly Dictionary<string, Picture?> known = [];
     readonly ConcurrentQueue<(Picture picture, byte[][]? levels)> read = new();
     readonly HashSet<Picture> waiting = [], broken = [];
+    readonly HashSet<string> reported = [];
     int scene, framesLeft;
     double spent;
 
@@ -24,7 +25,7 @@ public sealed class PictureStore(string folder) : IPictures
         return picture;
     }
 
-    /// Another scene begins: what it has not shown after a few seconds is released.
+    /// What the new scene has not shown after a few seconds is released, and what was missing is looked for again.
     public void beginScene()
     {
         scene++;
@@ -51,18 +52,21 @@ public sealed class PictureStore(string folder) : IPictures
         try
         {
             using var file = File.OpenRead(fullPath(path));
-            if (ImageInfo.FromStream(file) is { Width: > 0, Height: > 0 } info) return new(path, info.Width, info.Height) { store = this };
-            StageLog.warn($"The picture {fullPath(path)} is broken.");
+            // No card shows a larger one, and a damaged size could ask for more memory than there is.
+            if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height)) return new(path, width, height) { store = this };
+            if (reported.Add(path)) StageLog.warn($"The picture {fullPath(path)} is broken or too large.");
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            StageLog.warn($"The picture {fullPath(path)} is missing or broken: {problem.Message}");
+            if (reported.Add(path)) StageLog.warn($"The picture {fullPath(path)} is missing or broken: {problem.Message}");
         }
         return null;
     }
 
     internal void load(Picture picture)
     {
+        // Somebody has kept it beyond its scene.
+        known.TryAdd(picture.name, picture);
         if (picture.width > small || picture.height > small)
         {
             if (!broken.Contains(picture) && waiting.Add(picture)) Task.Run(() => read.Enqueue((picture, levelsOf(picture))));
@@ -85,8 +89,13 @@ public sealed class PictureStore(string folder) : IPictures
 
     void releaseOld()
     {
-        foreach (var picture in known.Values)
-            if (picture != null && picture.lastScene < scene) picture.release();
+        foreach (var (path, picture) in known.ToArray())
+        {
+            if (picture?.lastScene == scene) continue;
+            picture?.release();
+            known.Remove(path);
+        }
+        broken.RemoveWhere(picture => picture.lastScene < scene);
     }
 
     byte[][]? levelsOf(Picture picture)

@@ -48,6 +48,7 @@ public sealed class ScreenList
     public T pushAlone<T>(T screen) where T : Screen
     {
         while (top is { } other) close(other);
+        stage.pictures.beginScene();
         return push(screen);
     }
 

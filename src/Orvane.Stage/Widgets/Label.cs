@@ -126,7 +126,9 @@ public class Label : Node
     }
 
     TextLayout lay(string text, Font font, float room) =>
-        new(hasTags ? Markup.read(text, font, stage!.theme.colors, stage.pictures) : [new(text, font)], stage!.fonts, room, lineHeight);
+        new(hasTags ? Markup.read(text, font, colors, stage!.pictures) : [new(text, font)], stage!.fonts, room, lineHeight);
+
+    IReadOnlyDictionary<string, Color> colors => ink is var now && now.R + now.G + now.B < 384 ? stage!.theme.colorsOnLight : stage!.theme.colors;
 
     Font outerFont
     {

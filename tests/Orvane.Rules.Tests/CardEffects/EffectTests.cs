@@ -238,7 +238,7 @@ public class EffectTests : IDisposable
             answering = question => question is UnitSelectionRequest request
                 && request.selectableItems!.Where(unit => unit.name is "Guard" or "Watch").ToList().TrueForAll(request.selectItem),
         };
-        var sc = begin(folder, new Table(new Chronicle(), player => player.isHuman ? person : new PassingCommander()), card("Card", player, "Income",
+        var sc = begin(folder, new Table(new Chronicle(), player => player.isHuman ? person : new ComputerCommander(GM.sc, player)), card("Card", player, "Income",
             effect("CE_MoraleChange", """ "targetType": "Units", "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 2, "maximumNumber": 2 }, "unitSelection": { "combatUnits": ["@Guard", "@Watch", "@Clansmen"] }, $add2 """, "ThisPlayerTurn"),
             effect("CE_ImmobilizeUnits", """ "targetType": "PreviousTarget", "action": "LockMovement" """, "ThisPlayerTurn", $$""" "diceRollCondition": true, "drcMinimum": {{from}}, "drcMaximum": {{to}}, """)));
         sc.players.with("Red")!.playerType = PlayerType.Human;
@@ -305,20 +305,25 @@ public class EffectTests : IDisposable
         Assert.Equal((false, true), (old.isActive, old.hasNoEffect));
     }
 
-    [Fact]
-    public async Task What_the_enemy_has_just_played_helps_nobody_once_it_is_intercepted()
+    [Theory]
+    [InlineData("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land"], $add2 """)]
+    [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 2, $foes """)]
+    [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 3, $foes, "damageType": "Panic" """)]
+    public async Task What_the_enemy_has_just_played_does_nothing_once_it_is_intercepted(string kind, string parameters)
     {
-        var sc = begin(folder, card("Charge", "Red", "Battle", effect("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land"], $add2 """, "ThisBattle")),
-            card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard")));
+        var sc = begin(folder, card("Charge", "Red", "Battle", effect(kind, parameters, "ThisBattle")), card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard")));
         await enter(sc, 3, "Red", GamePhaseType.Battle);
         var bc = fight(sc);
-        var before = modifiers(sc, bc);
+        bc.updateBattlePhase();
+        var before = state();
         await play(sc, "Charge", bc);
         bc.updateSideModificators();
-        Assert.Equal(6, unit(sc, "Hussars").combatFactor(DomainType.Land, BattleRole.Attacker, true));
+        Assert.NotEqual(before, state());
 
         await play(sc, "Letter", bc);
-        Assert.Equal(before, modifiers(sc, bc));
+        Assert.Equal(before, state());
+
+        List<string> state() => [.. modifiers(sc, bc), $"{bc.playerStepsLostToDistributeCount(BattleRole.Both)} losses, {bc.playerPanicToDistributeCount(BattleRole.Defender)} panics"];
     }
 
     [Theory, InlineData("$north", true), InlineData("$south", false)]
@@ -328,5 +333,23 @@ public class EffectTests : IDisposable
             $$""" $redStacks, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": {{where}} }, "locationChoice": { "choiceType": "NoChoice" } """)));
         await enter(sc, 3, "Red", GamePhaseType.Income);
         Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
+    }
+
+    [Theory]
+    [InlineData("Clansmen", "Castle", "Glen")] // Pink soldiers alone in Red's castle
+    [InlineData("Guard", "Tower", "Home")] // Red's guards alone in a Pink tower
+    public async Task Nobody_stays_behind_the_walls_of_those_who_are_enemies_now(string name, string walls, string home)
+    {
+        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """)));
+        region(sc, "Moor").structuresAnchor!.structure = structure(sc, "Tower");
+        structure(sc, "Tower").nation = sc.nationSides.nationFor(idOf("Pink"));
+        sc.placeInPool(structure(sc, "Castle").toStack);
+        sc.placeInPool(region(sc, "Home").units(true));
+        unit(sc, name).poolStatus = UnitStatusType.On_Map;
+        Assert.True(sc.place(new QV_UnitStack(unit(sc, name)), structure(sc, walls)).isEmpty);
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
     }
 }
