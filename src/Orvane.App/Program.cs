@@ -1,5 +1,6 @@
 using Orvane.App;
 
+StageLog.warn = Debugger.LogWarning;
 try
 {
     var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);

@@ -62,6 +62,41 @@ public sealed class BadFileTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("FFD8 FFE0 0004 0000 FFFF C2 0011 08 0014 001E 03 000000 000000 000000", "(30, 20)")]
+    [InlineData("FFD8 FFE0 0000 0000 0000 0000 0000 0000 0000 0000 0000 0000 0000", "")]
+    [InlineData("FFD8 FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF FFFF", "")]
+    [InlineData("FFD8 FFE0 FFF0 0000 0000 0000 0000 0000 0000 0000 0000 0000 0000", "")]
+    [InlineData("8950 4E47 0D0A 1A0A 0000 000D 4948 4452 0000 001E 0000 0014", "(30, 20)")]
+    public void theSizeOfAPictureIsFoundOrGivenUp(string bytes, string size) =>
+        Assert.Equal(size, $"{PictureHead.read(new MemoryStream(Convert.FromHexString(bytes.Replace(" ", ""))))}");
+
+    [Fact]
+    public void aBrokenFontIsNamedOnceAndLeavesThePlainOneOrBlanks()
+    {
+        byte[] whole = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Bold.ttf"));
+        foreach (int part in (int[])[3, 12, 50, 90, 100])
+        {
+            string fonts = Directory.CreateDirectory(Path.Combine(folder, $"{part}")).FullName;
+            File.WriteAllText(Path.Combine(fonts, "OpenSans-Regular.ttf"), "not a font");
+            byte[] damaged = whole[..(whole.Length * part / 100)];
+            // Cut off, or whole with one wrong byte.
+            damaged[^1000] ^= 0x40;
+            File.WriteAllBytes(Path.Combine(fonts, "OpenSans-Bold.ttf"), damaged);
+            var stage = new StageRoot(new PictureStore(folder), fonts: new Fonts(fonts));
+            stage.screens.push(new Screen { children = { new Label("Plain and <b>bold, é 漢</b> and <i>slanted</i>") } });
+            var painter = new FramePainter((Fonts)stage.fonts);
+            for (int frame = 0; frame < 2; frame++)
+            {
+                stage.update(.1f);
+                painter.begin(1600, 900);
+                stage.draw(painter);
+                painter.end();
+            }
+            Assert.Equal((1, 1, 1), (complaints(Path.Combine(fonts, "OpenSans-Regular.ttf")), complaints(Path.Combine(fonts, "OpenSans-Bold.ttf")), complaints(Path.Combine(fonts, "OpenSans-Italic.ttf"))));
+        }
+    }
+
     [Fact]
     public void soundsKeepTimeInSilenceAndBrokenOnesAreLeftOut()
     {

@@ -175,8 +175,15 @@ public class InputTests
         hand.tap(Keys.Home);
         Assert.Equal(("unit 0", Vector2.Zero), (focused(), view.offset));
 
-        // What can't be done any more does not hand the key to another button.
+        // Folded away, a window answers no key.
         end.shortcut = Keys.Enter;
+        view.touchable = end.touchable = false;
+        hand.run();
+        hand.tap(Keys.Enter);
+        Assert.Equal((3, 0), (bought.children.Count, heard.Count));
+        view.touchable = end.touchable = true;
+
+        // What can't be done any more does not hand the key to another button.
         sale.children[0].enabled = false;
         hand.tap(Keys.Enter);
         Assert.Empty(heard);

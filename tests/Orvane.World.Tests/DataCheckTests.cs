@@ -38,7 +38,7 @@ public sealed class DataCheckTests : IDisposable
             named(units, "1st Velmar Infantry")["description"] = "Unit_unheard_of";
             named(units, "2nd Velmar Infantry")["unitMoveDomains"] = new JsonArray("Mud");
             named(units, "3rd Velmar Infantry")["canBeBought"] = false;
-            named(units, "1st Sorrin Heavy Guns")["id"] = named(units, "1st Sorrin Scouts")["id"]!.DeepClone();
+            named(units, "4th Sorrin Militia")["id"] = named(units, "1st Sorrin Fighters")["id"]!.DeepClone();
         });
         edit("regions.json", map =>
         {
@@ -84,13 +84,27 @@ public sealed class DataCheckTests : IDisposable
             "scenario.json: Tutorial",
             "structures.json: Corran",
             "theatres.json: The Marrow",
-            "units.json: 1st Sorrin Scouts",
+            "units.json: 1st Sorrin Fighters",
             "units.json: 1st Velmar Infantry",
             "units.json: 2nd Velmar Infantry",
             "units.json: 3rd Velmar Infantry",
             "units.json: Oster Rifles",
             "units.json: Velm Guard",
         ], complaints());
+    }
+
+    [Fact]
+    public void a_scenario_is_checked_wherever_it_lies()
+    {
+        string own = Path.Combine(folder, "My War");
+        Directory.Move(scenario, own);
+        string cards = Directory.CreateDirectory(Path.Combine(own, "Images", "Cards")).FullName;
+        File.WriteAllBytes(Path.Combine(cards, "war-bonds.png"), [0x89, .. "PNG and nothing more"u8]);
+        var complaints = Checker.answers(new GameFiles(folder, own)).SelectMany(answer => answer.complaints).ToList();
+
+        Assert.Equal(["Images/Cards/war-bonds.png"], complaints.Where(complaint => complaint.fault == "is damaged").Select(complaint => complaint.file));
+        Assert.Contains("Images/Cards/the-mine.png", complaints.Where(complaint => complaint.fault == "is missing").Select(complaint => complaint.file));
+        Assert.All(complaints, complaint => Assert.StartsWith("is ", complaint.fault));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ static class Commands
     {
         switch (words.FirstOrDefault())
         {
-            case "make": make(); art(); return 0;
+            case "make": make(); art(); Documents.Library.print(assets); return 0;
             case "art": art(); return 0;
             case "icons": icons(); return 0;
             case "documents": Documents.Library.print(assets); return 0;
@@ -19,9 +19,9 @@ static class Commands
             case "wanted": return Checks.Wanted.list(assets);
             default:
                 Console.WriteLine("""
-                    make                      writes maps, armies, cards, texts, pictures and sounds into assets
+                    make                      writes maps, armies, cards, texts, pictures, sounds and documents into assets
                     art                       draws and plays only what has changed of the pictures and sounds
-                    check [FOLDER]            looks for mistakes in all of it
+                    check [FOLDER]            looks for mistakes in all of it, or in the scenario of that folder
                     wanted                    lists the pictures and sounds that are still to be made
                     documents                 prints the rules, the manual and the sheets of the scenarios
                     icons                     prints the drawings of tools/Orvane.World/Drawings as white masks

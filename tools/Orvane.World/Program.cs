@@ -5,8 +5,10 @@ try
     return Commands.run(args);
 }
 // Something is missing or misspelt: one line says what.
-catch (AggregateException several) when (several.InnerExceptions[0] is InvalidDataException or FormatException or FileNotFoundException)
+catch (Exception failure) when (cause(failure) is InvalidDataException or FormatException or FileNotFoundException)
 {
-    Console.Error.WriteLine(several.InnerExceptions[0].Message);
+    Console.Error.WriteLine(cause(failure).Message);
     return 1;
 }
+
+static Exception cause(Exception failure) => failure is AggregateException several ? several.InnerExceptions[0] : failure;

@@ -66,7 +66,9 @@ sealed class PhaseMessageManager
         return [.. from mark in phase.getModificators()
                    where mark.effect == ModificatorEffectType.PhaseDisplayMessage
                    let effect = sc.cards.cardEffectWithId(mark.originObjectId) as DisplayMessageEffect
-                   where effect is not null && effect.triggerType == triggerType && effect.showPhase == phase.type
+                   where effect is not null && effect.triggerType == triggerType
+                       // One that names no phase belongs to the phase in which its card was played.
+                       && (effect.showPhase == GamePhaseType.None || effect.showPhase == phase.type)
                        && (phaseInitialized || !effect.requiresPhaseInitialized) && (!effect.requiresPhaseScene || isPhaseSceneLoaded)
                    select effect];
     }

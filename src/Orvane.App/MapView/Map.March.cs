@@ -95,7 +95,7 @@ partial class Map
         bool refused = StateIcons.isRefusal(march.plan.state);
         march.arrow.fill = refused ? Palette.alarm : Palette.signal;
         march.tip.visible = march.under != null && path.count + (refused ? 1 : 0) > 1;
-        if (march.under is { } under) march.tip.show(under.region.name, StateIcons.of(march.plan.state), refused, wordsFor(march.plan, under));
+        if (march.under is { } under) march.tip.show(under.title, StateIcons.of(march.plan.state), refused, wordsFor(march.plan, under));
         cursors?.setMouseCursor(SharedData.cursorForState(march.plan.state, false));
     }
 

@@ -27,7 +27,7 @@ static class MapTips
         return lines(view.title, [.. text]);
     }
 
-    public static Node of(RegionView view) => lines(view.region.name, view.region.terrain is { description.Length: > 0 } terrain ? [L.str(terrain.description)] : []);
+    public static Node of(RegionView view) => lines(view.title, view.region.terrain is { description.Length: > 0 } terrain ? [L.str(terrain.description)] : []);
 
     static Column lines(string title, params string[] text) => new()
     {

@@ -39,7 +39,7 @@ partial class RegionView
     {
         if (nameNode == null) return;
         foreach (var detail in ways.Concat(details)) detail.visible = !map.isSeenFromAfar;
-        nameNode.visible = structureView == null || structureView.title != region.name && !map.isSeenFromAfar;
+        nameNode.visible = structureView == null || structureView.title != title && !map.isSeenFromAfar;
         nameNode.position = position + new Vector2(0, structureView != null ? stacks.Count > 0 ? -27 : -9 : isLand || stacks.Count > 0 ? 17 : 0);
     }
 

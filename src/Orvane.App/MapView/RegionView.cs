@@ -29,6 +29,7 @@ sealed partial class RegionView
     }
 
     public QV_Region region { get; }
+    public string title => L.str(region.name);
 
     /// On the canvas, where y goes down.
     public Vector2 position { get; }
@@ -66,7 +67,7 @@ sealed partial class RegionView
     {
         tint();
         nameNode?.remove();
-        nameNode = isLand ? new RegionName(region.name, owner == null ? null : SideLooks.of(owner)) : new Label(region.name) { font = Cuts.seaName, color = Palette.riverEdge };
+        nameNode = isLand ? new RegionName(title, owner == null ? null : SideLooks.of(owner)) : new Label(title) { font = Cuts.seaName, color = Palette.riverEdge };
         nameNode.touchable = false;
         map.names.add(nameNode);
         placeName();

@@ -5,6 +5,9 @@ namespace Orvane.Rules;
 /// <summary>Losses or panics before the first shot, which fall on the units named.</summary>
 public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
 {
+    // Who stands for the losses that are still to be dealt out.
+    readonly List<QV_Unit> culprits = [];
+
     public InflictDamagesBeforeBattleEffect() => possibleTargetTypes = [CardEffectTargetType.UnitsEngagedInBattle];
 
     public DomainType battleDomain { get; set; } = DomainType.All;
@@ -42,7 +45,22 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
             refIds = selection.nations?.FindAll(nation => victim?.contains(nation) == true).ConvertAll(nation => nation.id),
         };
         bc.addSideModificator(filter, getBattleRole(selection.targetStack, sc, bc));
-        for (int i = 0; i < numberDamages; i++) bc.addStepLoss(culprit(attacker, bc));
+        culprits.Clear();
+        for (int i = 0; i < numberDamages; i++)
+        {
+            culprits.Add(culprit(attacker, bc));
+            bc.addStepLoss(culprits[i]);
+        }
+        return null;
+    }
+
+    /// <summary>Cancelled before the first shot, it costs nobody anything.</summary>
+    protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
+    {
+        if (bc is not { currentBattlePhase: BattlePhaseType.PlayCards }) return null;
+        var victim = getBattleRole(engagedUnitsSelection!.targetStack, sc, bc);
+        if (damageType == BattleDamageType.Panic) bc.setPlayerPanicToDistributeCount(bc.playerPanicToDistributeCount(victim) - numberDamages, victim);
+        else bc.playerStepsLostToDistribute(victim).removeAll(culprits.Contains);
         return null;
     }
 

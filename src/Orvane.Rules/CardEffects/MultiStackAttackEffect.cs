@@ -19,7 +19,9 @@ public sealed class MultiStackAttackEffect : CardEffect
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
         if (numberOfStacks < 2) return false;
-        possibleTargets = sc.regions.toList.FindAll(region => region.enabled && region.anchorUnitsEnemy(card?.side).Count > 0);
+        // Only armies can join a battle that way; at sea the card would do nothing.
+        possibleTargets = sc.regions.toList.FindAll(region =>
+            region is { enabled: true, domain: DomainType.Land } && region.anchorUnitsEnemy(card?.side).Count > 0);
         return possibleTargets is { Count: > 0 };
     }
 

@@ -11,7 +11,7 @@ public partial class QV_Region
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (modificators.count > 0) record["bonus"] = modificators.toDictionary();
+        writeModificators(record);
         if (nationSide is not null) record["sideId"] = nationSide.id.ToString();
         if (nation is not null) record["nationId"] = nation.id.ToString();
         if (yearConquest != 0) record["yearConquest"] = yearConquest;
@@ -37,7 +37,7 @@ public partial class QV_Region
         if (dictionary.ContainsKey("terrainId"))
             terrain = new QV_Terrain(ParserUtil.getGuidFromDict(dictionary, "terrainId", Guid.Empty));
         areas = ParserUtil.getStringListFromDict(dictionary, "areas", areas);
-        modificators.readRecord(dictionary, isOverlay);
+        readModificators(dictionary, isOverlay);
         selection = ParserUtil.getEnumFromDict(dictionary, "selection", selection);
         description = ParserUtil.getStringFromDict(dictionary, "description", description);
         if (dictionary.ContainsKey("position"))

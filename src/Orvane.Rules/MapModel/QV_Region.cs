@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Orvane.Rules;
 
 /// <summary>One area of the map. Who stands in it is told by its slots: a stack has no region of its own.</summary>
-public partial class QV_Region : QV_CoreModel, IModificator
+public partial class QV_Region : ModifiedModel
 {
     public QV_Region() : this(SystemUtil.newGuid()) { }
     public QV_Region(Guid id) : base(id) => name = "Region";

@@ -12,7 +12,7 @@ public partial class QV_Structure
         if (hasBlockade) record["hasBlockade"] = true;
         conquestResourcesTension.write(record, "sideGains");
         lossResourcesTension.write(record, "sideLosses");
-        if (modificators.count > 0) record["bonus"] = modificators.toDictionary();
+        writeModificators(record);
         return record;
     }
 
@@ -49,7 +49,7 @@ public partial class QV_Structure
         conquestResourcesTension = conquestResourcesTension.read(dictionary, "sideGains", SideResourcesTensionType.Structure);
         lossResourcesTension = lossResourcesTension.read(dictionary, "sideLosses", SideResourcesTensionType.Structure);
         endGameResourcesTension = endGameResourcesTension.readEndGame(dictionary, SideResourcesTensionType.Structure);
-        modificators.readRecord(dictionary, isOverlay);
+        readModificators(dictionary, isOverlay);
         return true;
 
         bool flag(string key, bool current) => ParserUtil.getBooleanFromDict(dictionary, key, current);

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A port, airport, fortification or trading post, or several of them at once, with the units inside.</summary>
-public partial class QV_Structure : QV_CoreModel, IModificator
+public partial class QV_Structure : ModifiedModel
 {
     public QV_Structure() : this(SystemUtil.newGuid()) { }
     public QV_Structure(Guid id) : base(id) => name = "";
@@ -75,13 +75,4 @@ public partial class QV_Structure : QV_CoreModel, IModificator
     public int losingVictoryPoints => losing?.victoryPoints ?? 0;
     public int wonIncome => won?.income ?? 0;
     public int wonVictoryPoints => won?.victoryPoints ?? 0;
-
-    public ModificatorList modificators { get; } = new();
-    public void addModificator(Modificator modificator) => modificators.add(modificator);
-    public void addModificators(ModificatorList? list) => modificators.add(list);
-    public void removeModificator(Modificator modificator, bool force) => modificators.remove(modificator, force);
-    public void removeModificators(Guid originId, bool force) => modificators.remove(originId, force);
-    public void removeModificators(ModificatorEffectType type, bool force) => modificators.remove(type, force);
-    public void clearModificators() => modificators.clear(force: false);
-    public ModificatorList getModificators() => new(modificators);
 }

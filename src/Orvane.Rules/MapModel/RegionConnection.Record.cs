@@ -11,7 +11,7 @@ public partial class RegionConnection
         if (regionA is not null) record["regionA"] = regionA.id.ToString();
         if (regionB is not null) record["regionB"] = regionB.id.ToString();
         record["direction"] = connectionDirection.ToString();
-        if (modificators.count > 0) record["bonus"] = modificators.toDictionary();
+        writeModificators(record);
         return record;
     }
 
@@ -26,7 +26,7 @@ public partial class RegionConnection
         pIsOneWay = ParserUtil.getBooleanFromDict(dictionary, "isOneWay", pIsOneWay);
         if (dictionary.ContainsKey("regionA")) regionA = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionA", Guid.Empty));
         if (dictionary.ContainsKey("regionB")) regionB = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionB", Guid.Empty));
-        modificators.readRecord(dictionary, isOverlay);
+        readModificators(dictionary, isOverlay);
         return true;
     }
 

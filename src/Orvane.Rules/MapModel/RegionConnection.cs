@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>What lies between two regions and how it is crossed.</summary>
-public partial class RegionConnection : QV_CoreModel, IModificator
+public partial class RegionConnection : ModifiedModel
 {
     public RegionConnection() { }
     public RegionConnection(Guid id) : base(id) { }
@@ -107,15 +107,6 @@ public partial class RegionConnection : QV_CoreModel, IModificator
     /// <summary>The other end.</summary>
     public QV_Region? connectedRegion(QV_Region? region) =>
         region is null || regionA is null ? null : regionA == region ? regionB : regionA;
-
-    public ModificatorList modificators { get; } = new();
-    public void addModificator(Modificator modificator) => modificators.add(modificator);
-    public void addModificators(ModificatorList? list) => modificators.add(list);
-    public void removeModificator(Modificator modificator, bool force) => modificators.remove(modificator, force);
-    public void removeModificators(Guid originId, bool force) => modificators.remove(originId, force);
-    public void removeModificators(ModificatorEffectType type, bool force) => modificators.remove(type, force);
-    public void clearBonus() => modificators.clear(force: true);
-    public ModificatorList getModificators() => new(modificators);
 
     public override string ToString() => $"{regionA?.name ?? "null"} <-> {regionB?.name ?? "null"}";
 

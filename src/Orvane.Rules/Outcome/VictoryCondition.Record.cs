@@ -21,7 +21,7 @@ public abstract partial class VictoryCondition
         var record = base.toDictionary();
         record["enabled"] = enabledByItself;
         record["turnMet"] = turnMet;
-        if (modificators is not null) record["modificators"] = modificators.toDictionary();
+        writeModificators(record, "modificators");
         if (isMadeByTheGame)
         {
             record["type"] = type;
@@ -40,11 +40,7 @@ public abstract partial class VictoryCondition
 
         enabledByItself = ParserUtil.getBooleanFromDict(record, "enabled", enabledByItself);
         turnMet = ParserUtil.getInt32FromDict(record, "turnMet", turnMet);
-        if (record.TryGetValue("modificators", out var value))
-        {
-            modificators = new();
-            modificators.fromDictionary(value as Dictionary<string, object?>);
-        }
+        readModificators(record, alreadyLoaded, "modificators");
         if (alreadyLoaded) return true;
         if (!base.fromDictionary(record)) return false;
 

@@ -1,10 +1,8 @@
 namespace Orvane.Rules;
 
 /// <summary>A rule of the scenario that, once met, makes the player of one side win or lose.</summary>
-public abstract partial class VictoryCondition : QV_CoreModel, IModificator
+public abstract partial class VictoryCondition : ModifiedModel
 {
-    ModificatorList? modificators;
-
     protected VictoryCondition(VictoryConditionType type) => this.type = type;
 
     public VictoryConditionType type { get; }
@@ -28,9 +26,9 @@ public abstract partial class VictoryCondition : QV_CoreModel, IModificator
     {
         get
         {
-            for (int i = (modificators?.count ?? 0) - 1; i >= 0; i--)
+            for (int i = modificators.count - 1; i >= 0; i--)
             {
-                if (modificators![i].effect == ModificatorEffectType.EnableVictoryCondition) return true;
+                if (modificators[i].effect == ModificatorEffectType.EnableVictoryCondition) return true;
                 if (modificators[i].effect == ModificatorEffectType.DisableVictoryCondition) return false;
             }
             return enabledByItself;
@@ -80,16 +78,4 @@ public abstract partial class VictoryCondition : QV_CoreModel, IModificator
         ConditionOptionsOperator.InRange => count >= min && count <= max,
         _ => false,
     };
-
-    public void addModificator(Modificator mod) => (modificators ??= new()).add(new Modificator(mod));
-
-    public void addModificators(ModificatorList? modList)
-    {
-        if (modList is not null) (modificators ??= new()).add(modList);
-    }
-
-    public void removeModificator(Modificator mod, bool force) => modificators?.remove(mod, force);
-    public void removeModificators(Guid id, bool force) => modificators?.remove(id, force);
-    public void removeModificators(ModificatorEffectType modType, bool force) => modificators?.remove(modType, force);
-    public ModificatorList getModificators() => new(modificators);
 }

@@ -74,6 +74,15 @@ public partial class ModificatorList : IEnumerable<Modificator>
 
     public double subValues(ModificatorEffectType effectType, ModificatorType type) => -addValues(effectType, type);
 
+    /// <summary>Each value counts as a whole number: +2 and -1.5 make 1.</summary>
+    public int sumAsInt(ModificatorEffectType effect)
+    {
+        int sum = 0;
+        foreach (var entry in list)
+            if (entry.effect == effect) sum += entry.valueAsInt();
+        return sum;
+    }
+
     public double value() => list.Sum(entry => entry.value);
 
     public double value(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects)

@@ -8,12 +8,13 @@ public partial class QV_Nation
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (modificators.count > 0) record["bonus"] = modificators.toDictionary();
+        writeModificators(record);
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
+        bool isLaidOver = alreadyLoaded;
         if (!base.fromDictionary(dictionary)) return false;
 
         alias = text("alias", alias);
@@ -42,11 +43,7 @@ public partial class QV_Nation
         nationDarkColor = colour("nationDarkColor", nationDarkColor);
         nationTextColor = colour("nationTextColor", nationTextColor);
 
-        if (dictionary.TryGetValue("bonus", out var bonus))
-        {
-            modificators.clear(false);
-            modificators.fromDictionary(bonus as Dictionary<string, object?>);
-        }
+        readModificators(dictionary, isLaidOver);
 
         initialRegionCount = ParserUtil.getInt32FromDict(dictionary, "initialRegionCount", initialRegionCount);
         navalManeuverModifier = ParserUtil.getInt32FromDict(dictionary, "navalManeuverModifier", navalManeuverModifier);

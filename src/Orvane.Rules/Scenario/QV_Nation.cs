@@ -1,9 +1,8 @@
 namespace Orvane.Rules;
 
 /// <summary>One power of a scenario. It belongs to a side, whose record holds it.</summary>
-public partial class QV_Nation : QV_CoreModel, IModificator
+public partial class QV_Nation : ModifiedModel
 {
-    ModificatorList modificators = new();
 
     public QV_Nation() : this(SystemUtil.newGuid()) { }
     public QV_Nation(Guid id) : base(id) => nameM = nameF = nameAdjM = nameAdjF = $"Nation{id}";
@@ -49,13 +48,6 @@ public partial class QV_Nation : QV_CoreModel, IModificator
     /// <summary>Always an airport, or none.</summary>
     public QV_Structure? mainAirport { get; set; }
 
-    public void addModificator(Modificator mod) => modificators.add(mod);
-    public void addModificators(ModificatorList? modList) => modificators.add(modList);
-    public void removeModificator(Modificator mod, bool force) => modificators.remove(mod, force);
-    public void removeModificators(Guid id, bool force) => modificators.remove(id, force);
-    public void removeModificators(ModificatorEffectType modType, bool force) => modificators.remove(modType, force);
-    public ModificatorList getModificators() => new(modificators);
-    public void clearBonus() => modificators = new();
 
     public int predilectionTheatersCount => predilectionTheaters?.Count ?? 0;
     public bool isPredilectionTheater(string theater) => predilectionTheaters?.Contains(theater) ?? false;

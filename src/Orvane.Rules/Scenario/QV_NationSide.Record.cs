@@ -23,7 +23,7 @@ public partial class QV_NationSide
             ["relationTurn"] = entry.Value.turn,
             ["relationNationId"] = entry.Key.id.ToString(),
         }).ToList();
-        if (modificators is { count: > 0 }) record["bonus"] = modificators.toDictionary();
+        writeModificators(record);
         return record;
     }
 
@@ -61,10 +61,7 @@ public partial class QV_NationSide
         facing = ParserUtil.getEnumFromDict(dictionary, "facing", facing);
         if (ParserUtil.getFromDict<List<object?>>(dictionary, "relations") is { } others) readRelations(others);
 
-        // A save lists all modifiers of the side, those of the scenario too.
-        if (isLaidOver) modificators?.clear(true);
-        if (ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "bonus") is { } bonus)
-            (modificators ??= new()).fromDictionary(bonus);
+        readModificators(dictionary!, isLaidOver);
 
         sideColor = colour(dictionary, "sideColor", sideColor);
         sideTextColor = colour(dictionary, "sideTextColor", sideTextColor);

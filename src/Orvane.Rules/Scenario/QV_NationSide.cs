@@ -4,14 +4,13 @@ namespace Orvane.Rules;
 /// The camp that one player plays: its nations with one treasury and one count of victory points. Friend and foe are told
 /// apart by the side.
 /// </summary>
-public partial class QV_NationSide : QV_CoreModel, IModificator
+public partial class QV_NationSide : ModifiedModel
 {
     string sideName = "";
     string sideFlag = "";
     string sideMapFlag = "";
     QV_Nation? ownMainNation;
     bool breaksThrough;
-    ModificatorList? modificators;
 
     /// <summary>A side made in play cannot entrench, one read from a file can.</summary>
     public QV_NationSide() : this(SystemUtil.newGuid()) => canEntrench = false;
@@ -33,7 +32,7 @@ public partial class QV_NationSide : QV_CoreModel, IModificator
 
     public bool canBreakthrough
     {
-        get => breaksThrough || (modificators?.hasEffect(ModificatorEffectType.AllowBreakthrough) ?? false);
+        get => breaksThrough || hasModificator(ModificatorEffectType.AllowBreakthrough);
         set => breaksThrough = value;
     }
 
@@ -94,19 +93,6 @@ public partial class QV_NationSide : QV_CoreModel, IModificator
     public bool contains(QV_Region? region) =>
         region is not null && (region.nationSide is { } owner ? owner == this : contains(region.nation));
 
-    public void addModificator(Modificator mod) => (modificators ??= new()).add(mod);
-
-    public void addModificators(ModificatorList? modList)
-    {
-        if (modList is not null) (modificators ??= new()).add(modList);
-    }
-
-    public void removeModificator(Modificator mod, bool force) => modificators?.remove(mod, force);
-    public void removeModificators(Guid id, bool force) => modificators?.remove(id, force);
-    public void removeModificators(ModificatorEffectType modType, bool force) => modificators?.remove(modType, force);
-    public bool hasModificator(ModificatorEffectType type) => modificators?.hasEffect(type) ?? false;
-    public ModificatorList getModificators() => new(modificators);
-    public void clearModificator() => modificators = new();
 
     public static bool operator ==(QV_NationSide? a, QV_NationSide? b) => a is null ? b is null : a.Equals(b);
     public static bool operator !=(QV_NationSide? a, QV_NationSide? b) => !(a == b);

@@ -66,7 +66,7 @@ public sealed partial class Keyboard
             return;
         }
         below.Clear();
-        focus = null;
+        if (focus != null) forget(focus);
     }
 
     /// The control on `within` that lies nearest to a point of the window.

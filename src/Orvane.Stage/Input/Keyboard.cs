@@ -64,7 +64,7 @@ public sealed partial class Keyboard
             return true;
         }
         // Where the user stands nothing can be done now; the screen's main button is not meant.
-        if (showsFocus && focus is { isSeen: true, isEnabled: false } && press.key is Keys.Enter or Keys.Space) return true;
+        if (showsFocus && isThere(focus) && !focus!.isEnabled && press.key is Keys.Enter or Keys.Space) return true;
         if (usable(focus))
             for (var node = focus; node is not (null or Screen); node = node.parent)
                 if (node.onKey(press)) return true;
@@ -85,11 +85,20 @@ public sealed partial class Keyboard
         return false;
     }
 
-    static bool usable(Node? node) => node is { stage: not null, isSeen: true, isEnabled: true };
+    static bool usable(Node? node) => isThere(node) && node!.isEnabled;
+
+    /// A window that is folded away hides from the pointer and from keys alike.
+    static bool isThere(Node? node)
+    {
+        if (node?.stage == null) return false;
+        for (var above = node; above != null; above = above.parent)
+            if (!above.visible || !above.touchable) return false;
+        return true;
+    }
 
     static bool shortcut(Node node, KeyPress press)
     {
-        if (!node.visible || !node.enabled) return false;
+        if (!node.visible || !node.enabled || !node.touchable) return false;
         if (node is Control { shortcut: { } key } control && key == press.key && press.isPlain && !press.repeated)
         {
             control.click();

@@ -8,7 +8,7 @@ namespace Orvane.Stage;
 /// small ones at once, as long as the frame has time for them, large ones from another thread.
 public sealed class PictureStore(string folder) : IPictures
 {
-    const int small = 256;
+    const int small = 256, largest = 8192;
     const double milliseconds = 4;
 
     readonly Dictionary<string, Picture?> known = [];
@@ -52,8 +52,9 @@ public sealed class PictureStore(string folder) : IPictures
         try
         {
             using var file = File.OpenRead(fullPath(path));
-            if (ImageInfo.FromStream(file) is { Width: > 0, Height: > 0 } info) return new(path, info.Width, info.Height) { store = this };
-            if (reported.Add(path)) StageLog.warn($"The picture {fullPath(path)} is broken.");
+            // No card shows a larger one, and a damaged size could ask for more memory than there is.
+            if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height)) return new(path, width, height) { store = this };
+            if (reported.Add(path)) StageLog.warn($"The picture {fullPath(path)} is broken or too large.");
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {

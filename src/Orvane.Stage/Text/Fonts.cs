@@ -40,7 +40,7 @@ public sealed class Fonts : ITextMeasure
         {
             return new(File.ReadAllBytes(path));
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidDataException or IndexOutOfRangeException or ArgumentException)
+        catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             StageLog.warn($"The font {path} is missing or broken: {problem.Message}");
             // A missing cut only looks plainer.

@@ -24,6 +24,7 @@ public sealed class Typeface
 
     public Typeface(byte[] file)
     {
+        prove(file);
         source = new StbTrueTypeSharpLoader(new()).Load(file);
         int units = BinaryPrimitives.ReadUInt16BigEndian(table(file, "head"u8)[18..]);
         var lines = table(file, "hhea"u8);
@@ -55,6 +56,25 @@ public sealed class Typeface
         if (source == null) return .55f;
         source.GetGlyphMetrics(glyph(letter), measured * lineHeight, out int advance, out _, out _, out _, out _);
         return advance / measured;
+    }
+
+    /// What reads the letters trusts every number in the file: a damaged one would end the program, not throw.
+    static void prove(byte[] file)
+    {
+        if (BinaryPrimitives.ReadUInt32BigEndian(file) != 0x00010000) throw new InvalidDataException("This is no TrueType font.");
+        foreach (string name in (string[])["cmap", "glyf", "head", "hhea", "hmtx", "loca", "maxp"]) table(file, Encoding.ASCII.GetBytes(name));
+        int tables = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(4));
+        for (int i = 0; i < tables; i++)
+        {
+            var entry = file.AsSpan(12 + 16 * i, 16);
+            uint sum = 0, start = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]), length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
+            var data = file.AsSpan(checked((int)start), checked((int)length));
+            for (; data.Length >= 4; data = data[4..]) sum += BinaryPrimitives.ReadUInt32BigEndian(data);
+            for (int place = 0; place < data.Length; place++) sum += (uint)data[place] << 24 - 8 * place;
+            // The sum of the whole file was written into this table afterwards.
+            if (entry[..4].SequenceEqual("head"u8)) sum -= BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan((int)start + 8));
+            if (sum != BinaryPrimitives.ReadUInt32BigEndian(entry[4..])) throw new InvalidDataException("The font is damaged.");
+        }
     }
 
     static ReadOnlySpan<byte> table(byte[] file, ReadOnlySpan<byte> name)

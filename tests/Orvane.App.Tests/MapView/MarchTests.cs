@@ -57,4 +57,15 @@ public class MarchTests
         Assert.All(war.map.regionViews, view => Assert.Equal(RegionState.None, view!.selectState));
         Assert.Empty(war.sc.checkPlaces());
     }
+
+    [Fact]
+    public void theMapNamesItsPlacesInTheLanguageOfThePlayer()
+    {
+        LocalizeManager.seat(new(SystemLanguage.French));
+        _ = new OpenWar(hand, "Velmar");
+        string[] written = [.. hand.all<Label>().Select(label => label.text)];
+        Assert.Contains("HAUTES HERBES", written);
+        Assert.Contains("Golfe d'Ambry", written);
+        Assert.DoesNotContain("Ambry Gulf", written);
+    }
 }

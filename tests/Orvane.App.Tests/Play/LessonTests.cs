@@ -6,45 +6,74 @@ namespace Orvane.App.Tests;
 public class LessonTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
+    readonly List<DisplayMessageEffect> read = [];
 
     /// Whoever does what the messages say comes through First Smoke, and reads every one of them that needs no screen of its own.
     [Fact]
     public void firstSmokeTeachesItsSixTurns()
     {
         using var play = new PlayedProgram(hand);
-        play.start("new", "Tutorial");
-        List<string> read = [];
-        hand.stage.screens.loaded += screen =>
-        {
-            if (screen is InGameStaticMessageCanvas { sender: DisplayMessageEffect message }) read.Add(message.title);
-        };
-        hand.runUntil(() =>
-        {
-            if (hand.stage.screens.top is InGameStaticMessageCanvas { sender: null }) return true;
-            play.dismiss();
-            if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving) return false;
-            if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next) hand.click(next);
-            else obey(play);
-            return false;
-        }, 1000, "the lessons are over");
+        playLessons(play, _ => null);
 
         Assert.Contains(hand.all<Label>(), label => label.text.StartsWith("Turn 6 of 6"));
         // What happens on screens of their own, and what the dice may spare a player.
         var elsewhere = (DisplayMessageEffect lesson) => lesson.requiresPhaseScene || lesson.triggerType == UserActionEventType.UnitPurchased || lesson.showPhase == GamePhaseType.PreSiege;
-        var lessons = play.sc.cards.SelectMany(card => card.getEffects<DisplayMessageEffect>(onlyToApply: false)).Where(lesson => !elsewhere(lesson)).Select(lesson => lesson.title);
-        Assert.Empty(lessons.Except(read));
+        bool isTold(List<CardEffect>? effects) => effects?.OfType<DisplayMessageEffect>().Where(lesson => !elsewhere(lesson)).All(read.Contains) == true;
+        Assert.All(play.sc.cards.Where(card => card.tutorial), card => Assert.True(isTold(card.mainEffects) || isTold(card.altEffects), card.name));
         Assert.Equal(read.Distinct(), read);
     }
 
+    /// Hale takes the woods first and stands before Corrant a turn early: no arrow starts where he is not, and nobody makes him leave his siege.
+    [Fact]
+    public void whoeverGoesAnotherWayIsToldWhatIsTrueForHim()
+    {
+        using var play = new PlayedProgram(hand);
+        bool wasBesieging = false;
+        playLessons(play, turn =>
+        {
+            if (turn == 3) wasBesieging = haleIn(play, "Corrant");
+            return turn switch { 1 => "Iskerry", 2 => "Corrant", _ => null };
+        }, lastTurn: 3);
+
+        Assert.True(wasBesieging);
+        Assert.True(haleIn(play, "Corrant"));
+        Assert.Contains(read, lesson => lesson.content == "Lesson_corrant_Else_Text");
+        Assert.All(read.Where(lesson => play.sc.cards.First(card => card.getEffects<DisplayMessageEffect>(onlyToApply: false).Contains(lesson)).name != "Orders: Across the River"),
+            lesson => Assert.Null(lesson.highlightPath));
+    }
+
+    static bool haleIn(PlayedProgram play, string region) =>
+        play.sc.regions.regionWith(play.sc.units.First(unit => unit.name == "Marshal Hale"), true, true)?.name == region;
+
+    /// <param name="ownWay">Where the player leads Hale in a turn, whatever the lesson says.</param>
+    void playLessons(PlayedProgram play, Func<int, string?> ownWay, int lastTurn = 6)
+    {
+        play.start("new", "Tutorial");
+        hand.stage.screens.loaded += screen =>
+        {
+            if (screen is InGameStaticMessageCanvas { sender: DisplayMessageEffect message }) read.Add(message);
+        };
+        hand.runUntil(() =>
+        {
+            if (play.sc.currentTurn > lastTurn || hand.stage.screens.top is InGameStaticMessageCanvas { sender: null }) return true;
+            play.dismiss();
+            if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving) return false;
+            if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next) hand.click(next);
+            else obey(play, ownWay(play.sc.currentTurn));
+            return false;
+        }, 1000, "the lessons are over");
+    }
+
     /// Leads a stack where the arrow points, or else to any place that takes it.
-    void obey(PlayedProgram play)
+    void obey(PlayedProgram play, string? ownWay)
     {
         var (sc, map) = (play.sc, play.scene.map);
         var phase = (ZUN_MovementPhase)sc.phases.current;
         var lesson = play.scene.messages.sender as DisplayMessageEffect;
-        var unit = lesson?.highlightedUnit is { } shown && phase.notMovedUnits!.contains(shown) ? shown : phase.notMovedUnits![0]!;
+        var led = ownWay != null ? sc.units.First(unit => unit.name == "Marshal Hale") : lesson?.highlightedUnit;
+        var unit = led != null && phase.notMovedUnits!.contains(led) ? led : phase.notMovedUnits![0]!;
         var counter = map.anchorUnitView(unit)!;
-        IEnumerable<QV_Region> way = unit == lesson?.highlightedUnit ? lesson.highlightPath!.Skip(1) : [placeFor(counter)];
+        IEnumerable<QV_Region> way = unit != led ? [placeFor(counter)] : ownWay != null ? [sc.regions.regions.First(region => region.name == ownWay)] : lesson!.highlightPath!.Skip(1);
 
         hand.play(() => map.fitCamera([counter.regionView, .. way.Select(region => map.regionViewFor(region)!)], .4f, 0));
         hand.point(counter);
@@ -61,10 +90,9 @@ public class LessonTests
         hand.stage.pointer.release();
         hand.run();
 
-        QV_Region placeFor(RegionAnchorUnitView counter) => counter.regionView.region.neighbours.First(region =>
-        {
-            var plan = phase.planMove(counter.units, sc);
-            return !StateIcons.isRefusal(plan.add(region));
-        });
+        // An own region first: on the way to another the hand may cross a third.
+        QV_Region placeFor(RegionAnchorUnitView counter) => counter.regionView.region.neighbours
+            .Select(region => (region, state: phase.planMove(counter.units, sc).add(region)))
+            .Where(step => !StateIcons.isRefusal(step.state)).OrderBy(step => step.state != RegionState.MoveSelectedPass).First().region;
     }
 }

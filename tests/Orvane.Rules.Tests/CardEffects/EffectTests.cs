@@ -305,20 +305,25 @@ public class EffectTests : IDisposable
         Assert.Equal((false, true), (old.isActive, old.hasNoEffect));
     }
 
-    [Fact]
-    public async Task What_the_enemy_has_just_played_helps_nobody_once_it_is_intercepted()
+    [Theory]
+    [InlineData("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land"], $add2 """)]
+    [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 2, $foes """)]
+    [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 3, $foes, "damageType": "Panic" """)]
+    public async Task What_the_enemy_has_just_played_does_nothing_once_it_is_intercepted(string kind, string parameters)
     {
-        var sc = begin(folder, card("Charge", "Red", "Battle", effect("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land"], $add2 """, "ThisBattle")),
-            card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard")));
+        var sc = begin(folder, card("Charge", "Red", "Battle", effect(kind, parameters, "ThisBattle")), card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard")));
         await enter(sc, 3, "Red", GamePhaseType.Battle);
         var bc = fight(sc);
-        var before = modifiers(sc, bc);
+        bc.updateBattlePhase();
+        var before = state();
         await play(sc, "Charge", bc);
         bc.updateSideModificators();
-        Assert.Equal(6, unit(sc, "Hussars").combatFactor(DomainType.Land, BattleRole.Attacker, true));
+        Assert.NotEqual(before, state());
 
         await play(sc, "Letter", bc);
-        Assert.Equal(before, modifiers(sc, bc));
+        Assert.Equal(before, state());
+
+        List<string> state() => [.. modifiers(sc, bc), $"{bc.playerStepsLostToDistributeCount(BattleRole.Both)} losses, {bc.playerPanicToDistributeCount(BattleRole.Defender)} panics"];
     }
 
     [Theory, InlineData("$north", true), InlineData("$south", false)]

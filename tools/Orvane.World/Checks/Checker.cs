@@ -14,20 +14,24 @@ abstract class GameQuestion
 
 sealed record Complaint(string file, string name, string fault);
 
-sealed class GameFiles(string assets)
+/// <param name="scenario">The folder of the only scenario to look at, which may lie anywhere.</param>
+sealed class GameFiles(string assets, string? scenario = null)
 {
     public string folder { get; } = assets;
     public Texts texts { get; } = new(Path.Combine(assets, "Data", "Config", "localization.csv"));
-    public List<ScenarioFiles> scenarios { get; } = [.. Directory.GetDirectories(Path.Combine(assets, "Scenarios")).Order().Select(folder => new ScenarioFiles(folder))];
+    public List<ScenarioFiles> scenarios { get; } = [.. (scenario != null ? [scenario] : Directory.GetDirectories(Path.Combine(assets, "Scenarios")).Order().ToArray()).Select(folder => new ScenarioFiles(folder))];
 }
 
 /// <summary>Puts all questions at once, so that one run shows everything that is wrong.</summary>
 static class Checker
 {
-    public static int run(string assets)
+    /// <param name="folder">That of a scenario, or all assets.</param>
+    public static int run(string folder)
     {
+        if (!Directory.Exists(folder)) throw new FileNotFoundException($"There is no folder {folder}");
+        folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         int passed = 0, failed = 0;
-        foreach (var (place, complaints) in answers(new GameFiles(assets)))
+        foreach (var (place, complaints) in answers(Directory.Exists(Path.Combine(folder, "Scenarios")) ? new(folder) : new(Commands.assets, folder)))
         {
             if (complaints.Count == 0) passed++;
             else failed++;

@@ -72,7 +72,18 @@ sealed class Pictures : ScenarioQuestion
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
         !Directory.Exists(Path.Combine(war.folder, PathGameData.gameLevelsImagesDir)) ? [] :
         from file in Wanted.ofScenario(war).DistinctBy(file => file.path)
-        let path = Path.Combine(game.folder, file.path)
-        where !File.Exists(path) || new FileInfo(path).Length == 0
-        select new Complaint(file.path, file.subject, "is missing");
+        let own = $"Scenarios/{war.name}/"
+        let isOwn = file.path.StartsWith(own)
+        let name = isOwn ? file.path[own.Length..] : file.path
+        let path = Path.Combine(isOwn ? war.folder : game.folder, name)
+        let fault = !File.Exists(path) ? "is missing" : !isWhole(path) ? "is damaged" : null
+        where fault != null
+        select new Complaint(name, file.subject, fault);
+
+    /// <summary>A picture begins and ends as pictures do: half of one would show nothing.</summary>
+    static bool isWhole(string path)
+    {
+        byte[] content = File.ReadAllBytes(path);
+        return path.EndsWith(".png") ? content is [0x89, (byte)'P', (byte)'N', (byte)'G', .., (byte)'I', (byte)'E', (byte)'N', (byte)'D', _, _, _, _] : content.Length > 0;
+    }
 }

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Orvane.World.Data;
 
@@ -7,13 +8,18 @@ sealed class TextTable
 {
     readonly SortedDictionary<string, (string english, string french)> rows = new(StringComparer.Ordinal);
 
-    public void add(string key, string english, string french) => rows[key] = (english, french);
+    public void add(string key, string english, string french) => rows[key] = (english, bound(french));
+
+    /// <summary>French sets a space before some marks, and none of them may begin a line.</summary>
+    public static string bound(string french) => Regex.Replace(french, " (?=[:;?!»])|(?<=«) ", "\u00A0");
 
     /// <summary>Lines of: key | English | French. A name that is the same in both needs only one.</summary>
     public void read(string table)
     {
         foreach (string[] row in Map.MapPlan.rows(table)) add(row[0], row.Length > 1 ? row[1] : row[0], row.Length > 2 ? row[2] : row.Length > 1 ? row[1] : row[0]);
     }
+
+    public string french(string key) => rows.TryGetValue(key, out var row) ? row.french : key;
 
     public bool has(string key) => rows.ContainsKey(key);
 

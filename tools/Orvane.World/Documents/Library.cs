@@ -13,7 +13,7 @@ static class Library
             string name = Path.GetFileNameWithoutExtension(file), text = File.ReadAllText(file);
             string scenario = Path.Combine(assets, "Scenarios", name.Split("_Desc_")[0]);
             if (name.Contains("_Desc_"))
-                Press.print(text, Path.Combine(scenario, name + PathGameData.scenarioDescFileExt), (canvas, width) => Map.MapSketch.forPlayers(canvas, scenario, width), Map.MapSketch.shape(scenario));
+                Press.print(text, Path.Combine(scenario, name + PathGameData.scenarioDescFileExt), (canvas, width) => Map.MapSketch.forPlayers(canvas, scenario, width, name.EndsWith("French")), Map.MapSketch.shape(scenario));
             else
                 Press.print(text, Path.Combine(assets, "Data", "Config", PathGameData.gameRulesDir, name + PathGameData.rulesFileExt));
         }

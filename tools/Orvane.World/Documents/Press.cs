@@ -1,3 +1,4 @@
+using Orvane.World.Data;
 using SkiaSharp;
 
 namespace Orvane.World.Documents;
@@ -8,7 +9,7 @@ namespace Orvane.World.Documents;
 /// </summary>
 sealed class Press : IDisposable
 {
-    const float pageWidth = 595, pageHeight = 842, margin = 56, bottom = pageHeight - 60, textWidth = pageWidth - 2 * margin;
+    const float pageWidth = 595, pageHeight = 842, margin = 56, bottom = pageHeight - 52, lineStep = 14.2f, textWidth = pageWidth - 2 * margin;
     static readonly SKColor ink = 0xFF14211E, panel = 0xFF18332E, paper = 0xFFF3EEDF, line = 0xFFB8CBC3;
 
     readonly SKDocument document;
@@ -46,7 +47,7 @@ sealed class Press : IDisposable
         string[] lines = content.ReplaceLineEndings("\n").Split('\n');
         using Press press = new(file, lines[0].TrimStart('#', ' '), map, mapShape);
         press.turnPage();
-        foreach (string line in lines) press.set(line.Trim());
+        foreach (string line in lines) press.set(TextTable.bound(line.Trim()));
         press.document.EndPage();
         press.document.Close();
     }
@@ -57,7 +58,7 @@ sealed class Press : IDisposable
         else if (line == "![map]") drawMap();
         else if (line.StartsWith("# ")) drawTitle(line[2..]);
         else if (line.StartsWith("## ")) drawHeading(line[3..]);
-        else if (line.StartsWith("- ")) { need(15); say("•", margin + 4); flow(line[2..], margin + 16, textWidth - 16); }
+        else if (line.StartsWith("- ")) { need(lineStep); say("•", margin + 4); flow(line[2..], margin + 16, textWidth - 16); }
         else if (line.StartsWith("| ")) drawRow(line.Trim('|', ' ').Split('|'));
         else flow(line, margin, textWidth);
     }
@@ -90,7 +91,7 @@ sealed class Press : IDisposable
         }
         brush.Color = paper;
         page.DrawText(words, margin, 68, SKTextAlign.Left, title, brush);
-        y = 140;
+        y = 130;
     }
 
     void drawHeading(string words)
@@ -105,12 +106,13 @@ sealed class Press : IDisposable
 
     void drawMap()
     {
-        float height = textWidth * mapShape;
+        // The rest of the sheet should find room below it.
+        float height = Math.Min(textWidth * mapShape, 300), width = height / mapShape;
         need(height + 10);
         page.Save();
-        page.Translate(margin, y);
-        page.ClipRect(new(0, 0, textWidth, height));
-        map?.Invoke(page, textWidth);
+        page.Translate((pageWidth - width) / 2, y);
+        page.ClipRect(new(0, 0, width, height));
+        map?.Invoke(page, width);
         page.Restore();
         y += height + 10;
     }
@@ -140,7 +142,7 @@ sealed class Press : IDisposable
     /// <summary>Sets words from left to right and begins a new line where the next would not fit.</summary>
     void flow(string words, float left, float width)
     {
-        need(15);
+        need(lineStep);
         float x = left;
         bool strong = false;
         foreach (string part in words.Split("**"))
@@ -150,12 +152,12 @@ sealed class Press : IDisposable
             {
                 float length = cut.MeasureText(word);
                 // A full stop after bold words belongs to them.
-                bool clings = x > left && word.Length == 1 && char.IsPunctuation(word[0]) && word[0] is not '(' and not '–';
+                bool clings = x > left && word is "." or ",";
                 if (clings) x -= text.MeasureText(" ");
                 else if (x > left && x + length > left + width)
                 {
-                    (x, y) = (left, y + 15);
-                    need(15);
+                    (x, y) = (left, y + lineStep);
+                    need(lineStep);
                 }
                 brush.Color = ink;
                 page.DrawText(word, x, y + 11, SKTextAlign.Left, cut, brush);
@@ -163,7 +165,7 @@ sealed class Press : IDisposable
             }
             strong = !strong;
         }
-        y += 17;
+        y += lineStep + 2;
     }
 
     public void Dispose()

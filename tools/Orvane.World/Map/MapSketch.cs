@@ -28,24 +28,24 @@ static class MapSketch
     public static float shape(string scenario) => size(scenario).height / size(scenario).width;
 
     /// <summary>A picture for a printed page: who holds which land, and the names.</summary>
-    public static void forPlayers(SKCanvas canvas, string scenario, float width)
+    public static void forPlayers(SKCanvas canvas, string scenario, float width, bool inFrench)
     {
         canvas.Scale(width / size(scenario).width / zoom);
-        paint(canvas, scenario, withDetails: false);
+        paint(canvas, scenario, withDetails: false, inFrench ? Texts.GameTexts.all.french : name => name);
     }
 
     public static void draw(string scenario, string file)
     {
         var (width, height) = size(scenario);
         using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * zoom), (int)(height * zoom)));
-        paint(surface.Canvas, scenario, withDetails: true);
+        paint(surface.Canvas, scenario, withDetails: true, name => name);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         using SKImage image = surface.Snapshot();
         using SKData data = image.Encode(SKEncodedImageFormat.Png, 90);
         File.WriteAllBytes(file, data.ToArray());
     }
 
-    static void paint(SKCanvas canvas, string scenario, bool withDetails)
+    static void paint(SKCanvas canvas, string scenario, bool withDetails, Func<string, string> called)
     {
         JsonNode read(string name) => MapSketch.read(scenario, name);
         JsonNode map = read("regions");
@@ -89,7 +89,7 @@ static class MapSketch
         {
             JsonNode place = region!["position"]!;
             fill.Color = 0xFF14211E;
-            canvas.DrawText(((string)region["name"]!).ToUpperInvariant(), at(place, 0, -13), SKTextAlign.Center, font, fill);
+            canvas.DrawText(called((string)region["name"]!).ToUpperInvariant(), at(place, 0, -13), SKTextAlign.Center, font, fill);
             foreach (JsonNode? slot in withDetails ? region["anchors"]!.AsArray() : [])
             {
                 SKPoint point = at(place, (float)slot!["position"]!["x"]!, (float)slot["position"]!["y"]!);

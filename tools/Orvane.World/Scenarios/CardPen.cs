@@ -127,6 +127,8 @@ sealed class CardPen(ScenarioBook book, string owner)
     });
     public Record fighting(IEnumerable<string> ids) => condition("UnitInBattle", ofUnits(ids, "AnyOption"));
     public Record alive(string unit) => condition("UnitExistence", ofUnits([book.unit(unit)], "AllOptions"));
+    public Record standing(string unit, string region) => condition("UnitExistence", ofUnits([book.unit(unit)], "AllOptions")
+        .with(new() { ["withLocCondition"] = true, ["locType"] = "Regions", ["zone"] = regions(region) }));
     static Record ofUnits(IEnumerable<string> ids, string how) => new() { ["unitSelection"] = new Record { ["combatUnits"] = ids.ToList() }, ["operator"] = how };
     public Record withNations(string names) =>
         condition("NationsInBattle", new() { ["side"] = "SideSelf", ["nationIds"] = Map.MapPlan.list(names).Select(book.nation).ToList(), ["condition"] = "AnyOption" });

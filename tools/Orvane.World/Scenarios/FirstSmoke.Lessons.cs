@@ -6,7 +6,7 @@ static partial class FirstSmoke
 {
     /// <summary>
     /// Each turn begins with a card of orders that has to be played, and with it come that turn's messages.
-    /// They wait for phases that Velmar reaches before the computer does, or the computer would take them away.
+    /// Whoever has gone another way, or was beaten, is told what helps him where he stands now.
     /// </summary>
     static void lessons(ScenarioBook book, CardPen c)
     {
@@ -14,14 +14,20 @@ static partial class FirstSmoke
             "Your orders for this turn. Play this card to read them. | Vos ordres pour ce tour. Jouez cette carte pour les lire.",
             [once.with(onTurn(turn)).with(new() { ["tutorial"] = true, ["playedUponDrawRule"] = true }), .. messages]);
 
-        Record say(string title, string text, params Record[] parts)
+        void ordersIf(Record asPlanned, int turn, string title, Record[] always, Record[] planned, Record[] otherwiseSaid) =>
+            orders(turn, title, [when(asPlanned), otherwise([.. always, .. otherwiseSaid]), .. always, .. planned]);
+
+        Record say(string title, string text, params Record[] parts) => tell("", title, text, parts);
+        Record sayInstead(string title, string text, params Record[] parts) => tell("_Else", title, text, parts);
+
+        Record tell(string version, string title, string text, Record[] parts)
         {
             var (english, french) = ScenarioBook.bothLanguages(title);
             string key = "Lesson_" + ScenarioBook.slug(english).Replace('-', '_');
             book.texts.add(key, english, french);
             (english, french) = ScenarioBook.bothLanguages(text);
-            book.texts.add(key + "_Text", english, french);
-            return c.effect("DisplayMessage", [set("title", key), set("content", key + "_Text"), .. parts]);
+            book.texts.add(key + version + "_Text", english, french);
+            return c.effect("DisplayMessage", [set("title", key), set("content", key + version + "_Text"), .. parts]);
         }
 
         Record during(string phase) => set("showPhase", phase);
@@ -30,7 +36,8 @@ static partial class FirstSmoke
             string[] regions = [.. way.Select(c.region)];
             return new() { ["highlight"] = "MobileUnit", ["highlightedUnit"] = c.unit(who), ["highlightPath"] = regions, ["regionsToFrame"] = regions };
         }
-        Record onceMoved(string who, string to) => new() { ["trigger"] = "UnitMoved", ["triggerUnits"] = new[] { c.unit(who) }, ["arrivalRegion"] = c.region(to) };
+        Record towards(params string[] places) => set("regionsToFrame", places.Select(c.region).ToArray());
+        Record onceMoved(string who) => new() { ["trigger"] = "UnitMoved", ["triggerUnits"] = new[] { c.unit(who) } };
         Record onceBought = new() { ["trigger"] = "UnitPurchased", ["triggerUnits"] = c.all("Velmar", "").ToList() };
         Record oncePlayed(string card) => new() { ["trigger"] = "CardPlayed", ["triggerCards"] = new[] { book.card(card) } };
         Record picture(string name) => set("picture", $"lesson-{name}.png");
@@ -46,81 +53,124 @@ static partial class FirstSmoke
             "Your siege is 3 stronger. | Votre siège a 3 de force en plus.", onTurn(5),
             c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3)));
 
+        // Every unit has to march before the turn goes on: besiegers would have to leave the town that they came for.
+        Record besiegersStay = c.effect("ImmobilizeUnits", c.stacks("Velmar", "Land"), c.everyone, thisTurn,
+            set("action", "LockMovement"), set("restZone", true), set("zone", c.regions("Corrant")));
+
         orders(1, "Orders: Across the River | Ordres : passer le fleuve",
             say("Smoke over the Marrow | De la fumée sur le Marrow",
-                "You command Velmar. Behind the river stands Sorrin, and its town of Corrant is yours if you hold it after six turns.{n}{n}Turn the wheel to come closer, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin, et sa ville de Corrant sera à vous si vous la tenez après six tours.{n}{n}Tournez la molette pour approcher, et faites glisser la carte pour regarder autour de vous.",
+                "You command Velmar. Behind the river stands Sorrin. Hold its town of Corrant when six turns are over, and you have won.{n}{n}Turn the wheel to come closer, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin. Tenez sa ville de Corrant au bout de six tours, et vous aurez gagné.{n}{n}Tournez la molette pour approcher, et faites glisser la carte pour regarder autour de vous.",
                 picture("welcome"), stop),
             say("Your first march | Votre première marche",
                 "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. La flèche montre le chemin.",
                 during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
-            say("The enemy is here | L'ennemi est là",
-                "Two armies in one region fight. All have moved now: press the glowing button to go on to the battle. | Deux armées dans une région se battent. Tout le monde a bougé : pressez le bouton qui brille pour passer à la bataille.",
-                during("LandMovement"), onceMoved("Marshal Hale", "Marrowford")),
+            say("On to the battle | À la bataille",
+                "Where your army meets an enemy, it fights once the marches are over. When all your units have moved, a button glows at the bottom right: press it to go on. | Là où votre armée rencontre l'ennemi, elle se bat une fois les marches finies. Quand toutes vos unités ont bougé, un bouton brille en bas à droite : pressez-le pour continuer.",
+                during("LandMovement"), onceMoved("Marshal Hale")),
             say("How a battle goes | Comment va une bataille",
-                "Your units fire one after another. A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. Whoever breaks first leaves the field. | Vos unités tirent l'une après l'autre. Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Le premier qui cède quitte le terrain.",
+                "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. Whoever breaks leaves the field. If nobody does, the defender keeps it. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Qui cède quitte le terrain. Si personne ne cède, le défenseur le garde.",
                 during("PreGroundBattle"), set("battlePhase", "Start"), picture("battle")),
+            say("Under siege | Le siège",
+                "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
+                during("PreSiege"), picture("siege")),
             say("The turn ends | Le tour s'achève",
                 "Here you see what the turn has brought you. Then Sorrin plays, and two weeks pass. | Vous voyez ici ce que le tour vous a apporté. Puis Sorrin joue, et deux semaines passent.",
                 during("EndTurn")));
 
-        orders(2, "Orders: Men and Money | Ordres : des hommes et de l'argent",
-            say("A fuller purse | Une bourse mieux garnie",
-                "Your regions and towns pay you crowns each turn. With them you raise new regiments. | Vos régions et vos villes vous versent des couronnes à chaque tour. Avec elles, vous levez de nouveaux régiments.",
-                during("Income"), picture("income")),
-            say("Raise a regiment | Levez un régiment",
-                "Drag a regiment from the list to Osterlee. Its price is on its card. | Faites glisser un régiment de la liste vers Osterlee. Son prix est sur sa fiche.",
-                during("Purchase"), new()
-                {
-                    ["highlight"] = "PurchasableUnit",
-                    ["highlightedUnit"] = c.unit("2nd Velmar Infantry"),
-                    ["highlightRegion"] = c.region("Osterlee"),
-                }),
-            say("They are on their way | Ils arrivent",
-                "The regiment gathers in the town and can march next turn. Buy more, or go on. | Le régiment se rassemble dans la ville et marchera au prochain tour. Achetez encore, ou continuez.",
-                during("Purchase"), onceBought),
-            say("Into the woods | Dans les bois",
-                "Lead Hale to Iskerry, and let Colonel Tarn's lancers follow to Marrowford. The button to go on appears when everyone has moved. | Menez Hale à Iskerry, et que les lanciers du colonel Tarn suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé.",
-                during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry")));
+        ordersIf(c.standing("Marshal Hale", "Marrowford"), 2, "Orders: Men and Money | Ordres : des hommes et de l'argent",
+            [
+                say("A fuller purse | Une bourse mieux garnie",
+                    "Your regions and towns pay you crowns each turn. With them you raise new regiments. | Vos régions et vos villes vous versent des couronnes à chaque tour. Avec elles, vous levez de nouveaux régiments.",
+                    during("Income"), picture("income")),
+                say("Raise a regiment | Levez un régiment",
+                    "Drag a regiment from the list to Osterlee. Its price is on its card. | Faites glisser un régiment de la liste vers Osterlee. Son prix est sur sa fiche.",
+                    during("Purchase"), new()
+                    {
+                        ["highlight"] = "PurchasableUnit",
+                        ["highlightedUnit"] = c.unit("2nd Velmar Infantry"),
+                        ["highlightRegion"] = c.region("Osterlee"),
+                    }),
+                say("They are on their way | Ils arrivent",
+                    "The regiment gathers there and can march next turn. Buy more, or go on. | Le régiment s'y rassemble et marchera au prochain tour. Achetez encore, ou continuez.",
+                    during("Purchase"), onceBought),
+            ],
+            [
+                say("Into the woods | Dans les bois",
+                    "Lead Hale to Iskerry, and let Colonel Tarn's lancers follow to Marrowford. The button to go on appears when everyone has moved. | Menez Hale à Iskerry, et que les lanciers du colonel Tarn suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé.",
+                    during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry")),
+            ],
+            [
+                besiegersStay,
+                sayInstead("Into the woods | Dans les bois",
+                    "Corrant lies behind Marrowford and Iskerry. Take one of them with Marshal Hale's army, and let Colonel Tarn's lancers join him first if it is weak. The button to go on appears when everyone has moved. | Corrant se trouve derrière Marrowford et Iskerry. Prenez l'une des deux avec l'armée du maréchal Hale ; si elle est faible, que les lanciers du colonel Tarn la rejoignent d'abord. Le bouton pour continuer paraît quand tous ont bougé.",
+                    during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
+            ]);
 
-        orders(3, "Orders: The Right Moment | Ordres : le bon moment",
-            say("Cards | Les cartes",
-                "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes plient les règles un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
-                picture("cards"), stop),
-            say("Longer legs | De plus longues jambes",
-                "That army now goes two regions farther. Bring your new regiments to the front with it. | Cette armée va maintenant deux régions plus loin. Amenez ainsi vos nouveaux régiments au front.",
-                during("LandMovement"), oncePlayed("Forced March")),
-            say("Corrant | Corrant",
-                "Now for the town itself: lead Hale to Corrant. Only one army can attack a region, so send the lancers to the empty Stann Heights. They are worth a victory point. | À la ville, maintenant : menez Hale à Corrant. Une seule armée peut attaquer une région : envoyez donc les lanciers sur les hauteurs désertes de Stann. Elles valent un point de victoire.",
-                during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
-            say("Under siege | Le siège",
-                "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
-                during("PreSiege"), picture("siege")));
+        ordersIf(c.standing("Marshal Hale", "Iskerry"), 3, "Orders: The Right Moment | Ordres : le bon moment",
+            [
+                say("Cards | Les cartes",
+                    "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes plient les règles un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
+                    picture("cards"), stop),
+                say("Longer legs | De plus longues jambes",
+                    "That army has 2 more moves this turn. Bring your new regiments to the front with it. | Cette armée a 2 points de mouvement de plus ce tour. Amenez ainsi vos nouveaux régiments au front.",
+                    during("LandMovement"), oncePlayed("Forced March")),
+            ],
+            [
+                say("Corrant | Corrant",
+                    "Now for the town itself: lead Hale to Corrant. Only one army can attack a region, so send the lancers to the empty Stann Heights. They are worth a victory point. | À la ville, maintenant : menez Hale à Corrant. Une seule armée peut attaquer une région : envoyez donc les lanciers sur les hauteurs désertes de Stann. Elles valent un point de victoire.",
+                    during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
+            ],
+            [
+                besiegersStay,
+                sayInstead("Corrant | Corrant",
+                    "Bring your strongest army under Marshal Hale to Corrant, or as near as it can come. Only one army can attack a region. Whoever is before the town already stays there. | Menez votre plus forte armée, sous le maréchal Hale, à Corrant ou aussi près que possible. Une seule armée peut attaquer une région. Qui est déjà devant la ville y reste.",
+                    during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
+            ]);
 
         orders(4, "Orders: Sea and Sky | Ordres : la mer et le ciel",
-            say("While Hale digs | Pendant que Hale creuse",
-                "The army stays before Corrant this turn. Your ships and aircraft have work. | L'armée reste devant Corrant ce tour-ci. Vos navires et vos avions ont à faire.",
+            say("The armies rest | Les armées se reposent",
+                "Nobody marches this turn. Your ships and aircraft have work. | Personne ne marche ce tour-ci. Vos navires et vos avions ont à faire.",
                 stop),
             say("Full ahead | En avant toute",
-                "Ships move like armies, from sea to sea. Send Captain Rede around the cape into the Strait of Ide, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede par le large dans le détroit d'Ide, où attend un torpilleur de Sorrin.",
+                "Ships move like armies, from sea to sea. Send Captain Rede around Corran into the Strait of Ide, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede au large de Corran dans le détroit d'Ide, où attend un torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Over the lines | Par-dessus les lignes",
-                "Aircraft fly over everything and come home next turn. Drag your bombers to Corrant. | Les avions survolent tout et rentrent au tour suivant. Faites glisser vos bombardiers vers Corrant.",
-                during("AerialMovement"), set("regionsToFrame", new[] { c.region("Osterlee"), c.region("Corrant") }), picture("air")));
+                "Aircraft fly over everything and come home next turn. Drag your bombers to Cape Ide and see who holds it. | Les avions survolent tout et rentrent au tour suivant. Faites glisser vos bombardiers vers le cap d'Ide et voyez qui le tient.",
+                during("AerialMovement"), towards("Osterlee", "Cape Ide"), picture("air")));
 
-        orders(5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
-            say("Fill the ranks | Comblez les rangs",
-                "Units that lost steps fight worse. Buy replacements here and give them back their strength. | Les unités qui ont perdu des pas se battent moins bien. Achetez ici des remplaçants et rendez-leur leur force.",
-                during("Purchase"), set("highlight", "ReplacementBuyButton")),
-            say("A hole under the wall | Un trou sous le mur",
-                "If Corrant still stands, play The Mine before you throw the die. | Si Corrant tient encore, jouez La mine avant de lancer le dé.",
-                stop));
+        ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
+            [
+                say("Fill the ranks | Comblez les rangs",
+                    "Units that have lost half their steps fight worse. Buy replacements here and give them back their strength. | Les unités qui ont perdu la moitié de leurs pas se battent moins bien. Achetez ici des remplaçants et rendez-leur leur force.",
+                    during("Purchase"), set("highlight", "ReplacementBuyButton")),
+            ],
+            [
+                say("A town to hold | Une ville à tenir",
+                    "Corrant is yours. Use these two weeks to rest and to fill the ranks. | Corrant est à vous. Profitez de ces deux semaines pour vous reposer et combler les rangs.",
+                    stop),
+            ],
+            [
+                say("A hole under the wall | Un trou sous le mur",
+                    "When you besiege Corrant, play The Mine before you throw the die. | Quand vous assiégez Corrant, jouez La mine avant de lancer le dé.",
+                    stop),
+            ]);
 
-        orders(6, "Orders: The Last March | Ordres : la dernière marche",
-            say("Two more weeks | Encore deux semaines",
-                "This is the last turn. Cape Ide lies open and is worth a victory point: who can still reach it? | C'est le dernier tour. Le cap Ide est sans défense et vaut un point de victoire : qui peut encore l'atteindre ?",
-                during("LandMovement"), set("regionsToFrame", new[] { c.region("Iskerry"), c.region("Cape Ide") })),
-            say("You are ready | Vous êtes prêt",
-                "You have marched, bought, besieged, sailed and flown. The Marrow Line is waiting for you: three powers, four years, and nobody to point the arrows. | Vous avez marché, acheté, assiégé, navigué et volé. La Ligne du Marrow vous attend : trois puissances, quatre ans, et personne pour tracer les flèches.",
-                during("EndTurn"), picture("end")));
+        ordersIf(c.holding("Corrant"), 6, "Orders: The Last March | Ordres : la dernière marche",
+            [
+                say("You are ready | Vous êtes prêt",
+                    "You have marched, fought, bought, played cards, sailed and flown. The Marrow Line is waiting for you: three powers, four years, and nobody to point the arrows. | Vous avez marché, combattu, acheté, joué des cartes, navigué et volé. La Ligne du Marrow vous attend : trois puissances, quatre ans, et personne pour tracer les flèches.",
+                    during("EndTurn"), picture("end")),
+            ],
+            [
+                say("Two more weeks | Encore deux semaines",
+                    "Corrant is yours, and this is the last turn. Cape Ide is worth a victory point: who can still reach it? | Corrant est à vous, et c'est le dernier tour. Le cap d'Ide vaut un point de victoire : qui peut encore l'atteindre ?",
+                    during("LandMovement"), towards("Iskerry", "Cape Ide")),
+            ],
+            [
+                besiegersStay,
+                sayInstead("Two more weeks | Encore deux semaines",
+                    "This is the last turn, and Corrant still holds out. If your army is not yet before the town, attack now: there is time for one more throw of the die. | C'est le dernier tour, et Corrant tient encore. Si votre armée n'est pas devant la ville, attaquez maintenant : il reste le temps d'un dernier lancer de dé.",
+                    during("LandMovement"), towards("Iskerry", "Corrant")),
+            ]);
     }
 }

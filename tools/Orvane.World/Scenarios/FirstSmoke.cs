@@ -45,7 +45,7 @@ static partial class FirstSmoke
 
     const string structures = """
         # name         | region      | place     | kinds                                       | yield | stake | siege | size
-        Corrant        | Corrant     | 610 380   | Airport, Fortification, Supply, Production  | 3 0   | 3     | 4     | Medium
+        Corrant        | Corrant     | 610 380   | Fortification, Airport, Supply, Production  | 3 0   | 3     | 4     | Medium
         Osterlee       | Osterlee    | 1120 385  | Airport, Supply, Production                 | 4 0   | 3     | 2     | Big
         Port Aldane    | Port Aldane | 1010 590  | Port, Fortification, Production             | 3 0   | 2     | 3     | Medium
         Corran         | Corran      | -         | Port, TradingPost                           | 2 0   | 1     | 1     | Small
@@ -59,12 +59,12 @@ static partial class FirstSmoke
         Ambry Gulf     | Velmar | Captain Rede/Capitaine Rede = captain, 1 cruiser, 1 transport
         Marrowford     | Sorrin | Colonel Keld/Colonel Keld = colonel, 1 infantry, 1 militia
         Iskerry        | Sorrin | 1 militia
-        Corrant        | Sorrin | General Ansel/Général Ansel = general, 2 infantry
+        Corrant        | Sorrin | General Ansel/Général Ansel = general, 1 infantry
         in Corrant     | Sorrin | 1 militia, 1 airship
         Ide Strait     | Sorrin | 1 destroyer
         in Corran      | Dask   | 1 militia
         pool           | Velmar | 3 infantry, 1 cavalry, 1 guns, 1 fighter
-        pool           | Sorrin | 3 infantry, 1 guns, 1 fighter
+        pool           | Sorrin | 1 militia, 1 fighter
         """;
 
     public static ScenarioBook write()
@@ -75,7 +75,7 @@ static partial class FirstSmoke
 
         SharedWorld.velmar(book, new() { ["treasury"] = 4, ["initialVP"] = 0, ["goalVP"] = 40 });
         book.addNation("Velmar", "Velmar", "Osterlee", "Port Aldane", "Osterlee", []);
-        SharedWorld.sorrin(book, new() { ["treasury"] = 8, ["initialVP"] = 0, ["goalVP"] = 40 });
+        SharedWorld.sorrin(book, new() { ["treasury"] = 8, ["initialVP"] = 6, ["goalVP"] = 40 });
         book.addNation("Sorrin", "Sorrin", "Corrant", "", "Corrant", []);
         SharedWorld.dask(book, true, []);
         book.addNation("Dask", "Dask", "Corran", "Corran", "", []);

@@ -206,35 +206,36 @@ static partial class MarrowLine
         Daskar                                                    | 2 0 | - | 4
         Cape Ide, Corran                                          | 1 0 | 1 | 4
         Skarn, Pellan, Marrey                                     | 0 0 | - | 1
-        Uhlgrad, Red Ford, Saint Ebb                              | 1 0 | - | 1
+        Uhlgrad, Red Ford, Saint Ebb                              | 1 0 | 0 1 | 1
+        Saint Orlen, High Garde, Long Grass, Salt Steppe, South Uhl | 0 0 | 0 1 | 1
         Merrow Bay, Ide Strait, Hollin Sea, Dunnock Sound         | 1 0 | - | 2
         Pellan Sea, Marrey Sea, Keldry Roads, Cape Waters, Ambry Gulf | 1 0 | - | 1
         """;
 
     const string structures = """
         # name           | region        | place     | kinds                                   | yield | stake | siege | size
-        Velm             | Velm          | 1145 225  | Fortification, Supply, Production       | 3 0   | 5 1   | 5     | Big
+        Velm             | Velm          | 1145 225  | Fortification, Supply, Production       | 3 0   | 5 1   | 2     | Big
         Ruden Field      | Ruden         | 1335 320  | Airport, Production                     | 0 0   | 1     | 1     | Small
-        Port Aldane      | Port Aldane   | 1025 545  | Port, Fortification, Supply, Production | 2 0   | 3     | 4     | Medium
+        Port Aldane      | Port Aldane   | 1025 545  | Port, Fortification, Supply, Production | 2 0   | 3     | 3     | Medium
         Quell Works      | Quellmark     | 1215 500  | TradingPost, Production                 | 2 0   | 1     | 1     | Medium
         Brask            | Brask         | 1010 235  | TradingPost                             | 1 0   | 0     | 1     | Small
-        Orlen Gate       | Orlen Pass    | 965 75    | Fortification                           | 0 0   | 1     | 4     | Small
+        Orlen Gate       | Orlen Pass    | 965 75    | Fortification                           | 0 0   | 1     | 3     | Small
         Sund Harbour     | Sunderby      | 1050 750  | Port                                    | 1 0   | 1     | 1     | Small
         Lowmere Market   | Lowmere       | 1265 650  | TradingPost                             | 1 0   | 0     | 1     | Small
-        Tarn Keep        | Tarnwater     | 1345 130  | Fortification, Supply, Production       | 1 0   | 2     | 4     | Medium
+        Tarn Keep        | Tarnwater     | 1345 130  | Fortification, Supply, Production       | 1 0   | 2     | 3     | Medium
         Oskar Pits       | Oskar Mines   | 1540 55   | TradingPost                             | 2 0   | 1     | 2     | Small
 
-        Ansgate          | Ansgate       | 545 205   | Fortification, Supply, Production       | 4 0   | 5 1   | 6     | Big
-        Port Merrow      | Port Merrow   | 355 300   | Port, Fortification, Supply, Production | 2 0   | 3     | 5     | Medium
-        Marrow Forts     | Marrowford    | 845 290   | Fortification                           | 0 0   | 2     | 6     | Medium
-        Stann Battery    | Stann Heights | 850 130   | Fortification                           | 0 0   | 1     | 5     | Small
-        Iskerry Redoubt  | Iskerry       | 815 430   | Fortification                           | 0 0   | 1     | 5     | Small
+        Ansgate          | Ansgate       | 545 205   | Fortification, Supply, Production       | 4 0   | 5 1   | 2     | Big
+        Port Merrow      | Port Merrow   | 355 300   | Port, Fortification, Supply, Production | 2 0   | 3     | 3     | Medium
+        Marrow Forts     | Marrowford    | 845 290   | Fortification                           | 0 0   | 2     | 2     | Medium
+        Stann Battery    | Stann Heights | 850 130   | Fortification                           | 0 0   | 1     | 3     | Small
+        Iskerry Redoubt  | Iskerry       | 815 430   | Fortification                           | 0 0   | 1     | 3     | Small
         Corrant Sheds    | Corrant       | 610 440   | Airport, Production                     | 0 0   | 1     | 1     | Small
         Vessary Quay     | Vessary       | 470 385   | Port, TradingPost                       | 1 0   | 1     | 1     | Small
-        Ide Light        | Cape Ide      | 640 610   | Port, Fortification, Supply             | 1 0   | 3 1   | 5     | Medium
+        Ide Light        | Cape Ide      | 640 610   | Port, Fortification, Supply             | 1 0   | 3 1   | 3     | Medium
         Keldry Fair      | Keldry        | 400 95    | TradingPost                             | 1 0   | 0     | 1     | Small
 
-        Daskar           | Daskar        | 305 525   | Port, Airport, Fortification, Supply, Production | 4 0 | 5 1 | 5 | Big
+        Daskar           | Daskar        | 305 525   | Port, Airport, Fortification, Supply, Production | 4 0 | 5 1 | 2     | Big
         Dunnock Mole     | Dunnock       | 140 470   | Port, Production                        | 1 0   | 2     | 2     | Medium
         Hollin Sheds     | Hollin        | 150 690   | Airport                                 | 0 0   | 1     | 1     | Small
         Corran           | Corran        | 862 650   | Port, TradingPost, Supply               | 3 0   | 2     | 2     | Small
@@ -242,9 +243,9 @@ static partial class MarrowLine
         Pellan Town      | Pellan        | -70 720   | Port, TradingPost, Supply               | 2 0   | 1     | 1     | Small
         Marrey Bank      | Marrey        | 420 900   | Port, TradingPost, Supply               | 2 0   | 1     | 1     | Small
 
-        # Whoever lays hands on the free lands makes the others nervous.
-        Orlen Abbey      | Saint Orlen   | 870 -50   | Fortification, Supply                   | 0 1   | 1 3   | 6     | Small
-        Uhlgrad          | Uhlgrad       | 1640 370  | Fortification, Supply                   | 2 0   | 2 3   | 3     | Medium
+        # When Velmar lays hands on the free lands, the others grow nervous.
+        Orlen Abbey      | Saint Orlen   | 870 -50   | Fortification, Supply                   | 0 1   | 1 3   | 3     | Small
+        Uhlgrad          | Uhlgrad       | 1640 370  | Fortification, Supply                   | 2 0   | 2 3   | 4     | Medium
         Red Ford         | Red Ford      | 1390 690  | TradingPost                             | 2 0   | 0     | 1     | Small
         Saint Ebb        | Saint Ebb     | 735 935   | Port, TradingPost, Supply               | 3 0   | 2 2   | 2     | Small
 

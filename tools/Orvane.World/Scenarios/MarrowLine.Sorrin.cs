@@ -61,7 +61,7 @@ static partial class MarrowLine
             "No shell finds Admiral Hask in this battle. | Aucun obus ne trouve l'amiral Hask dans cette bataille.",
             c.effect("NoLeaderSurvivalRoll", set("leader", c.unit("Admiral Hask")), thisBattle));
         c.card("Coastal Guns | Canons de côte", "NavalMovement", "Combats",
-            "An enemy fleet off your coast loses 2 steps. | Une flotte ennemie devant vos côtes perd 2 pas.",
+            "A fleet of Velmar off your coast loses 2 steps. | Une flotte de Velmar devant vos côtes perd 2 pas.",
             c.effect("InflictLossesOutsideBattle", c.stacks("Velmar", "Sea"), c.chance(1, 1), add(2), set("lossDitrib", "Random"),
                 set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), set("locationChoice", new Record { ["choiceType"] = "NoChoice" })));
         c.card("Minefields | Champs de mines", "NavalMovement", "Movements",
@@ -105,7 +105,7 @@ static partial class MarrowLine
             once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
             c.effect("DrawExtraCards", set("numToDraw", 1), set("choose", true), set("shuffleAfter", true)));
         c.card("Silence on the Wire | Silence sur la ligne", "DrawCard", "CardsPlay",
-            "Velmar cannot play cards in its next turn. | Velmar ne peut jouer de cartes à son prochain tour.",
+            "Velmar cannot play cards until its next turn is over. | Velmar ne peut jouer de cartes jusqu'à la fin de son prochain tour.",
             c.effect("ForbidCardPlay", c.onSides("targetSides", "Velmar"), c.nextTurnsOf("Velmar")));
         c.card("False Colours | Fausses couleurs", "LandMovement", "Movements",
             "From now on nobody can tell what your units are. | Désormais, nul ne sait ce que sont vos unités.", once,

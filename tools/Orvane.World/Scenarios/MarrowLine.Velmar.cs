@@ -27,7 +27,7 @@ static partial class MarrowLine
             "One army of Sorrin cannot move in its next turn. | Une armée de Sorrin ne peut bouger à son prochain tour.",
             c.effect("ImmobilizeUnits", c.stacks("Sorrin", "Land"), c.pick(1, 1), set("action", "LockMovement"), c.nextTurnsOf("Sorrin")));
         c.card("Mud and Snow | Boue et neige", "LandMovement", "Movements",
-            "From November to February: Sorrin's roads are of no use in its next turn. | De novembre à février : les routes de Sorrin ne servent à rien à son prochain tour.",
+            "From November to February: nobody can use Sorrin's roads until its next turn is over. | De novembre à février : nul ne peut prendre les routes de Sorrin jusqu'à la fin de son prochain tour.",
             either(inTurns(5, 6), inTurns(11, 12), inTurns(17, 18), inTurns(23, 24)),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Land" }), set("restrLocoType", new[] { "Road", "RoadBridge" }),
                 c.onSide("sideId", "Sorrin"), only(areas("Upper Sorrin, Lower Sorrin")), c.nextTurnsOf("Sorrin")));
@@ -115,7 +115,7 @@ static partial class MarrowLine
             c.effect("TensionIndexChange", add(2)),
             c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(1)));
         c.card("Uhl Rides With Us | Uhl chevauche avec nous", "DrawCard", "TensionIndex",
-            "The horsemen of Uhl join Velmar. | Les cavaliers d'Uhl rejoignent Velmar.", once.with(atTension(8, 99)),
+            "The horsemen of Uhl join Velmar. | Les cavaliers d'Uhl rejoignent Velmar.", once.with(atTension(6, 99)),
             c.effect("NationSideChange", set("nationId", c.nation("Uhl")), c.onSide("targetSideId", "Velmar")),
             c.effect("DisplayMessage", set("title", "Story_Uhl"), set("content", "Story_Uhl_Text"), set("picture", "story-uhl.png")));
     }

@@ -69,7 +69,7 @@ static partial class MarrowLine
         {
             ["occupyingSideId"] = book.side("Sorrin"),
             ["occupiedLocationType"] = "Regions",
-            ["occupiedZone"] = CardPen.areas("Marrow Bank, Lower Sorrin"),
+            ["occupiedZone"] = CardPen.areas("Upper Sorrin, Lower Sorrin, Marrow Bank"),
             ["numberOccupiedPlaces"] = "AllOptions",
         });
         book.addCondition("Alarm", "TensionIndex", "Velmar", "Loses", "EndEachTurnVC", new() { ["tiComparison"] = "GreaterThanOrEqual", ["tiThreshold"] = 20 });

@@ -99,7 +99,7 @@ partial class ScenarioBook
             {
                 int number = numbersGiven[nation + type] = numbersGiven.GetValueOrDefault(nation + type) + 1;
                 Kind of = kindOf(type);
-                ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{frenchOrdinal(number, of.french)} {of.french} de {nation}", forSale));
+                ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{frenchOrdinal(number, of.french)} {of.french} {(nation[0] is 'E' or 'I' or 'O' or 'U' ? "d'" : "de ")}{nation}", forSale));
             }
         }
         return ids;

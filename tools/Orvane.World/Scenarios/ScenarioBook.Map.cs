@@ -90,12 +90,12 @@ partial class ScenarioBook
 
     static int[] numbers(string cell) => [.. cell.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
-    /// <summary>What changes hands with a place: points, and now and then a step of tension.</summary>
+    /// <summary>What changes hands with a place: points, and now and then a step of tension when the first side takes it, the one that all others fear.</summary>
     void stakes(Record record, string type, int[] stake)
     {
-        if (stake[0] == 0 && stake.Length < 2) return;
-        record["sideGains"] = playing.Select(s => entry(s, stake[0], stake.Length > 1 ? stake[1] : 0)).ToList();
-        record["sideLosses"] = playing.Select(s => entry(s, -stake[0], 0)).ToList();
+        int points = stake[0], tension = stake.Length > 1 ? stake[1] : 0;
+        if (points != 0 || tension != 0) record["sideGains"] = playing.Where(s => points != 0 || s == playing[0]).Select(s => entry(s, points, s == playing[0] ? tension : 0)).ToList();
+        if (points != 0) record["sideLosses"] = playing.Select(s => entry(s, -points, 0)).ToList();
 
         Record entry(string name, int points, int tension)
         {
@@ -106,7 +106,7 @@ partial class ScenarioBook
     }
 
     /// <summary>
-    /// name | region | x y of the plan, or - | kinds | gold and points each turn | points for whoever takes it | siege value | size
+    /// name | region | x y of the plan, or - | kinds | gold and points each turn | points for whoever takes it | the highest die of a besieger on which it falls | size
     /// Kinds: Port, Airport, TradingPost, Fortification; also Supply and Production, which belong to the region around it.
     /// </summary>
     public void addStructures(string table)

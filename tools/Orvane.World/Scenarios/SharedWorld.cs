@@ -35,7 +35,7 @@ static class SharedWorld
         destroyer   | Destroyers/flottille de torpilleurs | Raider   | Sea  | Sea 4/4 | 2 | 5 | 6 | 6 | 0 | isNavalInterceptor, isAntiSubmarine
         submarine   | Submarines/escadrille de sous-marins | Raider  | Sea  | Sea 5/2 | 2 | 5 | 4 | 6 | 0 | isSubmarine, hasCamouflage
         transport   | Transports/convoi de transport     | Transport | Sea  | Sea 1/1 | 2 | 3 | 5 | 4 | 0 | transportCapacity 8, carries Land
-        fighter     | Scouts/escadrille de chasse        | Fighter   | Air  | Air 5/5 | 2 | 6 | 4 | 6 | 0 | isAirInterceptor
+        fighter     | Fighters/escadrille de chasse      | Fighter   | Air  | Air 5/5 | 2 | 6 | 4 | 6 | 0 | isAirInterceptor
         bomber      | Bombers/escadrille de bombardement | StrategicBomber | Air | Land 3/1, Air 2/2 | 2 | 5 | 4 | 8 | 0 |
         airship     | Airships/escadre de dirigeables    | StrategicBomber | Air | Land 2/1, Sea 2/1, Air 1/2 | 3 | 5 | 7 | 8 | 0 | isHelicopter
         colonel     | -/- | Leader | Land | Land 1/1 | 2 | 5 | 4 | 0 | 0 | leaderRank Star_1
