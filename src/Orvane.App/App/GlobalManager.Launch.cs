@@ -120,7 +120,7 @@ partial class GlobalManager
         Debugger.LogError(why);
         war?.abandon();
         war = null;
-        GM.seatForProgram(new ScenarioController { userProfile = userProfile });
+        GM.seatForProgram(withoutWar());
         showMainMenu();
     }
 

@@ -12,6 +12,7 @@ partial class GlobalManager
     public void save(bool force)
     {
         userProfile.save(true);
+        achievements.push();
         scenarioCtrl.save(force);
     }
 
@@ -34,6 +35,7 @@ partial class GlobalManager
         (userProfile.lastSave, userProfile.lastMatchType) = (Path.GetFileName(folder), scenario.match.type);
         (userProfile.lastMatchName, userProfile.lastMatchId) = (scenario.match.name, scenario.match.id);
         userProfile.save(true);
+        achievements.push();
 
         var write = inWords(sc, folder);
         List<string> problems = [];

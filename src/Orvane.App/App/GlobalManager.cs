@@ -11,17 +11,22 @@ sealed partial class GlobalManager
         this.stage = stage;
         this.sounds = new(sounds ?? new(stage, silent: true));
         alerts = new(stage);
-        GM.seatForProgram(new ScenarioController { userProfile = userProfile });
+        GM.seatForProgram(withoutWar());
         configurationIsMissing = !userProfile.load();
         welcomeVersion();
         this.sounds.takeVolumes(userProfile);
         listen();
+        achievements.onAchieved += reached => war?.scene?.hud.log.tell(string.Format(L.str("Report_Achieved"), reached.name));
         stage.screens.define(SharedData.sceneNameMainMenuScene, () => new MainMenu(this));
         stage.screens.define(SharedData.sceneNameOptionsInGameScene, () => new InGameMenu(this));
     }
 
     public StageRoot stage { get; }
     public QV_UserProfile userProfile { get; } = new();
+
+    /// What the person at this device has done in all wars.
+    public AchievementManager achievements { get; } = new(PathGameData.gameAchievementFile, PathGameData.gameDefaultAchievementFile);
+
     public AlertManager alerts { get; }
     public SoundManager sounds { get; }
 
@@ -39,6 +44,9 @@ sealed partial class GlobalManager
 
     /// The menus have a game of their own, in which nothing happens.
     public ScenarioController scenarioCtrl => GM.scenarioController;
+
+    ScenarioController withoutWar(string lastScenario = "") =>
+        new() { userProfile = userProfile, achievements = achievements, previousScenarioName = lastScenario };
 
     /// From the first frame of a war until it is left.
     public bool playingScenario => war != null;
@@ -116,8 +124,9 @@ sealed partial class GlobalManager
             await saving;
             await old.leave();
             war = null;
+            achievements.push();
             sounds.clearAudioClips();
-            GM.seatForProgram(new ScenarioController { userProfile = userProfile, previousScenarioName = old.sc.current?.name ?? "" });
+            GM.seatForProgram(withoutWar(old.sc.current?.name ?? ""));
         }
         finally
         {

@@ -10,7 +10,7 @@ sealed class War : IAudience
     public War(GlobalManager program)
     {
         this.program = program;
-        sc = new(new Table(this, commanderOf) { worker = program.worker }) { userProfile = program.userProfile };
+        sc = new(new Table(this, commanderOf) { worker = program.worker }) { userProfile = program.userProfile, achievements = program.achievements };
     }
 
     public ScenarioController sc { get; }

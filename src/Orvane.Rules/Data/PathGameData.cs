@@ -47,6 +47,7 @@ public static partial class PathGameData
     public static string pathToGameDefaultConfigDir => join(pathToGameDataDir, gameConfigDir);
     public static string gameDefaultConfigFile => join(pathToGameDefaultConfigDir, configDataFileName);
     public static string gameDefaultNationsDataFile => join(pathToGameDefaultConfigDir, nationsDataFileName);
+    public static string gameDefaultAchievementFile => join(pathToGameDefaultConfigDir, "achievements" + dataFileExt);
     public static string gameDefaultPlayersDataFile => join(pathToGameDefaultConfigDir, playersDataFileName);
     public static string pathToGameAIDir => join(pathToGameDefaultConfigDir, gameAIDir);
     public static string fullNameToRuleFile(string language) => join(pathToGameDefaultConfigDir, gameRulesDir, rulesFile(language));

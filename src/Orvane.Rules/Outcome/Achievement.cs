@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Orvane.Rules;
 
 /// <summary>A reward for a person across games: reached when its statistic comes up to the objective, or given by the game itself.</summary>
@@ -9,14 +11,18 @@ public sealed class Achievement(AchievementType type)
     public string unachievedIcon { get; private set; } = "";
     public bool hidden { get; private set; }
     public string setBy { get; private set; } = "";
-    public string description { get; private set; } = "";
-    public string name { get; private set; } = type.ToString();
     public int objectiveValue { get; private set; }
+
+    // Keys of texts: the file must read well in every language.
+    string nameKey = type.ToString(), descriptionKey = "";
+
+    public string name => L.str(nameKey);
+    public string description => descriptionKey == "" ? "" : L.str(descriptionKey).Replace("{0}", objectiveValue.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Kept by the achievement service, not with the definition.</summary>
     public bool achieved { get; set; }
 
-    public bool isReachedAt(int value) => objectiveValue > 0 && value >= objectiveValue;
+    public bool isReachedAt(int value) => statType != AchievementStatType.None && objectiveValue > 0 && value >= objectiveValue;
 
     public Dictionary<string, object?> toDictionary()
     {
@@ -26,8 +32,8 @@ public sealed class Achievement(AchievementType type)
         write("achievedIcon", achievedIcon);
         write("unachievedIcon", unachievedIcon);
         write("setBy", setBy);
-        write("desc", description);
-        write("name", name);
+        write("desc", descriptionKey);
+        write("name", nameKey);
         if (hidden) record["hidden"] = true;
         record["objectiveValue"] = objectiveValue;
         return record;
@@ -45,8 +51,8 @@ public sealed class Achievement(AchievementType type)
         achievedIcon = ParserUtil.getStringFromDict(record, "achievedIcon", achievedIcon);
         unachievedIcon = ParserUtil.getStringFromDict(record, "unachievedIcon", unachievedIcon);
         setBy = ParserUtil.getStringFromDict(record, "setBy", setBy);
-        description = ParserUtil.getStringFromDict(record, "desc", description);
-        name = ParserUtil.getStringFromDict(record, "name", type.ToString());
+        descriptionKey = ParserUtil.getStringFromDict(record, "desc", descriptionKey);
+        nameKey = ParserUtil.getStringFromDict(record, "name", type.ToString());
         hidden = ParserUtil.getBooleanFromDict(record, "hidden", hidden);
         objectiveValue = ParserUtil.getInt32FromDict(record, "objectiveValue", objectiveValue);
     }

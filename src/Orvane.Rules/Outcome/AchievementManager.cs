@@ -10,6 +10,7 @@ public sealed class AchievementManager
     readonly string? file;
     readonly string? shippedFile;
     readonly Dictionary<AchievementStatType, int> statistics = [];
+    bool isWritten = true;
 
     public List<Achievement> achievements { get; } = [];
 
@@ -35,6 +36,7 @@ public sealed class AchievementManager
     {
         if (this[type] is not { achieved: false } achievement) return false;
         achievement.achieved = true;
+        isWritten = false;
         push();
         onAchieved?.Invoke(achievement);
         return true;
@@ -44,6 +46,7 @@ public sealed class AchievementManager
     {
         if (!statistics.ContainsKey(type)) return false;
         statistics[type] = value;
+        isWritten = false;
         foreach (var achievement in achievements.FindAll(one => one.statType == type && !one.achieved && one.isReachedAt(value)))
             setAchievement(achievement.type);
         return true;
@@ -52,25 +55,24 @@ public sealed class AchievementManager
     public bool addToAchievementStat(AchievementStatType type, int amount) =>
         amount != 0 && setAchievementStat(type, statValue(type) + amount);
 
-    public bool clearAchievement(AchievementType type)
+    public void clearAllStat()
     {
-        if (this[type] is not { } achievement) return false;
-        achievement.achieved = false;
-        return push();
+        foreach (var type in statistics.Keys.ToArray()) statistics[type] = 0;
+        isWritten = false;
+        push();
     }
 
-    public bool clearAchievementStat(AchievementStatType type)
+    public void clearAllAchievement()
     {
-        if (!statistics.ContainsKey(type)) return false;
-        statistics[type] = 0;
-        return push();
+        foreach (var achievement in achievements) achievement.achieved = false;
+        isWritten = false;
+        push();
     }
 
     public void clearAll()
     {
-        foreach (var type in statistics.Keys.ToArray()) statistics[type] = 0;
-        foreach (var achievement in achievements) achievement.achieved = false;
-        push();
+        clearAllStat();
+        clearAllAchievement();
     }
 
     void load()
@@ -108,7 +110,8 @@ public sealed class AchievementManager
         catch (Exception e) when (e is IOException or FormatException or UnauthorizedAccessException)
         {
             Debugger.LogError($"Can't read {path}: {e.Message}");
-            try { File.Copy(path!, path + ".damaged", overwrite: true); } catch (IOException) { }
+            try { File.Copy(path!, path + ".damaged", overwrite: true); }
+            catch (Exception refused) when (refused is IOException or UnauthorizedAccessException) { }
             return null;
         }
     }
@@ -116,10 +119,10 @@ public sealed class AchievementManager
     static IEnumerable<Dictionary<string, object?>>? listed(Dictionary<string, object?>? record) =>
         (record?.GetValueOrDefault("achievements") as List<object?>)?.OfType<Dictionary<string, object?>>();
 
-    /// <summary>Writes what was counted. Called when an achievement is reached and with every save of a game.</summary>
+    /// <summary>Writes what was counted since the last time. Called when an achievement is reached and with every save of a game.</summary>
     public bool push()
     {
-        if (file is null) return true;
+        if (file is null || isWritten) return true;
         bool counted = ParserUtil.save(new()
         {
             ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
@@ -129,6 +132,6 @@ public sealed class AchievementManager
         {
             ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()),
         }, unlockedFile!, force: true);
-        return counted && kept;
+        return isWritten = counted && kept;
     }
 }

@@ -30,11 +30,9 @@ public sealed partial class StatisticManager
     {
         if (sc is null || player is null || currentPlayer is null || currentTurn < turn || !turns.ContainsKey(turn)) return null;
 
-        // The first of the playing order, not of the registry: the registry's first may have no part in the war, and the walk would never end.
-        var order = playingOrder(sc, player);
-        if (order.Count < 2) return [];
-
+        var order = playingOrder(sc);
         List<T> found = [];
+        if (order.Count == 0) return found;
         int next = (order.IndexOf(player) + 1) % order.Count;
         for (int time = next == 0 ? turn + 1 : turn; time <= currentTurn; time++, next = 0)
         {
@@ -48,13 +46,7 @@ public sealed partial class StatisticManager
         return found;
     }
 
-    // Eliminated players keep their place: what they did before they fell still counts.
-    static List<QV_Player> playingOrder(ScenarioController sc, QV_Player someone)
-    {
-        List<QV_Player> round = [someone];
-        while (sc.nextPlayer(round[^1], false) is { } next && !round.Contains(next)) round.Add(next);
-
-        int begin = round.FindIndex(sc.isBeginPlayer);
-        return begin <= 0 ? round : [.. round[begin..], .. round[..begin]];
-    }
+    // Eliminated players keep their place: what they did before they fell still counts, and a round does not begin elsewhere without them.
+    static List<QV_Player> playingOrder(ScenarioController sc) =>
+        [.. sc.current!.sideOrder.Select(id => sc.players.with(sc.nationSides[id])).OfType<QV_Player>().Distinct()];
 }

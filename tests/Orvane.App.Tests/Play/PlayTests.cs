@@ -30,6 +30,7 @@ public class PlayTests
         // Started again, the program goes on where it stood.
         var phase = play.sc.phases.currentPhaseType;
         hand.play(() => play.program.backToMainMenu());
+        Assert.True(new AchievementManager(PathGameData.gameAchievementFile).statValue(AchievementStatType.StatIncome) > 0);
         play.start();
         Assert.Equal((turn + 1, phase, first!.name), (play.sc.currentTurn, play.sc.phases.currentPhaseType, play.sc.players.current!.name));
     }

@@ -21,6 +21,10 @@ public class StatisticTests
             statistics.statisticBattleSince(sc, 4, a, 5, a)!.Select(one => one.attacker));
         Assert.Equal([a.nationSide],
             statistics.statisticBattleSince(sc, 4, c, 5, b)!.Select(one => one.attacker));
+
+        // The first of the round has fallen since: what he did before my last turn is still no news.
+        a.eliminate();
+        Assert.Same(statistics.statisticBattleLast(5, a), Assert.Single(statistics.statisticBattleSince(sc, 4, b, 5, b)!));
     }
 
     [Fact]

@@ -12,6 +12,7 @@ static class CommonData
         string config = Path.Combine(assets, "Data", "Config");
         GameTexts.all.write(Path.Combine(config, "localization.csv"));
         DataFile.write(Path.Combine(config, "cfg.json"), new() { ["defaultProfile"] = firstSettings });
+        DataFile.write(Path.Combine(config, "achievements.json"), Goals.file);
         ScenarioBook powers = new("Default");
         SharedWorld.velmar(powers, []);
         SharedWorld.sorrin(powers, []);
