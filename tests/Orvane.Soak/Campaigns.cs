@@ -53,7 +53,7 @@ sealed class Campaigns(SoakOptions options)
         {
             medians.Add(middle);
             worst = Math.Max(worst, longest);
-            string winner = sc.players.winners is [var only] ? only.name : "nobody";
+            string winner = sc.players.winners is [var only] ? $"{only.name} by {sc.current?.winningConditions?.FirstOrDefault()?.type.ToString() ?? "survival"}" : "nobody";
             victories.AddOrUpdate($"{scenario}: {winner}", 1, (_, wins) => wins + 1);
             Console.WriteLine($"{scenario} {seed}: {sc.currentTurn} turns, {winner}, {war.fingerprint}, {middle:0.0} / {longest:0.0} ms");
             foreach (string fault in war.problems) Console.WriteLine($"  FAULT {fault}");

@@ -15,16 +15,20 @@ public partial class ScenarioController
         }
         if (current.outcomeType != GameOutcomeType.None) return;
 
-        List<VictoryCondition> met = [.. (current.victoryConditionsArray() ?? [])
-            .Where(condition => condition.turnMet == -1 && condition.isDue(current.currentTurn, current.lastTurn))
-            .Where(condition => condition.evaluate(this))];
+        var met = newlyMet();
         while (met.Count > 0 && current.outcomeType == GameOutcomeType.None)
         {
             var first = VictoryCondition.getPrioritaryVC(met);
             met.RemoveAll(first.Contains);
             updateOutcomeStatus(first);
+            // Who has just lost no longer stands in the way of the next in points: on the last turn the war would never end.
+            met.AddRange(newlyMet());
         }
     }
+
+    List<VictoryCondition> newlyMet() => [.. (current!.victoryConditionsArray() ?? [])
+        .Where(condition => condition.turnMet == -1 && condition.isDue(current.currentTurn, current.lastTurn))
+        .Where(condition => condition.evaluate(this))];
 
     public void updateOutcomeStatus(List<VictoryCondition>? conditions)
     {

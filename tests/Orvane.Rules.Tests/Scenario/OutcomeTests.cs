@@ -29,6 +29,20 @@ public class OutcomeTests
         if (outcome is GameOutcomeType.Won or GameOutcomeType.Draw) Assert.Equal(3, sc.players.winnersCount + sc.players.loosersCount);
     }
 
+    [Fact]
+    public void When_the_leader_is_struck_out_on_the_last_turn_the_next_one_wins()
+    {
+        var sc = Some.war("Red", "Blue", "Green");
+        (sc.players[0]!.victoryPoints, sc.players[1]!.victoryPoints, sc.current!.currentTurn) = (9, 5, sc.current.lastTurn);
+        sc.current.addVictoryCondition(new Met(VictoryConditionType.TensionIndex)
+        {
+            outcomeType = PlayerOutcomeType.Loses, side = sc.nationSides[0], evaluationTime = VictoryConditionEvaluationTime.EndEachTurnVC,
+        });
+        foreach (var player in sc.players) sc.current.addVictoryCondition(new HighestVPVictoryCondition { side = player.nationSide });
+        sc.updateVictoryConditions();
+        Assert.Equal((GameOutcomeType.Won, "Blue"), (sc.current.outcomeType, sc.players.winners.Single().name));
+    }
+
     static Func<string, VictoryCondition> condition(ScenarioController sc) => text => new Met(
         text[^1] == 'H' ? VictoryConditionType.HighestVP : VictoryConditionType.GoalVP)
     {

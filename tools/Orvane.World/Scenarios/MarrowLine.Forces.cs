@@ -4,12 +4,12 @@ static partial class MarrowLine
 {
     const string forces = """
         # Velmar: many men, and rails to move them
-        Sallowfield       | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 4 levy, 1 guns
-        Brask             | Velmar | General Corvin/Général Corvin = general, 2nd Lancers/2e lanciers = cavalry, 1 cavalry, 3 levy
+        Sallowfield       | Velmar | Marshal Hale/Maréchal Hale = marshal, Oster Rifles/Fusiliers d'Oster = infantry, Velm Guard/Garde de Velm = guard, 3 levy, 1 guns
+        Brask             | Velmar | General Corvin/Général Corvin = general, 2nd Lancers/2e lanciers = cavalry, 1 cavalry, 2 levy
         Osterlee          | Velmar | Colonel Dray/Colonel Dray = colonel, Train No. 4/Train n° 4 = train, 2 levy, 1 engineers
         Velm              | Velmar | King Aldred of Velmar/Roi Aldred de Velmar = king, Palace Guard/Garde du palais = guard, 2 levy
         Orlen Pass        | Velmar | Colonel Stahl/Colonel Stahl = colonel, Orlen Rangers/Chasseurs d'Orlen = infantry, 1 levy
-        Port Aldane       | Velmar | Colonel Maris/Colonel Maris = colonel, 2 levy
+        Port Aldane       | Velmar | Colonel Maris/Colonel Maris = colonel, 1 levy
         Eastering         | Velmar | Colonel Brandt/Colonel Brandt = colonel, 2 levy, 1 cavalry
         Marl Fens         | Velmar | 1 militia
         Lowmere           | Velmar | 1 militia
@@ -25,14 +25,14 @@ static partial class MarrowLine
         Iskerry           | Sorrin | General Vane/Général Vane = general, 4 fusiliers, 1 guns
         Stann Heights     | Sorrin | Colonel Rooke/Colonel Rooke = colonel, Stann Mountaineers/Montagnards de Stann = fusiliers, 1 fusiliers, 1 guns
         Corrant           | Sorrin | Colonel Keld/Colonel Keld = colonel, 1 fusiliers, 1 cavalry
-        Ansgate           | Sorrin | Marshal Thorne/Maréchal Thorne = marshal, Ring Guard/Garde de l'Anneau = guard, 1 fusiliers, 1 engineers
-        Port Merrow       | Sorrin | Colonel Ferris/Colonel Ferris = colonel, 1 marines, 1 militia
+        Ansgate           | Sorrin | Marshal Thorne/Maréchal Thorne = marshal, Ring Guard/Garde de l'Anneau = guard, 3 fusiliers, 1 engineers
+        Port Merrow       | Sorrin | Colonel Ferris/Colonel Ferris = colonel, 1 marines, 2 fusiliers, 1 militia
         Skerrig           | Sorrin | 1 militia
         in Marrow Forts   | Sorrin | 2 garrison
         in Iskerry Redoubt | Sorrin | 1 garrison
         in Stann Battery  | Sorrin | 1 garrison
-        in Ansgate        | Sorrin | 1 garrison, 1 flak
-        in Port Merrow    | Sorrin | 1 garrison
+        in Ansgate        | Sorrin | 2 garrison, 1 flak
+        in Port Merrow    | Sorrin | 2 garrison
         in Corrant Sheds  | Sorrin | 1 fighter, 2 airship
         Keldry Roads      | Sorrin | Admiral Hask/Amiral Hask = admiral, The Iron Ring/L'Anneau de fer = battleship, 1 battleship, 1 cruiser, 2 destroyer, 1 transport
         Cape Waters       | Sorrin | Captain Loy/Capitaine Loy = captain, 1 cruiser, 1 destroyer

@@ -33,11 +33,11 @@ static partial class MarrowLine
     static void powers(ScenarioBook book)
     {
         Record fog = new() { ["fowType"] = "StacksStructures", ["fowViewRange"] = 2 };
-        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 12, ["goalVP"] = 40, ["canBreakthrough"] = true }));
+        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 10, ["initialVP"] = 8, ["goalVP"] = 45, ["canBreakthrough"] = true }));
         book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
         book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
 
-        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 16, ["initialVP"] = 14, ["goalVP"] = 40 }));
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 30, ["initialVP"] = 16, ["goalVP"] = 40 }));
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
@@ -84,8 +84,8 @@ static partial class MarrowLine
     /// <summary>The computer goes for what wins the war, and keeps an eye on what would lose it.</summary>
     static void wishes(ScenarioBook book)
     {
-        book.addWishes("Velmar", "Ansgate 10, Port Merrow 10, Marrowford 5, Corrant 4, Vessary 4, Tollen 3, Velm 5, Port Aldane 5");
-        book.addWishes("Sorrin", "Velm 10, Port Aldane 10, Marrowford 5, Brask 4, Sallowfield 4, Osterlee 3, Ansgate 6, Port Merrow 6");
+        book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 5, Port Aldane 5");
+        book.addWishes("Sorrin", "Velm 10, Port Aldane 10, Marrowford 6, Brask 6, Sallowfield 6, Osterlee 5, Ansgate 3, Port Merrow 3");
         book.addWishes("Dask", "Corran 6, Cape Ide 10, Daskar 6, Port Merrow 4, Port Aldane 4, Iskerry 4, Hollin 3");
     }
 
