@@ -20,11 +20,10 @@ public sealed partial class StageRoot
     {
         if (shownTip != null || pointer.held != null || pointer.carried != null) return;
         pointer.rest += passed;
-        if (pointer.rest < theme.tipDelay) return;
         for (var node = pointer.top; node != null; node = node.parent)
         {
             if (string.IsNullOrEmpty(node.tip) && node.tipContent == null) continue;
-            showTip(node);
+            if (pointer.rest >= (node.tipDelay ?? theme.tipDelay)) showTip(node);
             return;
         }
     }

@@ -93,6 +93,16 @@ public sealed class DataCheckTests : IDisposable
         ], complaints());
     }
 
+    /// Files edited by hand, or merged line by line, would be overwritten one day.
+    [Fact]
+    public void what_ships_is_what_the_tool_writes()
+    {
+        string written = Path.Combine(folder, "written");
+        Commands.writeData(written);
+        Assert.All(Directory.GetFiles(written, "*", SearchOption.AllDirectories), file =>
+            Assert.True(File.ReadAllBytes(file).AsSpan().SequenceEqual(File.ReadAllBytes(Path.Combine(Commands.assets, Path.GetRelativePath(written, file)))), $"{file} is not up to date: run make"));
+    }
+
     [Fact]
     public void a_scenario_is_checked_wherever_it_lies()
     {

@@ -10,7 +10,7 @@ static class Commands
     {
         switch (words.FirstOrDefault())
         {
-            case "make": make(); art(); Documents.Library.print(assets); return 0;
+            case "make": writeData(assets); art(); Documents.Library.print(assets); return 0;
             case "art": art(); return 0;
             case "icons": icons(); return 0;
             case "documents": Documents.Library.print(assets); return 0;
@@ -50,10 +50,11 @@ static class Commands
         Drawings.IconPress.print(Path.Combine(drawings, "figures"), Path.Combine(images, "Figures"));
     }
 
-    static void make()
+    /// Maps, armies, cards and texts.
+    public static void writeData(string folder)
     {
-        Common.CommonData.write(assets);
-        string scenarios = Path.Combine(assets, "Scenarios");
+        Common.CommonData.write(folder);
+        string scenarios = Path.Combine(folder, "Scenarios");
         FirstSmoke.write().write(scenarios);
         MarrowLine.write().write(scenarios);
     }

@@ -35,6 +35,8 @@ sealed class BorderView
     public bool touches(RegionView view) => right == view || left == view;
     public bool lies(RegionView one, RegionView other) => touches(one) && touches(other);
 
+    public IEnumerable<RegionView> sides => new[] { right, left }.OfType<RegionView>();
+
     public Vector2 middle => points[points.Count / 2];
 
     /// Only where the neighbour is not held by the same side; the sea is held by nobody.
@@ -51,6 +53,6 @@ sealed class BorderView
 /// What lies above what.
 static class GroundOrder
 {
-    public const int sea = 0, shallows = 1, land = 4, frontiers = 5, lines = 6, rivers = 7, roads = 8, railways = 9, bridges = 10, frame = 11;
+    public const int sea = 0, shallows = 1, land = 4, frontiers = 5, lines = 6, rivers = 7, roads = 8, railways = 9, bridges = 10, surroundings = 11;
     public const int stripes = 0, states = 1, fog = 2;
 }

@@ -29,15 +29,30 @@ partial class Map
         }
         foreach (var border in borders) lines.Add(new(this, border));
         foreach (var connection in sc.regionsConnections) drawWay(connection);
-        drawFrame();
+        measureChart();
+        drawSurroundings(borders);
         foreach (var view in views) view.updateAnchorsView();
+        giveRoom();
         isLoaded = true;
         fitToWindow();
         updateFOW(false);
-        _ = resetCamera(0);
+        _ = showFront(0);
         onMapLoaded?.Invoke();
         progress?.Invoke(1);
         return true;
+    }
+
+    /// What is written on the map, with the room for its counters.
+    internal IReadOnlyList<MapBlock> blocks { get; private set; } = [];
+
+    /// Counters, towns and names find their places once: later ones would jump about.
+    void giveRoom()
+    {
+        stage?.layout();
+        RegionView[] all = [.. views];
+        blocks = [.. all.Select(view => view.block())];
+        Typesetter.arrange(blocks);
+        for (int i = 0; i < all.Length; i++) all[i].gatherAt(blocks[i].home + blocks[i].shift);
     }
 
     RegionView? build(QV_Region region, Vector2[] plain, Vector2[] outline)
@@ -52,23 +67,6 @@ partial class Map
             StageLog.warn($"The region {region.name} cannot be shown: {problem.Message}");
             return null;
         }
-    }
-
-    /// The chart has an edge, and nothing is printed beyond it.
-    void drawFrame()
-    {
-        Rect chart = default;
-        foreach (var view in views) chart = chart.with(view.bounds);
-        if (chart.isEmpty) return;
-        surround(chart, 60, Palette.well, GroundOrder.frame);
-        surround(chart.grow(1.2f), 1.2f, Palette.paper, GroundOrder.frame + 1);
-    }
-
-    void surround(Rect area, float width, Color color, int order)
-    {
-        var all = area.grow(width);
-        foreach (var side in (ReadOnlySpan<Rect>)[all with { height = width }, all with { y = area.bottom, height = width }, all with { width = width }, all with { x = area.right, width = width }])
-            ground.add(new MapArea([side.corner, new(side.right, side.y), new(side.right, side.bottom), new(side.x, side.bottom)]) { fill = color, order = order, touchable = false });
     }
 
     /// Borders wander a little, as on a chart; the edge of the chart is straight.

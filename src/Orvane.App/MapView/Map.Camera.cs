@@ -1,11 +1,12 @@
 namespace Orvane.App;
 
-// The camera stays within a box a little larger than the map. `zoom` is half of the visible height in units of the map.
+// The camera stays over the map. `zoom` is half of the visible height in units of the map.
 partial class Map
 {
-    const float cameraMargin = .15f, boxMargin = .75f;
+    // Parts of half the window's height.
+    const float cameraMargin = .15f, besideRoom = 1, aboveRoom = .3f;
 
-    Vector2 mapSize, fittedFor;
+    Vector2 fittedFor;
 
     /// The point of the canvas in the middle of the window.
     public MapCamera camera => canvas.camera;
@@ -18,22 +19,23 @@ partial class Map
     /// Also after every change of the window's size: its shape decides how much map fits into it.
     void fitToWindow()
     {
-        if (sc.current is not { mapWidth: > 0, mapHeight: > 0 } scenario || canvas.size.Y <= 0 || canvas.size == fittedFor) return;
+        if (chart.isEmpty || canvas.size.Y <= 0 || canvas.size == fittedFor) return;
         fittedFor = canvas.size;
-        float aspect = canvas.size.X / canvas.size.Y, width = scenario.mapWidth, height = scenario.mapHeight;
-        var box = width / height < aspect ? new Vector2(height * aspect, height) : new(width, width / aspect);
-        mapSize = box * (1 + boxMargin);
-        SharedData.zoomMapMax = MathF.Max(SharedData.zoomMapMin, MathF.Truncate(box.Y * (1 + cameraMargin) / 2));
+        float aspect = canvas.size.X / canvas.size.Y;
+        // From farthest away the map still fills the window. One too small for that may be seen whole, as long as all is readable.
+        float filling = MathF.Min(chart.height, chart.width / aspect) / 2, whole = MathF.Max(chart.height, chart.width / aspect) / 2 * (1 + cameraMargin);
+        float readable = canvas.size.Y / (2 * canvas.usualZoom);
+        SharedData.zoomMapMax = MathF.Max(SharedData.zoomMapMin, MathF.Truncate(filling > readable * .6f ? filling : MathF.Max(filling, MathF.Min(whole, readable))));
         float kept = Math.Clamp(zoom, SharedData.zoomMapMin, SharedData.zoomMapMax);
         if (kept != zoom) camera.reach = kept;
         keepInside();
     }
 
-    /// The nearest place to the wanted one from which nothing beyond the box is seen.
+    /// The nearest place to the wanted one from which not too much beyond the map is seen. Some of it is: else messages, bars and panels would hide the regions at its edge.
     public Vector2 correctCameraPosition(Vector2 wanted, float? zoom = null)
     {
         float half = zoom ?? this.zoom, aspect = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 1;
-        return new(within(wanted.X, mapSize.X / 2 - half * aspect), within(wanted.Y, mapSize.Y / 2 - half));
+        return chart.center + new Vector2(within(wanted.X - chart.center.X, chart.width / 2 + half * (besideRoom - aspect)), within(wanted.Y - chart.center.Y, chart.height / 2 + half * (aboveRoom - 1)));
 
         static float within(float value, float most) => most <= 0 ? 0 : Math.Clamp(value, -most, most);
     }
@@ -71,8 +73,19 @@ partial class Map
 
     public Task moveTo(QV_Region? region, float? zoom = null) => regionViewFor(region) is { } view ? moveTo(view.position, zoom) : Task.CompletedTask;
 
-    /// The whole map.
-    public Task resetCamera(float seconds = .4f) => moveTo(Vector2.Zero, SharedData.zoomMapMax, seconds);
+    /// The whole map, or as much of it as the window takes.
+    public Task resetCamera(float seconds = .4f) => moveTo(chart.center, SharedData.zoomMapMax, seconds);
+
+    /// Where the watching player meets his opponents; else his country; else all.
+    public Task showFront(float seconds = .4f)
+    {
+        RegionView[] own = [.. views.Where(view => view.isLand && view.owner != null && view.owner == watcher)];
+        RegionView[] front = [.. lines.Where(isFront).SelectMany(border => border.sides).Distinct()];
+        bool allIsReadable = chart.height <= 2 * SharedData.zoomMapMax;
+        return own.Length == 0 || allIsReadable ? resetCamera(seconds) : fitCamera(front.Length > 0 ? front : own, .3f, seconds);
+
+        bool isFront(BorderView border) => border.sides.Any(view => view.owner == watcher) && border.sides.Any(view => view.owner != watcher && sc.players.with(view.owner) != null);
+    }
 
     /// All of these, with some room around them; without any the camera stays.
     public Task fitCamera(IEnumerable<RegionView> views, float margin = .15f, float seconds = .4f)
@@ -82,6 +95,23 @@ partial class Map
         if (all is not { } area || canvas.size.Y <= 0) return Task.CompletedTask;
         float aspect = canvas.size.X / canvas.size.Y;
         return moveTo(area.center, MathF.Max(area.height, area.width / aspect) / 2 * (1 + margin), seconds);
+    }
+
+    (Vector2 center, float zoom)? leftAt;
+
+    /// Others' moves lead the camera away from where the player was looking.
+    internal Task leadTo(IEnumerable<RegionView> way)
+    {
+        leftAt ??= (camera.center, zoom);
+        return fitCamera(way, .6f);
+    }
+
+    /// His own turn brings it back, unless he has moved it himself since then.
+    internal Task comeBack()
+    {
+        if (leftAt is not { } before) return Task.CompletedTask;
+        leftAt = null;
+        return moveTo(before.center, before.zoom);
     }
 
     /// Whether the place can be seen without moving the camera, `room` pixels from the edge.
@@ -99,6 +129,7 @@ partial class Map
         float step = (SharedData.inverseMapZoom ? 1 : -1) * SharedData.zoomMouseSensibility / 100 * steps;
         wheelGoal = Math.Clamp((wheelGoal ?? zoom) * MathF.Exp(step), SharedData.zoomMapMin, SharedData.zoomMapMax);
         wheelAt = pixel;
+        leftAt = null;
     }
 
     void followWheel(float seconds)
@@ -113,6 +144,7 @@ partial class Map
     /// By pixels of the window, as if the map were pulled.
     public void onDragMap(Vector2 pixels)
     {
+        leftAt = null;
         camera.center = correctCameraPosition(camera.center + camera.toMap(Vector2.Zero) - camera.toMap(pixels));
     }
 }

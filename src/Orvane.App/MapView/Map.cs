@@ -19,7 +19,7 @@ sealed partial class Map : Node
         this.sc = sc;
         name = "map";
         stretch = Stretch.Both;
-        surface = new Flat(Palette.well);
+        surface = new Flat(Palette.deepSea);
         canvas.children.Add([ground, overlay, names, arrows, towns, crossings, counters, effects]);
         children.Add([canvas, notes]);
         audience = new MapAudience(this);

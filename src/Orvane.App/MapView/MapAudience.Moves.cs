@@ -14,7 +14,7 @@ partial class MapAudience
         var side = sc.nationSides.sideFor(order.stack);
         RegionView[] way = [.. order.path!.Select(map.regionViewFor).OfType<RegionView>()];
         if (way.Length < 2 || !Array.TrueForAll(way, view => isSeen(view, side))) return;
-        if (!map.isInView(way[^1].position) || !map.isInView(way[0].position)) await map.fitCamera(way, .6f);
+        if (!map.isInView(way[^1].position) || !map.isInView(way[0].position)) await map.leadTo(way);
         map.showAIArrow(order.path!);
         await wait(.4f);
     }

@@ -5,9 +5,14 @@ partial class MapAudience
     async Task begin(QV_Phase phase)
     {
         map.endPlan();
+        var before = map.watcher;
         map.updateFOW(true);
         map.setAllowedMovingDomain(DomainType.None);
-        if (map.nextPhaseFocusRegion is not { } focus) return;
+        if (map.nextPhaseFocusRegion is not { } focus)
+        {
+            if (sc.isLocalHuman(sc.players.current)) await (map.watcher == before ? map.comeBack() : map.showFront());
+            return;
+        }
         map.nextPhaseFocusRegion = null;
         if (map.regionViewFor(focus) is not { } view) return;
         VisualEffects.blink(map, view, SharedData.movementOrangeColor.toColor());

@@ -53,7 +53,7 @@ partial class RegionView
     {
         foreach (var (_, here, place) in standing())
             if (here.contains(units[0], true)) return place;
-        return region.structure?.contains(units[0]) == true ? townPlace : position;
+        return region.structure?.contains(units[0]) == true ? townPlace : heart;
     }
 
     /// The host is a slot; a structure or a unit whose guests may set out.
@@ -71,12 +71,13 @@ partial class RegionView
     void keepApart(List<(object host, QV_UnitStack units, Vector2 place)> all)
     {
         int alone = all.Count(one => one.host is RegionAnchorUnit { isDefaultAnchor: true }) == 1 ? all.FindIndex(one => one.host is RegionAnchorUnit { isDefaultAnchor: true }) : -1;
-        if (alone >= 0) all[alone] = all[alone] with { place = position + new Vector2(0, middle) };
+        if (alone >= 0) all[alone] = all[alone] with { place = heart + new Vector2(0, middle) };
         if (region.isInBattle && all.Count > 1)
         {
-            var first = map.sc.nationSides.sideFor(all.MinBy(one => one.place.X).units.nation);
+            // Each side stands where it came from.
+            var first = map.sc.nationSides.sideFor(all.MinBy(one => (homeOf(map.sc.nationSides.sideFor(one.units.nation)), one.place.X)).units.nation);
             for (int i = 0; i < all.Count; i++)
-                all[i] = all[i] with { place = position + new Vector2(map.sc.nationSides.sideFor(all[i].units.nation) == first ? -inBattle : inBattle, middle) };
+                all[i] = all[i] with { place = heart + new Vector2(map.sc.nationSides.sideFor(all[i].units.nation) == first ? -inBattle : inBattle, middle) };
         }
         for (int round = 0; round < 6; round++)
             for (int i = 0; i < all.Count; i++)
@@ -91,6 +92,10 @@ partial class RegionView
                 }
     }
 
+    /// How far to the right that side's land lies around here; 0 without any.
+    float homeOf(QV_NationSide? side) =>
+        map.bordersOf(this).SelectMany(border => border.sides).Where(view => view != this && view.owner == side).Select(view => view.position.X - position.X).DefaultIfEmpty().Average();
+
     /// In a movement phase the player's units in towns and aboard ships show themselves: they can be pulled out.
     void addGuests(List<(object host, QV_UnitStack units, Vector2 place)> all)
     {
@@ -100,15 +105,23 @@ partial class RegionView
         {
             if (!side.contains(units.nation)) continue;
             foreach (var carrier in units)
-                if (carrier.transportedUnits is { isEmpty: false } load) invite(carrier, load.withMainMoveDomain(domain), place + new Vector2(11, -12));
+                if (carrier.transportedUnits is { isEmpty: false } load) invite(carrier, load.withMainMoveDomain(domain), place);
         }
-        if (region.structure is { } town && side.contains(town.nation)) invite(town, town.toStack.withMoveDomain(domain), townPlace + new Vector2(19, -10));
+        if (region.structure is { } town && side.contains(town.nation)) invite(town, town.toStack.withMoveDomain(domain), heart + new Vector2(0, middle));
 
         void invite(object host, QV_UnitStack units, Vector2 place)
         {
             var able = units.withoutDead().withoutMoveLocked().withoutImmobile(true);
             able.removeAll(unit => all.Exists(one => one.units.contains(unit)));
-            if (!able.isEmpty) all.Add((host, able, place));
+            if (!able.isEmpty) all.Add((host, able, isTaken(place) ? beside(place) : place));
+        }
+
+        bool isTaken(Vector2 place) => all.Exists(one => Vector2.Distance(one.place, place) < 12);
+
+        Vector2 beside(Vector2 place)
+        {
+            Vector2[] around = [place + new Vector2(25, 2), place + new Vector2(-22, 2), place + new Vector2(25, -12), place + new Vector2(-22, -12), place + new Vector2(8, -24)];
+            return Typesetter.freest(map.blocks, new(17), [.. around.Where(near => !isTaken(near)).DefaultIfEmpty(around[0])]);
         }
     }
 

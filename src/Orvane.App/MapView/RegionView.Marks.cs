@@ -12,8 +12,28 @@ partial class RegionView
 
     public bool isInBattle { get; private set; }
 
-    Vector2 townPlace => region.structuresAnchor is { } slot
-        ? position + new Vector2(slot.regionPosition.X, MathF.Max(19, -slot.regionPosition.Y)) : position;
+    /// Around here stand the counters, the town and the name of the region.
+    Vector2 heart;
+
+    Vector2 townPlace => heart + new Vector2(0, 19);
+    Vector2 namePlace => heart + new Vector2(0, isLand || stacks.Count > 0 ? 17 : 0);
+
+    /// The room that all of it takes at the usual zoom.
+    public MapBlock block()
+    {
+        const float pixel = Terrain.pixel;
+        var words = structureView is { } town ? room(town, townPlace) : room(nameNode!, namePlace);
+        return new(position, plainOutline, new(-12.5f, middle - 15, 29, 28), words);
+
+        Rect room(Node node, Vector2 place) => new(place - heart - node.size * pixel / 2, node.size * pixel);
+    }
+
+    public void gatherAt(Vector2 place)
+    {
+        heart = place;
+        if (structureView != null) structureView.position = townPlace;
+        updateAnchorsView();
+    }
 
     void updateStructure()
     {
@@ -40,7 +60,7 @@ partial class RegionView
         if (nameNode == null) return;
         foreach (var detail in ways.Concat(details)) detail.visible = !map.isSeenFromAfar;
         nameNode.visible = structureView == null || structureView.title != title && !map.isSeenFromAfar;
-        nameNode.position = position + new Vector2(0, structureView != null ? stacks.Count > 0 ? -27 : -9 : isLand || stacks.Count > 0 ? 17 : 0);
+        nameNode.position = structureView != null ? heart + new Vector2(0, stacks.Count > 0 ? -27 : -9) : namePlace;
     }
 
     void updateMarks()
@@ -50,10 +70,10 @@ partial class RegionView
         details.Clear();
         showStripes();
         if (isUnderFOW) return;
-        if (isInBattle) add(new BattleMark(), position + new Vector2(0, middle), map.counters);
-        if (region.bombed is { bombedCount: > 0 } bombed) add(new CountedDisc("bombing", bombed.bombedCount), position + new Vector2(24, -14));
-        if (region.hasAnchorType(RegionAnchorType.LootingPillage)) add(new IconDisc("remove"), position + new Vector2(-24, -14));
-        if (region.isSupplySource) details.Add(add(new IconDisc("supply", radius: 11), structureView != null ? townPlace + new Vector2(-20, -6) : at(RegionAnchorType.SupplySource)));
+        if (isInBattle) add(new BattleMark(), heart + new Vector2(0, middle), map.counters);
+        if (region.bombed is { bombedCount: > 0 } bombed) add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
+        if (region.hasAnchorType(RegionAnchorType.LootingPillage)) add(new IconDisc("remove"), heart + new Vector2(-24, -14));
+        if (region.isSupplySource) details.Add(add(new IconDisc("supply", radius: 11), structureView != null ? townPlace + new Vector2(-structureView.size.X * Terrain.pixel / 2 - 6, 5) : at(RegionAnchorType.SupplySource)));
         // In a town the plate tells it.
         if (structureView == null && production is { isEmpty: false } built) add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
         foreach (var detail in details) detail.visible = !map.isSeenFromAfar;

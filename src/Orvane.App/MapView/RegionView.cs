@@ -5,7 +5,7 @@ sealed partial class RegionView
 {
     readonly Map map;
     readonly MapArea land;
-    readonly Vector2[] smooth;
+    readonly Vector2[] smooth, plainOutline;
     Node? nameNode;
 
     public RegionView(Map map, QV_Region region, Vector2[] plain, Vector2[] outline)
@@ -13,17 +13,18 @@ sealed partial class RegionView
         this.map = map;
         this.region = region;
         this.outline = outline;
-        position = Map.toChart(region.position);
+        heart = position = Map.toChart(region.position);
+        plainOutline = plain;
         isLand = region.domain != DomainType.Sea;
         bounds = Outline.around(outline);
         smooth = Outline.smooth(plain, passes: 1);
         owner = region.nationSide;
 
-        var look = TerrainLooks.of(region.terrain);
+        look = TerrainLooks.of(region.terrain);
         land = map.ground.add(new MapArea(outline)
         {
             fill = look.color, scatter = look.drawings, picture = ownPicture(), order = isLand ? GroundOrder.land : GroundOrder.sea, name = region.name,
-            solid = true, tipContent = () => MapTips.of(this)
+            solid = true, tipContent = () => MapTips.of(this), tipDelay = 1.4f
         });
         showOwner();
     }
@@ -36,6 +37,7 @@ sealed partial class RegionView
     public Vector2[] outline { get; }
     public Rect bounds { get; }
     public bool isLand { get; }
+    public Terrain look { get; }
 
     /// Whom the map shows as the owner: the model may be ahead.
     public QV_NationSide? owner { get; private set; }

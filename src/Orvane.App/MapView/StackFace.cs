@@ -16,7 +16,7 @@ static class StackFace
         face.strength = isHidden && !isOwn ? "" : strengthOf(stack).ToString();
         face.pile = isHidden && !isOwn ? 0 : pileOf(stack.count);
         face.trench = (int)stack.entrenchedLevel();
-        face.moves = movesLeft(stack, side, sc);
+        face.moves = isOwn ? movesLeft(stack, side, sc) : MovesLeft.Hidden;
         face.tags = [.. tagsOf(stack, isHidden && isOwn, isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side)];
     }
 

@@ -51,7 +51,7 @@ public partial class AI_Tactic
         var region = record.region;
         if (!region.isEnemy(side)) return false;
         return aiProfile.aiRole.roleName == strategicBombers ? region.income > 0
-            : region.hasEnemyUnit(side, false) && record.scoreAttractorCombatSupport > 0;
+            : region.hasEnemyUnit(side, true) && record.scoreAttractorCombatSupport > 0;
     }
 
     // Where there are many, two from the same base may fly together.

@@ -13,12 +13,19 @@ public partial class ComputerCommander(ScenarioController sc, QV_Player player) 
         switch (phase)
         {
             case ZUN_PhaseAIComputation computation: await plan(computation); break;
-            case ZUN_PhaseAerialMovement: await think(mind => mind.updateAerialPhase()); break;
-            case ZUN_PhaseAerialDefenseMovement: await think(mind => mind.updateAerialDefensePhase()); break;
-            case ZUN_MovementPhase when !sc.moveOrders.initialized: await plan(sc.phases.the<ZUN_PhaseAIComputation>()); break;
+            case ZUN_MovementPhase movement: await planMoves(movement); break;
             case ZUN_PhasePurchase purchase: guarded(() => purchase.planner.buy(sc)); break;
             case ZUN_PhaseReplacement replacement: guarded(() => replace(replacement)); break;
         }
+    }
+
+    // A turn taken up again in the middle has no groups and no orders yet. Aircraft wait with their plans until their time has come.
+    async Task planMoves(ZUN_MovementPhase movement)
+    {
+        var computation = sc.phases.the<ZUN_PhaseAIComputation>();
+        if (!sc.moveOrders.initialized && computation.canExecute(sc)) await plan(computation);
+        if (movement is ZUN_PhaseAerialMovement) await think(mind => mind.updateAerialPhase());
+        if (movement is ZUN_PhaseAerialDefenseMovement) await think(mind => mind.updateAerialDefensePhase());
     }
 
     async Task plan(ZUN_PhaseAIComputation computation)

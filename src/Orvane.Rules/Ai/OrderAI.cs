@@ -43,5 +43,4 @@ public partial class OrderAI
     }
 
     public void clearOrders(GamePhaseType gamePhase) => orders(gamePhase)?.Clear();
-    public void clear() => pOrdersTaken.Clear();
 }

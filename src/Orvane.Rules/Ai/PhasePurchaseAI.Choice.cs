@@ -37,11 +37,11 @@ public partial class PhasePurchaseAI
     }
 
     // Each price is held against the whole budget; the treasury sets the limit to their sum.
-    static QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
+    QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
         new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
 
     /// <summary>How much of a fighter the unit is.</summary>
-    static int computeBIV(QV_Unit unit)
+    int computeBIV(QV_Unit unit)
     {
         var domain = unit.mainMoveDomain;
         int attack = unit.combatFactor(domain, BattleRole.Attacker, true), value = attack + unit.moral(true);
@@ -49,6 +49,8 @@ public partial class PhasePurchaseAI
         if (domain == DomainType.Land && unit.role == UnitRoleType.Cavalry) value += SharedData.aiPurchasePhaseBIVRoleCBonus;
         if (unit.isHeavy) value += SharedData.aiPurchasePhaseBIVHeavyBonus;
         if (domain == DomainType.Air && unit.role == UnitRoleType.Fighter) value += SharedData.aiPurchasePhaseBIVRoleFBonus;
-        return value + (int)(SharedData.aiPurchasePhaseBIVMoveRangeBonus(domain) * Math.Min(unit.moveRange(true), SharedData.unitInfiniteMovementValue));
+        value += (int)(SharedData.aiPurchasePhaseBIVMoveRangeBonus(domain) * Math.Min(unit.moveRange(true), SharedData.unitInfiniteMovementValue));
+        log?.write($"BIV Unit {unit.name} {value}");
+        return value;
     }
 }

@@ -21,19 +21,32 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         owed = 0;
         if (sc.players.current is not { nationSide: { } side } player) return;
         updateProperties();
-        pPhase.addRepair(replaceUnits(sc, player, side));
-        buyUnit(sc, player);
-        pPhase.addBoughtCard(Math.Min(buyCards(sc, player), pPhase.availableCards));
+        openLog(sc, side);
+        try
+        {
+            pPhase.addRepair(replaceUnits(sc, player, side));
+            buyUnit(sc, player);
+            pPhase.addBoughtCard(Math.Min(buyCards(sc, player), pPhase.availableCards));
+        }
+        finally
+        {
+            closeLog();
+        }
     }
 
-    int budget(QV_Player player, float share) => pPreviousBudgetRest + (int)(player.treasury * share);
+    int budget(QV_Player player, float share, string purpose)
+    {
+        int money = pPreviousBudgetRest + (int)(player.treasury * share);
+        log?.write($"Budget {purpose} = {pPreviousBudgetRest} + {player.treasury} * {share} = {money}");
+        return money;
+    }
 
     // Shares of several budgets may add up to more than there is.
     bool canAfford(QV_Player player, int price) => player.treasury - owed >= price;
 
     int replaceUnits(ScenarioController sc, QV_Player player, QV_NationSide side)
     {
-        int money = budget(player, budgetReplacement), price = pPhase.repairUnitCost;
+        int money = budget(player, budgetReplacement, "repairs"), price = pPhase.repairUnitCost;
         if (money == 0) return 0;
         var candidates = (sc.units.withSide(side) ?? new()).withStatus(UnitStatusType.On_Map).withCategory(UnitCategoryType.Combat).weakened();
 
@@ -45,6 +58,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
                 if (money < price || !canAfford(player, price)) break;
                 if (!SystemUtil.shouldBeDone((int)(replaceChancePerUnit * 100))) continue;
                 unitsToReplace.addUnit(unit);
+                log?.write($"Repair {unit.name} for {price}");
                 money -= price;
                 owed += price;
             }
@@ -54,14 +68,18 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 
     void buyUnit(ScenarioController sc, QV_Player player)
     {
-        int money = budget(player, budgetPurchaseUnit);
+        int money = budget(player, budgetPurchaseUnit, "units");
         if (money == 0 || pPurchaseBudgetDomain.Count == 0) return;
         var purchasable = new QV_UnitStack(pPhase.buyableUnitsList);
         foreach (var (domain, share) in balancedShares())
         {
             var chosen = unitsToBuyForDomain(domain, (int)(money * share), purchasable);
             foreach (var unit in chosen)
-                if (canAfford(player, unit.goldCost) && produceUnit(unit, sc)) player.treasury -= unit.goldCost;
+            {
+                if (!canAfford(player, unit.goldCost) || !produceUnit(unit, sc)) continue;
+                player.treasury -= unit.goldCost;
+                log?.write($"Buy {unit.name} for {unit.goldCost}, treasury {player.treasury}");
+            }
             purchasable.removeUnit(chosen);
         }
     }
@@ -86,15 +104,17 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 
     int buyCards(ScenarioController sc, QV_Player player)
     {
-        int money = Math.Min(budget(player, budgetPurchaseCard), player.treasury - owed), price = pPhase.cardCost;
-        if (money < price || price < 1) return 0;
+        int money = Math.Min(budget(player, budgetPurchaseCard, "cards"), player.treasury - owed), price = pPhase.cardCost;
+        if (money < price) return 0;
 
         // A full hand makes room for new cards by the useless ones.
         var hand = player.cardsInHand;
         if (hand.count == player.cardsInHandMaxCount && sc.current is { allowExtraCardsAfterPurchase: false }
-            && CardsAI.numMaxDiscardPriority(hand, sc.currentTurn) is > 0 and var useless) return Math.Min(useless, money / price);
+            && CardsAI.numMaxDiscardPriority(hand, sc.currentTurn) is > 0 and var useless) return price < 1 ? 0 : Math.Min(useless, money / price);
 
         float chance = hand.count >= 1 && hand.count < purchaseCard.Count ? purchaseCard.GetValueOrDefault(hand.count) : 0;
-        return SystemUtil.shouldBeDone((int)(chance * 100)) ? 1 : 0;
+        bool buys = SystemUtil.shouldBeDone((int)(chance * 100));
+        log?.write($"{hand.count} cards in hand, chance of another {chance}: {buys}");
+        return buys ? 1 : 0;
     }
 }

@@ -12,7 +12,7 @@ public sealed class HighestVPVictoryCondition : VictoryCondition
 
     protected override bool evaluateImpl(ScenarioController sc)
     {
-        if (sc.players.with(side) is not { hasLost: false } player) return false;
+        if (sc.players.with(side) is not { } player || !competes(player)) return false;
         foreach (var other in sc.players)
             if (competes(other) && other.victoryPoints > player.victoryPoints) return false;
         return true;

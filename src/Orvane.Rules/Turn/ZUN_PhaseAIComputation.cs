@@ -13,13 +13,6 @@ public partial class ZUN_PhaseAIComputation : QV_Phase
     public override bool canExecute(ScenarioController sc) =>
         sc.players.current is { isComputer: true } && sc.current is { tutorial: false };
 
-    // Orders for a phase that never came must not be carried out in somebody else's turn.
-    public override bool initialize(ScenarioController sc)
-    {
-        sc.moveOrders.clear();
-        return base.initialize(sc);
-    }
-
     /// <summary>Runs the planning on the table's worker. When it fails, the turn goes on with the orders made so far.</summary>
     public async Task plan(ScenarioController sc, Action<CancellationToken> planning)
     {

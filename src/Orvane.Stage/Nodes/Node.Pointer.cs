@@ -56,6 +56,9 @@ public partial class Node
     /// A tooltip with more than a text; built when it is shown.
     public Func<Node?>? tipContent { get; set; }
 
+    /// How long the pointer rests before the tip comes; without it as long as the theme says. Ground that lies under everything can wait.
+    public float? tipDelay { get; set; }
+
     /// Null: that of the parent.
     public PointerShape? pointerShape { get; set; }
 

@@ -62,14 +62,59 @@ public class CameraTests
         near(new(50, -30), map.camera.center);
 
         hand.play(() => map.resetCamera(0));
-        Assert.True(map.camera.view.width >= 800 && map.camera.view.height >= 480);
         Assert.InRange(map.pMapLOD, 0, .01f);
+    }
+
+    /// From farthest away the map fills the window, whatever its shape. One that is small enough to be read whole is seen whole.
+    [Theory, InlineData(1600, 900), InlineData(2400, 1000), InlineData(1200, 900)]
+    public void noWindowShowsMoreThanTheMap(int width, int height)
+    {
+        hand.stage.resize(width, height);
+        hand.run(.1f);
+        hand.play(() => map.resetCamera(0));
+        Assert.True(map.camera.view.width <= 801 && map.camera.view.height <= 481);
+        Assert.True(map.camera.view.width > 790 || map.camera.view.height > 470);
+
+        map.chart = new(-130, -150, 260, 300);
+        hand.stage.resize(width, height - 1);
+        hand.run(.1f);
+        hand.play(() => map.resetCamera(0));
+        Assert.True(map.camera.view.height >= 300 && map.camera.view.width >= 260);
+    }
+
+    /// The war is opened where it is fought, and there the player finds the map again after the others' moves.
+    [Fact]
+    public void thePlayerLooksAtHisFront()
+    {
+        hand.play(() => map.showFront(0));
+        foreach (string name in (ReadOnlySpan<string>)["Sallowfield", "Marrowford", "Brask"])
+            Assert.True(map.isInView(map.regionViewFor(map.sc.regions.regionWithName(name))!.position), name);
+
+        var before = map.camera.center;
+        hand.play(() => map.leadTo([map.regionViewFor(map.sc.regions.regionWithName("Marrey"))!]));
+        hand.run(1);
+        Assert.True(Vector2.Distance(before, map.camera.center) > 50);
+        hand.play(map.comeBack);
+        hand.run(1);
+        near(before, map.camera.center);
+    }
+
+    /// Towns, names and the counters that may stand there never hide each other.
+    [Fact]
+    public void allThatIsWrittenOnTheMapCanBeRead()
+    {
+        foreach (var block in map.blocks)
+            foreach (var other in map.blocks.Where(other => other != block && other.words != null))
+            {
+                var words = other.words!.Value.moved(other.home + other.shift);
+                Assert.True(block.covered(words) < .12f * words.width * words.height, $"at {other.home + other.shift}, under {block.home + block.shift}");
+            }
     }
 
     [Fact]
     public void aSmallMapNeverTurnsTheZoomAround()
     {
-        map.sc.current!.mapWidth = map.sc.current.mapHeight = 40;
+        map.chart = new(-20, -20, 40, 40);
         hand.stage.resize(1500, 900);
         hand.run();
         Assert.Equal(SharedData.zoomMapMin, SharedData.zoomMapMax);

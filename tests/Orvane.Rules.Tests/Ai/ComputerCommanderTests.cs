@@ -42,14 +42,16 @@ public class ComputerCommanderTests
         Assert.NotEmpty(errors);
     }
 
-    [Fact]
-    public async Task A_turn_taken_up_again_in_the_middle_is_planned_anew()
+    [Theory]
+    [InlineData(GamePhaseType.AerialMovement, DomainType.Air)]
+    [InlineData(GamePhaseType.LandMovement, DomainType.Land)]
+    public async Task A_turn_taken_up_again_in_the_middle_is_planned_anew(GamePhaseType reached, DomainType moves)
     {
         using var folder = Some.folder(shippedAssets: true);
         var seen = new Chronicle();
         var sc = begin(3, seen);
         var loop = new TurnLoop(sc);
-        seen.whenShown = told => loop.stopBeforeNext |= told is PhaseEnded && sc.phases.currentPhaseType == GamePhaseType.LandMovement;
+        seen.whenShown = told => loop.stopBeforeNext |= told is PhaseEnded && sc.phases.currentPhaseType == reached;
         await loop.run();
         sc.scenarioBaseDirPath = folder.file("save");
         sc.save(force: true);
@@ -59,8 +61,8 @@ public class ComputerCommanderTests
         again = Some.savedGame(folder.file("save"), new Table(seenAgain, player => new ComputerCommander(again!, player)));
         again.gameStartedEvent();
         loop = new TurnLoop(again);
-        seenAgain.whenShown = told => loop.stopBeforeNext = told is PhaseBegan;
+        seenAgain.whenShown = told => loop.stopBeforeNext |= told is PhaseEnded;
         await loop.run();
-        Assert.Contains(seenAgain.events, told => told is StackMoved { domain: DomainType.Land });
+        Assert.Contains(seenAgain.events, told => told is StackMoved moved && moved.domain == moves);
     }
 }

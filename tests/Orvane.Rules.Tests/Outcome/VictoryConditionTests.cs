@@ -22,8 +22,8 @@ public class VictoryConditionTests
         sc.players[3]!.setLost();
         sc.players[4]!.nationSide!.neutral = true;
 
-        Assert.Equal([true, true, false, false],
-            sc.players.Take(4).Select(player => new HighestVPVictoryCondition { side = player.nationSide }.evaluate(sc)));
+        Assert.Equal([true, true, false, false, false],
+            sc.players.Take(5).Select(player => new HighestVPVictoryCondition { side = player.nationSide }.evaluate(sc)));
     }
 
     [Fact]

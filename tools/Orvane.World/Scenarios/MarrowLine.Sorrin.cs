@@ -82,7 +82,7 @@ static partial class MarrowLine
             "2 battalions of the cape join an army of yours. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),
             c.effect("UnitsEnterPlay", c.unitsNamed("Lamp Keepers, Wreckers"), set("destinationType", "OnFriendlyStack"), set("destChoice", "PlayerChoice")));
         c.card("A Field at Tollen | Un terrain à Tollen", "Purchase", "Economy",
-            "You lay out an airfield in a region of your own. | Vous aménagez un aérodrome dans une de vos régions.", once,
+            "You lay out an airfield in Tollen, Grenmoor or Norholt, if the region is yours. | Vous aménagez un aérodrome à Tollen, Grenmoor ou Norholt, si la région est à vous.", once,
             c.effect("CreateStructure", set("structId", c.structure("Tollen Field")), set("destMustBeControlled", true), set("regionsSelection", c.regions("Tollen, Grenmoor, Norholt"))));
         c.card("Burning Quays | Quais en flammes", "LandMovement", "Sieges",
             "You burn the harbour of Vessary. Nobody shall have it. | Vous brûlez le port de Vessary. Personne ne l'aura.", once,

@@ -13,7 +13,7 @@ static partial class MarrowLine
         c.card("Night Train | Train de nuit", "Supply", "Movements",
             "One of your armies arrives by morning anywhere in Velmar where no enemy stands. | Une de vos armées est au matin où vous voulez en Velmar, là où nul ennemi ne se tient.",
             c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
-                set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank"), held: true, free: true))));
+                set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank, Eastern Plains"), held: true, free: true))));
         c.card("All Lights Green | Tous feux au vert", "LandMovement", "Movements",
             "Your armoured trains move without limit this turn. | Vos trains blindés se déplacent sans limite ce tour.",
             c.effect("UnlimitedMoves", c.unitsOf("Velmar", "train"), c.everyone, thisPlayerTurn));

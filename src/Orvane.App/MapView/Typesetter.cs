@@ -1,0 +1,98 @@
+namespace Orvane.App;
+
+/// What a region shows: its counters, its town, its name. All keep their places to each other and move together.
+sealed class MapBlock(Vector2 home, Vector2[] outline, Rect counters, Rect? words)
+{
+    /// Where it would stand if it were alone.
+    public Vector2 home { get; } = home;
+    public Vector2[] outline { get; } = outline;
+    public Rect counters { get; } = counters;
+    public Rect? words { get; } = words;
+
+    /// From its home.
+    public Vector2 shift { get; set; }
+
+    /// How much of it would lie under something there.
+    public float covered(Rect room)
+    {
+        return part(counters) + (words is { } text ? part(text) : 0);
+
+        float part(Rect own)
+        {
+            var both = own.moved(home + shift).common(room);
+            return both.width * both.height;
+        }
+    }
+}
+
+/// Moves blocks that cover each other apart: regions are as small as they are, and names as long.
+static class Typesetter
+{
+    const float step = 4;
+    const int rounds = 5;
+
+    public static void arrange(IReadOnlyList<MapBlock> blocks)
+    {
+        var places = blocks.Select(placesFor).ToArray();
+        var near = blocks.Select(block => blocks.Where(other => other != block && reach(other).meets(reach(block))).ToArray()).ToArray();
+        for (int round = 0; round < rounds; round++)
+        {
+            bool moved = false;
+            for (int i = 0; i < blocks.Count; i++)
+            {
+                var best = places[i].MinBy(place => place.cost + near[i].Sum(other => overlap(blocks[i], place.shift, other))).shift;
+                moved |= best != blocks[i].shift;
+                blocks[i].shift = best;
+            }
+            if (!moved) return;
+        }
+    }
+
+    /// The first of these places that covers least, for something small that comes and goes.
+    public static Vector2 freest(IEnumerable<MapBlock> blocks, Vector2 size, params ReadOnlySpan<Vector2> places)
+    {
+        var (best, least) = (places[0], float.MaxValue);
+        foreach (var place in places)
+        {
+            var room = new Rect(place - size / 2, size);
+            float covered = blocks.Sum(block => block.covered(room));
+            if (covered < least) (best, least) = (place, covered);
+        }
+        return best;
+    }
+
+    static Rect reach(MapBlock block) => Outline.around(block.outline).with(block.counters.moved(block.home)).grow(25);
+
+    /// Near home and inside the region is best. A town may look out over the coast; a counter may not.
+    static (Vector2 shift, float cost)[] placesFor(MapBlock block)
+    {
+        var room = Outline.around(block.outline);
+        int across = steps(room.width), down = steps(room.height);
+        var places = new List<(Vector2, float)>();
+        for (int x = -across; x <= across; x++)
+            for (int y = -down; y <= down; y++)
+            {
+                var shift = new Vector2(x, y) * step;
+                float cost = shift.LengthSquared() / 40 + 60 * outside(block, block.counters, shift) + (block.words is { } words ? 12 * outside(block, words, shift) : 0);
+                places.Add((shift, cost));
+            }
+        return [.. places];
+
+        static int steps(float size) => (int)(Math.Clamp(size * .3f, 8, 36) / step);
+    }
+
+    static int outside(MapBlock block, Rect box, Vector2 shift)
+    {
+        int count = 0;
+        for (int x = 0; x <= 2; x++)
+            for (int y = 0; y <= 1; y++)
+                if (!Outline.contains(block.outline, block.home + shift + box.corner + box.size * new Vector2(x / 2f, y))) count++;
+        return count;
+    }
+
+    static float overlap(MapBlock one, Vector2 shift, MapBlock other)
+    {
+        var place = one.home + shift;
+        return other.covered(one.counters.moved(place).grow(.5f)) + (one.words is { } words ? other.covered(words.moved(place).grow(.5f)) : 0);
+    }
+}
