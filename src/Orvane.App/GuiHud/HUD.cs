@@ -32,6 +32,17 @@ sealed class HUD : Node
 
     ScenarioController sc => scene.sc;
 
+    /// In a narrow window the plate stands between what the bar tells, not on it.
+    protected override void arrangeContent(Rect room)
+    {
+        const float apart = 14;
+        base.arrangeContent(room);
+        var (left, right) = (playerInfos.freeFrom + apart, playerInfos.freeTo - apart);
+        float wide = Math.Clamp(right - left, 240, 420), middle = Math.Clamp(room.center.X, left + wide / 2, MathF.Max(left + wide / 2, right - wide / 2));
+        phaseLabel.width = wide;
+        phaseLabel.position = new(middle - room.center.X, phaseLabel.position.Y);
+    }
+
     /// Hidden, the HUD is out of reach as well.
     public void show(bool state) => visible = state;
 

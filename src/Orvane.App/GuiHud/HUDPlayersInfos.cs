@@ -8,6 +8,7 @@ sealed class HUDPlayersInfos : Node
     readonly HUDFigure treasury = new("gold", "General_Treasury_Cap"), victoryPoints = new("victory-points", "General_VictoryPoints");
     readonly HUDBlockTension tension = new();
     readonly HUDEnemyNation enemyNationA = new(), enemyNationB = new();
+    readonly Row own, others;
 
     public HUDPlayersInfos(GameScene scene)
     {
@@ -16,26 +17,29 @@ sealed class HUDPlayersInfos : Node
         height = 60;
         padding = (16, 0);
         surface = new Drawn(paintBar);
-        children.Add([
-            new Row { anchor = Anchor.left, gap = 22, children = { currentNation, treasury, victoryPoints, tension } },
-            new Row
+        own = new() { anchor = Anchor.left, gap = 22, children = { currentNation, treasury, victoryPoints, tension } };
+        others = new()
+        {
+            anchor = Anchor.right, gap = 22,
+            children =
             {
-                anchor = Anchor.right, gap = 22,
-                children =
+                enemyNationA, enemyNationB,
+                new Row
                 {
-                    enemyNationA, enemyNationB,
-                    new Row
+                    gap = 8,
+                    children =
                     {
-                        gap = 8,
-                        children =
-                        {
-                            button("log", "HUD_Log", () => scene.hud.log.toggle()), button("save", "HUD_Save", scene.saveNow), button("options", "HUD_Options", scene.openOptions)
-                        }
+                        button("log", "HUD_Log", () => scene.hud.log.toggle()), button("save", "HUD_Save", scene.saveNow), button("options", "HUD_Options", scene.openOptions)
                     }
                 }
             }
-        ]);
+        };
+        children.Add([own, others]);
     }
+
+    /// Between the two ends of the bar nothing is told.
+    public float freeFrom => padding.left + own.size.X;
+    public float freeTo => size.X - padding.right - others.size.X;
 
     static readonly ControlStyle iconButton = GameTheme.button with { height = 38, padding = default };
 

@@ -14,6 +14,7 @@ sealed class InGameMessageManager(GameScene scene)
     {
         window?.close();
         if (text == "" || scene.stage is not { } stage) return Task.CompletedTask;
+        scene.map.makeRoomBeside(true);
         window = stage.screens.push(new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender));
         return isBlocking ? window.gone : Task.CompletedTask;
     }
@@ -28,6 +29,7 @@ sealed class InGameMessageManager(GameScene scene)
     {
         window?.hide();
         window = null;
+        scene.map.makeRoomBeside(false);
         scene.cancelHighlight();
     }
 
@@ -82,6 +84,7 @@ sealed class InGameMessageManager(GameScene scene)
 
     void frame(DisplayMessageEffect effect)
     {
+        scene.map.makeRoomBeside(true);
         var places = (effect.unitsToFrame ?? []).Where(unit => unit.hasStatus(UnitStatusType.On_Map)).Select(unit => scene.sc.regions.regionWith(unit, true, true))
             .Concat(effect.regionsToFrame ?? new QV_RegionList());
         _ = scene.map.fitCamera(places.Select(scene.map.regionViewFor).OfType<RegionView>(), .2f);

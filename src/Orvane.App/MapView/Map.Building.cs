@@ -28,11 +28,12 @@ partial class Map
             pRegionViews[i] = build(regions[i], plain[i], outlines[i]);
         }
         foreach (var border in borders) lines.Add(new(this, border));
-        foreach (var connection in sc.regionsConnections) drawWay(connection);
         measureChart();
         drawSurroundings(borders);
         foreach (var view in views) view.updateAnchorsView();
         giveRoom();
+        // Roads lead to where the towns and the armies stand now.
+        foreach (var connection in sc.regionsConnections) drawWay(connection);
         isLoaded = true;
         fitToWindow();
         updateFOW(false);

@@ -4,7 +4,9 @@ namespace Orvane.App;
 partial class Map
 {
     // Parts of half the window's height.
-    const float cameraMargin = .15f, besideRoom = 1, aboveRoom = .3f;
+    const float cameraMargin = .15f, aboveRoom = .3f;
+
+    float besideRoom = .1f;
 
     Vector2 fittedFor;
 
@@ -31,7 +33,7 @@ partial class Map
         keepInside();
     }
 
-    /// The nearest place to the wanted one from which not too much beyond the map is seen. Some of it is: else messages, bars and panels would hide the regions at its edge.
+    /// The nearest place to the wanted one from which not too much beyond the map is seen. Some of it is: else bars and panels would hide the regions at its edge.
     public Vector2 correctCameraPosition(Vector2 wanted, float? zoom = null)
     {
         float half = zoom ?? this.zoom, aspect = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 1;
@@ -72,6 +74,13 @@ partial class Map
     }
 
     public Task moveTo(QV_Region? region, float? zoom = null) => regionViewFor(region) is { } view ? moveTo(view.position, zoom) : Task.CompletedTask;
+
+    /// A message stands beside the map: what lies under it can be pulled out.
+    public void makeRoomBeside(bool state)
+    {
+        besideRoom = state ? 1 : .1f;
+        if (!state && isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1) _ = moveTo(inside);
+    }
 
     /// The whole map, or as much of it as the window takes.
     public Task resetCamera(float seconds = .4f) => moveTo(chart.center, SharedData.zoomMapMax, seconds);

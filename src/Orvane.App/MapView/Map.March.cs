@@ -28,6 +28,8 @@ partial class Map
         setHovered(null);
         planned = new(plan, start);
         arrows.add(planned.arrow);
+        // A lesson's arrow has been understood; it comes back when they stay after all.
+        if (highlightArrow != null) highlightArrow.visible = false;
         start.unitViewFor(plan.movingStack)?.setSelected(true);
         notes.add(planned.tip);
         foreach (var view in views)
@@ -190,6 +192,7 @@ partial class Map
         planned = null;
         highlight(march.target, null);
         march.arrow.remove();
+        if (highlightArrow != null) highlightArrow.visible = true;
         if (march.start.unitViewFor(march.plan.movingStack) is { } counter && counter != selectedUnitView) counter.setSelected(false);
         march.tip.remove();
         foreach (var bead in march.beads) bead.remove();

@@ -3,7 +3,7 @@ namespace Orvane.App;
 // The chart ends, the country does not: what lies at its edge runs on, paler, as far as anybody can look.
 partial class Map
 {
-    const float farther = 900;
+    const float farther = 480;
 
     static readonly Color unprinted = Palette.hex(0xDDE0D3).faded(.45f);
 

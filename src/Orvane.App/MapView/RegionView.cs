@@ -43,7 +43,7 @@ sealed partial class RegionView
     public QV_NationSide? owner { get; private set; }
 
     /// Where the roads of the region meet.
-    public Vector2 hub => position + new Vector2(0, 4);
+    public Vector2 hub => heart + new Vector2(0, structureView != null ? 13 : 2);
 
     public bool containsPoint(Vector2 point) => bounds.contains(point) && Outline.contains(outline, point);
 
