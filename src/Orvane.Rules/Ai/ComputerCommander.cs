@@ -31,6 +31,7 @@ public partial class ComputerCommander(ScenarioController sc, QV_Player player) 
     async Task plan(ZUN_PhaseAIComputation computation)
     {
         sc.moveOrders.init();
+        player.aiMind?.registerCardsAI(cards); // minds are made when the war begins, perhaps after their commander
         await computation.plan(sc, stop => player.aiMind!.update(stop));
     }
 
