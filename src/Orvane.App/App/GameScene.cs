@@ -88,6 +88,14 @@ sealed partial class GameScene : Screen
     /// To whoever sits at the screen now.
     public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(sc.currentGameWatcher(false), region, parties);
 
+    public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
+
+    /// A menu has closed, in which the player may have lifted or lowered the fog.
+    public void resume()
+    {
+        if (!sc.table.isThinking && map.isLoaded) map.updateFOW(false);
+    }
+
     public void openOptions() => program.showInGameOptions();
 
     /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.

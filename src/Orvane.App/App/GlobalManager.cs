@@ -71,6 +71,7 @@ sealed partial class GlobalManager
         stage.screens.closed += screen =>
         {
             if (screen is GUIScene or InGameMenu) sounds.playUI("Close");
+            if (screen is InGameMenu) war?.scene?.resume();
         };
     }
 
@@ -78,6 +79,7 @@ sealed partial class GlobalManager
     {
         GUIMessageBox => "Alert",
         InGameStaticMessageCanvas => "Message",
+        PhaseScreenTitle => "Banner",
         GUIScene or InGameMenu => "Open",
         _ => null
     };

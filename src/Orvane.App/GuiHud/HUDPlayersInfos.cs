@@ -58,7 +58,8 @@ sealed class HUDPlayersInfos : Node
         int income = side.regularIncome.income;
         treasury.show(player.treasury, income == 0 ? "" : income.ToString("+0;-0"));
         victoryPoints.show(player.victoryPoints, side.winningScore > 0 ? string.Format(L.str("HUD_OfGoal"), side.winningScore) : "");
-        tension.update(scenario);
+        int change = tension.update(scenario);
+        if (change != 0) scene.signal(change > 0 ? PathGameData.soundTensionRises : PathGameData.soundTensionFalls);
 
         var next = sc.nextPlayer(player, false);
         enemyNationA.setPlayer(next);
@@ -134,7 +135,7 @@ sealed class HUDEnemyNation : Row
     {
         visible = player != null;
         if (player == null) return;
-        tipContent = Tooltip.of($"{string.Format(L.str("Tooltip_OpposingNationShield"), L.str(player.name))}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}");
+        tipContent = Tooltip.of($"{string.Format(L.str("Tooltip_OpposingNationShield"), L.str(player.name))}\n{L.str("General_Treasury_Cap")}: {player.treasury}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}");
         victoryPoints.show(player.victoryPoints);
         cards.show(player.cardsInHandCount);
         var look = SideLooks.of(player.nationSide);
@@ -149,13 +150,19 @@ sealed class HUDBlockTension : Node
 {
     readonly HUDFigure figure = new("tension", "");
 
+    int? previousValue;
+
     public HUDBlockTension() => children.Add(figure);
 
-    public void update(QV_ScenarioModel scenario)
+    /// By how much the index has changed since it was last shown.
+    public int update(QV_ScenarioModel scenario)
     {
         visible = scenario.usesTensionIndex;
-        if (!visible) return;
+        if (!visible) return 0;
+        int change = scenario.tensionIndex - (previousValue ?? scenario.tensionIndex);
+        previousValue = scenario.tensionIndex;
         figure.show(scenario.tensionIndex);
         figure.tipContent = Tooltip.of(string.Format(L.str("Tooltip_TI"), L.str(scenario.tensionIndexName)));
+        return change;
     }
 }

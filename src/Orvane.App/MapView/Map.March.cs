@@ -115,7 +115,9 @@ partial class Map
             if (would != AnchorInteractionType.None)
             {
                 march.target = others;
-                cursors?.setMouseCursor(would == AnchorInteractionType.Load ? CursorType.Enter : CursorType.Fusion);
+                bool loads = would == AnchorInteractionType.Load;
+                cursors?.setMouseCursor(loads ? CursorType.Enter : CursorType.Fusion);
+                tellGoal(march, L.str(loads ? "Movement_Load_In_Unit" : others.host is QV_Structure ? "Movement_Load_In_Structure" : "Movement_Join"));
             }
             else if (reason != "") march.tip.show(L.str(others.units.name), "close", true, reason);
         }
@@ -123,9 +125,12 @@ partial class Map
         {
             march.target = plate;
             cursors?.setMouseCursor(CursorType.Enter);
+            tellGoal(march, L.str("Movement_Load_In_Structure"));
         }
         highlight(march.target, Palette.signal);
     }
+
+    static void tellGoal(March march, string words) => march.tip.show(march.under?.title ?? "", "load", false, words);
 
     static void highlight(Node? target, Color? color)
     {

@@ -52,7 +52,7 @@ sealed class ProductionMark : CountedDisc
     {
         this.units = units;
         solid = true;
-        tip = string.Format("{0} unit(s) under construction.", units.count);
+        tip = string.Format(L.str("Town_InProduction"), units.count);
     }
 
     public QV_UnitStack units { get; }

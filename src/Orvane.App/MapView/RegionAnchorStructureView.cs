@@ -21,12 +21,15 @@ sealed class RegionAnchorStructureView : Node
     public QV_Structure? structure => slot.structure;
     public string title { get; private set; } = "";
 
+    /// What the plate shows above the name: icons, each with a number.
+    public (string icon, int level)[] discs { get; private set; } = [];
+
     public void update()
     {
         if (structure is not { } town) return;
         title = L.str(town.shortName == "" ? town.name : town.shortName);
         var look = SideLooks.of(town.nation);
-        (string, int)[] discs = [.. discsOf(town)];
+        discs = [.. discsOf(town)];
         string now = $"{title}|{look.color}|{town.isStrategic}|{string.Join(',', discs)}";
         if (now == shown) return;
         shown = now;

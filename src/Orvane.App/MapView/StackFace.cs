@@ -17,7 +17,7 @@ static class StackFace
         face.pile = isHidden && !isOwn ? 0 : pileOf(stack.count);
         face.trench = (int)stack.entrenchedLevel();
         face.moves = isOwn ? movesLeft(stack, side, sc) : MovesLeft.Hidden;
-        face.tags = [.. tagsOf(stack, isHidden && isOwn, isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side)];
+        face.tags = [.. tagsOf(stack, isOwn, isHidden && isOwn, isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side)];
     }
 
     /// Leaders and trains are not counted: decoys are.
@@ -59,12 +59,13 @@ static class StackFace
         return left <= 0 ? MovesLeft.None : stack.hasMoved() ? MovesLeft.Some : MovesLeft.All;
     }
 
-    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool lies, bool knows)
+    static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool knows)
     {
         if (stack.isInPanic()) yield return new(Icons.path("panic"), Palette.alarm);
         else if (!stack.isSupplied()) yield return new(Icons.path("no-supply"), Palette.paper);
         else if (lies) yield return new(Icons.path("hidden"), Palette.paper);
         else if (stack.hasLeader(false)) yield return new(Icons.path("leader"), Palette.paper);
+        if (isOwn && stack.transportedUnits() is { isEmpty: false }) yield return new(Icons.path("load"), Palette.paper);
         if ((knows || !stack.isHidden()) && stack.hasVPValue) yield return new(Icons.path("victory-points"), Palette.paper);
         if ((knows || !stack.isHidden()) && stack.hasTreasuryValue) yield return new(Icons.path("gold"), Palette.paper);
     }
