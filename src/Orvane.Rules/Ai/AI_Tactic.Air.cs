@@ -30,6 +30,7 @@ public partial class AI_Tactic
     {
         if (aiProfile.aiRole.weightLikeMoving == 0) return;
         var stacks = mind.operation.getOperationStackList(aiProfile, DomainType.Air);
+        trace($"Tactic::updateDestinations for profile {aiProfile.aiRole}", stacks);
         bool defends = gamePhaseType == GamePhaseType.AerialDefenseMovement;
         var ordered = mind.strategy.getOrderedRegionsForProfile(aiProfile);
         while (stacks.Count > 0 && takeBest(ordered) is { } record)

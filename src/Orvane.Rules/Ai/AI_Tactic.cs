@@ -30,6 +30,7 @@ public partial class AI_Tactic(AI_Mind mind)
     {
         if (aiProfile.aiRole.weightLikeMoving == 0) return;
         var stacks = mind.operation.getOperationStackList(aiProfile, domainType);
+        trace("assignDestinationsInDomain", stacks);
         if (aiProfile == mind.behaviour.notSuppliedAIProfile) assignFleeDestinations(stacks, gamePhaseType);
         var ordered = mind.strategy.getOrderedRegionsForProfile(aiProfile);
         while (stacks.Count > 0 && takeBest(ordered) is { } record)
@@ -48,6 +49,14 @@ public partial class AI_Tactic(AI_Mind mind)
             mind.strategy.addAttractorForUnitedFront(aiProfile, objective);
             ordered.RemoveAll(one => one.region == objective);
         }
+    }
+
+    /// <summary>For developers: in the log of draws the groups stand before the draws that they cause.</summary>
+    static void trace(string title, List<QV_UnitStack> stacks)
+    {
+        if (SharedData.randomLog is not { isOpen: true } log) return;
+        log.write(title);
+        foreach (var stack in stacks) log.write(stack.toString(", "));
     }
 
     // The scores change while groups get their orders.

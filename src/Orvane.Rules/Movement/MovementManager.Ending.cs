@@ -65,7 +65,7 @@ public partial class MovementManager
         return moved;
     }
 
-    bool canEndIn(QV_Region? region) =>
+    public bool canEndIn(QV_Region? region) =>
         path is { count: > 0 } && region is not null && region == path.lastItem && (forceMove || path.lastItemIsValid());
 
     bool canStandOn(DomainType domain) =>

@@ -33,6 +33,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         {
             notMovedUnits = withMovableUnits(sc.units.withDomain(moveDomain), sc);
             notMovedUnits.removeAll(static unit => unit.hasMoved);
+            excuseStranded(sc);
         }
         initialNotMovedUnitsCount = notMovedUnits?.count ?? 0;
         showNextPhaseButton = sc.current is not { tutorial: true } || initialNotMovedUnitsCount == 0;
@@ -77,8 +78,29 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
     {
         if (notMovedUnits is null or { isEmpty: true } || units is null or { isEmpty: true }) return;
         notMovedUnits.removeUnit(units);
+        excuseStranded(sc);
         if (!notMovedUnits.isEmpty) return;
         showNextPhaseButton = true;
         sc.table.tell(new AllUnitsMoved(this));
     }
+
+    // A lesson goes on when everybody has moved. Troops on the open sea have nowhere to go: it would never end.
+    void excuseStranded(ScenarioController sc)
+    {
+        if (sc.current is not { tutorial: true }) return;
+        foreach (var camp in notMovedUnits!.toUnit().GroupBy(unit => sc.regions.regionWith(unit, true, true)).ToList())
+        {
+            // Together they may attack where one alone may not.
+            if (canLeave(camp.Key, new(camp), sc)) continue;
+            foreach (var unit in camp)
+                if (!canLeave(camp.Key, new(unit), sc)) notMovedUnits.removeUnit(unit);
+        }
+    }
+
+    bool canLeave(QV_Region? from, QV_UnitStack units, ScenarioController sc) => from?.neighbours.Any(region =>
+    {
+        var plan = planMove(units, sc);
+        plan.add(region);
+        return plan.canEndIn(region);
+    }) == true;
 }

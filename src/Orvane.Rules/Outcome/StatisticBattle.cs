@@ -96,29 +96,6 @@ public sealed partial class StatisticBattle
 
     public List<SideResourcesTension> srtChanges => [atkSRTRegion, defSRTRegion, atkSRTStructure, defSRTStructure];
 
-    public int winnerVPFromRegionStructure => ofWinner(attackerGround.vp, defenderGround.vp);
-    public int loserVPFromRegionStructure => ofWinner(defenderGround.vp, attackerGround.vp);
-    public int winnerTreasuryFromRegionStructure => ofWinner(attackerGround.gold, defenderGround.gold);
-    public int loserTreasuryFromRegionStructure => ofWinner(defenderGround.gold, attackerGround.gold);
-
-    public int winnerVPFromUnits => ofWinner(atkKilledUnitsGains.resources.victoryPoints, defKilledUnitsGains.resources.victoryPoints);
-    public int loserVPFromUnits => ofWinner(defKilledUnitsGains.resources.victoryPoints, atkKilledUnitsGains.resources.victoryPoints);
-    public int winnerTreasuryFromUnits => ofWinner(atkKilledUnitsGains.resources.income, defKilledUnitsGains.resources.income);
-    public int loserTreasuryFromUnits => ofWinner(defKilledUnitsGains.resources.income, atkKilledUnitsGains.resources.income);
-
-    (int vp, int gold) attackerGround =>
-        (atkSRTRegion.vpChange + atkSRTStructure.vpChange, atkSRTRegion.goldChange + atkSRTStructure.goldChange);
-
-    (int vp, int gold) defenderGround =>
-        (defSRTRegion.vpChange + defSRTStructure.vpChange, defSRTRegion.goldChange + defSRTStructure.goldChange);
-
-    int ofWinner(int whenAttacker, int whenDefender) => winner switch
-    {
-        BattleRole.Attacker => whenAttacker,
-        BattleRole.Defender => whenDefender,
-        _ => 0,
-    };
-
     /// <summary>Keeps what a conquest changed for the two sides; other sides' changes are not part of the battle.</summary>
     public void setSRT(IEnumerable<SideResourcesTension>? changes)
     {

@@ -36,4 +36,32 @@ public class MovementPhaseTests
         }
         Assert.Single(seen.events.OfType<AllUnitsMoved>());
     }
+
+    [Fact]
+    public async Task A_lesson_goes_on_when_those_who_have_not_moved_have_nowhere_to_go()
+    {
+        var sc = Some.war("Red");
+        sc.current!.tutorial = true;
+        sc.players.current!.playerType = PlayerType.Human;
+        var red = sc.nationSides[0]!;
+        QV_Region here = Some.region(sc, "Here", red), there = Some.region(sc, "There", red);
+        QV_Region sea = Some.region(sc, "Sea", domain: DomainType.Sea), deep = Some.region(sc, "Deep", domain: DomainType.Sea);
+        Some.connection(sc, here, there);
+        Some.connection(sc, sea, deep, between: NaturalType.Sea);
+        var army = Some.army(sc, here, Some.unit("army", red[0]));
+        var (ship, aboard) = (Some.transport(2, red[0]), Some.passenger(1, "aboard", red[0]));
+        Some.army(sc, sea, ship);
+        sc.units.add(aboard);
+        ship.addTransportedUnit(aboard);
+        Assert.Equal(2, ZUN_MovementPhase.withMovableUnits(sc.units.withDomain(DomainType.Land), sc).count);
+
+        sc.phases.setPhase(GamePhaseType.LandMovement);
+        var phase = (ZUN_MovementPhase)sc.phases.current;
+        Assert.True(phase.initialize(sc));
+        Assert.False(phase.showNextPhaseButton);
+        var plan = phase.planMove(army, sc);
+        plan.add(there);
+        Assert.True(await plan.carryOut(there));
+        Assert.True(phase.showNextPhaseButton);
+    }
 }

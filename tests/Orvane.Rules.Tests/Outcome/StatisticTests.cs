@@ -81,9 +81,9 @@ public class StatisticTests
             change(SideResourcesTensionType.Region, 2, gold: 9, vp: 9)]);
         record.setKilledUnitGains(new UnitEliminationGains(sc.players[0]!.nationSide, new BasicResources(5, 1)));
 
-        Assert.Equal((2, -1, 4, -3), (record.winnerVPFromRegionStructure, record.loserVPFromRegionStructure,
-            record.winnerTreasuryFromRegionStructure, record.loserTreasuryFromRegionStructure));
-        Assert.Equal((1, 5, 0), (record.winnerVPFromUnits, record.winnerTreasuryFromUnits, record.loserVPFromUnits));
+        Assert.Equal([(4, 2), (0, 0), (0, 0), (-3, -1)], record.srtChanges.Select(change => (change.goldChange, change.vpChange)));
+        Assert.Equal((5, 1), (record.atkKilledUnitsGains.resources.income, record.atkKilledUnitsGains.resources.victoryPoints));
+        Assert.Equal((0, 0), (record.defKilledUnitsGains.resources.income, record.defKilledUnitsGains.resources.victoryPoints));
         Assert.Equal((2, 1), (record.killedBySide(record.attacker), record.killedBySide(record.defender)));
 
         SideResourcesTension change(SideResourcesTensionType type, int player, int gold, int vp) =>

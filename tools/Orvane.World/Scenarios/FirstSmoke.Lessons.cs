@@ -102,7 +102,7 @@ static partial class FirstSmoke
             [
                 besiegersStay,
                 sayInstead("Into the woods | Dans les bois",
-                    "Corrant lies behind Marrowford and Iskerry. Take one of them with Marshal Hale's army, and let Colonel Tarn's lancers join him first if it is weak. The button to go on appears when everyone has moved. | Corrant se trouve derrière Marrowford et Iskerry. Prenez l'une des deux avec l'armée du maréchal Hale ; si elle est faible, que les lanciers du colonel Tarn la rejoignent d'abord. Le bouton pour continuer paraît quand tous ont bougé.",
+                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Tarn's lancers can join it. The button to go on appears when everyone has moved. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Tarn peuvent la rejoindre. Le bouton pour continuer paraît quand tous ont bougé.",
                     during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ]);
 
@@ -123,7 +123,7 @@ static partial class FirstSmoke
             [
                 besiegersStay,
                 sayInstead("Corrant | Corrant",
-                    "Bring your strongest army under Marshal Hale to Corrant, or as near as it can come. Only one army can attack a region. Whoever is before the town already stays there. | Menez votre plus forte armée, sous le maréchal Hale, à Corrant ou aussi près que possible. Une seule armée peut attaquer une région. Qui est déjà devant la ville y reste.",
+                    "Bring your strongest army to Corrant, or as near as it can come. An attack needs a leader, and only one army can attack a region. Whoever is before the town already stays there. | Menez votre plus forte armée à Corrant, ou aussi près que possible. Une attaque demande un chef, et une seule armée peut attaquer une région. Qui est déjà devant la ville y reste.",
                     during("LandMovement"), towards("Marrowford", "Iskerry", "Corrant")),
             ]);
 
