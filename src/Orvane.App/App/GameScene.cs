@@ -55,13 +55,6 @@ sealed partial class GameScene : Screen
         foreach (var screen in (GUIScene[])[.. program.stage.screens.all.OfType<GUIScene>()]) screen.close();
     }
 
-    protected override bool onKey(KeyPress press)
-    {
-        if (press is not { key: Keys.Escape, isPlain: true, repeated: false }) return base.onKey(press);
-        program.showInGameOptions();
-        return true;
-    }
-
     /// Ends the person's part of the running phase, after the last order.
     public void nextPhase() => sc.phases.current.autoPass();
 

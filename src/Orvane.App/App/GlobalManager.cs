@@ -39,6 +39,9 @@ sealed partial class GlobalManager
 
     public Action endProgram { get; init; } = () => { };
 
+    /// Into a file, so many times as fine as the screen.
+    public Action<string, int> savePicture { get; init; } = (_, _) => { };
+
     /// The war on the screen.
     public War? war { get; private set; }
 

@@ -197,4 +197,32 @@ public class PlayTests
         Assert.Null(AM.pictureFile(Path.Combine(folder, "shield")));
         Directory.Delete(folder, recursive: true);
     }
+
+    /// The developers' keys work only for them, and never disturb the war.
+    [Fact]
+    public void developersLookIntoTheMap()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        int texts() => play.scene.map.effects.children.Count;
+        int before = texts();
+        foreach (var key in (ReadOnlySpan<Keys>)[Keys.F3, Keys.P]) hand.tap(key);
+        Assert.Equal((before, 1), (texts(), hand.stage.clock.scale));
+
+        SharedData.debugMode = true;
+        try
+        {
+            foreach (var key in (ReadOnlySpan<Keys>)[Keys.F2, Keys.F3, Keys.P]) hand.tap(key);
+            Assert.True(texts() > before + 10);
+            Assert.Equal(1.5f, hand.stage.clock.scale);
+            foreach (var key in (ReadOnlySpan<Keys>)[Keys.F2, Keys.F3, Keys.M, Keys.M]) hand.tap(key);
+            Assert.Equal(before, texts());
+            Assert.Equal(.9f, hand.stage.clock.scale, .001f);
+        }
+        finally
+        {
+            SharedData.debugMode = false;
+        }
+    }
 }

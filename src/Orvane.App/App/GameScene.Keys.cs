@@ -1,0 +1,58 @@
+namespace Orvane.App;
+
+// Keys that belong to no button: pictures of the screen for everybody, a look behind the curtain for developers.
+partial class GameScene
+{
+    protected override bool onKey(KeyPress press)
+    {
+        if (!press.isPlain || press.repeated) return base.onKey(press);
+        switch (press.key)
+        {
+            case Keys.Escape: program.showInGameOptions(); return true;
+            case InputManager.screenshot: takePicture(1); return true;
+            case InputManager.screenshotHD: takePicture(4); return true;
+        }
+        return SharedData.debugMode && showDebug(press.key) || base.onKey(press);
+    }
+
+    void takePicture(int times)
+    {
+        string path = Path.Combine(PathGameData.dataRoot, "Pictures", $"Capture_{(int)stage!.seconds}.png");
+        try
+        {
+            program.savePicture(path, times);
+            hud.log.tell(string.Format(L.str("Report_Picture"), path));
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            hud.log.tell(problem.Message);
+        }
+    }
+
+    bool showDebug(Keys key)
+    {
+        switch (key)
+        {
+            case InputManager.debugRegionGradeShow when map.mayRead: map.showDebugRegionGrade(gradeOf); return true;
+            case InputManager.debugUnitsGradeShow when map.mayRead: map.showDebugUnitGrade(); return true;
+            case InputManager.debugRegionStateShow: map.showDebugRegionState(); return true;
+            case InputManager.debugTimeScaleUp: setPace(stage!.clock.scale + .5f); return true;
+            case InputManager.debugTimeScaleDown: setPace(stage!.clock.scale - (stage.clock.scale > 1 ? .5f : .1f)); return true;
+            default: return false;
+        }
+    }
+
+    /// What the current player's planner thinks of it, a person's included.
+    string gradeOf(QV_Region region)
+    {
+        if (sc.players.current?.aiMind is not { } mind) return "";
+        mind.strategy.getDebugScore(region, out string label, out _);
+        return label;
+    }
+
+    void setPace(float scale)
+    {
+        stage!.clock.scale = MathF.Max(.1f, scale);
+        hud.log.tell(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"TimeScale {stage.clock.scale:0.#}"));
+    }
+}
