@@ -4,7 +4,6 @@ namespace Orvane.Rules;
 public static partial class AI
 {
     public static void addOrder(QV_StackPath? order, GamePhaseType gamePhase) => GM.sc.moveOrders.addOrder(order, gamePhase);
-    public static void clearOrders(GamePhaseType gamePhase) => GM.sc.moveOrders.clearOrders(gamePhase);
     public static List<QV_StackPath>? orders(GamePhaseType gamePhase) => GM.sc.moveOrders.orders(gamePhase);
 
     /// <summary>What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.</summary>

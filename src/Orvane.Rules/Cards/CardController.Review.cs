@@ -66,7 +66,7 @@ public sealed partial class CardController
     public static void leavePlay(QV_Card card, ScenarioController sc, BattleController? bc)
     {
         bool removeFromGame = card.isRemovedFromGame || card.discardMode == CardDiscardMode.DiscOneShot;
-        if (sc.players.with(card.side) is { } owner) owner.deactivateCard(card, removeFromGame, sc, bc);
+        if (sc.players.with(card.side) is { } owner) owner.deactivateCard(card, removeFromGame, sc);
         else card.deactivate(sc);
     }
 
@@ -88,7 +88,6 @@ public sealed partial class CardController
         if (effect is not null && !effectsToDiceTest.Contains(effect)) effectsToDiceTest.Add(effect);
     }
 
-    public void clearEffectsToDeactivate() => effectsToDeactivate.Clear();
     public void clearEffectsToDiceTest() => effectsToDiceTest.Clear();
 
     /// <summary>Ends the queued effects. What they return still has to be carried out by the card play.</summary>

@@ -58,10 +58,4 @@ public sealed partial class LocationSelection
 
     public List<QV_UnitStackList>? removeStacksInside(List<QV_UnitStackList>? stacks, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
         removeStacksOutside(stacks, rc, side, inclStructure) is { } inside ? stacks!.FindAll(stack => !inside.Contains(stack)) : null;
-
-    public QV_UnitStack? removeUnitsOutside(QV_UnitStack? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        removeUnitsOutside(units?.toUnit(), rc, side, inclStructure) is { } inside ? new(inside) : null;
-
-    public QV_UnitStack? removeUnitsInside(QV_UnitStack? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        removeUnitsInside(units?.toUnit(), rc, side, inclStructure) is { } outside ? new(outside) : null;
 }

@@ -97,9 +97,6 @@ public sealed class MapZone
     public List<QV_Unit>? filterUnits(List<QV_Unit>? units, bool inclStructure) =>
         units is null ? null : Places.inside(units, regions(DomainType.All), (region, unit) => region.contains(unit, inclStructure, false));
 
-    public QV_UnitStack? filterUnits(QV_UnitStack? units, bool inclStructure) =>
-        units is null ? null : new(filterUnits(units.toUnit(), inclStructure));
-
     public QV_UnitStack units(bool inclStructure)
     {
         var all = new QV_UnitStack();

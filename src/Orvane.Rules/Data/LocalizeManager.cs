@@ -96,11 +96,6 @@ public sealed class LocalizeManager
 
     static SystemLanguage languageNamed(string name) => EnumTypes.str2EnumType(name, SystemLanguage.English);
 
-    public static string rmSpace(string? text) => text?.Replace('_', ' ').Trim() ?? "";
-
-    public static string firstCharToUpper(string? text) =>
-        text?.Trim() is { Length: > 0 } word ? char.ToUpperInvariant(word[0]) + word[1..].ToLowerInvariant() : "";
-
     public static string formatLocalNumber(long value) => value.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture);
 
     public static string formatLocalNumber(double value) =>
@@ -109,7 +104,4 @@ public sealed class LocalizeManager
 
     public static string formatLocalNumberThousand2K(long value) =>
         value < 1000 ? formatLocalNumber(value) : formatLocalNumber(value / 1000) + "K";
-
-    /// <summary>Empty for an unknown language.</summary>
-    public static string systemLanguage2CultureName(SystemLanguage language) => Languages.cultureOf(language);
 }

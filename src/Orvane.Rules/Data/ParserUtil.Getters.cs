@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 
 namespace Orvane.Rules;
@@ -38,9 +37,6 @@ public static partial class ParserUtil
     public static uint getUInt32FromDict(Dictionary<string, object?>? dict, string? key, uint defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToUInt32(value, invariant));
 
-    public static ulong getUInt64FromDict(Dictionary<string, object?>? dict, string? key, ulong defaultValue) =>
-        convert(dict, key, defaultValue, value => Convert.ToUInt64(value, invariant));
-
     public static uint? getUIntNullableFromDict(Dictionary<string, object?>? dict, string? key, uint? defaultValue)
     {
         if (!find(dict, key, out object? value)) return defaultValue;
@@ -51,9 +47,6 @@ public static partial class ParserUtil
 
     public static double getDoubleFromDict(Dictionary<string, object?>? dict, string? key, double defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToDouble(value, invariant));
-
-    public static decimal getDecimalFromDict(Dictionary<string, object?>? dict, string? key, decimal defaultValue) =>
-        convert(dict, key, defaultValue, value => Convert.ToDecimal(value, invariant));
 
     public static float getFloatFromDict(Dictionary<string, object?>? dict, string? key, float defaultValue) =>
         convert(dict, key, defaultValue, value => value as float? ?? (float)Convert.ToDecimal(value, invariant));
@@ -134,17 +127,6 @@ public static partial class ParserUtil
     public static List<Guid>? getGuidListFromDict(Dictionary<string, object?>? dict, string? key, List<Guid>? defaultValue = null) =>
         find(dict, key, out object? value) ? list(value, item => item as Guid? ?? readGuid(text(item))) ?? defaultValue : defaultValue;
 
-    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
-    public static Dictionary<Guid, Guid>? getGuidDictFromDict(
-        Dictionary<string, object?>? dict, string? key, Dictionary<Guid, Guid>? defaultValue = null)
-    {
-        if (!find(dict, key, out object? value) || value is not IDictionary members) return defaultValue;
-        var result = new Dictionary<Guid, Guid>();
-        foreach (DictionaryEntry member in members)
-            if (readGuid(text(member.Key)) is { } from && readGuid(text(member.Value)) is { } to) result[from] = to;
-        return result;
-    }
-
     public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, string? key, Vector3 defaultValue) =>
         find(dict, key, out object? value) ? getVector3FromDict(value as Dictionary<string, object?>, Vector3.Zero) : defaultValue;
 
@@ -156,7 +138,6 @@ public static partial class ParserUtil
     public static Vector2 getVector2FromDict(Dictionary<string, object?>? dict, Vector2 defaultValue) =>
         new(getFloatFromDict(dict, "x", defaultValue.X), getFloatFromDict(dict, "y", defaultValue.Y));
 
-    public static Dictionary<string, object?> vector3ToDict(Vector3 v) => new() { ["x"] = v.X, ["y"] = v.Y, ["z"] = v.Z };
     public static Dictionary<string, object?> vector2ToDict(Vector2 v) => new() { ["x"] = v.X, ["y"] = v.Y };
 
     /// <summary>Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.</summary>
@@ -164,11 +145,6 @@ public static partial class ParserUtil
         where T : QV_CoreModel, new() =>
         dict is null || string.IsNullOrEmpty(key) ? null
         : getGuidListFromDict(dict, key) is { } ids ? ids.ConvertAll(id => new T { id = id }) : defaultList;
-
-    public static Dictionary<T, U>? getModelDictFromDict<T, U>(
-        Dictionary<string, object?>? dict, string? key, Dictionary<T, U>? defaultValue = null)
-        where T : QV_CoreModel, new() where U : QV_CoreModel, new() =>
-        getGuidDictFromDict(dict, key)?.ToDictionary(pair => new T { id = pair.Key }, pair => new U { id = pair.Value }) ?? defaultValue;
 
     public static List<E>? createEnumListFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue)
         where E : struct, Enum =>

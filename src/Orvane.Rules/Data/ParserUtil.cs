@@ -57,12 +57,6 @@ public static partial class ParserUtil
     public static float toFloat(string? text, float defaultValue) =>
         text is null ? 0 : float.TryParse(text, anyNumber, invariant, out float value) ? value : defaultValue;
 
-    public static double toDouble(string? text, double defaultValue) =>
-        text is null ? 0 : double.TryParse(text, anyNumber, invariant, out double value) ? value : defaultValue;
-
-    public static bool toBoolean(string? text, bool defaultValue) =>
-        text is not null && (bool.TryParse(text, out bool value) ? value : defaultValue);
-
     public static Guid toGuid(string? text, Guid defaultValue) => readGuid(text) ?? defaultValue;
 
     public static E toEnum<E>(string? text, E defaultValue) where E : struct, Enum => EnumTypes.str2EnumType(text, defaultValue);

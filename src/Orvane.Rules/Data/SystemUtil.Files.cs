@@ -41,13 +41,6 @@ public static partial class SystemUtil
 
     public static bool fileExists(string? path) => File.Exists(path);
     public static bool dirExists(string? path) => Directory.Exists(path);
-    public static bool dirIsEmpty(string? path) => Directory.Exists(path) && !Directory.EnumerateFiles(path).Any();
-
-    public static string dirName(string path, bool withPath)
-    {
-        string folder = Path.GetDirectoryName(path) ?? "";
-        return withPath ? folder : Path.GetFileName(folder);
-    }
 
     public static string fileName(string path) => Path.GetFileName(path);
 
@@ -56,13 +49,6 @@ public static partial class SystemUtil
     public static void deleteDir(string? path, bool recursive)
     {
         if (Directory.Exists(path)) logged(() => Directory.Delete(path, recursive));
-    }
-
-    public static void renameDir(string? path, string? newName)
-    {
-        if (string.IsNullOrEmpty(newName) || !Directory.Exists(path)) return;
-        string parent = Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)))!;
-        logged(() => Directory.Move(path, Path.Combine(parent, newName)));
     }
 
     /// <summary>A missing source, or a file that may not be overwritten, is raised.</summary>
@@ -106,7 +92,6 @@ public static partial class SystemUtil
         }
     }
 
-    public static void copyFile(string source, string destination, bool force) => tried(() => File.Copy(source, destination, force));
     public static void deleteFile(string path) => tried(() => File.Delete(path));
 
     public static bool isEngineMetaFile(string fileName) => fileName.EndsWith(".meta", StringComparison.Ordinal);

@@ -20,9 +20,6 @@ public partial class QV_Unit
     public void addDefenseDomain(DomainType domain, int defFactor) => defend(pCombatDomains ??= [], domain, defFactor);
     public void addDefenseDomainAltered(DomainType domain, int defFactor) => defend(pCombatDomainsAltered ??= [], domain, defFactor);
 
-    public void removeCombatDomain(DomainType domain) => remove(pCombatDomains, domain);
-    public void removeCombatDomainAltered(DomainType domain) => remove(pCombatDomainsAltered, domain);
-
     static void defend(List<CombatDomainInfos> entries, DomainType domain, int defFactor) =>
         replace(entries, find(entries, domain) is { } known
             ? known with { defenseFactor = defFactor }
@@ -49,8 +46,6 @@ public partial class QV_Unit
 
     ReadOnlySpan<CombatDomainInfos> combatEntries => CollectionsMarshal.AsSpan(currentCombatDomains);
 
-    public bool pHasCombatDomain(DomainType domain) => find(pCombatDomains, domain) is not null;
-    public bool pHasCombatDomainAltered(DomainType domain) => find(pCombatDomainsAltered, domain) is not null;
     public bool hasCombatDomain(DomainType domain) => find(currentCombatDomains, domain) is not null;
 
     public bool hasCombatDomain(DomainType domain, bool canFight)

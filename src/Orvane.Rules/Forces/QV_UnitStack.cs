@@ -218,33 +218,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     // Its units come and go, and a dictionary must still find the stack that it was given.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>Changes and returns the left stack unless that is empty. Clearer: <see cref="addUnit(QV_Unit?)"/> on a copy.</summary>
-    public static QV_UnitStack? operator +(QV_UnitStack? stack, QV_Unit? unit)
-    {
-        if (unit is null) return stack;
-        if (stack is null || stack.isEmpty) stack = new();
-        stack.addUnit(unit);
-        return stack;
-    }
-
-    public static QV_UnitStack? operator +(QV_UnitStack? stack, QV_UnitStack? units) =>
-        units is null || units.isEmpty ? stack : (stack is null || stack.isEmpty ? new() : stack).addUnit(units);
-
-    public static QV_UnitStack? operator -(QV_UnitStack? stack, QV_Unit? unit)
-    {
-        stack?.removeUnit(unit);
-        return stack;
-    }
-
-    public static QV_UnitStack? operator -(QV_UnitStack? stack, QV_UnitStack? units)
-    {
-        if (ReferenceEquals(stack, units)) stack?.units.Clear();
-        else stack?.removeUnit(units);
-        return stack;
-    }
-
     public string toString(string sep) => string.Join(sep, units.Select(unit => unit.name));
     public override string ToString() => toString(", ");
     public string toStringId(char sep) => string.Join(sep, toGuid());
-    public string unitsNames() => string.Concat(units.Select(unit => unit.name + " "));
 }

@@ -35,8 +35,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
     /// <summary>Null outside the list.</summary>
     public QV_UnitStack? this[int index] => (uint)index < (uint)stacks.Count ? stacks[index] : null;
 
-    public QV_UnitStack? stackAtIndex(int index) => this[index];
-
     /// <summary>Returns the copy that the list keeps.</summary>
     public QV_UnitStack addStack(QV_UnitStack stack)
     {
@@ -101,9 +99,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
     public void setPoolStatus(UnitStatusType status) { foreach (var stack in stacks) stack.setPoolStatus(status); }
     public void setHidden(bool state) { foreach (var stack in stacks) stack.setHidden(state); }
 
-    /// <summary>Appends the regions to the path of every unit.</summary>
-    public void setLastMovementPath(QV_RegionList? regions) { foreach (var stack in stacks) stack.addLastMovementPath(regions); }
-
     public int unitCount()
     {
         int count = 0;
@@ -156,8 +151,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
             return null;
         }
     }
-
-    public QV_RegionList? lastMovementPath(int stackIndex) => this[stackIndex]?.lastMovementPath;
 
     public bool contains(QV_Unit? unit, bool includeTransported)
     {

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 
 namespace Orvane.Rules;
@@ -36,7 +35,6 @@ public partial class QV_StructureList : IEnumerable<QV_Structure>
     }
 
     int indexOf(Guid id) => pStructures.FindIndex(structure => structure.id == id);
-    public QV_Structure? structureAtIndex(int index) => this[index];
     public bool contains(QV_Structure? structure) => structure is not null && indexOf(structure.id) >= 0;
 
     public QV_StructureList add(QV_Structure? structure)
@@ -65,34 +63,9 @@ public partial class QV_StructureList : IEnumerable<QV_Structure>
         return removed;
     }
 
-    public int removeAll(Predicate<QV_Structure> match) => pStructures.RemoveAll(match);
     public void reverse() => pStructures.Reverse();
     public void reset() => pStructures.Clear();
     public QV_StructureList clone() => new(pStructures);
-
-    public static implicit operator bool(QV_StructureList? list) => list is { count: > 0 };
-
-    [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(structure))]
-    public static QV_StructureList? operator +(QV_StructureList? list, QV_Structure? structure) =>
-        structure is null ? list : (list ?? []).add(structure);
-
-    [return: NotNullIfNotNull(nameof(list))]
-    public static QV_StructureList? operator +(QV_StructureList? list, QV_StructureList? other) =>
-        other is null or { count: 0 } ? list : (list ?? []).add(other);
-
-    [return: NotNullIfNotNull(nameof(list))]
-    public static QV_StructureList? operator -(QV_StructureList? list, QV_Structure? structure)
-    {
-        list?.remove(structure);
-        return list;
-    }
-
-    [return: NotNullIfNotNull(nameof(list))]
-    public static QV_StructureList? operator -(QV_StructureList? list, QV_StructureList? other)
-    {
-        list?.remove(other);
-        return list;
-    }
 
     public static bool operator ==(QV_StructureList? a, QV_StructureList? b) =>
         ReferenceEquals(a, b) || a is not null && b is not null && a.pStructures.SequenceEqual(b.pStructures);
@@ -103,17 +76,6 @@ public partial class QV_StructureList : IEnumerable<QV_Structure>
     // Lists change, so their content gives no hash.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    QV_StructureList where(Predicate<QV_Structure> fits) => new(pStructures.FindAll(fits));
-
-    public QV_StructureList withNation(QV_Nation? nation) => nation is null ? [] : where(structure => nation.Equals(structure.nation));
-    public QV_StructureList withoutNation(QV_Nation? nation) => nation is null ? [] : where(structure => !nation.Equals(structure.nation));
-    public QV_StructureList withNationSide(QV_NationSide? side) => side is null ? [] : where(structure => side.contains(structure.nation));
-    public QV_StructureList withoutNationSide(QV_NationSide? side) =>
-        side is null ? [] : where(structure => !side.contains(structure.nation));
-    public QV_StructureList withNoSide() => where(structure => structure.nation is null);
-    public QV_StructureList withSiege(bool withModificators) => where(structure => structure.hasSiege(withModificators));
-    public QV_StructureList withPort() => where(structure => structure.isPort);
-    public QV_StructureList withAirport() => where(structure => structure.isAirport);
     public QV_Structure? withUnit(QV_Unit? unit) => pStructures.Find(structure => structure.contains(unit));
 
     public List<QV_Structure>.Enumerator GetEnumerator() => pStructures.GetEnumerator();

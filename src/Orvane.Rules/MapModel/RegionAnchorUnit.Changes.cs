@@ -75,8 +75,6 @@ public partial class RegionAnchorUnit
     }
 
     public void fusionUnitStacks() => stacks.fusion();
-    public void setLastMovementPath(QV_RegionList regions) => stacks.setLastMovementPath(regions);
-    public void kill(UnitDamageCause cause, Guid contextEntityId) => GM.units.killStack(toStack, cause, contextEntityId);
 
     public override Dictionary<string, object?> toDictionary()
     {

@@ -25,7 +25,6 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public QV_Region? this[int index] => (uint)index < (uint)count ? pMovement[index] : null;
     public QV_Region? firstItem => this[0];
     public QV_Region? lastItem => this[count - 1];
-    public QV_Region? nextToLastItem => this[count - 2];
     public QV_RegionList items() => new(pMovement);
 
     public int indexOf(QV_Region? region)
@@ -103,13 +102,6 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public bool isValid(int index) =>
         MovementManager.selectionStatePass(state(index)) || MovementManager.selectionStateCouldPass(state(index));
-
-    public bool isValid()
-    {
-        for (int i = 0; i < count; i++)
-            if (!isValid(i)) return false;
-        return true;
-    }
 
     public bool lastItemIsValid() => isValid(count - 1);
 

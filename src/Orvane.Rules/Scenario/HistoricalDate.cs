@@ -14,9 +14,6 @@ public partial class HistoricalDate : IComparable<HistoricalDate>, IComparable
 
     public void setDate(int year, int month, int day, HistoricalDateEraType era) => setDateTime(0, 0, 0, year, month, day, era);
 
-    public void setTime(int hour, int minute, int second) =>
-        date = new DateTime(date.Year, date.Month, date.Day, hour, minute, second);
-
     public void setDateTime(int hour, int minute, int second, int year, int month, int day, HistoricalDateEraType era)
     {
         date = new DateTime(
