@@ -3,12 +3,6 @@ namespace Orvane.Rules;
 /// <summary>Which units and stacks stand inside the selection. <c>inclStructure</c> matters for regions only.</summary>
 public sealed partial class LocationSelection
 {
-    public bool contains(QV_Unit? u, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        u is not null && contains([u], rc, side, inclStructure);
-
-    public bool contains(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        units is { Count: > 0 } && type != LocationType.None && numUnitsContained(units, rc, side, inclStructure) == units.Count;
-
     public int numUnitsContained(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure)
     {
         if (side is null || units is null) return 0;

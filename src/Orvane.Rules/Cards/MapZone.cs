@@ -85,7 +85,6 @@ public sealed class MapZone
     public int count => regions(DomainType.All).count;
 
     public bool contains(QV_Region? r) => r is not null && regions(DomainType.All).contains(r);
-    public bool contains(QV_Structure? s) => s is not null && regions(DomainType.All).Any(region => region.contains(s));
     public bool contains(QV_Unit? u, bool inclStructure) => u is not null && numUnitsContained([u], inclStructure) == 1;
 
     public bool contains(List<QV_Unit>? units, bool inclStructure) =>

@@ -6,9 +6,6 @@ public sealed partial class QV_CardDeck
     public QV_CardDeck withEffect(CardEffectType type, bool onlyActive) => where(card => card.hasEffect(type, onlyActive));
     public QV_CardDeck withoutEffect(CardEffectType type, bool onlyActive) => where(card => card.hasNoEffectOfType(type, onlyActive));
 
-    public QV_CardDeck withStatus(CardStatus status) =>
-        where(card => status == CardStatus.None || card.isActive == (status == CardStatus.Active));
-
     public QV_CardDeck withSide(QV_NationSide? side) => where(card => side is not null && side.Equals(card.side));
     public QV_CardDeck withoutSide(QV_NationSide? side) => where(card => side is not null && !side.Equals(card.side));
     public QV_CardDeck withPlayability(bool playable) => where(card => card.isPlayable == playable);

@@ -21,9 +21,6 @@ public static partial class Debugger
     public static void Log(string msg, bool bold, bool italic) => Log(msg, ColorLogType.grey, bold, italic);
     public static void Log(string separator, IEnumerable<string> strings) => Log(string.Join(separator, strings));
 
-    public static void List<T>(string separator, IEnumerable<T> list) => Log(string.Join(separator, list.Select(item => $"{item} ")));
-    public static void List<T>(IEnumerable<T> list) => Log(string.Join(defaultSeparator, list));
-
     public static void Dictionary<K, V>(string separator, IEnumerable<KeyValuePair<K, V>> dictionary) =>
         Log(string.Join(separator, dictionary.Select(pair => $"{pair.Key}, {pair.Value}")));
     public static void Dictionary<K, V>(IEnumerable<KeyValuePair<K, V>> dictionary) => Dictionary(defaultSeparator, dictionary);

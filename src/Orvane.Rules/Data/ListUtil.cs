@@ -1,18 +1,9 @@
-using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
 namespace Orvane.Rules;
 
 public static class ListUtil
 {
-    public static bool isNullOrEmpty([NotNullWhen(false)] ICollection? list) => list is not { Count: > 0 };
-
-    [return: NotNullIfNotNull(nameof(list))]
-    public static string? toString(IEnumerable? list) => list is null ? null : $"{{{string.Join(", ", list.Cast<object?>())}}}";
-
-    public static Type? itemType(IEnumerable? list) =>
-        list?.GetType() is { IsGenericType: true } type ? type.GetGenericArguments()[0] : null;
-
     [return: NotNullIfNotNull(nameof(map))]
     public static List<T>? sortKeysByDecreasingValue<T>(IReadOnlyDictionary<T, int>? map) where T : notnull =>
         map?.OrderByDescending(pair => pair.Value).Select(pair => pair.Key).ToList();

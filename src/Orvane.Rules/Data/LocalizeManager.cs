@@ -95,13 +95,4 @@ public sealed class LocalizeManager
     }
 
     static SystemLanguage languageNamed(string name) => EnumTypes.str2EnumType(name, SystemLanguage.English);
-
-    public static string formatLocalNumber(long value) => value.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture);
-
-    public static string formatLocalNumber(double value) =>
-        (Math.Abs(value) < 1e15 ? (double)Math.Round((decimal)value, 2, MidpointRounding.AwayFromZero) : value)
-            .ToString("#,0.00", System.Globalization.CultureInfo.InvariantCulture);
-
-    public static string formatLocalNumberThousand2K(long value) =>
-        value < 1000 ? formatLocalNumber(value) : formatLocalNumber(value / 1000) + "K";
 }

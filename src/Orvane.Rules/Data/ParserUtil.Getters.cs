@@ -37,14 +37,6 @@ public static partial class ParserUtil
     public static uint getUInt32FromDict(Dictionary<string, object?>? dict, string? key, uint defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToUInt32(value, invariant));
 
-    public static uint? getUIntNullableFromDict(Dictionary<string, object?>? dict, string? key, uint? defaultValue)
-    {
-        if (!find(dict, key, out object? value)) return defaultValue;
-        if (value is null) return null;
-        try { return Convert.ToUInt32(value, invariant); }
-        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException) { return defaultValue; }
-    }
-
     public static double getDoubleFromDict(Dictionary<string, object?>? dict, string? key, double defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToDouble(value, invariant));
 
@@ -96,32 +88,6 @@ public static partial class ParserUtil
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static List<int>? getIntListFromDict(Dictionary<string, object?>? dict, string? key, List<int>? defaultValue = null) =>
         find(dict, key, out object? value) ? intList(value) ?? defaultValue : defaultValue;
-
-    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
-    public static List<List<int>>? get2DIntListFromDict(
-        Dictionary<string, object?>? dict, string? key, List<List<int>>? defaultValue = null)
-    {
-        if (!find(dict, key, out object? value) || value is not IList rows) return defaultValue;
-        var result = new List<List<int>>(rows.Count);
-        foreach (object? row in rows)
-            if (intList(row) is { } good) result.Add(good);
-            else return defaultValue;
-        return result;
-    }
-
-    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
-    public static int[,]? get2DIntArrayFromDict(Dictionary<string, object?>? dict, string? key, int[,]? defaultValue = null)
-    {
-        var rows = get2DIntListFromDict(dict, key);
-        int columns = rows is { Count: > 0 } ? rows[0].Count : 0;
-        if (rows is null || rows.Any(row => row.Count != columns)) return defaultValue;
-
-        var grid = new int[rows.Count, columns];
-        for (int i = 0; i < rows.Count; i++)
-            for (int j = 0; j < columns; j++)
-                grid[i, j] = rows[i][j];
-        return grid;
-    }
 
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static List<Guid>? getGuidListFromDict(Dictionary<string, object?>? dict, string? key, List<Guid>? defaultValue = null) =>

@@ -61,12 +61,6 @@ public static partial class ParserUtil
 
     public static E toEnum<E>(string? text, E defaultValue) where E : struct, Enum => EnumTypes.str2EnumType(text, defaultValue);
 
-    public static bool isNullOrEmpty([System.Diagnostics.CodeAnalysis.NotNullWhen(false)] string? text) => string.IsNullOrEmpty(text);
-
-    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(text))]
-    public static string? removeLastCharacters(string? text, int n) =>
-        text is null || n <= 0 ? text : n >= text.Length ? "" : text[..^n];
-
     // Guid.Parse also takes a form of nested hexadecimal numbers, which no file holds.
     static Guid? readGuid(string? text) =>
         text is not null && !text.Contains("0x", StringComparison.OrdinalIgnoreCase) && Guid.TryParse(text, out var id) ? id : null;

@@ -16,9 +16,6 @@ public static partial class SystemUtil
         return string.IsNullOrEmpty(p3) ? path : Path.Combine(path, p3);
     }
 
-    public static string combineResourcesPath(string p1, string p2, string? p3 = null, string? p4 = null) =>
-        !string.IsNullOrEmpty(p4) ? $"{p1}/{p2}/{p3}/{p4}" : string.IsNullOrEmpty(p3) ? $"{p1}/{p2}" : $"{p1}/{p2}/{p3}";
-
     /// <summary>The name when it names one file or folder inside another, else none. Names out of received files pass here.</summary>
     public static string? singleName(string? name) =>
         string.IsNullOrWhiteSpace(name) || name is "." or ".." || name.Trim('.', ' ') == "" || name.Any(char.IsControl)
@@ -41,8 +38,6 @@ public static partial class SystemUtil
 
     public static bool fileExists(string? path) => File.Exists(path);
     public static bool dirExists(string? path) => Directory.Exists(path);
-
-    public static string fileName(string path) => Path.GetFileName(path);
 
     public static void createDir(string? path) => logged(() => Directory.CreateDirectory(path ?? ""));
 

@@ -134,9 +134,6 @@ public partial class QV_Unit
         return Math.Max(power, 0);
     }
 
-    public float powerRatio(DomainType domain, BattleRole battleRole, QV_Unit? unit) =>
-        unit is null ? 1 : powerIndex(domain, battleRole) / (float)Math.Max(unit.powerIndex(domain, battleRole), 1);
-
     public bool isElite => pIsElite || hasModificatorEffect(ModificatorEffectType.SetEliteUnit);
     public int shotsMax => isElite ? SharedData.eliteMaxShotsAllowed : SharedData.unitMaxShotsAllowed;
     public bool canShoot() => shotsFired < shotsMax;

@@ -17,36 +17,6 @@ public partial class QV_UnitStack
         return number;
     }
 
-    /// <summary>Units of the nation, those aboard included.</summary>
-    public int countFor(QV_Nation? nation)
-    {
-        int number = 0;
-        if (nation is null) return number;
-        foreach (var unit in all)
-        {
-            if (unit.nation?.id == nation.id) number++;
-            foreach (var carried in unit.transportedUnits is { } load ? load.all : [])
-                if (carried.nation?.id == nation.id) number++;
-        }
-        return number;
-    }
-
-    public int countFor(DomainType domain)
-    {
-        int number = 0;
-        foreach (var unit in all)
-            if (unit.hasMoveDomain(domain)) number++;
-        return number;
-    }
-
-    public int countFor(UnitRoleType role, DomainType domain)
-    {
-        int number = 0;
-        foreach (var unit in all)
-            if (unit.role == role && unit.hasMoveDomain(domain)) number++;
-        return number;
-    }
-
     public int countFor(UnitRoleType role)
     {
         int number = 0;

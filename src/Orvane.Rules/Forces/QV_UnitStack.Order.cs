@@ -77,15 +77,6 @@ public partial class QV_UnitStack
         return power;
     }
 
-    /// <summary>As many units from the front as reach that share of a strength; all of them if they never do.</summary>
-    public QV_UnitStack withPowerIndexGreaterOrEqual(BattleRole battleRole, int powerIndex, float desiredRatio)
-    {
-        var front = new QV_UnitStack();
-        if (powerIndex == 0 || desiredRatio <= 0) return front;
-        for (int i = 0; i < count && desiredRatio > front.powerIndex(battleRole) / (float)powerIndex; i++) front.addUnit(units[i]);
-        return front;
-    }
-
     /// <summary>So many more combat units that the enemy is overrun without a battle.</summary>
     public bool superiorityCrush(QV_UnitStack? enemyUnit) =>
         enemyUnit is { isEmpty: false } && superiorityCrush(enemyUnit.countFor(UnitCategoryType.Combat));

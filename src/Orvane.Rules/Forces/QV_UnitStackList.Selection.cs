@@ -10,8 +10,6 @@ public partial class QV_UnitStackList
         return gathered;
     }
 
-    public QV_UnitStack withMoveDomain(DomainType domain) => gather(stack => stack.withMoveDomain(domain));
-
     public QV_UnitStack withMainMoveDomain(params ReadOnlySpan<DomainType> domain)
     {
         var gathered = new QV_UnitStack();
@@ -22,12 +20,4 @@ public partial class QV_UnitStackList
     public QV_UnitStack withSide(QV_NationSide? side) => gather(stack => stack.withSide(side));
     public QV_UnitStack withoutSide(QV_NationSide? side) => gather(stack => stack.withoutSide(side));
     public QV_UnitStack supply() => gather(static stack => stack.supply());
-
-    public QV_UnitStackList withoutMainMoveDomain(params ReadOnlySpan<DomainType> domain)
-    {
-        var parts = new QV_UnitStackList();
-        foreach (var stack in stacks)
-            if (stack.withoutMainMoveDomain(domain) is { isEmpty: false } part) parts.stacks.Add(part);
-        return parts;
-    }
 }

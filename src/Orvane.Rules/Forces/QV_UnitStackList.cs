@@ -95,7 +95,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public void removeDeadUnits() { foreach (var stack in stacks) stack.removeDeadUnits(); }
     public void resetPanics() { foreach (var stack in stacks) stack.resetPanics(); }
-    public void resetShoots() { foreach (var stack in stacks) stack.resetShoots(); }
     public void setPoolStatus(UnitStatusType status) { foreach (var stack in stacks) stack.setPoolStatus(status); }
     public void setHidden(bool state) { foreach (var stack in stacks) stack.setHidden(state); }
 
@@ -193,8 +192,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         var convertible = toStack().convertibleUnits();
         return onMap ? !convertible.withStatus(UnitStatusType.On_Map).isEmpty : !convertible.isEmpty;
     }
-
-    public List<DomainType> commonMoveDomains() => toStack().commonMoveDomains();
 
     /// <summary>Every unit once, in list order.</summary>
     public QV_UnitStack toStack()

@@ -104,7 +104,4 @@ public partial class QV_Region
             _ => EmbarkCasesType.NotAuthorized,
         };
     }
-
-    public QV_RegionList? adjacentEmbarkRegion(QV_UnitStack? units, QV_NationSide? forSide) =>
-        neighboursWhere(region => region.canEmbark(this, units, forSide) == EmbarkCasesType.Ok);
 }

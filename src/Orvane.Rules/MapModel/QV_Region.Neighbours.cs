@@ -39,19 +39,6 @@ public partial class QV_Region
         return found.Length == 0 ? null : new QV_RegionList(found);
     }
 
-    IEnumerable<QV_Region> across(Func<RegionConnection, bool> fits) =>
-        (connections ?? []).Where(fits).Select(connection => connection.connectedRegion(this)).OfType<QV_Region>();
-
-    public QV_RegionList? portConnectedRegions()
-    {
-        var found = new QV_RegionList(across(connection => connection.hasPort()).Where(region => region.domain == DomainType.Sea));
-        return found.count == 0 ? null : found;
-    }
-
-    /// <summary>Where transported units may go ashore.</summary>
-    public QV_RegionList disembarkRegions() =>
-        new(across(connection => connection.naturalType == NaturalType.Beach || connection.hasPort()));
-
     public QV_RegionList? connectedCommonRegions(QV_Region region) => neighboursWhere(region.isAdjacent);
     public QV_RegionList? connectedNotCommonRegions(QV_Region region) =>
         neighboursWhere(other => other != region && !region.isAdjacent(other));

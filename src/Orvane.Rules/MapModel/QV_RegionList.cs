@@ -17,7 +17,6 @@ public partial class QV_RegionList : IEnumerable<QV_Region>
     public static QV_RegionList of(ReadOnlySpan<QV_Region> regions) => new() { pRegions = [.. regions] };
 
     public List<QV_Region> toList => [.. pRegions];
-    public QV_Region[] toArray => [.. pRegions];
     public int count => pRegions.Count;
     public QV_Region? last => pRegions.Count == 0 ? null : pRegions[^1];
 

@@ -13,7 +13,6 @@ public partial class QV_Theater : QV_CoreModel
     public int regionCount => regions?.count ?? 0;
     public QV_Region? this[int index] => regions?[index];
     public bool contains(QV_Region? region) => regions?.contains(region) ?? false;
-    public bool contains(string area) => areas?.Contains(area) ?? false;
 
     public QV_RegionList? regionsForArea(string? area) =>
         string.IsNullOrEmpty(area) ? null : new(regions?.Where(region => region.areas?.Contains(area) ?? false));

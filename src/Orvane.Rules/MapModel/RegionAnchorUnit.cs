@@ -53,7 +53,6 @@ public partial class RegionAnchorUnit : RegionAnchor
 
     /// <summary>All units are inside a host that keeps them; the slot only shows them.</summary>
     public bool isHosted => all(unit => unit.insideStructure || unit.insideTransport);
-    public bool insideTransport => all(unit => unit.insideTransport);
 
     public bool insideStructure
     {
@@ -71,9 +70,6 @@ public partial class RegionAnchorUnit : RegionAnchor
     /// <summary>Aircraft stand on land or at sea.</summary>
     public bool canMoveOn(DomainType domain) =>
         toStack.mainMoveDomain == DomainType.Air ? domain is DomainType.Land or DomainType.Sea : hasMoveDomain(domain);
-
-    public QV_UnitStack withMainMoveDomain(DomainType domain) => toStack.withMainMoveDomain(domain);
-    public List<DomainType> commonMoveDomains() => stacks.commonMoveDomains();
 
     public override string toString() =>
         $"{base.toString()}, Unit count {unitCount}, Stack Count {stackCount}, Structure Stack Is In {structureStackIsIn?.name ?? "NONE"}, "

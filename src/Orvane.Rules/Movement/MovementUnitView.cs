@@ -34,10 +34,8 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         return -1;
     }
 
-    public bool contains(QV_Region? region) => indexOf(region) >= 0;
     public bool contains(RegionState state) => states.Contains(state);
     public QV_Region? next(QV_Region? region) => indexOf(region) is >= 0 and var index ? this[index + 1] : null;
-    public QV_Region? previous(QV_Region? region) => this[indexOf(region) - 1];
 
     /// <summary>None outside the way.</summary>
     public RegionState state(int index) => (uint)index < (uint)count ? states[index] : RegionState.None;
@@ -79,14 +77,6 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         pMovement.RemoveRange(kept, count - kept);
         states.RemoveRange(kept, states.Count - kept);
         updateMoveCost();
-    }
-
-    public void reset(double maxMove)
-    {
-        this.maxMove = maxMove;
-        moveCount = 0;
-        pMovement.Clear();
-        states.Clear();
     }
 
     /// <summary>Takes out the steps that cannot be made. A fleet's own port stays: it leaves from there.</summary>

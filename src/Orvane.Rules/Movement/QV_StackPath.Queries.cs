@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Orvane.Rules;
 
 public partial class QV_StackPath
@@ -22,9 +20,6 @@ public partial class QV_StackPath
     public RegionState state(QV_Region? region) => stateAt(indexOf(region));
 
     public bool contains(QV_Region? region) => indexOf(region) >= 0;
-    public bool contains(RegionState state) => states.Contains(state);
-    public QV_Region? next(QV_Region? region) => indexOf(region) is >= 0 and var index ? this[index + 1] : null;
-    public QV_Region? previous(QV_Region? region) => this[indexOf(region) - 1];
     public bool hasSamePath(QV_StackPath? stackPath) => count > 0 && stackPath is not null && regions.SequenceEqual(stackPath.regions);
 
     public bool avoidState(RegionState state) => avoidedStates.Contains(state);
@@ -61,32 +56,6 @@ public partial class QV_StackPath
         var part = new QV_StackPath { objective = regions[reached], stack = stack is null ? null : new(stack) };
         for (int i = 0; i <= reached; i++) part.append(regions[i]);
         return part;
-    }
-
-    public string toString(bool withColor)
-    {
-        if (count == 0) return "";
-        var reachable = objectiveReachable();
-        var text = new StringBuilder(stack is null ? "" : $"Stack=({stack.toString(", ")}) ");
-        for (int i = 0; i < count; i++)
-        {
-            bool isLast = i == count - 1;
-            string readable = readableState(states[i]);
-            if (withColor)
-                text.Append($" {TextParserUtil.toColor(regions[i].name, SharedData.colorForState(states[i], false))} ({readable}) {(isLast ? "" : "-> ")}");
-            else
-            {
-                string mark = reachable is not null && regions[i] == reachable ? " ** " : "";
-                text.Append($"{mark}{regions[i].name} ({readable}){mark}{(isLast ? "   " : " -> ")}");
-            }
-        }
-        return text.ToString();
-    }
-
-    public static string readableState(RegionState state)
-    {
-        string name = state.ToString();
-        return name.Contains("MoveSelected") ? name["MoveSelected".Length..] : name.Contains("Move") ? name["Move".Length..] : name;
     }
 
     public override string ToString() =>

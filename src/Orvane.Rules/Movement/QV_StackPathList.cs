@@ -18,25 +18,11 @@ public partial class QV_StackPathList : IEnumerable<QV_StackPath>
     public int count => list.Count;
     public QV_StackPath? this[int index] => (uint)index < (uint)count ? list[index] : null;
     public QV_UnitStack? stack => this[0]?.stack;
-    public bool contains(QV_UnitStack? stack) => stack is not null && this.stack?.contains(stack) == true;
 
     /// <summary>A path of another stack is refused.</summary>
     public void add(QV_StackPath? stackPath)
     {
         if (stackPath is not null && (count == 0 || stackPath.stack == stack)) list.Add(stackPath);
-    }
-
-    public void add(IEnumerable<QV_StackPath>? stackPaths)
-    {
-        foreach (var path in stackPaths?.ToArray() ?? []) add(path);
-    }
-
-    public void remove(QV_StackPath? stackPath) => list.RemoveAll(path => ReferenceEquals(path, stackPath));
-
-    public void clear()
-    {
-        foreach (var path in list) path.clear();
-        list.Clear();
     }
 
     public bool homogenousStart => count > 0 && list.TrueForAll(path => path.start == list[0].start);

@@ -17,7 +17,6 @@ public partial class NationSideController() : ModelRegistry<QV_NationSide>("nati
 
     protected override QV_NationSide create(Guid id, Dictionary<string, object?> entry) => new(id);
 
-    public QV_NationSide[] toArray => [.. this];
     public List<QV_NationSide> toList => [.. this];
     public List<QV_Nation> toNationList => [.. this.SelectMany(side => side.nations)];
 

@@ -125,7 +125,6 @@ public class RegionTests
         Assert.Equal(EmbarkCasesType.NoValidConnection, sea.canEmbark(coast, troops, reds));
         crossing.naturalType = NaturalType.Beach;
         Assert.Equal(EmbarkCasesType.Ok, sea.canEmbark(coast, troops, reds));
-        Assert.Equal([sea], coast.adjacentEmbarkRegion(troops, reds));
         Assert.Equal(EmbarkCasesType.NotAuthorized, coast.canEmbark(sea, troops, reds));
     }
 
