@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Orvane.Rules;
 
 /// <summary>A positioned slot of a region.</summary>
-public partial class RegionAnchor : QV_CoreModel
+public class RegionAnchor : QV_CoreModel
 {
     public RegionAnchor() { }
     public RegionAnchor(RegionAnchorType type) => this.type = type;

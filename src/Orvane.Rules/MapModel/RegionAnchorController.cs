@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The slots of one region, in order.</summary>
-public partial class RegionAnchorController
+public class RegionAnchorController
 {
     public List<RegionAnchor> anchors { get; } = [];
 

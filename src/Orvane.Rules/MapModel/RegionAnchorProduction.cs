@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Where units are built, and those that were bought and wait for delivery.</summary>
-public partial class RegionAnchorProduction : RegionAnchor
+public class RegionAnchorProduction : RegionAnchor
 {
     public RegionAnchorProduction() : base(RegionAnchorType.Production) { }
     public RegionAnchorProduction(RegionAnchor other) : base(other) { }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class RegionAnchorStructure : RegionAnchor
+public class RegionAnchorStructure : RegionAnchor
 {
     public RegionAnchorStructure() : base(RegionAnchorType.Structure) { }
     public RegionAnchorStructure(RegionAnchor other) : base(other) => structure = (other as RegionAnchorStructure)?.structure;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A source of supply, and the sides that it feeds.</summary>
-public partial class RegionAnchorSupply : RegionAnchor
+public class RegionAnchorSupply : RegionAnchor
 {
     public RegionAnchorSupply() : base(RegionAnchorType.SupplySource) { }
     public RegionAnchorSupply(RegionAnchor other) : base(other) { }

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>One change of a value or a rule, with what made it and how long it lasts. A value: every carrier has its own.</summary>
-public partial struct Modificator : IEquatable<Modificator>
+public struct Modificator : IEquatable<Modificator>
 {
     string? text;
 

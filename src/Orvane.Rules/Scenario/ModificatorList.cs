@@ -9,7 +9,7 @@ namespace Orvane.Rules;
 /// The modifiers of one object, in the order they came. Ordinary removals leave the entries that are not removable;
 /// forced ones take them too.
 /// </summary>
-public partial class ModificatorList : IEnumerable<Modificator>
+public class ModificatorList : IEnumerable<Modificator>
 {
     public ModificatorList() { }
 

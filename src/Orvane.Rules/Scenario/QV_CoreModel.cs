@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 /// Whatever the data files store has an identity. A bare one is a placeholder: it stands for the object with its id
 /// until every file is read.
 /// </summary>
-public partial class QV_CoreModel
+public class QV_CoreModel
 {
     public QV_CoreModel() : this(SystemUtil.newGuid()) { }
 
