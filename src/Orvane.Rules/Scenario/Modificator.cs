@@ -52,46 +52,6 @@ public struct Modificator : IEquatable<Modificator>
         double value, bool isInternal)
         : this(effect, type, duration, description, value, GamePhaseType.None, Guid.Empty, isInternal) { }
 
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        bool value, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, value ? 1 : 0, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        bool value, GamePhaseType phase, bool isInternal)
-        : this(effect, type, duration, description, value, phase, Guid.Empty, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        bool value, bool isInternal)
-        : this(effect, type, duration, description, value, GamePhaseType.None, Guid.Empty, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, List<Guid>? refIds, List<string>? strings, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, value, phase, originObjectId, isInternal)
-    {
-        this.refIds = refIds;
-        this.strings = strings;
-    }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, List<Guid>? refIds, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, value, refIds, null, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, List<string>? strings, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, value, null, strings, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        List<Guid>? refIds, List<string>? strings, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, 0, refIds, strings, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        List<Guid>? refIds, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, 0, refIds, null, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        List<string>? strings, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, 0, null, strings, phase, originObjectId, isInternal) { }
-
     /// <summary>A copy with an id and lists of its own.</summary>
     public Modificator(Modificator mod)
     {
