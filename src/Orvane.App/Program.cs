@@ -4,10 +4,14 @@ StageLog.warn = Debugger.LogWarning;
 try
 {
     var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);
-    using var window = new StageWindow(stage, "Banners of Orvane");
-    var program = new GlobalManager(stage, new(stage, PathGameData.assetsRoot)) { worker = Task.Run, endProgram = window.close, savePicture = window.savePicture };
-    window.mayClose = program.mayClose;
+    StageWindow? opened = null;
+    var program = new GlobalManager(stage, new(stage, PathGameData.assetsRoot))
+    {
+        worker = Task.Run, endProgram = () => opened?.close(), savePicture = (path, times) => opened?.savePicture(path, times)
+    };
+    // A war is read already while the window opens.
     using (stage.loop.hold()) program.start(args);
+    using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose };
     window.run();
     return 0;
 }

@@ -86,12 +86,13 @@ partial class GlobalManager
         {
             await endWar();
             var curtain = stage.screens.pushAlone(new GameSceneLoadingScreen());
-            await curtain.appearing;
-
             var next = new War(this);
             GM.seatForProgram(next.sc);
             bool isWhole = false;
-            await worker(() => isWhole = read(next.sc));
+            // It is read while the curtain falls.
+            var reading = worker(() => isWhole = read(next.sc));
+            await curtain.appearing;
+            await reading;
             if (!isWhole)
             {
                 fail("The war could not be read.");

@@ -46,7 +46,12 @@ static class MapTips
         _ => string.Join(", ", town.toStack.toUnit().Select(unit => L.str(unit.shortName)))
     };
 
-    public static Node of(RegionView view) => lines(view.title, view.region.terrain is { description.Length: > 0 } terrain ? [L.str(terrain.description)] : []);
+    public static Node of(RegionView view)
+    {
+        List<string> text = view.region.terrain is { description.Length: > 0 } terrain ? [L.str(terrain.description)] : [];
+        if (view is { isInBattle: true, isUnderFOW: false }) text.Insert(0, L.str("Movement_Stack_Allied_In_Battle"));
+        return lines(view.title, [.. text]);
+    }
 
     static Column lines(string title, params string[] text) => new()
     {

@@ -28,25 +28,55 @@ sealed class MapBlock(Vector2 home, Vector2[] outline, Rect counters, Rect? word
 /// Moves blocks that cover each other apart: regions are as small as they are, and names as long.
 static class Typesetter
 {
-    const float step = 4;
+    const float step = 4, farthest = 36;
     const int rounds = 5;
 
     public static void arrange(IReadOnlyList<MapBlock> blocks)
     {
-        var places = blocks.Select(placesFor).ToArray();
         var near = blocks.Select(block => blocks.Where(other => other != block && reach(other).meets(reach(block))).ToArray()).ToArray();
         for (int round = 0; round < rounds; round++)
         {
             bool moved = false;
             for (int i = 0; i < blocks.Count; i++)
             {
-                var best = places[i].MinBy(place => place.cost + near[i].Sum(other => overlap(blocks[i], place.shift, other))).shift;
+                var best = bestFor(blocks[i], near[i]);
                 moved |= best != blocks[i].shift;
                 blocks[i].shift = best;
             }
             if (!moved) return;
         }
     }
+
+    /// Near home and inside the region is best. A town may look out over the coast; a counter may not.
+    static Vector2 bestFor(MapBlock block, MapBlock[] near)
+    {
+        var room = Outline.around(block.outline);
+        float across = most(room.width), down = most(room.height), least = float.MaxValue;
+        Vector2 best = default;
+        foreach (var shift in nearestFirst)
+        {
+            float cost = shift.LengthSquared() / 40;
+            // All others lie still farther away.
+            if (cost >= least) break;
+            if (MathF.Abs(shift.X) > across || MathF.Abs(shift.Y) > down) continue;
+            foreach (var other in near) cost += overlap(block, shift, other);
+            if (cost < least) cost += 60 * outside(block, block.counters, shift);
+            if (cost < least && block.words is { } words) cost += 12 * outside(block, words, shift);
+            if (cost < least) (best, least) = (shift, cost);
+        }
+        return best;
+
+        static float most(float size) => Math.Clamp(size * .3f, 8, farthest);
+    }
+
+    static readonly Vector2[] nearestFirst =
+    [
+        .. from x in Enumerable.Range(-(int)(farthest / step), 2 * (int)(farthest / step) + 1)
+           from y in Enumerable.Range(-(int)(farthest / step), 2 * (int)(farthest / step) + 1)
+           let shift = new Vector2(x, y) * step
+           orderby shift.LengthSquared()
+           select shift
+    ];
 
     /// The first of these places that covers least, for something small that comes and goes.
     public static Vector2 freest(IEnumerable<MapBlock> blocks, Vector2 size, params ReadOnlySpan<Vector2> places)
@@ -62,24 +92,6 @@ static class Typesetter
     }
 
     static Rect reach(MapBlock block) => Outline.around(block.outline).with(block.counters.moved(block.home)).grow(25);
-
-    /// Near home and inside the region is best. A town may look out over the coast; a counter may not.
-    static (Vector2 shift, float cost)[] placesFor(MapBlock block)
-    {
-        var room = Outline.around(block.outline);
-        int across = steps(room.width), down = steps(room.height);
-        var places = new List<(Vector2, float)>();
-        for (int x = -across; x <= across; x++)
-            for (int y = -down; y <= down; y++)
-            {
-                var shift = new Vector2(x, y) * step;
-                float cost = shift.LengthSquared() / 40 + 60 * outside(block, block.counters, shift) + (block.words is { } words ? 12 * outside(block, words, shift) : 0);
-                places.Add((shift, cost));
-            }
-        return [.. places];
-
-        static int steps(float size) => (int)(Math.Clamp(size * .3f, 8, 36) / step);
-    }
 
     static int outside(MapBlock block, Rect box, Vector2 shift)
     {

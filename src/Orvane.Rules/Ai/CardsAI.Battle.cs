@@ -68,7 +68,8 @@ public partial class CardsAI
         var cancelling = cards.withEffect(CardEffectType.CE_CancelPursuit, false);
         if (isLoser && cancelling.count > 0) return cancelling;
         if (!isLoser) cards = cards.withoutEffect(CardEffectType.CE_CancelPursuit, false);
-        return new(cards.Where(card => card.getEffects<PursuitModifierEffect>(false) is { Count: > 0 } effects && (isLoser
+        // Only the victor can send everybody after the beaten.
+        return new(cards.Where(card => card.hasEffect(CardEffectType.CE_AllCombatUnitsPursue) || card.getEffects<PursuitModifierEffect>(false) is { Count: > 0 } effects && (isLoser
             ? effects.Exists(effect => effect.isMalusForSide(CardPlaySide.SideOpponent)) && !effects.Exists(effect => effect.isBonusForSide(CardPlaySide.SideOpponent))
             : effects.Exists(effect => effect.isBonusForSide(CardPlaySide.SideSelf)) && !effects.Exists(effect => effect.isMalusForSide(CardPlaySide.SideSelf)))));
     }

@@ -3,12 +3,6 @@ namespace Orvane.Rules;
 /// <summary>Which units and stacks stand inside the selection. <c>inclStructure</c> matters for regions only.</summary>
 public sealed partial class LocationSelection
 {
-    public bool contains(QV_Unit? u, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        u is not null && contains([u], rc, side, inclStructure);
-
-    public bool contains(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        units is { Count: > 0 } && type != LocationType.None && numUnitsContained(units, rc, side, inclStructure) == units.Count;
-
     public int numUnitsContained(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure)
     {
         if (side is null || units is null) return 0;
@@ -58,10 +52,4 @@ public sealed partial class LocationSelection
 
     public List<QV_UnitStackList>? removeStacksInside(List<QV_UnitStackList>? stacks, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
         removeStacksOutside(stacks, rc, side, inclStructure) is { } inside ? stacks!.FindAll(stack => !inside.Contains(stack)) : null;
-
-    public QV_UnitStack? removeUnitsOutside(QV_UnitStack? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        removeUnitsOutside(units?.toUnit(), rc, side, inclStructure) is { } inside ? new(inside) : null;
-
-    public QV_UnitStack? removeUnitsInside(QV_UnitStack? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        removeUnitsInside(units?.toUnit(), rc, side, inclStructure) is { } outside ? new(outside) : null;
 }

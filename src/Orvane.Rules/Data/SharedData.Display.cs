@@ -113,14 +113,9 @@ public static partial class SharedData
     /// <summary>Means that no position was set.</summary>
     public static readonly Vector3 invalidVector3 = new(float.MaxValue);
 
-    public static Vector3 toDefaultMoveZ(Vector3 pos) => pos with { Z = defaultMoveZ };
-
     public static VisualFXParams visualFXBlinkAllow => new(6, visualFXBlinkAllowColor, 0.5f);
     public static VisualFXParams visualFXBlinkForbid => new(6, visualFXBlinkForbidColor, 0.5f);
-    public static VisualFXParams visualFXFusionUnit => new(0, Colour.white, 0.5f);
     public static VisualFXParams visualFXCreateUnit => new(0, Colour.white, 0.6f);
     public static VisualFXParams visualFXCreateStructure => new(0, Colour.white, 1);
     public static VisualFXParams visualFXRemoveStructure => new(0, Colour.white, 0.5f);
-    public static VisualFXParams visualFXDropUnit => new(0, Colour.white, 0.5f);
-    public static VisualFXParams visualFXDestroyStack => new(0, Colour.white, 0.5f);
 }

@@ -45,10 +45,6 @@ public partial class UnitController
         removeDeadLeaderFromTransporter(leader);
     }
 
-    /// <summary>He arrives next turn: in the capital while the side holds it, else with its biggest stack.</summary>
-    public void sendNewLeaderToCapital(ScenarioController? sController, QV_NationSide? leaderSide, QV_Unit? newLeader) =>
-        schedule(sController, leaderSide, newLeader);
-
     static bool schedule(ScenarioController? sController, QV_NationSide? side, QV_Unit? leader)
     {
         if (sController is null || side is null || leader is not { isLeader: true } || !side.contains(leader.nation)) return false;

@@ -28,8 +28,6 @@ public partial class RegionAnchor : QV_CoreModel
     /// <summary>A fixed slot of the region: it stays when emptied.</summary>
     public bool isDefaultAnchor { get; set; }
 
-    public void setType(RegionAnchorType type) => this.type = type;
-
     /// <summary>A copy for the slots of another region.</summary>
     public virtual RegionAnchor copy() => new(this);
 

@@ -7,13 +7,6 @@ public partial class TheaterController() : ModelRegistry<QV_Theater>("theatres")
     public QV_Theater? this[string name] => this.FirstOrDefault(theater => theater.name == name);
     public List<QV_Theater> this[QV_Region? region] => [.. this.Where(theater => theater.contains(region))];
 
-    public void addTheater(QV_Theater? theater)
-    {
-        if (theater is not null) register(theater);
-    }
-
-    public void clear() => reset();
-
     protected override QV_Theater create(Guid id, Dictionary<string, object?> entry) => new(id);
     public override Dictionary<string, object?> toDictionary() => [];
 

@@ -12,13 +12,6 @@ public partial class BasicResources
 
     public bool isEmpty => income == 0 && victoryPoints == 0;
 
-    public static BasicResources operator +(BasicResources b1, BasicResources b2)
-    {
-        ArgumentNullException.ThrowIfNull(b1);
-        ArgumentNullException.ThrowIfNull(b2);
-        return new(b1.income + b2.income, b1.victoryPoints + b2.victoryPoints);
-    }
-
     public static BasicResources operator -(BasicResources b1, BasicResources b2)
     {
         ArgumentNullException.ThrowIfNull(b1);

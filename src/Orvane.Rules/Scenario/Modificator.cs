@@ -106,11 +106,8 @@ public partial struct Modificator : IEquatable<Modificator>
     public readonly int valueAsInt() => (int)value;
     public readonly bool valueAsBool() => value > 0;
     public readonly float valueAsFloat() => (float)value;
-    public readonly double valueAsDouble() => value;
 
     public readonly bool isMalus => type == ModificatorType.Malus;
-    public readonly bool isBonus => type == ModificatorType.Bonus;
-    public readonly bool isAlteration => type == ModificatorType.Alteration;
 
     public readonly int countStrings => strings?.Count ?? 0;
     public readonly bool hasStrings() => countStrings > 0;

@@ -60,19 +60,7 @@ public partial class ModificatorList : IEnumerable<Modificator>
     public Modificator firstOccurence(ModificatorEffectType effectType) => list.Find(entry => entry.effect == effectType);
 
     public ModificatorList withEffect(ModificatorEffectType effectType) => new(list.Where(entry => entry.effect == effectType));
-    public ModificatorList withType(ModificatorType type) => new(list.Where(entry => entry.type == type));
-    public ModificatorList withRefObj(Guid idRefObj) => new(list.Where(entry => entry.originObjectId == idRefObj));
     public ModificatorList withGamePhase(GamePhaseType gamePhaseType) => new(list.Where(entry => entry.phase == gamePhaseType));
-
-    public double addValues(ModificatorEffectType effectType, ModificatorType type)
-    {
-        double sum = 0;
-        foreach (ref readonly var entry in entries)
-            if (entry.effect == effectType && entry.type == type) sum += entry.value;
-        return sum;
-    }
-
-    public double subValues(ModificatorEffectType effectType, ModificatorType type) => -addValues(effectType, type);
 
     /// <summary>Each value counts as a whole number: +2 and -1.5 make 1.</summary>
     public int sumAsInt(ModificatorEffectType effect)

@@ -27,7 +27,6 @@ public partial class QV_CoreModel
     /// <summary>Read from a file before. The next file is then laid over what is known: a save over its scenario.</summary>
     public bool alreadyLoaded { get; set; }
 
-    public void setId(Guid id) => this.id = id;
     public bool hasValidID() => id != Guid.Empty;
 
     public virtual Dictionary<string, object?> toDictionary() => new() { ["id"] = id.ToString() };

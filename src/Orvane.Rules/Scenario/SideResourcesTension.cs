@@ -26,10 +26,6 @@ public partial class SideResourcesTension
         this.applied = applied;
     }
 
-    public void addGold(int n) => goldChange += n;
-    public void addVP(int n) => vpChange += n;
-    public void addTI(int n) => tiChange += n;
-
     public SideResourcesTension copy() => (SideResourcesTension)MemberwiseClone();
 
     public void fromDictionary(Dictionary<string, object?>? dictionary)
