@@ -86,7 +86,7 @@ public class PlanningTests
         // Three men, but a load of six.
         Some.army(sc, coast, Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]));
         sc.awake().update();
-        var aboard = AI.orders(GamePhaseType.LandMovement)!.First(order => order.objective == sea).stack!;
+        var aboard = GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!.First(order => order.objective == sea).stack!;
         Assert.Equal(4, aboard.transportCost);
     }
 
