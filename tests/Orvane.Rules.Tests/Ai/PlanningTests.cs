@@ -74,6 +74,23 @@ public class PlanningTests
     }
 
     [Fact]
+    public void Only_as_many_board_as_the_ships_can_carry()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var (coast, sea, island) = (Some.region(sc, "Coast", red), Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Island"));
+        Some.connection(sc, coast, sea, between: NaturalType.Beach);
+        Some.connection(sc, sea, island, between: NaturalType.Beach);
+        island.strategicImportance = 5;
+        Some.army(sc, sea, Some.transport(4, red[0]));
+        // Three men, but a load of six.
+        Some.army(sc, coast, Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]));
+        sc.awake().update();
+        var aboard = GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!.First(order => order.objective == sea).stack!;
+        Assert.Equal(4, aboard.transportCost);
+    }
+
+    [Fact]
     public void A_large_army_leaves_guards_in_an_important_place()
     {
         var sc = Some.computerWar();
