@@ -24,14 +24,9 @@ public partial class AI_Operation
             var region = stackPath[i]!;
             var verdict = judge(region, previous!, ref stackPath, leader, gamePhaseType, ignoreNoMoveLeft);
             if (verdict == Verdict.done) return stackPath;
-            if (verdict == Verdict.stopBefore || verdict == Verdict.pass && i > allowance)
+            if (verdict != Verdict.pass || i > allowance)
             {
-                stop = previous;
-                break;
-            }
-            if (verdict == Verdict.stopHere)
-            {
-                stop = region;
+                stop = verdict == Verdict.stopHere ? region : previous;
                 break;
             }
             previous = region;
