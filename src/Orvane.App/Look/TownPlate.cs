@@ -5,7 +5,7 @@ sealed class TownPlate : Column
 {
     static readonly Font names = new(16, FontWeight.Bold, FontWidth.Condensed);
 
-    /// A structure's icon, with its level when it has more than one.
+    /// A structure's icon, with its level when it has more than one; a fortress always, since 0 is the strongest.
     public TownPlate(SideLook side, string name, IEnumerable<(string icon, int level)> structures, bool hasPoints = false)
     {
         gap = -2;
@@ -29,7 +29,7 @@ sealed class TownPlate : Column
         children =
         {
             Icons.image(structure.icon, 14, Palette.paper).with(anchor: Anchor.center),
-            structure.level > 1 ? [level(structure.level)] : Array.Empty<Node>()
+            structure is { icon: "fortress" } or { level: > 1 } ? [level(structure.level)] : Array.Empty<Node>()
         }
     };
 

@@ -1,12 +1,8 @@
 namespace Orvane.Rules;
 
 /// <summary>Short way to the computer's move orders of the running game, and to the settings of its planners.</summary>
-public static partial class AI
+public static class AI
 {
-    public static void addOrder(QV_StackPath? order, GamePhaseType gamePhase) => GM.sc.moveOrders.addOrder(order, gamePhase);
-    public static void clearOrders(GamePhaseType gamePhase) => GM.sc.moveOrders.clearOrders(gamePhase);
-    public static List<QV_StackPath>? orders(GamePhaseType gamePhase) => GM.sc.moveOrders.orders(gamePhase);
-
     /// <summary>What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.</summary>
     public static Dictionary<string, object?>? getProperties(GamePhaseType phase) => ParserUtil.getFromDict<Dictionary<string, object?>>(
         read(Path.Combine(PathGameData.pathToGameAIDir, "aiProfil" + PathGameData.aiProfilFileExt)), phase.ToString());

@@ -90,6 +90,11 @@ public partial class AI_Operation
     Verdict splitAt(int number, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
     {
         splitStack(path.stack!, leader, number, out var leading, out var remaining);
+        return goOnInTwo(leading, remaining, ref path, phase, ignoreNoMoveLeft);
+    }
+
+    Verdict goOnInTwo(QV_UnitStack leading, QV_UnitStack remaining, ref QV_StackPath path, GamePhaseType phase, bool ignoreNoMoveLeft)
+    {
         path = processStackPath(new QV_StackPath(path, leading), phase, ignoreNoMoveLeft);
         if (!remaining.isEmpty) processStackPath(new QV_StackPath(path, remaining), phase, ignoreNoMoveLeft);
         return Verdict.done;
@@ -97,17 +102,31 @@ public partial class AI_Operation
 
     public void splitStack(QV_UnitStack stack, QV_Unit leader, int wantedCountInLeadingStack, out QV_UnitStack leadingStack, out QV_UnitStack remainingStack)
     {
+        int places = wantedCountInLeadingStack - 1;
+        splitStack(stack, leader, _ => places-- > 0, out leadingStack, out remainingStack);
+    }
+
+    void splitStack(QV_UnitStack stack, QV_Unit leader, Predicate<QV_Unit> goesAlong, out QV_UnitStack leadingStack, out QV_UnitStack remainingStack)
+    {
         (leadingStack, remainingStack) = (new(leader), new());
         stack.removeUnit(leader);
         foreach (var unit in stack)
         {
-            if (leadingStack.count < wantedCountInLeadingStack) leadingStack.addInOrder(unit);
+            if (goesAlong(unit)) leadingStack.addInOrder(unit);
             else
             {
                 remainingStack.addInOrder(unit);
                 getAIUnit(unit).leaderTargetForMerging ??= leader;
             }
         }
+    }
+
+    // Guns take more room than men: whom the ships cannot carry would keep the whole group ashore.
+    Verdict boardWith(int room, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
+    {
+        room -= leader.transportCost;
+        splitStack(path.stack!, leader, unit => unit.transportCost <= room && (room -= unit.transportCost) >= 0, out var leading, out var remaining);
+        return goOnInTwo(leading, remaining, ref path, phase, ignoreNoMoveLeft);
     }
 
     Verdict embark(QV_Region region, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
@@ -118,10 +137,10 @@ public partial class AI_Operation
         {
             if (!side.contains(slot.nation) || slot.Select(one => one.withTransportCapacity()).FirstOrDefault(ships => !ships.isEmpty) is not { } fleet) continue;
             int room = fleet.freeTransportCapacity();
-            if (room < 1) continue;
+            if (room < Math.Max(1, leader.transportCost)) continue;
             hasTransport = true;
             foreach (var ship in fleet) removeOperationalLeader(ship); // it waits for its cargo
-            if (room < stack.count) return splitAt(room, ref path, leader, phase, ignoreNoMoveLeft);
+            if (room < stack.transportCost) return boardWith(room, ref path, leader, phase, ignoreNoMoveLeft);
         }
         if (!hasTransport) mind.strategy.addAttractorForTransport(region);
         return Verdict.stopHere;

@@ -3,9 +3,10 @@ using System.Globalization;
 namespace Orvane.Rules;
 
 /// <summary>What a computer side, or one of its units, wants of the map: a role, and the places that matter to it.</summary>
-public partial class AI_Profile(Guid cardId = default)
+public class AI_Profile
 {
-    public AI_Profile(AI_Role role) : this() => (aiRole, roleName) = (role, role.roleName);
+    public AI_Profile() { }
+    public AI_Profile(AI_Role role) => (aiRole, roleName) = (role, role.roleName);
 
     public int gameTurnUpdated { get; set; }
 
@@ -17,9 +18,6 @@ public partial class AI_Profile(Guid cardId = default)
     public Dictionary<string, float> areaAttractionPoints { get; } = [];
     public Dictionary<Guid, float> theaterAttractionPoints { get; } = [];
     public int maxRegionInterestPoint { get; private set; }
-
-    /// <summary>The card that brought the profile; empty for all others.</summary>
-    public Guid cardId { get; set; } = cardId;
 
     public void setGameTurnUpdated(int currentGameTurn) => gameTurnUpdated = currentGameTurn;
 

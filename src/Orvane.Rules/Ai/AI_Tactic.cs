@@ -1,5 +1,3 @@
-using static Orvane.Rules.RegionState;
-
 namespace Orvane.Rules;
 
 /// <summary>Sends the groups to the regions worth most to them, each region to the group that gets there best.</summary>

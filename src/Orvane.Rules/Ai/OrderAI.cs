@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The moves that the computer has planned for this turn, by phase. The movement phases carry them out. Never saved.</summary>
-public partial class OrderAI
+public class OrderAI
 {
     readonly Dictionary<GamePhaseType, List<QV_StackPath>> pOrdersTaken = [];
 
@@ -21,7 +21,6 @@ public partial class OrderAI
     public List<QV_StackPath>? orders(GamePhaseType gamePhase) => pOrdersTaken.GetValueOrDefault(gamePhase);
 
     public int orderCount(GamePhaseType phase) => orders(phase)?.Count ?? 0;
-    public List<GamePhaseType>? ordersPhases() => pOrdersTaken.Count == 0 ? null : [.. pOrdersTaken.Keys];
 
     /// <summary>Aircraft with the same way and the same task fly together.</summary>
     public void addOrder(QV_StackPath? order, GamePhaseType gamePhase)
@@ -34,13 +33,4 @@ public partial class OrderAI
         if (same?.stack is { } flight) flight.addUnit(order.stack);
         else taken.Add(order);
     }
-
-    /// <summary>The last order of that stack.</summary>
-    public void removeOrder(QV_StackPath? order, GamePhaseType phase)
-    {
-        if (order is not null && orders(phase) is { } taken && taken.FindLastIndex(other => other.stack == order.stack) is >= 0 and var index)
-            taken.RemoveAt(index);
-    }
-
-    public void clearOrders(GamePhaseType gamePhase) => orders(gamePhase)?.Clear();
 }

@@ -140,17 +140,4 @@ public partial class BattleController
         foreach (var loss in removed) losses.removeUnit(loss);
         return removed;
     }
-
-    /// <summary>Forgets what is still to be suffered, and starts anew.</summary>
-    public void reset()
-    {
-        foreach (var damage in damages.Values)
-        {
-            damage.panics = damage.airPanics = 0;
-            damage.losses.clear();
-        }
-        attackerCUInitialSteps = defenderCUInitialSteps = round = currentAttackingUnitIndex = 0;
-        currentBattlePhase = BattlePhaseType.Start;
-        asyncRoundPlayer = AsyncRoundStep.None;
-    }
 }

@@ -5,9 +5,6 @@ namespace Orvane.Rules;
 // How damage falls on units, and what cards cancel of it.
 public partial class BattleController
 {
-    public QV_UnitStack playerPanicUnit(BattleRole role) => engaged(role).panicked();
-    public QV_UnitStack playerDeadUnit(BattleRole role) => engaged(role).deadUnits();
-
     public QV_UnitStack playerSupportUnit(BattleRole role, bool withDead)
     {
         var support = engaged(role).withCategory(UnitCategoryType.Support).withoutIgnoredForBattle();

@@ -10,11 +10,6 @@ public partial class BattleController
 
     public void addModificator(Modificator mod) => (globalModificators ??= new()).add(mod);
 
-    public void addModificators(ModificatorList? list)
-    {
-        if (list is not null) (globalModificators ??= new()).add(list);
-    }
-
     public void addModificator(Modificator mod, BattleRole role)
     {
         if (role is BattleRole.None or BattleRole.Both) return;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Orvane.Rules;
 
 /// <summary>The victors of an attack may push on into one neighbouring region at once.</summary>
-public partial class ZUN_PhaseBreakthrough : QV_Phase
+public class ZUN_PhaseBreakthrough : QV_Phase
 {
     StatisticBattle? lastBattleStat;
 
@@ -87,7 +87,7 @@ public partial class ZUN_PhaseBreakthrough : QV_Phase
     bool isOpen(QV_Region to, QV_UnitStack moving)
     {
         var side = GM.nationSides.sideFor(moving);
-        if (!to.accept(moving.mainMoveDomain, true) || to.terrain is { forbidBreakthrough: true }
+        if (!to.accept(moving.mainMoveDomain) || to.terrain is { forbidBreakthrough: true }
             || to.accept(breakthroughStack, side, testDomain: true) != RegionState.MoveSelectedPass) return false;
         return !to.isDifficult || to.maxCU
             >= moving.countedForDifficultRegions().count + to.unitsAllied(side, false).countedForDifficultRegions().count;

@@ -11,7 +11,7 @@ public sealed class CancelCardsEffect : NamedCardsEffect
             if (other.isActive)
             {
                 ended.Add(other);
-                CardController.leavePlay(other, sc, bc);
+                CardController.leavePlay(other, sc);
             }
             other.hasNoEffect = true;
         }

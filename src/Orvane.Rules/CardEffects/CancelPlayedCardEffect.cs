@@ -18,7 +18,7 @@ public sealed class CancelPlayedCardEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         if (justPlayed(sc)?.getRandomCard() is not { } other) return null;
-        CardController.leavePlay(other, sc, bc);
+        CardController.leavePlay(other, sc);
         return [new(CardEffectGUIFeedbackType.CanceledCards, new List<QV_Card> { other }, this), .. sc.cards.deactivateEffects(sc, bc)];
     }
 }

@@ -16,7 +16,7 @@ public sealed class ChangeAIEffect : CardEffect
 
     ChangeAIProfile read(Dictionary<string, object?> state)
     {
-        var profile = new AI_Profile(card?.id ?? Guid.Empty);
+        var profile = new AI_Profile();
         profile.loadFromDictionary(state, out var units);
         return new(profile, getGuidFromDict(state, "side", Guid.Empty), units);
     }

@@ -1,5 +1,3 @@
-using static Orvane.Rules.ParserUtil;
-
 namespace Orvane.Rules;
 
 /// <summary>Changes how chosen units fight, whether they are chosen on the map or among those engaged in the battle at hand.</summary>

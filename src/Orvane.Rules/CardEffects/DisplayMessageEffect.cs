@@ -46,8 +46,6 @@ public sealed class DisplayMessageEffect : CardEffect
         highlightType is UIHighlightableElement.CardBuyButton or UIHighlightableElement.ReplacementBuyButton or UIHighlightableElement.PurchasableUnit;
     public bool requiresPhaseInitialized => highlightType == UIHighlightableElement.MobileUnit && highlightPath is { count: > 0 };
 
-    public static bool hasBlockingMessage(List<DisplayMessageEffect>? effects) => effects?.Exists(effect => effect.blockUI) == true;
-
     protected override void define(Dictionary<string, object?> record)
     {
         title = getStringFromDict(record, "title", "");

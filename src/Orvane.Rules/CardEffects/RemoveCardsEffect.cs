@@ -11,7 +11,7 @@ public sealed class RemoveCardsEffect : NamedCardsEffect
         foreach (var other in removed)
         {
             other.isRemovedFromGame = true;
-            if (other.isActive) CardController.leavePlay(other, sc, bc);
+            if (other.isActive) CardController.leavePlay(other, sc);
             else if (sc.players.with(other.side) is { } owner)
             {
                 owner.removeCardInHand(other);

@@ -42,7 +42,7 @@ public sealed partial class CardController
             if (!card.isActive) continue;
             if (!card.staysActive(sc, bc))
             {
-                leavePlay(card, sc, bc);
+                leavePlay(card, sc);
                 deactivatedCards.addCard(card);
             }
             else if (card.hasEffectsToApply(sc, bc)) cardsWithNewEffects.addCard(card);
@@ -56,17 +56,17 @@ public sealed partial class CardController
         foreach (var card in inCards?.ToList() ?? [])
         {
             if (!card.isActive || card.staysActiveOnNextPhase(sc, bc)) continue;
-            leavePlay(card, sc, bc);
+            leavePlay(card, sc);
             ended.addCard(card);
         }
         return ended;
     }
 
     /// <summary>Under the deck of its owner or out of the game, as the card says. A side may have no player; its cards end all the same.</summary>
-    public static void leavePlay(QV_Card card, ScenarioController sc, BattleController? bc)
+    public static void leavePlay(QV_Card card, ScenarioController sc)
     {
         bool removeFromGame = card.isRemovedFromGame || card.discardMode == CardDiscardMode.DiscOneShot;
-        if (sc.players.with(card.side) is { } owner) owner.deactivateCard(card, removeFromGame, sc, bc);
+        if (sc.players.with(card.side) is { } owner) owner.deactivateCard(card, removeFromGame, sc);
         else card.deactivate(sc);
     }
 
@@ -88,7 +88,6 @@ public sealed partial class CardController
         if (effect is not null && !effectsToDiceTest.Contains(effect)) effectsToDiceTest.Add(effect);
     }
 
-    public void clearEffectsToDeactivate() => effectsToDeactivate.Clear();
     public void clearEffectsToDiceTest() => effectsToDiceTest.Clear();
 
     /// <summary>Ends the queued effects. What they return still has to be carried out by the card play.</summary>

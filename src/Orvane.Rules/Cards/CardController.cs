@@ -24,13 +24,6 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
         effectsById = null;
     }
 
-    public void removeCard(QV_Card? card)
-    {
-        if (card is null || this[card.id] is not { } known) return;
-        unregister(known);
-        effectsById = null;
-    }
-
     /// <summary>Nothing of the last game stays, or the next one would begin by ending its effects.</summary>
     public override void reset()
     {

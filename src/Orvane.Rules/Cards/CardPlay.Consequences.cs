@@ -5,10 +5,8 @@ namespace Orvane.Rules;
 public sealed partial class CardPlay
 {
     /// <summary>Carries out, in list order, what the records of an effect leave to be done, and shows them.</summary>
-    public Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, BattleController? bc = null) => applyFeedbackList(feedbackList, null, bc);
-
     /// <param name="player">Who plays the card: draws, discards, chooses. None: the owner of each record's card.</param>
-    async Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, QV_Player? player, BattleController? bc)
+    public async Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, QV_Player? player = null)
     {
         if (feedbackList is not { Count: > 0 }) return;
         // No save is written while one of the choices in here is open.

@@ -58,7 +58,7 @@ public sealed partial class CardPlay
     async Task endEffects(QV_CardDeck ended, BattleController? bc)
     {
         if (ended.count > 0) table.tell(new CardsLeftPlay(ended.ToList()));
-        await applyFeedbackList(sc.cards.deactivateEffects(sc, bc), null, bc);
+        await applyFeedbackList(sc.cards.deactivateEffects(sc, bc));
     }
 
     /// <summary>Ends the cards played in the battle that do not last into the next phase.</summary>

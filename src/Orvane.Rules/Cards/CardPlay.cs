@@ -57,7 +57,7 @@ public sealed partial class CardPlay(ScenarioController sc)
             await answerRequests([.. requests]);
             effect.onSelectionsComplete();
         }
-        await applyFeedbackList(effect.apply(sc, bc), player, bc);
+        await applyFeedbackList(effect.apply(sc, bc), player);
         return true;
     }
 

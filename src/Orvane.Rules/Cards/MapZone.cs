@@ -85,7 +85,6 @@ public sealed class MapZone
     public int count => regions(DomainType.All).count;
 
     public bool contains(QV_Region? r) => r is not null && regions(DomainType.All).contains(r);
-    public bool contains(QV_Structure? s) => s is not null && regions(DomainType.All).Any(region => region.contains(s));
     public bool contains(QV_Unit? u, bool inclStructure) => u is not null && numUnitsContained([u], inclStructure) == 1;
 
     public bool contains(List<QV_Unit>? units, bool inclStructure) =>
@@ -96,9 +95,6 @@ public sealed class MapZone
     /// <summary>The units that stand in the zone, region by region.</summary>
     public List<QV_Unit>? filterUnits(List<QV_Unit>? units, bool inclStructure) =>
         units is null ? null : Places.inside(units, regions(DomainType.All), (region, unit) => region.contains(unit, inclStructure, false));
-
-    public QV_UnitStack? filterUnits(QV_UnitStack? units, bool inclStructure) =>
-        units is null ? null : new(filterUnits(units.toUnit(), inclStructure));
 
     public QV_UnitStack units(bool inclStructure)
     {

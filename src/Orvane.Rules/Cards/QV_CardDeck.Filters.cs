@@ -6,27 +6,6 @@ public sealed partial class QV_CardDeck
     public QV_CardDeck withEffect(CardEffectType type, bool onlyActive) => where(card => card.hasEffect(type, onlyActive));
     public QV_CardDeck withoutEffect(CardEffectType type, bool onlyActive) => where(card => card.hasNoEffectOfType(type, onlyActive));
 
-    public QV_CardDeck withEffects(List<CardEffectType> types, BinaryOperator op, bool onlyActive)
-    {
-        ArgumentNullException.ThrowIfNull(types);
-        return where(card =>
-        {
-            int had = types.Distinct().Count(type => card.hasEffect(type, onlyActive));
-            return op switch
-            {
-                BinaryOperator.OR => had > 0,
-                BinaryOperator.AND => had > 0 && had == types.Distinct().Count(),
-                _ => had == 1,
-            };
-        });
-    }
-
-    public QV_CardDeck withoutEffects(List<CardEffectType> types, bool onlyActive) =>
-        where(card => types.All(type => card.hasNoEffectOfType(type, onlyActive)));
-
-    public QV_CardDeck withStatus(CardStatus status) =>
-        where(card => status == CardStatus.None || card.isActive == (status == CardStatus.Active));
-
     public QV_CardDeck withSide(QV_NationSide? side) => where(card => side is not null && side.Equals(card.side));
     public QV_CardDeck withoutSide(QV_NationSide? side) => where(card => side is not null && !side.Equals(card.side));
     public QV_CardDeck withPlayability(bool playable) => where(card => card.isPlayable == playable);
@@ -38,7 +17,6 @@ public sealed partial class QV_CardDeck
 
     public bool hasPlayableCards => pCards.Exists(card => card.isPlayable);
     public bool hasForcedPlayCards => pCards.Exists(card => card is { isPlayable: true, playedUponDrawRule: true });
-    public bool allPlayed => pCards.Count > 0 && pCards.TrueForAll(card => card.lastPlayTurn != -1);
     public int drawableCount => pCards.Count(card => card.canBeDrawn);
     public int purchasableCount => pCards.Count(card => card.canBePurchased);
     public int buyableCount => purchasableCount;

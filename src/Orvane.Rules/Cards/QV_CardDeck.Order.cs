@@ -20,9 +20,4 @@ public sealed partial class QV_CardDeck
 
     /// <summary>The same among the top cards, as many as the order names.</summary>
     public void reorderEnd(List<int> newOrder) => ListUtil.reorderEnd(pCards, newOrder);
-
-    public void updateIdModels(ScenarioController? sc)
-    {
-        if (sc is not null) Placeholder.resolve(pCards, id => sc.cards[id]);
-    }
 }

@@ -35,11 +35,6 @@ public sealed partial class QV_CardDeck : IEnumerable<QV_Card>
         if (index >= 0) pCards.RemoveAt(index);
     }
 
-    public void removeCards(QV_CardDeck? cards)
-    {
-        foreach (var card in cards?.ToList() ?? []) removeCard(card);
-    }
-
     public void clear() => pCards.Clear();
     public List<QV_Card> ToList() => [.. pCards];
     public QV_Card[] ToArray() => [.. pCards];

@@ -6,8 +6,6 @@ namespace Orvane.Rules;
 public sealed class StackSelectionRequest(List<QV_UnitStackList>? stacks, QV_NationSide? side, int min, int max, string? title, bool filter = false)
     : UserSelectionRequest<QV_UnitStackList>(SelectionRequestType.Stacks, stacks, side, min, max, title, filter)
 {
-    public bool stackSelected(QV_UnitStackList? stack) => isSelected(stack);
-
     protected override bool same(QV_UnitStackList one, QV_UnitStackList other) =>
         one.toUnit() is { Count: > 0 } units && units.SequenceEqual(other.toUnit());
 

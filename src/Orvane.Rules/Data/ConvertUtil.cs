@@ -22,7 +22,4 @@ public static class ConvertUtil
     }
 
     public static Colour colorFrom255(float r, float g, float b, float a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
-
-    /// <summary>Whole days are not shown.</summary>
-    public static string timeSpan2HHMMSS(TimeSpan duration) => duration.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
 }

@@ -22,8 +22,6 @@ public static partial class Debugger
     public static void LogWarning(string? msg) => write(LogType.Warning, msg);
     public static void LogError(string? msg) => write(LogType.Error, msg);
     public static void LogException(Exception e) => write(LogType.Exception, ExceptionDetails(e));
-    public static void LogFormat(string format, params object?[] args) => Log(string.Format(format, args));
-    public static void QuickLog(object? value) => Log(value?.ToString());
 
     public static string ExceptionDetails(Exception e) =>
         $"{e}\nInnerException: {e.InnerException}\nMessage: {e.Message}\nSource: {e.Source}"

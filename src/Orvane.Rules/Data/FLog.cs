@@ -6,9 +6,7 @@ public sealed class FLog
     public static FLog Instance { get; } = new();
 
     const string logMsg = "[    LOG    ]";
-    const string errorMsg = "[   ERROR   ]";
-    const string warningMsg = "[  WARNING  ]";
-    const string exceptiongMsg = "[ EXCEPTION ]";
+    const string exceptionMsg = "[ EXCEPTION ]";
 
     readonly Lock oneAtATime = new();
     StreamWriter? logFile;
@@ -41,9 +39,7 @@ public sealed class FLog
     }
 
     public void log(string info, bool cr) => write(logMsg, info, cr);
-    public void logErr(string info, bool cr) => write(errorMsg, info, cr);
-    public void logWarn(string info, bool cr) => write(warningMsg, info, cr);
-    public void logEx(string info, bool cr) => write(exceptiongMsg, info, cr);
+    public void logEx(string info, bool cr) => write(exceptionMsg, info, cr);
 
     void write(string level, string info, bool cr)
     {

@@ -55,9 +55,6 @@ public static class Languages
         .Split('\n').Select(line => line.Split('|'))
         .ToDictionary(cells => Enum.Parse<SystemLanguage>(cells[0]), cells => new Entry(cells[1], cells[2].Split(',')));
 
-    /// <summary>Empty for an unknown language.</summary>
-    public static string cultureOf(SystemLanguage language) => all.GetValueOrDefault(language)?.culture ?? "";
-
     public static string monthName(SystemLanguage language, int month) =>
         (all.GetValueOrDefault(language) ?? all[SystemLanguage.English]).months[month - 1];
 

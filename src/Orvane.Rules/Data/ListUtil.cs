@@ -1,54 +1,12 @@
-using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
 namespace Orvane.Rules;
 
 public static class ListUtil
 {
-    public static bool isNullOrEmpty([NotNullWhen(false)] ICollection? list) => list is not { Count: > 0 };
-
-    /// <summary>Repeats do not count: a, a, b has the same elements as a, b, b.</summary>
-    public static bool haveSameElements<T>(IReadOnlyCollection<T>? l1, IReadOnlyCollection<T>? l2) =>
-        l1 is not null && l2 is not null && l1.Count == l2.Count && l1.All(l2.Contains);
-
-    public static bool haveCommonElements<T>(IReadOnlyCollection<T>? l1, IReadOnlyCollection<T>? l2) =>
-        l1 is not null && l2 is not null && l1.Any(l2.Contains);
-
-    [return: NotNullIfNotNull(nameof(list))]
-    public static List<T>? removeNullItems<T>(IEnumerable<T?>? list) where T : class => list?.OfType<T>().ToList();
-
-    [return: NotNullIfNotNull(nameof(list))]
-    public static string? toString(IEnumerable? list) => list is null ? null : $"{{{string.Join(", ", list.Cast<object?>())}}}";
-
-    public static Type? itemType(IEnumerable? list) =>
-        list?.GetType() is { IsGenericType: true } type ? type.GetGenericArguments()[0] : null;
-
-    /// <summary>References as records store them.</summary>
-    [return: NotNullIfNotNull(nameof(list))]
-    public static List<Guid>? coreModelsToGuidList<T>(IEnumerable<T?>? list) where T : QV_CoreModel =>
-        list?.OfType<T>().Select(model => model.id).ToList();
-
-    public static T? getCoreModelFromList<T>(Guid id, IEnumerable<T?>? list) where T : QV_CoreModel =>
-        id == Guid.Empty ? null : list?.FirstOrDefault(model => model?.id == id);
-
-    [return: NotNullIfNotNull(nameof(list))]
-    public static List<T>? firstItems<T>(IEnumerable<T>? list, int n) => list?.Take(n).ToList();
-
-    /// <summary>-1 when there is none.</summary>
-    public static int indexOfMax(IReadOnlyList<int>? list)
-    {
-        int best = list is { Count: > 0 } ? 0 : -1;
-        for (int i = 1; i < list?.Count; i++)
-            if (list[i] > list[best]) best = i;
-        return best;
-    }
-
     [return: NotNullIfNotNull(nameof(map))]
     public static List<T>? sortKeysByDecreasingValue<T>(IReadOnlyDictionary<T, int>? map) where T : notnull =>
         map?.OrderByDescending(pair => pair.Value).Select(pair => pair.Key).ToList();
-
-    public static T[]? ConcatArrays<T>(T[]? a1, T[]? a2) =>
-        isNullOrEmpty(a1) && isNullOrEmpty(a2) ? null : [.. a1 ?? [], .. a2 ?? []];
 
     public static bool AddUnique<T>(IList<T> list, T item)
     {

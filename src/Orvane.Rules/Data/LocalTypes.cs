@@ -40,10 +40,6 @@ public static class LocalTypes
     public static string locomotionTypeLocaString(LocomotionType type) => SharedData.locaLocomotionTypePrefix + type;
     public static string domainTypeLocaString(DomainType domain) => SharedData.locaDomainTypePrefix + domain;
 
-    /// <summary>Why a planned move may or may not go to the region.</summary>
-    public static string regionSelectionStateLocaString(QV_Region? region) =>
-        region is null ? "" : regionSelectionStateLocaString(region.selection, region);
-
     /// <summary>What such a state means for a move into the region.</summary>
     public static string regionSelectionStateLocaString(RegionState state, QV_Region region) => state switch
     {
@@ -100,8 +96,6 @@ public static class LocalTypes
 
     public static List<ModificatorEffectType> bonusEffectTypeForMoralFactor() => [GradePenalty, SupplyPenalty, MoralModifier];
 
-    public static List<ModificatorEffectType> moveCanceledModificators() => [EntrenchedHigh, EntrenchedLow, EntrenchedMedium];
-
     public static DomainType nextDomainType(DomainType domain) => domain switch
     {
         DomainType.Land => DomainType.Sea,
@@ -117,11 +111,4 @@ public static class LocalTypes
         BattleRole.None => BattleRole.Both,
         _ => BattleRole.None,
     };
-
-    public static int diceType2Int(DiceType type) => (int)type;
-    public static DiceType int2DiceType(int n) => (DiceType)n;
-    public static DiceType str2DiceType(string? text) => EnumTypes.str2EnumType(text, DiceType.DICE_Undefined);
-
-    public static int diceRandomValue(DiceType type) =>
-        type == DiceType.DICE_Undefined ? 0 : SystemUtil.randomRange(1, diceType2Int(type));
 }

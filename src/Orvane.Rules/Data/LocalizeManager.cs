@@ -95,21 +95,4 @@ public sealed class LocalizeManager
     }
 
     static SystemLanguage languageNamed(string name) => EnumTypes.str2EnumType(name, SystemLanguage.English);
-
-    public static string rmSpace(string? text) => text?.Replace('_', ' ').Trim() ?? "";
-
-    public static string firstCharToUpper(string? text) =>
-        text?.Trim() is { Length: > 0 } word ? char.ToUpperInvariant(word[0]) + word[1..].ToLowerInvariant() : "";
-
-    public static string formatLocalNumber(long value) => value.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture);
-
-    public static string formatLocalNumber(double value) =>
-        (Math.Abs(value) < 1e15 ? (double)Math.Round((decimal)value, 2, MidpointRounding.AwayFromZero) : value)
-            .ToString("#,0.00", System.Globalization.CultureInfo.InvariantCulture);
-
-    public static string formatLocalNumberThousand2K(long value) =>
-        value < 1000 ? formatLocalNumber(value) : formatLocalNumber(value / 1000) + "K";
-
-    /// <summary>Empty for an unknown language.</summary>
-    public static string systemLanguage2CultureName(SystemLanguage language) => Languages.cultureOf(language);
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 
 namespace Orvane.Rules;
@@ -38,22 +37,8 @@ public static partial class ParserUtil
     public static uint getUInt32FromDict(Dictionary<string, object?>? dict, string? key, uint defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToUInt32(value, invariant));
 
-    public static ulong getUInt64FromDict(Dictionary<string, object?>? dict, string? key, ulong defaultValue) =>
-        convert(dict, key, defaultValue, value => Convert.ToUInt64(value, invariant));
-
-    public static uint? getUIntNullableFromDict(Dictionary<string, object?>? dict, string? key, uint? defaultValue)
-    {
-        if (!find(dict, key, out object? value)) return defaultValue;
-        if (value is null) return null;
-        try { return Convert.ToUInt32(value, invariant); }
-        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException) { return defaultValue; }
-    }
-
     public static double getDoubleFromDict(Dictionary<string, object?>? dict, string? key, double defaultValue) =>
         convert(dict, key, defaultValue, value => Convert.ToDouble(value, invariant));
-
-    public static decimal getDecimalFromDict(Dictionary<string, object?>? dict, string? key, decimal defaultValue) =>
-        convert(dict, key, defaultValue, value => Convert.ToDecimal(value, invariant));
 
     public static float getFloatFromDict(Dictionary<string, object?>? dict, string? key, float defaultValue) =>
         convert(dict, key, defaultValue, value => value as float? ?? (float)Convert.ToDecimal(value, invariant));
@@ -105,45 +90,8 @@ public static partial class ParserUtil
         find(dict, key, out object? value) ? intList(value) ?? defaultValue : defaultValue;
 
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
-    public static List<List<int>>? get2DIntListFromDict(
-        Dictionary<string, object?>? dict, string? key, List<List<int>>? defaultValue = null)
-    {
-        if (!find(dict, key, out object? value) || value is not IList rows) return defaultValue;
-        var result = new List<List<int>>(rows.Count);
-        foreach (object? row in rows)
-            if (intList(row) is { } good) result.Add(good);
-            else return defaultValue;
-        return result;
-    }
-
-    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
-    public static int[,]? get2DIntArrayFromDict(Dictionary<string, object?>? dict, string? key, int[,]? defaultValue = null)
-    {
-        var rows = get2DIntListFromDict(dict, key);
-        int columns = rows is { Count: > 0 } ? rows[0].Count : 0;
-        if (rows is null || rows.Any(row => row.Count != columns)) return defaultValue;
-
-        var grid = new int[rows.Count, columns];
-        for (int i = 0; i < rows.Count; i++)
-            for (int j = 0; j < columns; j++)
-                grid[i, j] = rows[i][j];
-        return grid;
-    }
-
-    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static List<Guid>? getGuidListFromDict(Dictionary<string, object?>? dict, string? key, List<Guid>? defaultValue = null) =>
         find(dict, key, out object? value) ? list(value, item => item as Guid? ?? readGuid(text(item))) ?? defaultValue : defaultValue;
-
-    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
-    public static Dictionary<Guid, Guid>? getGuidDictFromDict(
-        Dictionary<string, object?>? dict, string? key, Dictionary<Guid, Guid>? defaultValue = null)
-    {
-        if (!find(dict, key, out object? value) || value is not IDictionary members) return defaultValue;
-        var result = new Dictionary<Guid, Guid>();
-        foreach (DictionaryEntry member in members)
-            if (readGuid(text(member.Key)) is { } from && readGuid(text(member.Value)) is { } to) result[from] = to;
-        return result;
-    }
 
     public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, string? key, Vector3 defaultValue) =>
         find(dict, key, out object? value) ? getVector3FromDict(value as Dictionary<string, object?>, Vector3.Zero) : defaultValue;
@@ -156,7 +104,6 @@ public static partial class ParserUtil
     public static Vector2 getVector2FromDict(Dictionary<string, object?>? dict, Vector2 defaultValue) =>
         new(getFloatFromDict(dict, "x", defaultValue.X), getFloatFromDict(dict, "y", defaultValue.Y));
 
-    public static Dictionary<string, object?> vector3ToDict(Vector3 v) => new() { ["x"] = v.X, ["y"] = v.Y, ["z"] = v.Z };
     public static Dictionary<string, object?> vector2ToDict(Vector2 v) => new() { ["x"] = v.X, ["y"] = v.Y };
 
     /// <summary>Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.</summary>
@@ -164,11 +111,6 @@ public static partial class ParserUtil
         where T : QV_CoreModel, new() =>
         dict is null || string.IsNullOrEmpty(key) ? null
         : getGuidListFromDict(dict, key) is { } ids ? ids.ConvertAll(id => new T { id = id }) : defaultList;
-
-    public static Dictionary<T, U>? getModelDictFromDict<T, U>(
-        Dictionary<string, object?>? dict, string? key, Dictionary<T, U>? defaultValue = null)
-        where T : QV_CoreModel, new() where U : QV_CoreModel, new() =>
-        getGuidDictFromDict(dict, key)?.ToDictionary(pair => new T { id = pair.Key }, pair => new U { id = pair.Value }) ?? defaultValue;
 
     public static List<E>? createEnumListFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue)
         where E : struct, Enum =>

@@ -57,21 +57,9 @@ public static partial class ParserUtil
     public static float toFloat(string? text, float defaultValue) =>
         text is null ? 0 : float.TryParse(text, anyNumber, invariant, out float value) ? value : defaultValue;
 
-    public static double toDouble(string? text, double defaultValue) =>
-        text is null ? 0 : double.TryParse(text, anyNumber, invariant, out double value) ? value : defaultValue;
-
-    public static bool toBoolean(string? text, bool defaultValue) =>
-        text is not null && (bool.TryParse(text, out bool value) ? value : defaultValue);
-
     public static Guid toGuid(string? text, Guid defaultValue) => readGuid(text) ?? defaultValue;
 
     public static E toEnum<E>(string? text, E defaultValue) where E : struct, Enum => EnumTypes.str2EnumType(text, defaultValue);
-
-    public static bool isNullOrEmpty([System.Diagnostics.CodeAnalysis.NotNullWhen(false)] string? text) => string.IsNullOrEmpty(text);
-
-    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(text))]
-    public static string? removeLastCharacters(string? text, int n) =>
-        text is null || n <= 0 ? text : n >= text.Length ? "" : text[..^n];
 
     // Guid.Parse also takes a form of nested hexadecimal numbers, which no file holds.
     static Guid? readGuid(string? text) =>

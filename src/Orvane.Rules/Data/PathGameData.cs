@@ -46,9 +46,7 @@ public static partial class PathGameData
     public static string pathToGameDataDir => join(assetsRoot, gameDataDir);
     public static string pathToGameDefaultConfigDir => join(pathToGameDataDir, gameConfigDir);
     public static string gameDefaultConfigFile => join(pathToGameDefaultConfigDir, configDataFileName);
-    public static string gameDefaultNationsDataFile => join(pathToGameDefaultConfigDir, nationsDataFileName);
     public static string gameDefaultAchievementFile => join(pathToGameDefaultConfigDir, "achievements" + dataFileExt);
-    public static string gameDefaultPlayersDataFile => join(pathToGameDefaultConfigDir, playersDataFileName);
     public static string pathToGameAIDir => join(pathToGameDefaultConfigDir, gameAIDir);
     public static string fullNameToRuleFile(string language) => join(pathToGameDefaultConfigDir, gameRulesDir, rulesFile(language));
     public static string fullNameToPBEMManualFile(string language) =>
@@ -61,7 +59,6 @@ public static partial class PathGameData
     public static string pathToDefaultStructureGraphics() => join(pathToGraphics(), scenarioStructuresResourcesDir);
     public static string pathToGameSoundDir => join(pathToGameDataDir, gameSoundsDir);
     public static string pathToDefaultScenarios => join(assetsRoot, gameLevelsDir);
-    public static string defaultScenarioImage => Path.Combine(assetsRoot, "Default", "Graphics", "DefaultScenarioImage.png");
 
     /// <summary>An empty name gives the folder of the installed scenarios.</summary>
     public static string pathToScenario(string? scenarioDirName)

@@ -46,13 +46,6 @@ public static partial class SharedData
         state is MoveSelectedFail or MoveSelectedCrossedEnemy or MoveSelectedNoUnitCanFight
             or (>= MoveSelectedNoLeader and <= MoveSelectedInvalidConnection);
 
-    /// <summary>The way is open.</summary>
-    public static List<RegionState> regionSelectionStatePass() =>
-    [
-        MoveSelectedPass, MoveSelectedConquer, MoveSelectedPassLoadInUnit, MoveSelectedPassLoadInStructure,
-        MoveSelectedPassFromPort, MoveSelectedPassToPort, MoveSelectedPassEmbark, MoveSelectedPassDisembark,
-    ];
-
     /// <summary>The step stops or fights, but the move may go there.</summary>
     public static List<RegionState> regionSelectionStateCouldPass() =>
     [

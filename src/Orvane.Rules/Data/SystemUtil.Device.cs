@@ -4,8 +4,6 @@ public static partial class SystemUtil
 {
     // Views and data ask what they run on. This is a program for desktops.
     public const bool isOnMobileDevice = false;
-    public const bool isOnHandledDevice = false;
-    public const bool isOnDesktopDevice = true;
     public const bool isSmallScreen = false;
     public const bool currentPlatformHasNews = true;
     public const bool currentPlatformHasStore = true;
@@ -13,16 +11,12 @@ public static partial class SystemUtil
     /// <summary>In megabytes.</summary>
     public static int systemMemory => (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    public static bool testInternetConnection => System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
-
     /// <summary>-1 when the density is not known.</summary>
     public static float screenDiagonalInchSize(float width, float height, float dpi) =>
         dpi == 0 ? -1 : MathF.Sqrt(width / dpi * (width / dpi) + height / dpi * (height / dpi));
 
     public static bool isLargeScreen(float width, float height) => width / height > 1.5f;
 
-    public static string persistantDataPath => PathGameData.dataRoot;
-    public static string streamingAssetsPath() => PathGameData.assetsRoot;
     public static bool streamingAssetFileExists(string? path) => fileExists(path);
     public static bool streamingAssetDirExists(string? path) => dirExists(path);
 
@@ -30,15 +24,5 @@ public static partial class SystemUtil
         getAllFilesNameFromPath(path, inSubdirectories);
 
     public static string currentDirPath(string? append = null) => under(".", append);
-    public static string currentDirPathParent(string? append = null) => under("..", append);
     static string under(string folder, string? append) => Path.Combine(Path.GetFullPath(folder), append ?? "");
-
-    /// <summary>The first calls of the current stack, one a line.</summary>
-    public static string stackTrace(int lines) => string.Concat(Environment.StackTrace.Split(Environment.NewLine)
-        .Skip(2).Take(Math.Max(0, lines)).Select(line => line + Environment.NewLine));
-
-    public static uint addConstraint(uint target, uint add) => target > uint.MaxValue - add ? uint.MaxValue : target + add;
-    public static ulong addConstraint(ulong target, ulong add) => target > ulong.MaxValue - add ? ulong.MaxValue : target + add;
-    public static uint subConstraint(uint target, uint sub) => sub > target ? 0 : target - sub;
-    public static ulong subConstraint(ulong target, ulong sub) => sub > target ? 0 : target - sub;
 }

@@ -16,9 +16,6 @@ public static partial class SystemUtil
         return string.IsNullOrEmpty(p3) ? path : Path.Combine(path, p3);
     }
 
-    public static string combineResourcesPath(string p1, string p2, string? p3 = null, string? p4 = null) =>
-        !string.IsNullOrEmpty(p4) ? $"{p1}/{p2}/{p3}/{p4}" : string.IsNullOrEmpty(p3) ? $"{p1}/{p2}" : $"{p1}/{p2}/{p3}";
-
     /// <summary>The name when it names one file or folder inside another, else none. Names out of received files pass here.</summary>
     public static string? singleName(string? name) =>
         string.IsNullOrWhiteSpace(name) || name is "." or ".." || name.Trim('.', ' ') == "" || name.Any(char.IsControl)
@@ -41,28 +38,12 @@ public static partial class SystemUtil
 
     public static bool fileExists(string? path) => File.Exists(path);
     public static bool dirExists(string? path) => Directory.Exists(path);
-    public static bool dirIsEmpty(string? path) => Directory.Exists(path) && !Directory.EnumerateFiles(path).Any();
-
-    public static string dirName(string path, bool withPath)
-    {
-        string folder = Path.GetDirectoryName(path) ?? "";
-        return withPath ? folder : Path.GetFileName(folder);
-    }
-
-    public static string fileName(string path) => Path.GetFileName(path);
 
     public static void createDir(string? path) => logged(() => Directory.CreateDirectory(path ?? ""));
 
     public static void deleteDir(string? path, bool recursive)
     {
         if (Directory.Exists(path)) logged(() => Directory.Delete(path, recursive));
-    }
-
-    public static void renameDir(string? path, string? newName)
-    {
-        if (string.IsNullOrEmpty(newName) || !Directory.Exists(path)) return;
-        string parent = Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)))!;
-        logged(() => Directory.Move(path, Path.Combine(parent, newName)));
     }
 
     /// <summary>A missing source, or a file that may not be overwritten, is raised.</summary>
@@ -106,7 +87,6 @@ public static partial class SystemUtil
         }
     }
 
-    public static void copyFile(string source, string destination, bool force) => tried(() => File.Copy(source, destination, force));
     public static void deleteFile(string path) => tried(() => File.Delete(path));
 
     public static bool isEngineMetaFile(string fileName) => fileName.EndsWith(".meta", StringComparison.Ordinal);

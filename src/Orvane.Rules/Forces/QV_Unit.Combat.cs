@@ -20,9 +20,6 @@ public partial class QV_Unit
     public void addDefenseDomain(DomainType domain, int defFactor) => defend(pCombatDomains ??= [], domain, defFactor);
     public void addDefenseDomainAltered(DomainType domain, int defFactor) => defend(pCombatDomainsAltered ??= [], domain, defFactor);
 
-    public void removeCombatDomain(DomainType domain) => remove(pCombatDomains, domain);
-    public void removeCombatDomainAltered(DomainType domain) => remove(pCombatDomainsAltered, domain);
-
     static void defend(List<CombatDomainInfos> entries, DomainType domain, int defFactor) =>
         replace(entries, find(entries, domain) is { } known
             ? known with { defenseFactor = defFactor }
@@ -49,8 +46,6 @@ public partial class QV_Unit
 
     ReadOnlySpan<CombatDomainInfos> combatEntries => CollectionsMarshal.AsSpan(currentCombatDomains);
 
-    public bool pHasCombatDomain(DomainType domain) => find(pCombatDomains, domain) is not null;
-    public bool pHasCombatDomainAltered(DomainType domain) => find(pCombatDomainsAltered, domain) is not null;
     public bool hasCombatDomain(DomainType domain) => find(currentCombatDomains, domain) is not null;
 
     public bool hasCombatDomain(DomainType domain, bool canFight)
@@ -138,9 +133,6 @@ public partial class QV_Unit
         if (domain == DomainType.Sea) power += 2 - 2 * transportCapacity;
         return Math.Max(power, 0);
     }
-
-    public float powerRatio(DomainType domain, BattleRole battleRole, QV_Unit? unit) =>
-        unit is null ? 1 : powerIndex(domain, battleRole) / (float)Math.Max(unit.powerIndex(domain, battleRole), 1);
 
     public bool isElite => pIsElite || hasModificatorEffect(ModificatorEffectType.SetEliteUnit);
     public int shotsMax => isElite ? SharedData.eliteMaxShotsAllowed : SharedData.unitMaxShotsAllowed;

@@ -14,7 +14,6 @@ public partial class QV_Unit : IModificator
     public bool hasModificatorEffect(ModificatorEffectType effect) => modificatorList.hasEffect(effect);
 
     public void addModificator(Modificator modificator) => modificatorList.add(modificator);
-    public void addModificators(ModificatorList? list) => modificatorList.add(list);
     public void removeModificator(Modificator modificator, bool force) => modificatorList.remove(modificator, force);
 
     public void removeModificators(ModificatorList? list, bool force)

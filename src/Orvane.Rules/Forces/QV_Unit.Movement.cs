@@ -14,7 +14,6 @@ public partial class QV_Unit
         if (setMain) mainMoveDomain = type;
     }
 
-    public void removeMoveDomain(DomainType type) => pMoveDomains?.Remove(type);
     public List<DomainType>? moveDomains() => pMoveDomains;
     public bool hasMoveDomain(DomainType domain) => holds(pMoveDomains, domain);
     public bool hasMoveDomain(IReadOnlyList<DomainType>? domains) => holdsOne(pMoveDomains, domains);
@@ -139,5 +138,4 @@ public partial class QV_Unit
 
     public void resetLastMovementPath() => lastMovementPath?.clear();
     public QV_Region? previousRegion => lastMovementPath?[0];
-    public bool isLastMovementPath(QV_RegionList? path) => path is not null && lastMovementPath is not null && path == lastMovementPath;
 }

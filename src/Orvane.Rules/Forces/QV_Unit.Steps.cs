@@ -13,8 +13,6 @@ public partial class QV_Unit
         if (isDead) setDead(true);
     }
 
-    public void refillSteps(int steps) => stepsCurrent = Math.Max(Math.Min(stepsCurrent + steps, stepsMax), 1);
-
     public void refillMaxSteps()
     {
         // A second refill in a row keeps what the first remembers: undoing it must not leave free steps behind.
@@ -36,7 +34,6 @@ public partial class QV_Unit
     }
 
     public void fillMaxSteps() => stepsCurrent = stepsMax;
-    public void setMaxSteps(int steps) => stepsMax = steps;
     public void setSteps(int steps) => stepsCurrent = steps;
 
     public void setDead(bool dead)
@@ -50,7 +47,7 @@ public partial class QV_Unit
         removeFromHost();
         if (!hasModificatorEffect(ModificatorEffectType.UnitDestroyedOnce))
             addModificator(new Modificator(ModificatorEffectType.UnitDestroyedOnce, ModificatorType.Alteration,
-                ModificatorDurationType.Permanent, "Unit has already been destroyed at least once", true, isInternal: true) { removable = false });
+                ModificatorDurationType.Permanent, "Unit has already been destroyed at least once", 1, isInternal: true) { removable = false });
     }
 
     public void updatePoolStatus()

@@ -3,7 +3,6 @@ namespace Orvane.Rules;
 public partial class QV_Unit
 {
     public int transportedCount => transportedUnits?.count ?? 0;
-    public QV_Unit? transportedUnitAt(int index) => transportedUnits?[index];
     public int transportedCost => (transportedUnits?.transportCost ?? 0) + virtualLoad;
     public int freeTransportCapacity => transportCapacity - transportedCost;
     public bool isTransport => pTransportableDomains is { Count: > 0 };
@@ -16,11 +15,8 @@ public partial class QV_Unit
 
     public List<DomainType>? transportableDomains() => pTransportableDomains;
     public void addTransportableDomain(DomainType type) => pTransportableDomains = with(pTransportableDomains, type);
-    public void removeTransportableDomain(DomainType type) => pTransportableDomains?.Remove(type);
 
-    public List<DomainType>? transportableInDomains() => pTransportableInDomains;
     public void addTransportableInDomain(DomainType type) => pTransportableInDomains = with(pTransportableInDomains, type);
-    public void removeTransportableInDomain(DomainType type) => pTransportableInDomains?.Remove(type);
 
     static List<DomainType>? with(List<DomainType>? domains, DomainType type)
     {
@@ -30,13 +26,10 @@ public partial class QV_Unit
 
     public bool canTransport(DomainType domain) => holds(pTransportableDomains, domain);
     public bool canTransport(IReadOnlyList<DomainType>? domains) => holdsOne(pTransportableDomains, domains);
-    public bool canBeTransportedBy(DomainType domain) => holds(pTransportableInDomains, domain);
     public bool canBeTransportedBy(IReadOnlyList<DomainType>? domains) => holdsOne(pTransportableInDomains, domains);
     public bool canBeTransportedBy(QV_Unit transporter) => transportedCount == 0 && canBeTransportedBy(transporter.pMoveDomains);
 
     public bool isUntransportable(QV_Unit unit) => pUntransportableUnits?.contains(unit) == true;
-    public void addUntransportableUnit(QV_Unit unit) => (pUntransportableUnits ??= new()).addUnit(unit);
-    public bool removeUntransportableUnit(QV_Unit? unit) => pUntransportableUnits?.removeUnit(unit) == true;
 
     public bool canTransport(QV_Unit? unit) =>
         unit is not null
@@ -104,13 +97,6 @@ public partial class QV_Unit
 
     public QV_Unit? lastTransporter { get => lastHost as QV_Unit; set => lastHost = value; }
     public QV_Structure? lastStructure { get => lastHost as QV_Structure; set => lastHost = value; }
-
-    public RegionAnchorType lastHostType => lastHost switch
-    {
-        QV_Unit => RegionAnchorType.UnitsStack,
-        QV_Structure => RegionAnchorType.Structure,
-        _ => RegionAnchorType.Undefined,
-    };
 
     public bool insideHost => insideStructure || insideTransport;
 

@@ -8,7 +8,6 @@ public partial class QV_UnitStack
     public void setHidden(bool value) { foreach (var unit in all) unit.hidden = value; }
     public void setAltered() { foreach (var unit in all) unit.setAltered(); }
     public void resetShoots() { foreach (var unit in all) unit.resetShoot(); }
-    public void refillSteps(int steps) { foreach (var unit in all) unit.refillSteps(steps); }
     public void refillMaxSteps() { foreach (var unit in all) unit.refillMaxSteps(); }
 
     /// <summary>Calms the units and all that they carry.</summary>

@@ -17,36 +17,6 @@ public partial class QV_UnitStack
         return number;
     }
 
-    /// <summary>Units of the nation, those aboard included.</summary>
-    public int countFor(QV_Nation? nation)
-    {
-        int number = 0;
-        if (nation is null) return number;
-        foreach (var unit in all)
-        {
-            if (unit.nation?.id == nation.id) number++;
-            foreach (var carried in unit.transportedUnits is { } load ? load.all : [])
-                if (carried.nation?.id == nation.id) number++;
-        }
-        return number;
-    }
-
-    public int countFor(DomainType domain)
-    {
-        int number = 0;
-        foreach (var unit in all)
-            if (unit.hasMoveDomain(domain)) number++;
-        return number;
-    }
-
-    public int countFor(UnitRoleType role, DomainType domain)
-    {
-        int number = 0;
-        foreach (var unit in all)
-            if (unit.role == role && unit.hasMoveDomain(domain)) number++;
-        return number;
-    }
-
     public int countFor(UnitRoleType role)
     {
         int number = 0;
@@ -65,12 +35,7 @@ public partial class QV_UnitStack
 
     public static int countFor(UnitCategoryType category, QV_UnitStack? units) => units?.countFor(category) ?? 0;
 
-    public int countForHeavy() => number(static unit => unit.isHeavy);
-    public int countForAntiHeavy() => number(static unit => unit.isAntiHeavy);
-    public int countForAntiCavalry() => number(static unit => unit.isAntiCavalry);
-    public int countForMissile() => number(static unit => unit.isMissile);
     public int stepCount => sum(static unit => unit.stepsCurrent);
-    public int stepLostCount() => sum(static unit => unit.stepsMax - unit.stepsCurrent);
     public int deadCount() => number(static unit => unit.isDead);
     public int panicCount() => number(static unit => unit.isInPanic);
 
@@ -87,13 +52,6 @@ public partial class QV_UnitStack
         int lowest = int.MaxValue;
         foreach (var unit in all) lowest = Math.Min(lowest, unit.moral(withBonus));
         return lowest;
-    }
-
-    public int combatFactorMax(DomainType domain, BattleRole battleRole, bool withBonus)
-    {
-        int highest = 0;
-        foreach (var unit in all) highest = Math.Max(highest, unit.combatFactor(domain, battleRole, withBonus));
-        return highest;
     }
 
     /// <summary>The highest integer for an empty stack.</summary>
@@ -117,8 +75,6 @@ public partial class QV_UnitStack
     public bool isInPanic() => every(static unit => unit.isInPanic);
     public bool isSupplied() => every(static unit => unit.isSupplied());
     public bool isOnMap => !isEmpty && every(static unit => unit.poolStatus == UnitStatusType.On_Map);
-    public bool isOwnedBy(QV_NationSide? side) =>
-        side is not null && !isEmpty && every(side, static (unit, side) => side.contains(unit.nation));
 
     // Asked of at least one unit.
     public bool hasHelicopter() => any(static unit => unit.isHelicopter);
@@ -126,7 +82,6 @@ public partial class QV_UnitStack
     public bool hasAntiSubmarine() => any(static unit => unit.isAntiSubmarine);
     public bool hasBunker() => any(static unit => unit.isBunker);
     public bool hasStaticUnit() => hasBunker();
-    public bool hasAircraftCarrier() => any(static unit => unit.isAircraftCarrier);
     public bool hasElectronicWarfare() => any(static unit => unit.isElectronicWarfare);
     public bool hasAntiAircraft() => any(static unit => unit.isAntiAircraft);
     public bool hasBreakthroughUnits() => any(static unit => unit.canBreakthrough);

@@ -12,8 +12,6 @@ public partial class QV_UnitStack
 
     public bool insideHost => !isEmpty && every(static unit => unit.insideHost);
 
-    public void setLastStructure(QV_Structure? s) { foreach (var unit in all) unit.lastStructure = s; }
-
     public List<QV_Structure> lastStructures
     {
         get
@@ -32,10 +30,6 @@ public partial class QV_UnitStack
 
     public QV_CoreModel? lastHost => hasHomogeneousLastHost() ? units[0].lastHost : null;
 
-    /// <summary>Undefined when the units differ.</summary>
-    public RegionAnchorType lastHostType => !isEmpty && every(units[0].lastHostType, static (unit, type) => unit.lastHostType == type)
-        ? units[0].lastHostType : RegionAnchorType.Undefined;
-
     public bool hasHomogenesousPreviousRegion() =>
         unitInFront?.previousRegion is { } region && every(region, static (unit, region) => unit.previousRegion?.id == region.id);
 
@@ -46,13 +40,6 @@ public partial class QV_UnitStack
         // Leaving may take the unit out of this very stack.
         var leaving = units.ToArray();
         for (int i = leaving.Length - 1; i >= 0; i--) leaving[i].removeFromHost();
-    }
-
-    /// <summary>Into the structure of a structure slot, or aboard the units of a unit slot.</summary>
-    public void enterIn(RegionAnchor? structOrUnit)
-    {
-        if (structOrUnit is RegionAnchorStructure inside && !inside.contains(this)) inside.addStack(this);
-        else if (structOrUnit is RegionAnchorUnit carriers && !carriers.contains(this, false)) carriers.addTransportedUnit(this);
     }
 
     public QV_UnitStackList groupByLastHost() => groupBy(static unit => unit.lastHost, static (a, b) => ReferenceEquals(a, b));
@@ -83,24 +70,6 @@ public partial class QV_UnitStack
             group.addUnit(unit);
         }
         return groups;
-    }
-
-    public QV_UnitStackList? splitByNationSide(IReadOnlyList<QV_NationSide>? sides)
-    {
-        if (sides is null) return null;
-        var stacks = new QV_UnitStackList();
-        foreach (var side in sides)
-            if (withSide(side) is { isEmpty: false } stack) stacks.addStack(stack);
-        return stacks;
-    }
-
-    /// <summary>Null when no unit has a nation.</summary>
-    public QV_UnitStackList? splitByNation()
-    {
-        if (this.nations is not { Count: > 0 } nations) return null;
-        var stacks = new QV_UnitStackList();
-        foreach (var nation in nations) stacks.addStack(withNation(nation));
-        return stacks;
     }
 
     /// <summary>Air, land, sea, space. Who has no such main domain goes with the first of land, air, sea and space it can move in.</summary>

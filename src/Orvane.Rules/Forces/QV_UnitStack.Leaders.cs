@@ -67,8 +67,6 @@ public partial class QV_UnitStack
         if (leader is { isLeader: true }) temporaryLeader = leader;
     }
 
-    public void removeTemporaryLeader() => temporaryLeader = null;
-
     public bool hasLeader(bool inTransport)
     {
         if (any(static unit => unit.isLeader)) return true;
@@ -80,24 +78,6 @@ public partial class QV_UnitStack
     /// <summary>Everybody but the leader; this stack itself when nobody leads it.</summary>
     public QV_UnitStack withoutLeader() =>
         leader() is { } chief ? select(chief, static (unit, chief) => unit.id != chief.id) : this;
-
-    /// <summary>Its only leaders are wounded.</summary>
-    public bool woundedLeader => leader() is null && leader(ignoreWound: true) is not null;
-
-    public QV_UnitStack withLeadersInDomain(DomainType domain) => select(domain, static (unit, domain) => unit.isLeaderInDomain(domain));
-    public QV_UnitStack leadersInCombatDomain(DomainType domain) => withLeadersInDomain(domain);
-
-    /// <summary>The leader first, then other leaders, support and combat units.</summary>
-    public void sortByLeader()
-    {
-        var first = hasLeader(false) ? leader() : null;
-        List<QV_Unit> sorted = first is null ? [] : [first];
-        foreach (var category in (ReadOnlySpan<UnitCategoryType>)[UnitCategoryType.Leader, UnitCategoryType.Support, UnitCategoryType.Combat])
-            foreach (var unit in all)
-                if (unit.category == category && !ReferenceEquals(unit, first)) sorted.Add(unit);
-        units.Clear();
-        units.AddRange(sorted);
-    }
 
     /// <summary>What it costs a leader to command more combat units than his rank allows: 0, -1 or -2.</summary>
     public int getGradePenalty() => gradePenalty(leader());

@@ -11,13 +11,6 @@ public partial class QV_UnitStack : IModificator
         foreach (var unit in all) unit.addModificator(modif);
     }
 
-    public void addModificators(ModificatorList? list)
-    {
-        if (list is null) return;
-        modificatorList(false).add(list);
-        foreach (var unit in all) unit.addModificators(list);
-    }
-
     /// <summary>Never forced: what is not removable stays.</summary>
     public void removeModificator(Modificator modif, bool force)
     {

@@ -48,13 +48,6 @@ public partial class QV_UnitStack
     public bool allUnitsHaveDomain(DomainType domain) => hasMoveDomain(domain);
     public List<DomainType> commonMoveDomains() => [.. travelled.Where(hasMoveDomain)];
 
-    public bool hasOneMoveDomain(IReadOnlyList<DomainType>? domains)
-    {
-        foreach (var domain in travelled)
-            if (domains?.Contains(domain) == true && hasMoveDomain(domain)) return true;
-        return false;
-    }
-
     public List<DomainType> combatDomains() => [.. units.SelectMany(unit => unit.combatDomains() ?? []).Distinct()];
 
     public List<DomainType> commonCombatDomains() =>
@@ -66,31 +59,10 @@ public partial class QV_UnitStack
 
     public void resetLastMovementPath() { foreach (var unit in all) unit.resetLastMovementPath(); }
     public void addLastMovementPath(QV_RegionList? regions) { foreach (var unit in all) unit.addLastMovementPath(regions); }
-    public void addLastMovementPath(QV_Region? region) { foreach (var unit in all) unit.addLastMovementPath(region); }
 
     /// <summary>The path of the first unit.</summary>
     public QV_RegionList? lastMovementPath => unitInFront?.lastMovementPath;
-    public int lastMovementPathCount => lastMovementPath?.count ?? 0;
 
-    public QV_RegionList? lastMovementPathReversed
-    {
-        get
-        {
-            if (isEmpty) return null;
-            var back = lastMovementPath?.clone() ?? new();
-            back.reverse();
-            return back;
-        }
-    }
-
-    public bool lastMovementPathHomogenous()
-    {
-        for (int i = 1; i < count; i++)
-            if (!units[i].isLastMovementPath(lastMovementPath)) return false;
-        return !isEmpty;
-    }
-
-    public QV_Region? lastMovementPathLastItem() => lastMovementPath?.last;
     public QV_Region? lastMovementPathPreLastItem() => lastMovementPath is { count: >= 2 } path ? path[path.count - 2] : null;
 
     public bool isEntrenched() => any(static unit => unit.isEntrenched());

@@ -26,24 +26,12 @@ public partial class QV_UnitStack
     public QV_UnitStack sortByMoral(bool ascending) =>
         sortBy(ascending, static (unit, ascending) => directed(unit.moral(true), ascending));
 
-    public QV_UnitStack sortByMoralAndCF(DomainType domain, BattleRole battleRole, bool ascending) =>
-        sortBy((domain, battleRole, ascending), static (unit, by) => twoKeys(directed(unit.moral(true), by.ascending),
-            directed(unit.combatFactor(by.domain, by.battleRole, true), by.ascending)));
-
     public QV_UnitStack sortByMoralAndPowerIndex(DomainType domain, BattleRole battleRole, bool ascending) =>
         sortBy((domain, battleRole, ascending), static (unit, by) => twoKeys(directed(unit.moral(true), by.ascending),
             directed(unit.powerIndex(by.domain, by.battleRole), by.ascending)));
 
-    public QV_UnitStack sortByTranspCapAndPowerIndex(DomainType domain, BattleRole battleRole, bool transpCapAscending, bool powerIndexAscending) =>
-        sortBy((domain, battleRole, transpCapAscending, powerIndexAscending), static (unit, by) => twoKeys(
-            directed(unit.transportCapacity, by.transpCapAscending),
-            directed(unit.powerIndex(by.domain, by.battleRole), by.powerIndexAscending)));
-
     public QV_UnitStack sortByCF(DomainType domain, BattleRole battleRole, bool ascending) =>
         sortBy((domain, battleRole, ascending), static (unit, by) => directed(unit.combatFactor(by.domain, by.battleRole, true), by.ascending));
-
-    public QV_UnitStack sortByPowerIndex(DomainType domain, BattleRole battleRole, bool ascending) =>
-        sortBy((domain, battleRole, ascending), static (unit, by) => directed(unit.powerIndex(by.domain, by.battleRole), by.ascending));
 
     public QV_UnitStack sortByIncomeProductionCost(bool ascending) =>
         sortBy(ascending, static (unit, ascending) => directed(unit.goldCost, ascending));
@@ -57,14 +45,6 @@ public partial class QV_UnitStack
         var front = new QV_UnitStack();
         for (int i = 0; i < number; i++) front.take(units[i], mayRepeat);
         return front;
-    }
-
-    /// <summary>Returns this stack, or an empty one when a place lies outside it.</summary>
-    public QV_UnitStack swapUnits(int unitA, int unitB)
-    {
-        if (this[unitA] is not { } a || this[unitB] is not { } b) return new();
-        (units[unitA], units[unitB]) = (b, a);
-        return this;
     }
 
     /// <summary>The outcome depends on who is here and on the generator, not on the order before.</summary>
@@ -97,22 +77,6 @@ public partial class QV_UnitStack
         return power;
     }
 
-    /// <summary>As many units from the front as reach that share of a strength; all of them if they never do.</summary>
-    public QV_UnitStack withPowerIndexGreaterOrEqual(BattleRole battleRole, int powerIndex, float desiredRatio)
-    {
-        var front = new QV_UnitStack();
-        if (powerIndex == 0 || desiredRatio <= 0) return front;
-        for (int i = 0; i < count && desiredRatio > front.powerIndex(battleRole) / (float)powerIndex; i++) front.addUnit(units[i]);
-        return front;
-    }
-
-    public float powerRatio(QV_UnitStack? stack, BattleRole battleRole)
-    {
-        if (stack is null) return 1;
-        int other = stack.powerIndex(LocalTypes.oppositeBattleRole(battleRole));
-        return powerIndex(battleRole) / (float)(other == 0 ? 1 : other);
-    }
-
     /// <summary>So many more combat units that the enemy is overrun without a battle.</summary>
     public bool superiorityCrush(QV_UnitStack? enemyUnit) =>
         enemyUnit is { isEmpty: false } && superiorityCrush(enemyUnit.countFor(UnitCategoryType.Combat));
@@ -131,24 +95,5 @@ public partial class QV_UnitStack
         }
         return (int)MathF.Round(moral / (float)Math.Max(fighting, 1), MidpointRounding.ToEven)
             + (leader(withoutIgnoredForBattle: true)?.moral(true) ?? 0) - panicCount();
-    }
-
-    public int incomeProductionCost() => sum(static unit => unit.goldCost);
-
-    public QV_Unit? minIncomeProductionCost()
-    {
-        QV_Unit? cheapest = null;
-        foreach (var unit in all)
-            if (cheapest is null || unit.goldCost < cheapest.goldCost) cheapest = unit;
-        return cheapest;
-    }
-
-    /// <summary>Null when nobody costs anything.</summary>
-    public QV_Unit? maxIncomeProductionCost()
-    {
-        QV_Unit? dearest = null;
-        foreach (var unit in all)
-            if (unit.goldCost > (dearest?.goldCost ?? 0)) dearest = unit;
-        return dearest;
     }
 }

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Orvane.Rules;
 
 /// <summary>Selections keep the order of the stack, but a leader who leads the selection stands first in it.</summary>
@@ -75,9 +73,6 @@ public partial class QV_UnitStack
     public QV_UnitStack? withNation(QV_Nation? nation) =>
         nation is null ? null : select(nation, static (unit, nation) => ReferenceEquals(unit.nation, nation));
 
-    public QV_UnitStack withoutNation(QV_Nation? nation) =>
-        nation is null ? new(this) : select(nation, static (unit, nation) => !ReferenceEquals(unit.nation, nation));
-
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(side))]
     public QV_UnitStack? withSide(QV_NationSide? side) =>
         side is null ? null : select(side, static (unit, side) => side.contains(unit.nation));
@@ -85,8 +80,6 @@ public partial class QV_UnitStack
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(side))]
     public QV_UnitStack? withoutSide(QV_NationSide? side) =>
         side is null ? null : select(side, static (unit, side) => !side.contains(unit.nation));
-
-    public QV_UnitStack withNoSide() => select(static unit => unit.nation is null);
 
     public QV_UnitStack getNotAIUnits(IReadOnlyList<QV_Player>? humanPlayers) => select(humanPlayers ?? [], static (unit, players) =>
     {
@@ -126,27 +119,18 @@ public partial class QV_UnitStack
     public QV_UnitStack canPanicUnits() => select(static unit => unit.canPanic());
     public QV_UnitStack canBeHitUnits() => select(static unit => unit.canBeHit);
 
-    public QV_UnitStack heavy() => select(static unit => unit.isHeavy);
-    public QV_UnitStack missile() => select(static unit => unit.isMissile);
     public QV_UnitStack supply() => select(static unit => unit.isSupply);
-    public QV_UnitStack submarines() => select(static unit => unit.isSubmarine);
-    public QV_UnitStack withStealth() => select(static unit => unit.isStealth);
-    public QV_UnitStack withElectronicWarfare() => select(static unit => unit.isElectronicWarfare);
-    public QV_UnitStack amphibiousUnits() => select(static unit => unit.isAmphibious);
     public QV_UnitStack aaUnits() => select(static unit => unit.isAntiAircraft);
     public QV_UnitStack airInterceptor() => select(static unit => unit.isAirInterceptor);
     public QV_UnitStack helicopters() => select(static unit => unit.isHelicopter);
     public QV_UnitStack withoutHelicopters() => select(static unit => !unit.isHelicopter);
     public QV_UnitStack canBeDropped() => select(static unit => unit.canBeDropped);
-    public QV_UnitStack withoutCanBeDropped() => select(static unit => !unit.canBeDropped);
     public QV_UnitStack aircraftCarrierUnits() => select(static unit => unit.isAircraftCarrier);
     public QV_UnitStack decoyUnits() => select(static unit => unit.isDecoy);
     public QV_UnitStack staticUnits() => select(static unit => unit.isBunker);
     public QV_UnitStack withoutBunker() => select(static unit => !unit.isBunker);
     public QV_UnitStack suicideUnits() => select(static unit => unit.destroyAfterAttack);
     public QV_UnitStack withoutElite() => select(static unit => !unit.isElite);
-
-    public QV_UnitStack breakthroughUnits() => select(static unit => unit.canBreakthrough);
 
     public QV_UnitStack breakthroughUnits(bool withAccompany) => select(withAccompany, static (unit, withAccompany) =>
         unit.canBreakthrough || withAccompany && unit.canAccompanyBreakthrough);
@@ -170,11 +154,6 @@ public partial class QV_UnitStack
         ? copyWithout(static unit => unit.moveRange(true) <= 0)
         : copyWithout(static unit => unit.moveRange(false) <= 0);
 
-    public QV_UnitStack withMoveRangeGreaterThan(double moveRange, bool withBonus) =>
-        select((moveRange, withBonus), static (unit, asked) => unit.moveRange(asked.withBonus) > asked.moveRange);
-
-    public QV_UnitStack withUnitsAllowedToMove() => select(static unit => unit.canMove());
-    public QV_UnitStack withInsideStructure(bool inside) => select(inside, static (unit, inside) => unit.insideStructure == inside);
     public QV_UnitStack unitsReturningToBase => select(static unit => unit.mustReturnToBase);
 
     public QV_UnitStack withMoveDomain(DomainType domain) => select(domain, static (unit, domain) => unit.hasMoveDomain(domain));
@@ -210,14 +189,8 @@ public partial class QV_UnitStack
     public QV_UnitStack withCombatDomain(DomainType domain, bool canFight) =>
         select((domain, canFight), static (unit, asked) => unit.canFightInDomain(asked.domain) == asked.canFight);
 
-    public QV_UnitStack withCombatDomain(IReadOnlyList<DomainType>? domains) =>
-        byDomain(domains, true, static (unit, domain, _) => unit.hasCombatDomain(domain));
-
     public QV_UnitStack withCombatDomain(IReadOnlyList<DomainType>? domains, bool canFight) =>
         byDomain(domains, canFight, static (unit, domain, canFight) => unit.canFightInDomain(domain) == canFight);
-
-    public QV_UnitStack withSingleCombatDomain(DomainType domain, bool canFight) => select((domain, canFight), static (unit, asked) =>
-        !unit.hasSeveralCombatDomains && unit.hasCombatDomain(asked.domain, asked.canFight));
 
     /// <summary>The units that count against the limit of a difficult region.</summary>
     public QV_UnitStack countedForDifficultRegions() => select(static unit =>

@@ -10,10 +10,6 @@ public partial class QV_UnitStack
     public QV_UnitStack withTransportCapacity() => withTransport();
     public QV_UnitStack withTransportedUnits() => select(static unit => unit.transportedCount > 0);
 
-    /// <summary>The transporters with someone aboard who can be dropped.</summary>
-    public QV_UnitStack withCanBeDropped() =>
-        select(static unit => unit.transportedUnits?.any(static carried => carried.canBeDropped) == true);
-
     public QV_UnitStack transportedUnits()
     {
         var carried = new QV_UnitStack();
@@ -22,9 +18,6 @@ public partial class QV_UnitStack
     }
 
     public int transportedUnitsCount => transportedUnits().count;
-    public int countForTransportedUnits(UnitRoleType role) => transportedUnits().countFor(role);
-    public int countForTransportedUnits(DomainType domain) => transportedUnits().countFor(domain);
-    public int countForTransportedUnits(UnitCategoryType cat) => transportedUnits().countFor(cat);
 
     /// <summary>Who last carried the units, each transporter once.</summary>
     public QV_UnitStack transporters()
@@ -118,6 +111,4 @@ public partial class QV_UnitStack
         get => !isEmpty && every(static unit => unit.insideTransport);
         set { foreach (var unit in all) unit.insideTransport = value; }
     }
-
-    public QV_UnitStack withInsideTransport(bool inside) => select(inside, static (unit, inside) => unit.insideTransport == inside);
 }

@@ -77,8 +77,6 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     /// <summary>For a unit that is known not to be here, where the leader has no place of honour.</summary>
     internal void addInOrder(QV_Unit unit) => units.Add(unit);
 
-    public void push(QV_Unit? unit) => addUnit(unit);
-
     /// <summary>Appends the units that are not here yet. Nobody goes to the front.</summary>
     public QV_UnitStack addUnit(QV_UnitStack? units)
     {
@@ -101,20 +99,6 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
         if (!unit.isLeader || count == 1 || !leadsNow(unit)) return;
         units.RemoveAt(count - 1);
         units.Insert(0, unit);
-    }
-
-    public void setUnits(QV_UnitStack? units)
-    {
-        if (ReferenceEquals(units, this)) return;
-        clear();
-        addUnit(units);
-    }
-
-    public void setUnits(IEnumerable<QV_Unit>? units)
-    {
-        units = units?.ToArray();
-        clear();
-        addUnit(units);
     }
 
     public void clear()
@@ -146,8 +130,6 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
         return unit;
     }
 
-    public QV_Unit? removeLast() => removeAt(count - 1);
-    public QV_Unit? pop() => removeLast();
     public void removeAll(Predicate<QV_Unit> predicate) => units.RemoveAll(predicate);
 
     /// <param name="inLoadedToo">Also looks at what the units carry.</param>
@@ -218,33 +200,7 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     // Its units come and go, and a dictionary must still find the stack that it was given.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>Changes and returns the left stack unless that is empty. Clearer: <see cref="addUnit(QV_Unit?)"/> on a copy.</summary>
-    public static QV_UnitStack? operator +(QV_UnitStack? stack, QV_Unit? unit)
-    {
-        if (unit is null) return stack;
-        if (stack is null || stack.isEmpty) stack = new();
-        stack.addUnit(unit);
-        return stack;
-    }
-
-    public static QV_UnitStack? operator +(QV_UnitStack? stack, QV_UnitStack? units) =>
-        units is null || units.isEmpty ? stack : (stack is null || stack.isEmpty ? new() : stack).addUnit(units);
-
-    public static QV_UnitStack? operator -(QV_UnitStack? stack, QV_Unit? unit)
-    {
-        stack?.removeUnit(unit);
-        return stack;
-    }
-
-    public static QV_UnitStack? operator -(QV_UnitStack? stack, QV_UnitStack? units)
-    {
-        if (ReferenceEquals(stack, units)) stack?.units.Clear();
-        else stack?.removeUnit(units);
-        return stack;
-    }
-
     public string toString(string sep) => string.Join(sep, units.Select(unit => unit.name));
     public override string ToString() => toString(", ");
     public string toStringId(char sep) => string.Join(sep, toGuid());
-    public string unitsNames() => string.Concat(units.Select(unit => unit.name + " "));
 }

@@ -35,8 +35,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
     /// <summary>Null outside the list.</summary>
     public QV_UnitStack? this[int index] => (uint)index < (uint)stacks.Count ? stacks[index] : null;
 
-    public QV_UnitStack? stackAtIndex(int index) => this[index];
-
     /// <summary>Returns the copy that the list keeps.</summary>
     public QV_UnitStack addStack(QV_UnitStack stack)
     {
@@ -97,12 +95,8 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public void removeDeadUnits() { foreach (var stack in stacks) stack.removeDeadUnits(); }
     public void resetPanics() { foreach (var stack in stacks) stack.resetPanics(); }
-    public void resetShoots() { foreach (var stack in stacks) stack.resetShoots(); }
     public void setPoolStatus(UnitStatusType status) { foreach (var stack in stacks) stack.setPoolStatus(status); }
     public void setHidden(bool state) { foreach (var stack in stacks) stack.setHidden(state); }
-
-    /// <summary>Appends the regions to the path of every unit.</summary>
-    public void setLastMovementPath(QV_RegionList? regions) { foreach (var stack in stacks) stack.addLastMovementPath(regions); }
 
     public int unitCount()
     {
@@ -157,8 +151,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         }
     }
 
-    public QV_RegionList? lastMovementPath(int stackIndex) => this[stackIndex]?.lastMovementPath;
-
     public bool contains(QV_Unit? unit, bool includeTransported)
     {
         foreach (var stack in stacks)
@@ -200,8 +192,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         var convertible = toStack().convertibleUnits();
         return onMap ? !convertible.withStatus(UnitStatusType.On_Map).isEmpty : !convertible.isEmpty;
     }
-
-    public List<DomainType> commonMoveDomains() => toStack().commonMoveDomains();
 
     /// <summary>Every unit once, in list order.</summary>
     public QV_UnitStack toStack()

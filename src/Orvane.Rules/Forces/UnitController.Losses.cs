@@ -18,11 +18,6 @@ public partial class UnitController
         if (wasAlive && unit.isDead) manageDeath(unit, load, cause, contextEntityId);
     }
 
-    public void hitStack(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId, int count)
-    {
-        foreach (var unit in unitStack?.toUnit() ?? []) hitUnit(unit, cause, contextEntityId, count);
-    }
-
     public void killUnit(QV_Unit? unit, UnitDamageCause cause, Guid contextEntityId)
     {
         if (unit is null || unit.isDead) return;

@@ -11,7 +11,6 @@ public partial class UnitController : ModelRegistry<QV_Unit>
     }
 
     public IReadOnlyList<QV_Unit> units => all;
-    public QV_Unit? get(Guid id) => this[id];
     public void add(QV_Unit unit) => register(unit);
 
     protected override QV_Unit create(Guid id, Dictionary<string, object?> entry) => new(id);
@@ -36,17 +35,6 @@ public partial class UnitController : ModelRegistry<QV_Unit>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(side))]
     public QV_UnitStack? withSide(QV_NationSide? side) =>
         side is null ? null : select(side, static (unit, side) => side.contains(unit.nation));
-
-    public QV_UnitStack withRole(params ReadOnlySpan<UnitRoleType> roles) =>
-        select(roles, static (unit, roles) => roles.Contains(unit.role));
-    public QV_UnitStack withoutRole(params ReadOnlySpan<UnitRoleType> roles) =>
-        select(roles, static (unit, roles) => !roles.Contains(unit.role));
-
-    public QV_UnitStack getMovableUnits(DomainType domain, QV_NationSide? currentSide, bool withModificators)
-    {
-        var movable = toStack().withoutImmobile(withModificators).withMoveDomain(domain);
-        return currentSide is null ? movable : movable.withSide(currentSide);
-    }
 
     /// <summary>The registered units in the place of those given; unknown ones are passed over.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(units))]
@@ -96,10 +84,4 @@ public partial class UnitController : ModelRegistry<QV_Unit>
 
     public QV_Unit? randomUnit(UnitRoleType role, DomainType domain, QV_NationSide? side) =>
         withSide(side)?.withRole(role).withMoveDomain(domain).randomUnit();
-
-    public QV_Unit? randomHeavyUnit(DomainType domain, QV_NationSide? side) => withSide(side)?.heavy().withMoveDomain(domain).randomUnit();
-    public QV_Unit? randomMissileUnit(DomainType domain, QV_NationSide? side) =>
-        withSide(side)?.missile().withMoveDomain(domain).randomUnit();
-    public QV_Unit? randomSupplyUnit(DomainType domain, QV_NationSide? side) =>
-        withSide(side)?.supply().withMoveDomain(domain).randomUnit();
 }

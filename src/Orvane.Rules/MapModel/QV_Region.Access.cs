@@ -2,17 +2,17 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    public bool accept(DomainType domain, bool isMoving) =>
+    public bool accept(DomainType domain) =>
         playable && terrain is { } ground && (domain == DomainType.Air || ground.domain == DomainType.All || ground.domain == domain);
 
-    public bool accept(List<DomainType>? domains) => domains?.Exists(domain => accept(domain, false)) ?? false;
+    public bool accept(List<DomainType>? domains) => domains?.Exists(accept) ?? false;
     public bool accept(QV_Unit unit) => accept(unit.moveDomains()) && !isForbidden(unit);
 
     /// <summary>Whether the stack may enter, apart from what it meets here.</summary>
     public RegionState accept(QV_UnitStack? stack, QV_NationSide? movingSide, bool testDomain)
     {
         if (stack is null or { isEmpty: true }) return RegionState.MoveUnitNotAccepted;
-        if (testDomain && !accept(stack.mainMoveDomain, true)) return RegionState.MoveUnitNotAccepted;
+        if (testDomain && !accept(stack.mainMoveDomain)) return RegionState.MoveUnitNotAccepted;
         if (hasPort && stack.mainMoveDomain == DomainType.Sea && !ownsPortOf(stack.nation)) return RegionState.MoveUnitNotAccepted;
         if (isForbidden(stack)) return RegionState.MoveUnitNotAccepted;
         if (movingSide is null || nationSide is null || !movingSide.hasModificator(ModificatorEffectType.FordbidMovesDiplomacy))
@@ -69,15 +69,12 @@ public partial class QV_Region
         return false;
     }
 
-    public bool isAllowed(QV_Unit? unit) => !isForbidden(unit);
     public QV_UnitStack forbiddenUnits(QV_UnitStack? units) => new(units?.toUnit().FindAll(isForbidden));
 
     public void addForbiddenUnits(QV_UnitStack? units)
     {
         if (units is not null) (pForbiddenUnits ??= new QV_UnitStack()).addUnit(units);
     }
-
-    public void removeForbiddenUnits(QV_UnitStack? units) => pForbiddenUnits?.removeUnit(units);
 
     public bool allowsStackToHide(QV_UnitStack? stack)
     {
@@ -107,10 +104,4 @@ public partial class QV_Region
             _ => EmbarkCasesType.NotAuthorized,
         };
     }
-
-    public EmbarkCasesType canEmbark(QV_Region? fromRegion, QV_Unit? unit, QV_NationSide? forSide) =>
-        canEmbark(fromRegion, new QV_UnitStack(unit), forSide);
-
-    public QV_RegionList? adjacentEmbarkRegion(QV_UnitStack? units, QV_NationSide? forSide) =>
-        neighboursWhere(region => region.canEmbark(this, units, forSide) == EmbarkCasesType.Ok);
 }

@@ -5,7 +5,6 @@ public partial class QV_Region
     /// <summary>The stored nation, else the main nation of the side that holds the region.</summary>
     public QV_Nation? nation { get => pNation ?? nationSide?.mainNation; set => pNation = value; }
     public void setNation(QV_Nation? nation) => pNation = nation;
-    public void setNoOrigin() => originNation = null;
 
     public bool isAllied(QV_NationSide? side) => side is not null && side.contains(this);
     public bool isEnemy(QV_NationSide? side) => !isAllied(side);
@@ -86,13 +85,4 @@ public partial class QV_Region
         foreach (var anchor in anchors.anchors)
             if (anchor is RegionAnchorNationFlag slot) slot.flag = flag;
     }
-
-    public void setAuthorized(QV_Nation nation, bool authorize)
-    {
-        if (authorize) pUnauthorizedNations?.Remove(nation);
-        else if (authorized(nation)) (pUnauthorizedNations ??= []).Add(nation);
-    }
-
-    public bool authorized(QV_Nation? nation) => nation is null || !(pUnauthorizedNations?.Contains(nation) ?? false);
-    public int unauthorizedCount => pUnauthorizedNations?.Count ?? 0;
 }

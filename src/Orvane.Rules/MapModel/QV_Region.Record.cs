@@ -79,9 +79,6 @@ public partial class QV_Region
         Guid? id(string key) => dictionary.ContainsKey(key) ? ParserUtil.getGuidFromDict(dictionary, key, Guid.Empty) : null;
     }
 
-    /// <summary>Exchanges the placeholders that the record left for the registered objects.</summary>
-    public void updateIdModels(ScenarioController sc) => updateIdModels(sc, sc.regionsConnections.connectionsFor(this));
-
     internal void updateIdModels(ScenarioController sc, List<RegionConnection>? touching)
     {
         if (nationSide is not null) nationSide = sc.nationSides[nationSide.id];

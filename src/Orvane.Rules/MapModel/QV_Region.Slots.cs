@@ -13,7 +13,6 @@ public partial class QV_Region
     public RegionAnchor? addAnchor(RegionAnchor? anchor) => anchors.addAnchor(anchor);
     public bool removeAnchor(RegionAnchorType type) => anchors.removeAnchor(type);
     public bool removeAnchor(RegionAnchor? anchor) => anchors.removeAnchor(anchor);
-    public void clearAnchors() => anchors.reset();
 
     public RegionAnchorStructure? structuresAnchor => anchors.anchorStructure();
     public QV_Structure? structure => structuresAnchor?.structure;
@@ -23,20 +22,16 @@ public partial class QV_Region
     public RegionAnchorStructure? airport => structuresAnchor is { enabled: true, structure.isAirport: true } slot ? slot : null;
     public bool hasAirport => airport is not null;
     public QV_Structure? fortresse => structure is { isFortification: true } fort ? fort : null;
-    public bool hasFortress => fortresse is not null;
 
     public List<RegionAnchorUnit> unitsAnchors() => anchors.anchorUnits();
     public RegionAnchorUnit? unitAnchor(QV_UnitStack? stack) => unitsAnchors().Find(slot => slot.contains(stack, false));
     public RegionAnchorUnit? firstFreeAnchorUnit() => anchors.firstFree();
-    public RegionAnchorUnit? firstOccupiedAnchorUnit(QV_NationSide? side) => anchors.firstOccupied(side);
     public RegionAnchorUnit? firstAlliedAnchorUnit(QV_NationSide? side, DomainType domain) => anchors.firstAllied(side, domain);
     public RegionAnchorUnit? firstAlliedAnchorUnit(QV_NationSide? side, DomainType mainDomain, List<DomainType>? altDomains) =>
         anchors.firstAllied(side, mainDomain, altDomains);
     public RegionAnchorUnit? firstEnemyAnchorUnit(QV_NationSide? side) => anchors.firstEnemy(side);
     public List<RegionAnchorUnit> anchorUnitsAllied(QV_NationSide? side) => anchors.anchorUnitsAllied(side);
     public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchors.anchorUnitsEnemy(side);
-    public List<RegionAnchorUnit>? anchorUnitsAllied(QV_Player? player) => player is null ? null : anchorUnitsAllied(player.nationSide);
-    public List<RegionAnchorUnit>? anchorUnitsEnemy(QV_Player? player) => player is null ? null : anchorUnitsEnemy(player.nationSide);
 
     /// <summary>Joins the side's slot, else takes a free one; null when the region has neither and nothing was placed.</summary>
     public RegionAnchorUnit? addStack(QV_UnitStack stack, QV_NationSide? side)
@@ -66,11 +61,5 @@ public partial class QV_Region
     {
         foreach (var slot in anchors.anchorUnitsOccupied()) slot.removeDeadUnits();
         structure?.removeDeadUnits();
-    }
-
-    public void clearUnits(RegionAnchorType unitType)
-    {
-        if (unitType != RegionAnchorType.UnitsStack) return;
-        foreach (var slot in unitsAnchors()) slot.resetUnits();
     }
 }

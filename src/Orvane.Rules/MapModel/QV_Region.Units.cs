@@ -38,9 +38,6 @@ public partial class QV_Region
     QV_Structure? enemyStructure(QV_NationSide? side) =>
         side is not null && structure is { } built && !side.contains(built.nation) ? built : null;
 
-    public QV_UnitStack unitsFromNation(QV_Nation? nation, QV_NationSide? side, bool inStructure) =>
-        nation is null || side is null || !side.contains(nation) ? new QV_UnitStack() : unitsAllied(side, inStructure).withNation(nation);
-
     public QV_UnitStackList unitsAlliedStackList(QV_NationSide? side, bool inStructureUnits) =>
         stackList(anchorUnitsAllied(side), inStructureUnits && side is not null ? structure?.stacks.withSide(side) : null);
 
@@ -57,20 +54,8 @@ public partial class QV_Region
         return list;
     }
 
-    public QV_UnitStack unitsAlliedForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) =>
-        unitsAllied(side, inStructure).withCombatDomain(combatDomain);
-    public QV_UnitStack unitsAlliedForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool canFight, bool inStructure) =>
-        unitsAllied(side, inStructure).withCombatDomain(combatDomain, canFight);
-    public QV_UnitStack alliedLeadersInCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) =>
-        unitsAllied(side, inStructure).leadersInCombatDomain(combatDomain);
-    public QV_UnitStack unitsEnemyForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) =>
-        unitsEnemy(side, inStructure).withCombatDomain(combatDomain);
-    public QV_UnitStack unitsEnemyForCombatDomain(QV_NationSide? side, DomainType combatDomain, bool canFight, bool inStructure) =>
-        unitsEnemy(side, inStructure).withCombatDomain(combatDomain, canFight);
     public QV_UnitStack unitsEnemyForMoveDomain(QV_NationSide? side, DomainType moveDomain, bool inStructure) =>
         unitsEnemy(side, inStructure).withMoveDomain(moveDomain);
-    public QV_UnitStack enemyLeadersInCombatDomain(QV_NationSide? side, DomainType combatDomain, bool inStructure) =>
-        unitsEnemy(side, inStructure).leadersInCombatDomain(combatDomain);
 
     public QV_UnitStackList? stackFor(QV_Unit? unit, bool inStructure) => stacks(inStructure).Find(list => list.contains(unit, false));
 
@@ -131,29 +116,4 @@ public partial class QV_Region
         side is not null && structure is { unitCount: > 0 } built && !built.stacks.withSide(side).isEmpty;
 
     public bool hasHiddenEnemyUnit(QV_NationSide? side) => unitsEnemy(side, false).hasHiddenUnit();
-    public bool hasUnhiddenEnemyUnits(QV_NationSide? side) => unitsEnemyStackList(side, false).Any(stack => !stack.isHidden());
-    public bool hasVisibleInsideUnits() => unitsAnchors().Exists(slot => slot.insideStructure || slot.insideTransport);
-    public QV_UnitStack aircraftCarrier(QV_NationSide? side) => unitsAllied(side, false).aircraftCarrierUnits();
-
-    /// <summary>Those of the units that stand in the regions, region by region.</summary>
-    public static List<QV_Unit>? filterUnits(QV_RegionList? regions, List<QV_Unit>? units, bool inclStructure) =>
-        MapPlaces.gather(regions, units, (region, unit) => region.contains(unit, inclStructure, false));
-
-    public static List<QV_UnitStackList>? filterStacks(QV_RegionList? regions, List<QV_UnitStackList>? stacks, bool inclStructure) =>
-        MapPlaces.gather(regions, stacks, (region, list) => region.stacks(inclStructure).Exists(own => ReferenceEquals(own, list)));
-
-    /// <summary>The regions where one of the units stands; without units, the regions as they are.</summary>
-    public static QV_RegionList? filterRegions(QV_RegionList? regions, QV_UnitStack? units, bool inclStructure) =>
-        units is null or { isEmpty: true } ? regions
-            : holding(regions, region => region.units(inclStructure).containsAtLeastOne(units));
-
-    public static QV_RegionList? filterRegions(QV_RegionList? regions, List<QV_UnitStackList>? stacks, bool inclStructure) =>
-        stacks is null or { Count: 0 } ? regions
-            : holding(regions, region => region.stacks(inclStructure).Exists(own => stacks.Exists(list => ReferenceEquals(own, list))));
-
-    static QV_RegionList? holding(QV_RegionList? regions, Func<QV_Region, bool> fits)
-    {
-        var found = new QV_RegionList(regions?.Where(fits));
-        return found.count == 0 ? null : found;
-    }
 }

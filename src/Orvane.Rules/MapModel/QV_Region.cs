@@ -58,11 +58,4 @@ public partial class QV_Region : ModifiedModel
     public static bool operator !=(QV_Region? a, QV_Region? b) => !(a == b);
     public override bool Equals(object? other) => other is QV_Region region && this == region;
     public override int GetHashCode() => id.GetHashCode();
-
-    public void reset()
-    {
-        anchors.reset();
-        zone = null;
-        connections = null;
-    }
 }

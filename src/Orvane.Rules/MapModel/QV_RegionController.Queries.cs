@@ -7,10 +7,7 @@ public partial class QV_RegionController
     public int this[QV_Region? region] => region is null ? -1
         : (uint)region.place < (uint)regions.Length && ReferenceEquals(regions[region.place], region) ? region.place : Array.IndexOf(regions, region);
     public QV_Region? this[string name] => Array.Find(regions, region => region.name.Trim() == name.Trim());
-    public QV_Region? regionAtIndex(int index) => this[index];
     public QV_Region? regionWithName(string name) => Array.Find(regions, region => region.name == name);
-    public QV_Region? regionWithTerrainName(string terrainName) =>
-        Array.Find(regions, region => region.playable && region.terrain?.name == terrainName);
 
     QV_RegionList? where(Predicate<QV_Region> fits)
     {
@@ -29,25 +26,7 @@ public partial class QV_RegionController
     public QV_RegionList? regionsFor(QV_Player? player) => regionsFor(player?.nationSide);
     public int countFor(QV_Player? player) => regionsFor(player)?.count ?? 0;
 
-    public QV_RegionList? withDomain(DomainType domain) => where(region => region.domain == domain);
-    public QV_RegionList? withAnchor(RegionAnchorType type) => where(region => region.anchors.firstAnchorType(type) is not null);
-    public QV_RegionList? regionsWithAnchor(RegionAnchorType type, QV_NationSide? side) =>
-        side is null ? withAnchor(type) : where(region => side.contains(region) && region.anchors.firstAnchorType(type) is not null);
-
-    public QV_RegionList? withUnitAlliedSide(QV_NationSide? side, bool inStructure) =>
-        side is null ? null : where(region => region.hasAlliedUnit(side, inStructure, false));
-    public QV_RegionList? withUnitEnemySide(QV_NationSide? side, bool inStructure) =>
-        side is null ? null : where(region => region.hasEnemyUnit(side, inStructure));
-
     public QV_RegionList? regionsAllowingProduction(QV_Unit? unit) => unit is null ? null : where(region => region.canProduce(unit));
-
-    /// <summary>Without a side, the slots of regions that nobody holds.</summary>
-    public List<RegionAnchorProduction>? productionAnchorsFor(QV_NationSide? side, bool enabledOnly)
-    {
-        List<RegionAnchorProduction> found = [.. regions.Where(region => region.nationSide == side)
-            .SelectMany(region => region.anchors.anchors).OfType<RegionAnchorProduction>().Where(slot => slot.enabled || !enabledOnly)];
-        return found.Count == 0 ? null : found;
-    }
 
     public bool unitHasProductionPlaces(QV_Unit? unit) =>
         unit is not null && (unit.produceEverywhere || Array.Exists(regions, region => region.enabled && region.canProduce(unit)));
@@ -90,8 +69,6 @@ public partial class QV_RegionController
 
     public QV_UnitStackList regionsStacksFor(QV_NationSide? side, bool inStructureUnits) =>
         new(regions.Select(region => region.unitsAllied(side, inStructureUnits)).Where(stack => !stack.isEmpty));
-    public QV_UnitStackList regionsStacksNotFor(QV_NationSide? side, bool inStructureUnits) =>
-        new(regions.Select(region => region.unitsEnemy(side, inStructureUnits)).Where(stack => !stack.isEmpty));
 
     public QV_RegionList getRegionListFromGuidList(IEnumerable<Guid>? guids) =>
         new((guids ?? []).Distinct().Select(id => this[id]).OfType<QV_Region>());

@@ -6,7 +6,7 @@ namespace Orvane.Rules;
 
 /// <summary>An ordered list of regions; repeats are allowed. Two lists are equal when they hold equal regions in the same order.</summary>
 [CollectionBuilder(typeof(QV_RegionList), nameof(of))]
-public partial class QV_RegionList : IEnumerable<QV_Region>
+public class QV_RegionList : IEnumerable<QV_Region>
 {
     public List<QV_Region> pRegions { get; set; } = [];
 
@@ -17,7 +17,6 @@ public partial class QV_RegionList : IEnumerable<QV_Region>
     public static QV_RegionList of(ReadOnlySpan<QV_Region> regions) => new() { pRegions = [.. regions] };
 
     public List<QV_Region> toList => [.. pRegions];
-    public QV_Region[] toArray => [.. pRegions];
     public int count => pRegions.Count;
     public QV_Region? last => pRegions.Count == 0 ? null : pRegions[^1];
 
@@ -84,8 +83,6 @@ public partial class QV_RegionList : IEnumerable<QV_Region>
         if (sc is not null) pRegions = [.. pRegions.Select(region => sc.regions[region.id]).OfType<QV_Region>()];
     }
 
-    public static implicit operator bool(QV_RegionList? list) => list is { count: > 0 };
-
     /// <summary>Strings the two together in a new list; repeats stay.</summary>
     [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(region))]
     public static QV_RegionList? operator +(QV_RegionList? list, QV_Region? region) =>
@@ -94,15 +91,6 @@ public partial class QV_RegionList : IEnumerable<QV_Region>
     [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(other))]
     public static QV_RegionList? operator +(QV_RegionList? list, QV_RegionList? other) =>
         list is null && other is null ? null : new QV_RegionList(list).add(other);
-
-    /// <summary>A new list without one occurrence of each region on the right.</summary>
-    [return: NotNullIfNotNull(nameof(list))]
-    public static QV_RegionList? operator -(QV_RegionList? list, QV_Region? region)
-    {
-        var left = list?.clone();
-        left?.remove(region);
-        return left;
-    }
 
     [return: NotNullIfNotNull(nameof(list))]
     public static QV_RegionList? operator -(QV_RegionList? list, QV_RegionList? other)
@@ -121,24 +109,6 @@ public partial class QV_RegionList : IEnumerable<QV_Region>
     // Lists change, so their content gives no hash.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     public override string ToString() => string.Join(", ", pRegions.Select(region => region.name));
-
-    QV_RegionList where(Predicate<QV_Region> fits) => new(pRegions.FindAll(fits));
-
-    // Filters by a side answer null without one.
-    public QV_RegionList? withUnitAllied(QV_NationSide? side, bool inStructure) =>
-        side is null ? null : where(region => region.hasAlliedUnit(side, inStructure, false));
-    public QV_RegionList? withUnitEnemy(QV_NationSide? side, bool inStructure) =>
-        side is null ? null : where(region => region.hasEnemyUnit(side, inStructure));
-    public QV_RegionList? withNationSide(QV_NationSide? side) => side is null ? null : where(side.contains);
-    public QV_RegionList? withoutNationSide(QV_NationSide? side) => side is null ? null : where(region => !side.contains(region));
-    public QV_RegionList withoutNation(QV_Nation? nation) => where(region => region.nation is not { } owner || !owner.Equals(nation));
-    public QV_RegionList regionsWithNoSide() => where(region => region.nationSide is null);
-    public QV_RegionList withPort() => where(region => region.hasPort);
-    public QV_RegionList withAirport() => where(region => region.hasAirport);
-    public QV_RegionList? withStructureForSide(QV_NationSide? side) =>
-        side is null ? null : where(region => region.structure is { } built && side.contains(built.nation));
-    public QV_RegionList? withStructureNotForSide(QV_NationSide? side) =>
-        side is null ? null : where(region => region.structure is { } built && !side.contains(built.nation));
 
     public List<QV_Region>.Enumerator GetEnumerator() => pRegions.GetEnumerator();
     IEnumerator<QV_Region> IEnumerable<QV_Region>.GetEnumerator() => pRegions.GetEnumerator();

@@ -7,7 +7,6 @@ public partial class QV_Structure
     /// <summary>Units carried inside other units do not count.</summary>
     public bool contains(QV_Unit? unit) => stacks.contains(unit, false);
     public int unitCount => stacks.unitCount();
-    public int stackCount => stacks.stackCount;
     public QV_UnitStack toStack => stacks.toStack();
 
     public bool acceptPhysical(QV_Unit unit) => !contains(unit) && suits(unit);

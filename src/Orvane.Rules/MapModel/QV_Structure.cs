@@ -13,7 +13,6 @@ public partial class QV_Structure : ModifiedModel
     public bool isPort { get; set; }
     public bool isTradingPost { get; set; }
     public bool isFortification { get; set; }
-    public bool isColony { get; set; }
     public StructureSizeType structureSize { get; set; }
     public int price { get; set; }
 
@@ -71,8 +70,6 @@ public partial class QV_Structure : ModifiedModel
     public int baseIncome => pProduction?.income ?? 0;
     public int productionIncome => baseIncome + modificators.sumAsInt(ModificatorEffectType.StructureIncomeChange);
     public int productionVictoryPoints => pProduction?.victoryPoints ?? 0;
-    public int losingIncome => losing?.income ?? 0;
     public int losingVictoryPoints => losing?.victoryPoints ?? 0;
-    public int wonIncome => won?.income ?? 0;
     public int wonVictoryPoints => won?.victoryPoints ?? 0;
 }

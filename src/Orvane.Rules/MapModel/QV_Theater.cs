@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A named part of the map: its additional regions, then those of its areas.</summary>
-public partial class QV_Theater : QV_CoreModel
+public class QV_Theater : QV_CoreModel
 {
     public QV_Theater() { }
     public QV_Theater(Guid id) : base(id) { }
@@ -10,18 +10,9 @@ public partial class QV_Theater : QV_CoreModel
     public QV_RegionList? regions { get; set; }
     public bool custom { get; set; }
 
-    public int areaCount => areas?.Count ?? 0;
     public int regionCount => regions?.count ?? 0;
     public QV_Region? this[int index] => regions?[index];
     public bool contains(QV_Region? region) => regions?.contains(region) ?? false;
-    public bool contains(string area) => areas?.Contains(area) ?? false;
-
-    public void addArea(string area)
-    {
-        if (area != "") areas?.Add(area);
-    }
-
-    public List<string> areasWith(QV_Region? region) => contains(region) ? [.. (region!.areas ?? []).Where(contains)] : [];
 
     public QV_RegionList? regionsForArea(string? area) =>
         string.IsNullOrEmpty(area) ? null : new(regions?.Where(region => region.areas?.Contains(area) ?? false));

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Orvane.Rules;
 
 /// <summary>A positioned slot of a region.</summary>
-public partial class RegionAnchor : QV_CoreModel
+public class RegionAnchor : QV_CoreModel
 {
     public RegionAnchor() { }
     public RegionAnchor(RegionAnchorType type) => this.type = type;
@@ -27,8 +27,6 @@ public partial class RegionAnchor : QV_CoreModel
 
     /// <summary>A fixed slot of the region: it stays when emptied.</summary>
     public bool isDefaultAnchor { get; set; }
-
-    public void setType(RegionAnchorType type) => this.type = type;
 
     /// <summary>A copy for the slots of another region.</summary>
     public virtual RegionAnchor copy() => new(this);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Orvane.Rules;
 
 /// <summary>The mark of a battle.</summary>
-public partial class RegionAnchorBattle : RegionAnchor
+public class RegionAnchorBattle : RegionAnchor
 {
     public RegionAnchorBattle() : base(RegionAnchorType.BattleSymbol) => rise();
     public RegionAnchorBattle(RegionAnchor other) : base(other) => rise();

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>How much income bombs have cost the region and its structure.</summary>
-public partial class RegionAnchorBombed : RegionAnchor
+public class RegionAnchorBombed : RegionAnchor
 {
     public RegionAnchorBombed() : base(RegionAnchorType.Bombed) { }
 

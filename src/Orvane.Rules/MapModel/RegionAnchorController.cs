@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The slots of one region, in order.</summary>
-public partial class RegionAnchorController
+public class RegionAnchorController
 {
     public List<RegionAnchor> anchors { get; } = [];
 
@@ -30,12 +30,9 @@ public partial class RegionAnchorController
         return null;
     }
 
-    public List<RegionAnchorUnit> anchorUnits(DomainType mainMoveDomain) => anchorUnits(slot => slot.mainMoveDomain == mainMoveDomain);
     public List<RegionAnchorUnit> anchorUnitsAllied(QV_NationSide? side) => anchorUnits(slot => slot.isAllied(side));
     public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchorUnits(slot => slot.isEnemy(side));
     public List<RegionAnchorUnit> anchorUnitsOccupied() => anchorUnits(slot => !slot.free);
-    public List<RegionAnchorUnit> anchorsForMainMoveDomain(DomainType domain, QV_NationSide? side) =>
-        anchorUnits(slot => !slot.free && slot.mainMoveDomain == domain && (side is null || slot.isAllied(side)));
 
     public RegionAnchorUnit? anchorUnit(QV_Unit? unit, bool includeTransported) =>
         firstAnchorUnit(slot => slot.contains(unit, includeTransported));
@@ -63,9 +60,6 @@ public partial class RegionAnchorController
             if (anchor is RegionAnchorUnit slot && slot.isAllied(side)) return slot;
         return null;
     }
-
-    public bool hasAlliedAnchorUnit(QV_NationSide? side) => side is null || firstOccupied(side) is not null;
-    public bool hasEnemyAnchorUnit(QV_NationSide? side) => side is null || firstEnemy(side) is not null;
 
     public static bool isDefaultAnchor(RegionAnchorType type) => type is not (RegionAnchorType.Undefined or RegionAnchorType.UnitsStack);
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class RegionAnchorNationFlag : RegionAnchor
+public class RegionAnchorNationFlag : RegionAnchor
 {
     public RegionAnchorNationFlag() : base(RegionAnchorType.NationFlag) { }
     public RegionAnchorNationFlag(RegionAnchor other) : base(other) => flag = (other as RegionAnchorNationFlag)?.flag;

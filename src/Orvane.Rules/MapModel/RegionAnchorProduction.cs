@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Where units are built, and those that were bought and wait for delivery.</summary>
-public partial class RegionAnchorProduction : RegionAnchor
+public class RegionAnchorProduction : RegionAnchor
 {
     public RegionAnchorProduction() : base(RegionAnchorType.Production) { }
     public RegionAnchorProduction(RegionAnchor other) : base(other) { }
@@ -15,11 +15,6 @@ public partial class RegionAnchorProduction : RegionAnchor
     public bool canProduce(QV_Unit? unit) =>
         unit is not null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));
 
-    public void addProductible(QV_Unit? unit)
-    {
-        if (unit is { produceEverywhere: false }) (allowedProductionUnits ??= new QV_UnitStack()).addUnit(unit);
-    }
-
     public void addProductible(QV_UnitStack? stack) => (allowedProductionUnits ??= new QV_UnitStack()).addUnit(stack);
 
     public bool removeProductible(QV_Unit? unit) =>
@@ -31,7 +26,6 @@ public partial class RegionAnchorProduction : RegionAnchor
     }
 
     public bool isProduced(QV_Unit? unit) => unitsInProduction?.contains(unit) ?? false;
-    public void addProduction(QV_UnitStack stack) => (unitsInProduction ??= new QV_UnitStack()).addUnit(stack);
     public void addProduction(QV_Unit unit) => (unitsInProduction ??= new QV_UnitStack()).addUnit(unit);
     public bool removeProduction(QV_Unit? unit) => unitsInProduction?.removeUnit(unit) ?? false;
     public int unitCount() => unitsInProduction?.count ?? 0;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class RegionAnchorResource : RegionAnchor
+public class RegionAnchorResource : RegionAnchor
 {
     public RegionAnchorResource() : base(RegionAnchorType.Resource) { }
     public RegionAnchorResource(RegionAnchor other) : base(other) { }

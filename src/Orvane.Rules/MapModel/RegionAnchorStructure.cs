@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class RegionAnchorStructure : RegionAnchor
+public class RegionAnchorStructure : RegionAnchor
 {
     public RegionAnchorStructure() : base(RegionAnchorType.Structure) { }
     public RegionAnchorStructure(RegionAnchor other) : base(other) => structure = (other as RegionAnchorStructure)?.structure;
@@ -8,12 +8,7 @@ public partial class RegionAnchorStructure : RegionAnchor
 
     public QV_Structure? structure { get; set; }
 
-    public void setStack(QV_UnitStack stack) => structure?.setStack(stack);
-    public void addStack(QV_UnitStack stack) => structure?.addStack(stack);
-    public void removeUnits(QV_UnitStack? stack) => structure?.removeStack(stack);
-    public QV_UnitStack units => structure?.toStack ?? new QV_UnitStack();
     public bool contains(QV_UnitStack? stack) => structure?.stacks.contains(stack, false) ?? false;
-    public bool contains(QV_Unit? unit) => structure?.contains(unit) ?? false;
 
     public override Dictionary<string, object?> toDictionary()
     {

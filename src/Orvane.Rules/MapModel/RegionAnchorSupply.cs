@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A source of supply, and the sides that it feeds.</summary>
-public partial class RegionAnchorSupply : RegionAnchor
+public class RegionAnchorSupply : RegionAnchor
 {
     public RegionAnchorSupply() : base(RegionAnchorType.SupplySource) { }
     public RegionAnchorSupply(RegionAnchor other) : base(other) { }
@@ -14,7 +14,6 @@ public partial class RegionAnchorSupply : RegionAnchor
         if (!isAllowed(side)) (allowedSides ??= []).Add(side);
     }
 
-    public bool removeAllowedSide(QV_NationSide side) => allowedSides?.Remove(side) ?? false;
     public bool isAllowed(QV_NationSide? side) => side is not null && (allowedSides?.Contains(side) ?? false);
 
     public override Dictionary<string, object?> toDictionary()

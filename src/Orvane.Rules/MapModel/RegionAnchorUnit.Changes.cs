@@ -31,21 +31,6 @@ public partial class RegionAnchorUnit
     /// <summary>The leader of all who stand here bears the penalty of commanding too many.</summary>
     void updateGradePenalty() => toStack.updateGradePenalty();
 
-    /// <summary>Loads the stack onto the transporters here; answers the units loaded.</summary>
-    public QV_UnitStack addTransportedUnit(QV_UnitStack stack)
-    {
-        var loaded = toStack.transportUnits(stack);
-        updateGradePenalty();
-        return loaded;
-    }
-
-    public bool removeUnit(QV_Unit unit)
-    {
-        if (!stacks.removeUnit(unit)) return false;
-        updateGradePenalty();
-        return true;
-    }
-
     public void removeStack(QV_UnitStack? stack)
     {
         if (stack?.Any(unit => contains(unit, false)) != true) return;
@@ -75,8 +60,6 @@ public partial class RegionAnchorUnit
     }
 
     public void fusionUnitStacks() => stacks.fusion();
-    public void setLastMovementPath(QV_RegionList regions) => stacks.setLastMovementPath(regions);
-    public void kill(UnitDamageCause cause, Guid contextEntityId) => GM.units.killStack(toStack, cause, contextEntityId);
 
     public override Dictionary<string, object?> toDictionary()
     {

@@ -35,7 +35,6 @@ public partial class RegionAnchorUnit : RegionAnchor
 
     public int unitCount => stacks.unitCount();
     public int stackCount => stacks.stackCount;
-    public QV_UnitStack? stackAtIndex(int index) => stacks[index];
     public QV_UnitStack toStack => stacks.toStack();
     public QV_Nation? nation => stacks.nation;
     public DomainType mainMoveDomain => free ? DomainType.None : stacks.mainMoveDomain;
@@ -54,7 +53,6 @@ public partial class RegionAnchorUnit : RegionAnchor
 
     /// <summary>All units are inside a host that keeps them; the slot only shows them.</summary>
     public bool isHosted => all(unit => unit.insideStructure || unit.insideTransport);
-    public bool insideTransport => all(unit => unit.insideTransport);
 
     public bool insideStructure
     {
@@ -62,30 +60,16 @@ public partial class RegionAnchorUnit : RegionAnchor
         set { foreach (var unit in toStack) unit.insideStructure = value; }
     }
 
-    public RegionAnchorType hostType => toStack.lastHostType;
-    public QV_UnitStack hostAsStack => toStack.lastTransporters;
-    public QV_Structure? hostAsStructure => toStack.lastHost as QV_Structure;
     public QV_Structure? structureStackIsIn => insideStructure ? toStack.structureStackIsIn : null;
-    public List<QV_Structure> lastStructures => toStack.lastStructures;
-    public QV_UnitStack lastTransporters => toStack.lastTransporters;
 
     public bool contains(QV_Unit? unit, bool includeTransported) => stacks.contains(unit, includeTransported);
     public bool contains(QV_UnitStack? stack, bool includeTransported) => stacks.contains(stack, includeTransported);
     public bool hasDead() => stacks.hasDead();
     public bool hasMoveDomain(DomainType domain) => !free && toStack.hasMoveDomain(domain);
-    public bool hasOneMoveDomain(List<DomainType> domains) => !free && toStack.hasOneMoveDomain(domains);
 
     /// <summary>Aircraft stand on land or at sea.</summary>
     public bool canMoveOn(DomainType domain) =>
         toStack.mainMoveDomain == DomainType.Air ? domain is DomainType.Land or DomainType.Sea : hasMoveDomain(domain);
-
-    public QV_UnitStack withMainMoveDomain(DomainType domain) => toStack.withMainMoveDomain(domain);
-    public List<DomainType> commonMoveDomains() => stacks.commonMoveDomains();
-    public QV_UnitStack unitsAllowedToMove() => stacks.withUnitsAllowedToMove();
-    public QV_UnitStack unitsWithCombatDomain(DomainType domain) => stacks.withCombatDomain(domain);
-    public QV_UnitStack unitsWithCombatDomain(DomainType domain, bool canFight) => stacks.withCombatDomain(domain, canFight);
-    public QV_UnitStack leaderInCombatDomain(DomainType domain) => stacks.leadersInCombatDomain(domain);
-    public QV_RegionList? lastMovementPath(int stackIndex) => stacks.lastMovementPath(stackIndex);
 
     public override string toString() =>
         $"{base.toString()}, Unit count {unitCount}, Stack Count {stackCount}, Structure Stack Is In {structureStackIsIn?.name ?? "NONE"}, "

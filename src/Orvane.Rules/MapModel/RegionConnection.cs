@@ -98,7 +98,6 @@ public partial class RegionConnection : ModifiedModel
     public bool hasPort() => locomotionType == LocomotionType.Port;
 
     public bool hasSameSide() => regionA is not null && regionA.hasSameSide(regionB);
-    public bool hasSameDomain() => regionA is not null && regionB is not null && regionA.domain == regionB.domain;
     public bool hasDomain(DomainType dA, DomainType dB) =>
         regionA is { domain: var a } && regionB is { domain: var b } && (a == dA && b == dB || a == dB && b == dA);
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class StructureController() : ModelRegistry<QV_Structure>("structures")
+public class StructureController() : ModelRegistry<QV_Structure>("structures")
 {
     /// <summary>The structure picked on the map.</summary>
     public QV_Structure? currentSelected { get; set; }
@@ -8,7 +8,6 @@ public partial class StructureController() : ModelRegistry<QV_Structure>("struct
     public QV_StructureList structures => new(this);
     public List<QV_Structure> toList => [.. this];
     public QV_Structure? this[string name] => this.FirstOrDefault(structure => structure.name == name);
-    public QV_Structure? structureAtIndex(int index) => this[index];
 
     public QV_Structure? withUnit(QV_Unit? unit)
     {
@@ -17,21 +16,10 @@ public partial class StructureController() : ModelRegistry<QV_Structure>("struct
         return null;
     }
 
-    public QV_StructureList withNation(QV_Nation? nation) => structures.withNation(nation);
-    public QV_StructureList withoutNation(QV_Nation? nation) => structures.withoutNation(nation);
-    public QV_StructureList withNationSide(QV_NationSide? side) => structures.withNationSide(side);
-    public QV_StructureList withoutNationSide(QV_NationSide? side) => structures.withoutNationSide(side);
-    public QV_StructureList withNoSide() => structures.withNoSide();
-    public QV_StructureList withSiege(bool withModificators) => structures.withSiege(withModificators);
-    public QV_StructureList withPort() => structures.withPort();
-    public QV_StructureList withAirport() => structures.withAirport();
-
     public void addStructure(QV_Structure? structure)
     {
         if (structure is not null) register(structure);
     }
-
-    public bool removeStructure(QV_Structure? structure) => structure is not null && unregister(structure);
 
     public override void reset()
     {

@@ -1,18 +1,11 @@
 namespace Orvane.Rules;
 
 /// <summary>The theatres of the scenario. Saves hold none.</summary>
-public partial class TheaterController() : ModelRegistry<QV_Theater>("theatres")
+public class TheaterController() : ModelRegistry<QV_Theater>("theatres")
 {
     public List<QV_Theater> toList => [.. this];
     public QV_Theater? this[string name] => this.FirstOrDefault(theater => theater.name == name);
     public List<QV_Theater> this[QV_Region? region] => [.. this.Where(theater => theater.contains(region))];
-
-    public void addTheater(QV_Theater? theater)
-    {
-        if (theater is not null) register(theater);
-    }
-
-    public void clear() => reset();
 
     protected override QV_Theater create(Guid id, Dictionary<string, object?> entry) => new(id);
     public override Dictionary<string, object?> toDictionary() => [];

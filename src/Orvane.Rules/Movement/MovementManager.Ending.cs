@@ -57,7 +57,6 @@ public partial class MovementManager
     public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) => shown(planAgain() && endPlanningMove(destination, finalPosition));
     public Task<bool> carryOut(QV_UnitStack? others) => shown(planAgain() && endPlanningMove(others));
     public Task<bool> carryOut(QV_Structure? structure) => shown(planAgain() && endPlanningMove(structure));
-    public Task<bool> carryOut(QV_StackPath? order) => shown(move(order));
 
     async Task<bool> shown(bool moved)
     {

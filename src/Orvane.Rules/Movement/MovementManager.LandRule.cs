@@ -12,7 +12,7 @@ public partial class MovementManager
         if (path.embark) path.setState(path.count - 1, MoveSelectedInvalidDomain);
         if (path.disembark && (path.count > 1 || path.firstItem!.connectionWith(dest) is null)) return MoveSelectedInvalidDisembark;
         if (lacksMoves(path, dest) && !mayAlwaysStep(path, stack)) return MoveSelectedNoMoveLeft;
-        if (!stack.hasMoveDomain(DomainType.Land) || !dest.accept(DomainType.Land, true)) return embarkation(dest, path, stack, side);
+        if (!stack.hasMoveDomain(DomainType.Land) || !dest.accept(DomainType.Land)) return embarkation(dest, path, stack, side);
 
         var enemies = dest.unitsEnemy(side, false);
         bool isFriendly = side is not null && side.contains(dest);

@@ -44,13 +44,6 @@ public partial class MovementManager
         return move(units, regions);
     }
 
-    /// <summary>Puts units ashore somewhere next to their ships.</summary>
-    public bool disembark(QV_UnitStack? units)
-    {
-        if (sc.regions.regionWith(units?[0], true, true)?.disembarkRegions() is not { count: > 0 } shores) return false;
-        return move(units, shores[SystemUtil.randomRange(0, shores.count - 1)]);
-    }
-
     bool plan(QV_UnitStack? units, QV_RegionList? regionPath)
     {
         if (units is null || regionPath is not { count: > 0 } || !startPlanningMove(units, units.mainMoveDomain, ignoreImmobileUnits: false)) return false;

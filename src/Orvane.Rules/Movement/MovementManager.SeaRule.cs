@@ -8,7 +8,7 @@ public partial class MovementManager
     {
         if (lacksMoves(path, dest)) return MoveSelectedNoMoveLeft;
         var side = GM.nationSides.sideFor(stack);
-        if (!stack.hasMoveDomain(DomainType.Sea) || !dest.accept(DomainType.Sea, true))
+        if (!stack.hasMoveDomain(DomainType.Sea) || !dest.accept(DomainType.Sea))
             return canEnterPort(dest, path, side) ? MoveSelectedPassToPort : MoveSelectedInvalidDomain;
 
         var enemies = dest.unitsEnemy(side, false);

@@ -34,20 +34,6 @@ public partial class MovementUnitView
 
     static float terrainCost(QV_Region region) => region.terrain?.moveCost ?? 1;
 
-    /// <summary>
-    /// The price of a step without a plan, for the path finder. Not quite that of a plan: the stack's own domain counts, a
-    /// port is not free, and who can overrun the enemy pays for it whatever else stands in the way.
-    /// </summary>
-    public static double regionMoveCost(QV_Region? from, QV_Region? to, QV_UnitStack? movingStack, QV_NationSide? side)
-    {
-        if (from is null || to is null) return 1;
-        if (movingStack is null or { isEmpty: true }) return terrainCost(to);
-
-        var domain = movingStack.mainMoveDomain;
-        return stepCost(from.connectionWith(to), to, movingStack, domain, side?.canTakeRailroad ?? false,
-            domain == DomainType.Land && overruns(movingStack, to, side));
-    }
-
     internal static bool overruns(QV_UnitStack stack, QV_Region region, QV_NationSide? side) =>
         region.hasEnemyUnit(side, false) && stack.superiorityCrush(region.countEnemy(side, UnitCategoryType.Combat));
 
@@ -72,16 +58,12 @@ public partial class MovementUnitView
 
     public double updateMoveCost() => moveCount = isMinimumStackMovement(out double cost) ? maxMove : Math.Max(cost, 0);
 
-    /// <summary>Who has not moved yet may always take one step. A step too dear takes all the points there are.</summary>
-    public bool isMinimumStackMovement() => isMinimumStackMovement(out _);
-
     bool isMinimumStackMovement(out double cost)
     {
         cost = computeMoveCost();
         return count == 2 && stack is { isEmpty: false } && !stack.hasMoved() && stack.moveRange(true) is > 0 and var range && range < cost;
     }
 
-    public bool enoughMovePoint() => noMoveCost || maxMove >= moveCount;
     public bool enoughMovePoint(QV_Region? region, RegionState state = RegionState.None) => noMoveCost || maxMove >= computeMoveCost(region, state);
 
     public double remainingMove(bool negativeValueOk) => negativeValueOk ? maxMove - moveCount : Math.Max(maxMove - moveCount, 0);

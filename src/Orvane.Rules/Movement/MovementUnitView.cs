@@ -25,7 +25,6 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public QV_Region? this[int index] => (uint)index < (uint)count ? pMovement[index] : null;
     public QV_Region? firstItem => this[0];
     public QV_Region? lastItem => this[count - 1];
-    public QV_Region? nextToLastItem => this[count - 2];
     public QV_RegionList items() => new(pMovement);
 
     public int indexOf(QV_Region? region)
@@ -35,10 +34,8 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         return -1;
     }
 
-    public bool contains(QV_Region? region) => indexOf(region) >= 0;
     public bool contains(RegionState state) => states.Contains(state);
     public QV_Region? next(QV_Region? region) => indexOf(region) is >= 0 and var index ? this[index + 1] : null;
-    public QV_Region? previous(QV_Region? region) => this[indexOf(region) - 1];
 
     /// <summary>None outside the way.</summary>
     public RegionState state(int index) => (uint)index < (uint)count ? states[index] : RegionState.None;
@@ -82,14 +79,6 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         updateMoveCost();
     }
 
-    public void reset(double maxMove)
-    {
-        this.maxMove = maxMove;
-        moveCount = 0;
-        pMovement.Clear();
-        states.Clear();
-    }
-
     /// <summary>Takes out the steps that cannot be made. A fleet's own port stays: it leaves from there.</summary>
     public bool trim()
     {
@@ -103,13 +92,6 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public bool isValid(int index) =>
         MovementManager.selectionStatePass(state(index)) || MovementManager.selectionStateCouldPass(state(index));
-
-    public bool isValid()
-    {
-        for (int i = 0; i < count; i++)
-            if (!isValid(i)) return false;
-        return true;
-    }
 
     public bool lastItemIsValid() => isValid(count - 1);
 

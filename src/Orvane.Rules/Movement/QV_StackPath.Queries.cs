@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Orvane.Rules;
 
 public partial class QV_StackPath
@@ -8,10 +6,6 @@ public partial class QV_StackPath
     public QV_Region? this[int index] => (uint)index < (uint)count ? regions[index] : null;
     public QV_RegionList? path => count == 0 ? null : new(regions);
     public QV_Region? start => this[0];
-    public QV_Region? firstRegion => start;
-
-    /// <summary>The objective, even when the path has not got there.</summary>
-    public QV_Region? lastRegion => objective;
 
     int indexOf(QV_Region? region)
     {
@@ -26,11 +20,6 @@ public partial class QV_StackPath
     public RegionState state(QV_Region? region) => stateAt(indexOf(region));
 
     public bool contains(QV_Region? region) => indexOf(region) >= 0;
-    public bool contains(RegionState state) => states.Contains(state);
-    public QV_Region? next(QV_Region? region) => indexOf(region) is >= 0 and var index ? this[index + 1] : null;
-    public QV_Region? previous(QV_Region? region) => this[indexOf(region) - 1];
-    public QV_RegionList? pathTo(QV_Region? region) => contains(region) ? new(regions.Take(indexOf(region) + 1)) : null;
-    public QV_Region? cross(QV_StackPath? stackPath) => stackPath is null ? null : regions.Find(stackPath.contains);
     public bool hasSamePath(QV_StackPath? stackPath) => count > 0 && stackPath is not null && regions.SequenceEqual(stackPath.regions);
 
     public bool avoidState(RegionState state) => avoidedStates.Contains(state);
@@ -59,9 +48,6 @@ public partial class QV_StackPath
     /// <summary>The last region before a step that cannot be made. The start does not count.</summary>
     public QV_Region? objectiveReachable() => lastReachable() is > 0 and var index ? regions[index] : null;
 
-    public RegionState objectiveReachableState() => state(objectiveReachable());
-    public bool reachableIsStart() => objectiveReachable() == start;
-
     /// <summary>The way as far as it can be gone; with a structure to enter, that may be where the stack stands.</summary>
     public QV_StackPath? pathToReachable()
     {
@@ -70,79 +56,6 @@ public partial class QV_StackPath
         var part = new QV_StackPath { objective = regions[reached], stack = stack is null ? null : new(stack) };
         for (int i = 0; i <= reached; i++) part.append(regions[i]);
         return part;
-    }
-
-    public QV_Region? firstRegionWithState(RegionState state) => this[states.IndexOf(state)];
-    public QV_Region? lastRegionWithState(params ReadOnlySpan<RegionState> wanted)
-    {
-        for (int i = count - 1; i >= 0; i--)
-            if (wanted.Contains(states[i])) return regions[i];
-        return null;
-    }
-
-    public RegionState resultState => count == 0 ? RegionState.MoveSelectedFail : contains(objective) ? state(objective) : states[^1];
-    public bool crossEnemies => contains(RegionState.MoveSelectedCrossedEnemy);
-    public bool fromPort => contains(RegionState.MoveSelectedPassFromPort);
-    public bool toPort => contains(RegionState.MoveSelectedPassToPort);
-
-    public bool hasDomain(DomainType domain) => regions.Exists(region => region.domain == domain);
-    public QV_Region? firstRegionWithDomain(DomainType domain) => domain == DomainType.All ? start : regions.Find(region => region.domain == domain);
-
-    public QV_RegionList? regionsWithDomain(DomainType domain)
-    {
-        if (domain == DomainType.All) return path;
-        var found = regions.FindAll(region => region.domain == domain);
-        return found.Count == 0 ? null : new(found);
-    }
-
-    public bool useDomain(DomainType domain) => domain switch
-    {
-        DomainType.Air => true,
-        DomainType.None => false,
-        DomainType.All => hasDomain(DomainType.Land) && hasDomain(DomainType.Sea) && hasDomain(DomainType.Air) && hasDomain(DomainType.Space),
-        _ => hasDomain(domain),
-    };
-
-    public bool needEmbark => crosses(DomainType.Land, DomainType.Sea);
-    public bool needDisembark => crosses(DomainType.Sea, DomainType.Land);
-
-    bool crosses(DomainType from, DomainType to)
-    {
-        for (int i = 1; i < count; i++)
-            if (regions[i - 1].domain == from && regions[i].domain == to) return true;
-        return false;
-    }
-
-    public QV_Region? terrainDifficultyRegion() => regions.Find(static region => region.isDifficult);
-
-    /// <summary>Where troops can board: an open beach, or a port that nobody besieges.</summary>
-    public QV_Region? embarkFriendlyRegion() => regions.Find(static region =>
-        region.structure is { } built ? built.isPort && !built.hasSiege(true) : region.hasConnection(NaturalType.Beach));
-
-    public string toString(bool withColor)
-    {
-        if (count == 0) return "";
-        var reachable = objectiveReachable();
-        var text = new StringBuilder(stack is null ? "" : $"Stack=({stack.toString(", ")}) ");
-        for (int i = 0; i < count; i++)
-        {
-            bool isLast = i == count - 1;
-            string readable = readableState(states[i]);
-            if (withColor)
-                text.Append($" {TextParserUtil.toColor(regions[i].name, SharedData.colorForState(states[i], false))} ({readable}) {(isLast ? "" : "-> ")}");
-            else
-            {
-                string mark = reachable is not null && regions[i] == reachable ? " ** " : "";
-                text.Append($"{mark}{regions[i].name} ({readable}){mark}{(isLast ? "   " : " -> ")}");
-            }
-        }
-        return text.ToString();
-    }
-
-    public static string readableState(RegionState state)
-    {
-        string name = state.ToString();
-        return name.Contains("MoveSelected") ? name["MoveSelected".Length..] : name.Contains("Move") ? name["Move".Length..] : name;
     }
 
     public override string ToString() =>

@@ -68,20 +68,6 @@ public partial class QV_StackPath
         states.Add(RegionState.None);
     }
 
-    /// <summary>Nothing changes without regions.</summary>
-    public void set(QV_RegionList? regions, bool reversePath)
-    {
-        if (regions is not { count: > 0 }) return;
-        forget();
-        for (int i = 0; i < regions.count; i++) append(regions[reversePath ? regions.count - 1 - i : i]);
-    }
-
-    void forget()
-    {
-        regions.Clear();
-        states.Clear();
-    }
-
     /// <summary>Cuts the path after that region. False when it is not on the path.</summary>
     public bool setObjective(QV_Region? newObjective)
     {
@@ -94,15 +80,6 @@ public partial class QV_StackPath
         objective = newObjective;
         updateSelectionStatesAndCost();
         return true;
-    }
-
-    public void clear()
-    {
-        forget();
-        avoidedStates.Clear();
-        stack = null;
-        objective = null;
-        cost = 0;
     }
 
     public void addAvoidedState(RegionState state) => avoidedStates.Add(state);

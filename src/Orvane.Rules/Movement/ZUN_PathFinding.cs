@@ -48,25 +48,4 @@ public partial class ZUN_PathFinding
         foreach (var state in states ?? [])
             if (!pAvoidState.Contains(state)) pAvoidState.Add(state);
     }
-
-    public void setAvoidRegionState(IReadOnlyCollection<RegionState>? states)
-    {
-        pAvoidState.Clear();
-        addAvoidRegionState(states);
-    }
-
-    /// <summary>No path leads through it.</summary>
-    public void addIgnoredRegion(QV_Region? region)
-    {
-        if (region is not null && !pIgnoredRegions.Contains(region)) pIgnoredRegions.Add(region);
-    }
-
-    /// <summary>The search does not enter their regions.</summary>
-    public void setIgnoredDomains(params IEnumerable<DomainType> domains)
-    {
-        pIgnoredDomains.Clear();
-        pIgnoredDomains.AddRange(domains.Contains(DomainType.All) ? [DomainType.Air, DomainType.Sea, DomainType.Land, DomainType.Space] : domains);
-        pIgnoredDomains.Remove(DomainType.None);
-        isFilled = false;
-    }
 }

@@ -21,7 +21,6 @@ public sealed class StatisticPlayerTurn
     public List<UnitDeathInfo> unitDeaths => [.. deadUnits];
 
     public Dictionary<Guid, List<Guid>>? regionOwners => endTurnRegionOwners is null ? null : new(endTurnRegionOwners);
-    public Dictionary<Guid, List<Guid>>? structureOwners => endTurnStructureOwners is null ? null : new(endTurnStructureOwners);
 
     public BasicResources? endTurnBasicResources(QV_Player player) =>
         endTurnResources is not null && endTurnResources.TryGetValue(player.id, out var resources) ? new BasicResources(resources) : null;

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Gold and victory points: a treasury, an income, a price, a gain.</summary>
-public partial class BasicResources
+public class BasicResources
 {
     public int income { get; set; }
     public int victoryPoints { get; set; }
@@ -11,13 +11,6 @@ public partial class BasicResources
     public BasicResources(BasicResources? other) : this(other?.income ?? 0, other?.victoryPoints ?? 0) { }
 
     public bool isEmpty => income == 0 && victoryPoints == 0;
-
-    public static BasicResources operator +(BasicResources b1, BasicResources b2)
-    {
-        ArgumentNullException.ThrowIfNull(b1);
-        ArgumentNullException.ThrowIfNull(b2);
-        return new(b1.income + b2.income, b1.victoryPoints + b2.victoryPoints);
-    }
 
     public static BasicResources operator -(BasicResources b1, BasicResources b2)
     {

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A day and time before or after the start of the common era. There is no year 0.</summary>
-public partial class HistoricalDate : IComparable<HistoricalDate>, IComparable
+public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 {
     public enum HistoricalDateEraType { BC, AD }
 
@@ -10,12 +10,7 @@ public partial class HistoricalDate : IComparable<HistoricalDate>, IComparable
     /// <summary>Within the era: in BC its year counts back from 1 BC, while months and days run forward.</summary>
     public DateTime date { get; set; } = Clock.now;
 
-    public void reset() => (era, date) = (HistoricalDateEraType.AD, Clock.now);
-
     public void setDate(int year, int month, int day, HistoricalDateEraType era) => setDateTime(0, 0, 0, year, month, day, era);
-
-    public void setTime(int hour, int minute, int second) =>
-        date = new DateTime(date.Year, date.Month, date.Day, hour, minute, second);
 
     public void setDateTime(int hour, int minute, int second, int year, int month, int day, HistoricalDateEraType era)
     {

@@ -4,7 +4,6 @@ namespace Orvane.Rules;
 public interface IModificator
 {
     void addModificator(Modificator mod);
-    void addModificators(ModificatorList? modList);
     void removeModificator(Modificator mod, bool force);
 
     /// <summary>Takes away what the object or card effect with this id has placed.</summary>

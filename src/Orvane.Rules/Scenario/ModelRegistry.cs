@@ -35,14 +35,6 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
         if (model.hasValidID()) byId.TryAdd(model.id, model);
     }
 
-    protected bool unregister(T model)
-    {
-        if (!items.Remove(model)) return false;
-        byId.Remove(model.id);
-        if (items.Find(other => other.id == model.id) is { } twin) byId.Add(twin.id, twin);
-        return true;
-    }
-
     /// <summary>A new object for an id met in a file. None leaves the entry out.</summary>
     protected abstract T? create(Guid id, Dictionary<string, object?> entry);
 

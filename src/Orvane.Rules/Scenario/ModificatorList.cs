@@ -9,7 +9,7 @@ namespace Orvane.Rules;
 /// The modifiers of one object, in the order they came. Ordinary removals leave the entries that are not removable;
 /// forced ones take them too.
 /// </summary>
-public partial class ModificatorList : IEnumerable<Modificator>
+public class ModificatorList : IEnumerable<Modificator>
 {
     public ModificatorList() { }
 
@@ -60,19 +60,7 @@ public partial class ModificatorList : IEnumerable<Modificator>
     public Modificator firstOccurence(ModificatorEffectType effectType) => list.Find(entry => entry.effect == effectType);
 
     public ModificatorList withEffect(ModificatorEffectType effectType) => new(list.Where(entry => entry.effect == effectType));
-    public ModificatorList withType(ModificatorType type) => new(list.Where(entry => entry.type == type));
-    public ModificatorList withRefObj(Guid idRefObj) => new(list.Where(entry => entry.originObjectId == idRefObj));
     public ModificatorList withGamePhase(GamePhaseType gamePhaseType) => new(list.Where(entry => entry.phase == gamePhaseType));
-
-    public double addValues(ModificatorEffectType effectType, ModificatorType type)
-    {
-        double sum = 0;
-        foreach (ref readonly var entry in entries)
-            if (entry.effect == effectType && entry.type == type) sum += entry.value;
-        return sum;
-    }
-
-    public double subValues(ModificatorEffectType effectType, ModificatorType type) => -addValues(effectType, type);
 
     /// <summary>Each value counts as a whole number: +2 and -1.5 make 1.</summary>
     public int sumAsInt(ModificatorEffectType effect)
@@ -172,12 +160,12 @@ public partial class ModificatorList : IEnumerable<Modificator>
         ParserUtil.getEnumFromDict(record, "duration", ModificatorDurationType.Permanent),
         ParserUtil.getStringFromDict(record, "description", ""),
         ParserUtil.getDoubleFromDict(record, "value", 0),
-        ParserUtil.getGuidListFromDict(record, "refIds", null),
-        ParserUtil.getStringListFromDict(record, "strings", null),
         ParserUtil.getEnumFromDict(record, "phase", GamePhaseType.None),
         ParserUtil.getGuidFromDict(record, "refObj", Guid.Empty),
         ParserUtil.getBooleanFromDict(record, "isInternal", false))
     {
+        refIds = ParserUtil.getGuidListFromDict(record, "refIds", null),
+        strings = ParserUtil.getStringListFromDict(record, "strings", null),
         removable = ParserUtil.getBooleanFromDict(record, "removable", false),
         turn = ParserUtil.getInt32FromDict(record, "turn", 0),
     };

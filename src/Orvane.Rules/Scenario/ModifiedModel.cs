@@ -9,7 +9,6 @@ public abstract class ModifiedModel : QV_CoreModel, IModificator
     public ModificatorList modificators { get; } = new();
 
     public void addModificator(Modificator modificator) => modificators.add(modificator);
-    public void addModificators(ModificatorList? list) => modificators.add(list);
     public void removeModificator(Modificator modificator, bool force) => modificators.remove(modificator, force);
     public void removeModificators(Guid originId, bool force) => modificators.remove(originId, force);
     public void removeModificators(ModificatorEffectType type, bool force) => modificators.remove(type, force);

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The sides of a game and, through them, its nations.</summary>
-public partial class NationSideController() : ModelRegistry<QV_NationSide>("nationSides")
+public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides")
 {
     public NationSideController(uint nbSides) : this() => initWithNbSides(nbSides);
 
@@ -17,7 +17,6 @@ public partial class NationSideController() : ModelRegistry<QV_NationSide>("nati
 
     protected override QV_NationSide create(Guid id, Dictionary<string, object?> entry) => new(id);
 
-    public QV_NationSide[] toArray => [.. this];
     public List<QV_NationSide> toList => [.. this];
     public List<QV_Nation> toNationList => [.. this.SelectMany(side => side.nations)];
 
@@ -49,7 +48,6 @@ public partial class NationSideController() : ModelRegistry<QV_NationSide>("nati
         return null;
     }
 
-    public QV_Nation? nationAtIndex(QV_NationSide? ns, int index) => ns?[index];
     public int indexOf(QV_NationSide? ns) => ns is null ? -1 : toList.IndexOf(ns);
 
     /// <summary>The side after this place; the first one after the last.</summary>
@@ -59,22 +57,8 @@ public partial class NationSideController() : ModelRegistry<QV_NationSide>("nati
 
     public bool sameSide(QV_Nation? nationA, QV_Nation? nationB) => sideFor(nationA) is { } side && side == sideFor(nationB);
     public bool sameSide(QV_Nation? nationA, QV_UnitStack? nationB) => sameSide(nationA, firstNation(nationB));
-    public bool sameSide(QV_UnitStack? nationA, QV_UnitStack? nationB) => sameSide(firstNation(nationA), firstNation(nationB));
 
     static QV_Nation? firstNation(QV_UnitStack? stack) => stack is { count: > 0 } ? stack[0]?.nation : null;
-
-    public NationRelationType nationsRelation(QV_NationSide a, QV_NationSide b) => a.relationTypeWithSide(b);
-    public NationRelation nationRelation(QV_NationSide? a, QV_NationSide? b) => a?.relationWithSide(b) ?? default;
-
-    public List<QV_NationSide>? relationForType(QV_NationSide? nationSide, NationRelationType relation)
-    {
-        if (nationSide is null) return null;
-        List<QV_NationSide> related = [.. this.Where(side => nationSide.relationTypeWithSide(side) == relation)];
-        return related.Count == 0 ? null : related;
-    }
-
-    public List<string> nationsName() => [.. this.Select(side => side.name)];
-    public QV_NationSide[] nationSortedByHigherScore() => [.. this.OrderByDescending(side => side.victoryPoints)];
 
     /// <summary>A save may have moved nations between sides. Each goes to the side that lists it, in the order of the save.</summary>
     public override void updateIdModels(ScenarioController sc)

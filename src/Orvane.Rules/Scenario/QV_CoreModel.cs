@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 /// Whatever the data files store has an identity. A bare one is a placeholder: it stands for the object with its id
 /// until every file is read.
 /// </summary>
-public partial class QV_CoreModel
+public class QV_CoreModel
 {
     public QV_CoreModel() : this(SystemUtil.newGuid()) { }
 
@@ -27,7 +27,6 @@ public partial class QV_CoreModel
     /// <summary>Read from a file before. The next file is then laid over what is known: a save over its scenario.</summary>
     public bool alreadyLoaded { get; set; }
 
-    public void setId(Guid id) => this.id = id;
     public bool hasValidID() => id != Guid.Empty;
 
     public virtual Dictionary<string, object?> toDictionary() => new() { ["id"] = id.ToString() };

@@ -3,7 +3,6 @@ namespace Orvane.Rules;
 /// <summary>One power of a scenario. It belongs to a side, whose record holds it.</summary>
 public partial class QV_Nation : ModifiedModel
 {
-
     public QV_Nation() : this(SystemUtil.newGuid()) { }
     public QV_Nation(Guid id) : base(id) => nameM = nameF = nameAdjM = nameAdjF = $"Nation{id}";
 
@@ -47,32 +46,4 @@ public partial class QV_Nation : ModifiedModel
 
     /// <summary>Always an airport, or none.</summary>
     public QV_Structure? mainAirport { get; set; }
-
-
-    public int predilectionTheatersCount => predilectionTheaters?.Count ?? 0;
-    public bool isPredilectionTheater(string theater) => predilectionTheaters?.Contains(theater) ?? false;
-
-    public string predilectionTheaterAtIndex(int index) =>
-        index >= 0 && index < predilectionTheatersCount ? predilectionTheaters![index] : "";
-
-    // Each change makes a new list: one handed out earlier never changes behind its holder.
-    public void addPredilectionTheater(string theater) => addPredilectionTheaters(theater);
-    public void addPredilectionTheaters(params string[] theaters) =>
-        predilectionTheaters = [.. (predilectionTheaters ?? []).Union(theaters)];
-
-    public void removePredilectionTheater(string theater) => removePredilectionTheaters(theater);
-
-    public void removePredilectionTheaters(params string[] theaters)
-    {
-        if (predilectionTheaters is null) return;
-        List<string> left = [.. predilectionTheaters];
-        foreach (string theater in theaters) left.Remove(theater);
-        predilectionTheaters = left;
-    }
-
-    public void setPredilectionTheaters(params string[] theaters)
-    {
-        predilectionTheaters = null;
-        addPredilectionTheaters(theaters);
-    }
 }

@@ -12,12 +12,6 @@ public partial class QV_Player
     public int totalCardsInDeckCount => deck.count;
     public bool hasPlayableCards => cardsInHand.hasPlayableCards;
 
-    public bool hasPlayableCardWithEffect(CardEffectType effectType) =>
-        hasPlayableCards && cardsInHand.withEffect(effectType, false).hasPlayableCards;
-
-    public bool hasCardWithEffect(CardEffectType effectType) =>
-        hasPlayableCards && cardsInHand.withEffect(effectType, false).count > 0;
-
     public void addCardInHand(QV_Card? card) => cardsInHand.addCard(card, -1);
     public void addCardsInHand(QV_CardDeck? cards) => cardsInHand.addCards(cards);
     public void addCardsInDeck(QV_CardDeck? cards) => deck.addCards(cards);
@@ -87,7 +81,7 @@ public partial class QV_Player
             : cardsInHand.withoutTutorial().count - cardsInHandMaxCount;
 
     /// <summary>Ends a card of the player's side that is in force. It goes under the deck, or out of the game.</summary>
-    public void deactivateCard(QV_Card? card, bool removeFromGame, ScenarioController sc, BattleController? bc)
+    public void deactivateCard(QV_Card? card, bool removeFromGame, ScenarioController sc)
     {
         if (card is not { isActive: true } || card.side != nationSide) return;
         card.deactivate(sc);

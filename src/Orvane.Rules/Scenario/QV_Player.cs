@@ -57,8 +57,6 @@ public partial class QV_Player : QV_CoreModel
     public bool owns(QV_Unit? unit) => owns(unit?.nation);
     public bool owns(QV_Nation? nation) => nationSide?.contains(nation) ?? false;
 
-    public void reset() => playing = eliminated = hasLost = hasWon = false;
-
     public void eliminate()
     {
         eliminated = true;

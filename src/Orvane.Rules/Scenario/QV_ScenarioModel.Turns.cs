@@ -45,21 +45,5 @@ public partial class QV_ScenarioModel
 
     public int playOrder(QV_NationSide? side) => side is null ? -1 : sideOrder.IndexOf(side.id);
 
-    public void playOrderChange(QV_NationSide? side, int order)
-    {
-        if (side is null || order < 0 || order >= sideOrder.Count) return;
-        sideOrder.Remove(side.id);
-        sideOrder.Insert(order, side.id);
-    }
-
-    public bool isBeginSide(QV_NationSide? side) => playOrder(side) == 0;
-
-    /// <summary>The empty Guid for a side outside the order.</summary>
-    public Guid nextPlayingSide(QV_NationSide? side) => playingSide(side, 1);
-    public Guid previousPlayingSide(QV_NationSide? side) => playingSide(side, -1);
     public Guid firstPlayingSide() => sideOrder.FirstOrDefault();
-    public Guid lastPlayingSide() => sideOrder.LastOrDefault();
-
-    Guid playingSide(QV_NationSide? side, int step) =>
-        playOrder(side) is >= 0 and var place ? sideOrder[(place + step + sideOrder.Count) % sideOrder.Count] : Guid.Empty;
 }

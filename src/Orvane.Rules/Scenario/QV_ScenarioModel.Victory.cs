@@ -22,8 +22,6 @@ public partial class QV_ScenarioModel
         (conditions ??= []).Add(victoryCondition);
     }
 
-    public bool removeVictoryCondition(VictoryCondition victoryCondition) => conditions?.Remove(victoryCondition) ?? false;
-
     /// <summary>Where the scenario names no such way to win, every side that plays can reach its goal or have the highest score.</summary>
     public void addDefaultVictoryConditions(ScenarioController? sc)
     {

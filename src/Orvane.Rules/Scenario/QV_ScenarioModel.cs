@@ -92,32 +92,4 @@ public partial class QV_ScenarioModel : QV_CoreModel
 
     // A launch sets the real ones. Records are also read for mere lists, which must not move the dice.
     void drawSeeds() => currentRandomSeed = initialRandomSeed = SystemUtil.looks.Next(int.MinValue, int.MaxValue);
-
-    public void reset()
-    {
-        sideOrder.Clear();
-        startDate.reset();
-        endDate.reset();
-        currentDate.reset();
-        playedTime = TimeSpan.Zero;
-        turnTimeUnitNumber = mapWidth = mapHeight = lastTurn = firstTurn = normalCardDrawnPerTurn = 0;
-        sRule_siegeNeedsBlockade = sRule_noLeaderLossPhase = sRule_retreatPriorToFortress = sRule_navalBattleTwoRounds = false;
-        sRule_blockadeStopsSupply = allowExtraCardsAfterPurchase = true;
-        turnTimeUnit = DateType.Year;
-        lastDatePlayed = inGameTime = beginPlayTime = Clock.now;
-        eraYears?.Clear();
-        name = shortDescription = longDescription = backgroundMap = loadingScreen = "";
-        currentTurn = SharedData.defaultFirstTurn;
-        versionNumber = 1;
-        tensionIndex = initialTensionIndex = 0;
-        usesTensionIndex = tutorial = false;
-        saveSystemVersion = SharedData.saveSystemVersion;
-        ambientLandBattleSounds?.Clear();
-        ambientAirBattleSounds?.Clear();
-        ambientNavalBattleSounds?.Clear();
-        ambientSiegeBattleSounds?.Clear();
-        conditions?.Clear();
-        drawSeeds();
-        match = new QV_Match();
-    }
 }

@@ -56,13 +56,6 @@ public partial class ScenarioController
         if (this[scenarioName] is { } scenario) listed!.Remove(scenario);
     }
 
-    public void resetScenario(QV_ScenarioModel scenarioModel)
-    {
-        if (listed?.Contains(scenarioModel) != true) return;
-        removeAvailableScenario(scenarioModel.name);
-        addAvailableScenario(scenarioModel.baseDirPath);
-    }
-
     public void clearAvailablesScenario()
     {
         listed?.Clear();

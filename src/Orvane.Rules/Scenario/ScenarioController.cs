@@ -50,8 +50,6 @@ public partial class ScenarioController : CoreController
         set { if (current is not null && value != "") current.baseDirPath = value; }
     }
 
-    public string graphicDataPath(string graphicDataName) => "";
-
     /// <summary>Forgets the game, as the return to the main menu does.</summary>
     public void clear()
     {

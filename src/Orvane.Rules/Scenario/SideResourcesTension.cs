@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>What a side gains or loses through a region or a structure. The owner marks it once it has been applied.</summary>
-public partial class SideResourcesTension
+public class SideResourcesTension
 {
     public SideResourcesTensionType type { get; set; }
     public QV_NationSide? side { get; private set; }
@@ -25,10 +25,6 @@ public partial class SideResourcesTension
         this.applyOnce = applyOnce;
         this.applied = applied;
     }
-
-    public void addGold(int n) => goldChange += n;
-    public void addVP(int n) => vpChange += n;
-    public void addTI(int n) => tiChange += n;
 
     public SideResourcesTension copy() => (SideResourcesTension)MemberwiseClone();
 

@@ -63,13 +63,6 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
     /// <summary>Planning runs on the worker: nobody else reads or changes the model, and saving waits.</summary>
     public bool isThinking { get; private set; }
 
-    /// <summary>Flows of several players side by side. When one fails the others stop waiting.</summary>
-    public Task together(params Func<Task>[] flows) => Task.WhenAll(flows.Select(async flow =>
-    {
-        try { await flow(); }
-        catch (Exception e) when (e is not OperationCanceledException) { leave(); throw; }
-    }));
-
     public void leave() => left.Cancel();
 
     Task untilLeft(Task wait) =>

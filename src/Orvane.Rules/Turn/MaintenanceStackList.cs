@@ -12,7 +12,6 @@ public sealed class MaintenanceStackList
     public QV_UnitStackList? toStackList() => items.Count == 0 ? null : new(items.Select(item => item.stack));
 
     public int totalCost() => items.Sum(item => item.cost);
-    public int totalPaid() => items.Where(item => item.paid).Sum(item => item.cost);
     public int totalUnpaid() => items.Where(item => !item.paid).Sum(item => item.cost);
     public bool paid() => items.TrueForAll(item => item.paid);
 

@@ -62,7 +62,6 @@ public partial class PhaseController : CoreController
     };
 
     public int count => pPhaseOrder.Count;
-    public int phaseCount => pPhases.Length;
     public List<QV_Phase> phases => [.. pPhases];
 
     public QV_Phase? this[int position] => position >= 0 && position < count ? getPhase(pPhaseOrder[position]) : null;
@@ -80,17 +79,9 @@ public partial class PhaseController : CoreController
         if (contains(type)) currentPhaseType = type;
     }
 
-    public void addPhase(GamePhaseType type)
-    {
-        if (type != GamePhaseType.None) pPhaseOrder.Add(type);
-    }
-
     public int orderIndexOf(GamePhaseType type) => pPhaseOrder.IndexOf(type);
     public bool currentIsAfter(GamePhaseType type) => orderIndexOf(type) < pCurrentOrderIndex;
-    public bool currentIsBefore(GamePhaseType type) => pCurrentOrderIndex < orderIndexOf(type);
     public bool phaseIsAfter(GamePhaseType a, GamePhaseType b) => orderIndexOf(b) < orderIndexOf(a);
-    public bool currentIsFirst => pCurrentOrderIndex == 0;
-    public bool currentIsLast => pCurrentOrderIndex + 1 == count;
 
     public void overrideToSummaryPhase() => overrideNextPhase = GamePhaseType.Summary;
 

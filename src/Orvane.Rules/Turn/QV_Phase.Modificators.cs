@@ -7,11 +7,6 @@ public abstract partial class QV_Phase
 
     public virtual void addModificator(Modificator mod) => (modificators ??= new()).add(mod);
 
-    public virtual void addModificators(ModificatorList? modList)
-    {
-        if (modList is not null) (modificators ??= new()).add(modList);
-    }
-
     public virtual void removeModificator(Modificator mod, bool force) => modificators?.remove(mod, force);
 
     public virtual void removeModificators(Guid id, bool force) => modificators?.remove(id, force);

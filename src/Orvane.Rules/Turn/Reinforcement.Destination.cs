@@ -34,10 +34,10 @@ public partial class Reinforcement
     {
         if (tensionIndexCondition && !isWithin(sc.current!.tensionIndex, minTensionIndex, maxTensionIndex)) return false;
         if (victoryPointsCondition && !isWithin(sc.players.current?.victoryPoints ?? 0, minVictoryPoints, maxVictoryPoints)) return false;
-        return !controlCondition || controls(sc);
+        return !controlCondition || controls();
     }
 
-    bool controls(ScenarioController sc)
+    bool controls()
     {
         if (controllingSide is not { } holder) return false;
         var zone = controlledZone?.regions(DomainType.All);

@@ -87,13 +87,11 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public QV_UnitStackList stackListForDomain(DomainType domain) =>
         new(lists(domain).SelectMany(list => list.toList).Select(item => item.stack));
 
-    public int totalPaid() => lists(DomainType.All).Sum(list => list.totalPaid());
     public int totalUnpaid() => lists(DomainType.All).Sum(list => list.totalUnpaid());
     public bool paid(QV_UnitStack? stack) => itemFor(stack)?.paid ?? true;
     public bool paid(DomainType domain) => lists(domain).All(list => list.paid());
     public bool allPaid() => totalUnpaid() == 0;
     public bool canPay(QV_UnitStack? stack) => projectedPlayerTreasury >= stackMaintenanceCost(stack);
     public bool canStillPay() => projectedPlayerTreasury >= minCost;
-    public bool needDisband() => projectedPlayerTreasury < stackMaintenanceCost(DomainType.All);
     public bool hadDisband(DomainType domain) => lists(domain).Any(list => list.hadDisband());
 }

@@ -27,7 +27,7 @@ public class PlanningTests
         Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(6, red[0])]);
         Some.army(sc, road[2], soldiers(1, blue[0]));
         sc.awake().update();
-        var order = Assert.Single(AI.orders(GamePhaseType.LandMovement)!);
+        var order = Assert.Single(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!);
         Assert.Equal(road[2], order.objective);
         Assert.Equal(7, order.stack!.count);
     }
@@ -46,7 +46,7 @@ public class PlanningTests
         Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(7, red[0])]);
         var mind = sc.awake();
         mind.update();
-        var orders = AI.orders(GamePhaseType.LandMovement) ?? [];
+        var orders = GM.sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [];
         Assert.All(orders, order => Assert.InRange(order.stack!.count, 1, Math.Max(room, 1)));
         Assert.Equal(room > 0, orders.Count > 1);
     }
@@ -70,7 +70,24 @@ public class PlanningTests
         }
         Some.army(sc, coast, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
         sc.awake().update();
-        Assert.Contains(AI.orders(GamePhaseType.LandMovement)!, order => order.objective == island && cargo.Contains(order.stack![0]));
+        Assert.Contains(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!, order => order.objective == island && cargo.Contains(order.stack![0]));
+    }
+
+    [Fact]
+    public void Only_as_many_board_as_the_ships_can_carry()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var (coast, sea, island) = (Some.region(sc, "Coast", red), Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Island"));
+        Some.connection(sc, coast, sea, between: NaturalType.Beach);
+        Some.connection(sc, sea, island, between: NaturalType.Beach);
+        island.strategicImportance = 5;
+        Some.army(sc, sea, Some.transport(4, red[0]));
+        // Three men, but a load of six.
+        Some.army(sc, coast, Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]), Some.passenger(2, nation: red[0]));
+        sc.awake().update();
+        var aboard = GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!.First(order => order.objective == sea).stack!;
+        Assert.Equal(4, aboard.transportCost);
     }
 
     [Fact]
@@ -94,8 +111,8 @@ public class PlanningTests
     {
         var sc = Some.computerWar();
         var road = Some.road(sc, "A", "B");
-        AI.addOrder(new QV_StackPath(road[0], road[1], Some.stack(Some.unit())), GamePhaseType.LandMovement);
+        GM.sc.moveOrders.addOrder(new QV_StackPath(road[0], road[1], Some.stack(Some.unit())), GamePhaseType.LandMovement);
         sc.phases.the<ZUN_PhaseBeginTurn>().initialize(sc);
-        Assert.Empty(AI.orders(GamePhaseType.LandMovement)!);
+        Assert.Empty(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!);
     }
 }

@@ -121,14 +121,14 @@ public class AirPhaseTests
         QV_UnitStack moving = Some.army(sc, enemy, Some.unit(nation: blue[0])), dead = Some.army(sc, enemy, Some.unit(nation: blue[0]));
         var land = sc.phases.the<ZUN_PhaseLandMovement>();
         Assert.False(land.canExecute(sc));
-        foreach (var stack in new[] { dead, moving, moving }) AI.addOrder(new QV_StackPath(enemy, near, stack), GamePhaseType.LandMovement);
+        foreach (var stack in new[] { dead, moving, moving }) GM.sc.moveOrders.addOrder(new QV_StackPath(enemy, near, stack), GamePhaseType.LandMovement);
         sc.units.killStack(dead, UnitDamageCause.Debug, Guid.Empty);
 
         await Some.play<ZUN_PhaseLandMovement>(sc);
 
         Assert.Equal((near, blue), (sc.regions.regionWith(moving[0], false, false), near.nationSide));
         Assert.Single(seen.events.OfType<StackMoved>());
-        Assert.Empty(AI.orders(GamePhaseType.LandMovement)!);
+        Assert.Empty(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!);
         Assert.False(moving.hasMoved());
     }
 }

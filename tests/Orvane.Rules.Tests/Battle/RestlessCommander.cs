@@ -46,7 +46,7 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
             if (ZUN_PathFinding.getOneValidPath(region, goal, units) is not { } path) continue;
             path.setHideOnMoveEnd(oneIn(2));
             if (phase == GamePhaseType.AerialMovement) units.setBombing(oneIn(2));
-            AI.addOrder(path, phase);
+            GM.sc.moveOrders.addOrder(path, phase);
         }
     }
 

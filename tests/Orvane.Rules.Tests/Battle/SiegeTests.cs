@@ -122,7 +122,7 @@ public class SiegeTests
         QV_Region first = besieged([Some.unit(), Some.unit()]), second = besieged([Some.unit(), Some.unit()]), thinned = besieged([Some.unit(), Some.unit()]);
         foreach (var region in new[] { first, second }) region.structure!.baseSurrenderValue = -1;
         // A card has struck here, and nobody has looked at the siege since.
-        thinned.unitsAnchors()[0].stacks[0]!.removeLast()!.poolStatus = UnitStatusType.In_Force_Pool;
+        thinned.unitsAnchors()[0].stacks[0]!.removeAt(1)!.poolStatus = UnitStatusType.In_Force_Pool;
 
         Assert.Equal([first, second], ZUN_PhasePreSiege.siegeList(sc));
         List<GamePhaseType> named = [];

@@ -157,7 +157,7 @@ public class EffectTests : IDisposable
             await enter(sc, turn, "Red", GamePhaseType.Income);
             if (turn == played) await play(sc, "Card");
             if (turn != ends) continue;
-            CardController.leavePlay(sc.cards[idOf("Card")]!, sc, null);
+            CardController.leavePlay(sc.cards[idOf("Card")]!, sc);
             sc.cards.deactivateEffects(sc, null);
             sc = saveAndLoad(folder, sc);
         }

@@ -67,7 +67,7 @@ public class DataFileTests
         var dict = read("""
             {"half":2.5,"odd":3.5,"big":3000000000,"none":null,"huge":1E+30,"text":"1.5","yes":"TRUE","minus":-1,
              "id":"{3F2A9C01-0000-4000-8000-00000000ABCD}",
-             "mixed":[1,2.0,3],"wide":[4294967297],"grid":[[1,2],[3,4]],"ragged":[[1,2],[3]],"point":{"x":1},"holes":["a",null],"ids":["x"]}
+             "mixed":[1,2.0,3],"wide":[4294967297],"point":{"x":1},"holes":["a",null],"ids":["x"]}
             """);
 
         Assert.Equal(2, ParserUtil.getInt32FromDict(dict, "half", 9));
@@ -76,7 +76,6 @@ public class DataFileTests
         Assert.Equal(0, ParserUtil.getInt32FromDict(dict, "none", 9));
         Assert.Equal(9, ParserUtil.getInt32FromDict(dict, "text", 9));
         Assert.Equal(9u, ParserUtil.getUInt32FromDict(dict, "minus", 9));
-        Assert.Null(ParserUtil.getUIntNullableFromDict(dict, "none", 9));
         Assert.Equal(1.5f, ParserUtil.getFloatFromDict(dict, "text", 9));
         Assert.Equal(9, ParserUtil.getFloatFromDict(dict, "huge", 9));
         Assert.True(ParserUtil.getBooleanFromDict(dict, "yes", false));
@@ -85,8 +84,6 @@ public class DataFileTests
         Assert.Equal("3f2a9c01-0000-4000-8000-00000000abcd", ParserUtil.getGuidFromDict(dict, "id", Guid.Empty).ToString());
         Assert.Null(ParserUtil.getIntListFromDict(dict, "mixed"));
         Assert.Equal([1], ParserUtil.getIntListFromDict(dict, "wide")!);
-        Assert.Equal(new[,] { { 1, 2 }, { 3, 4 } }, ParserUtil.get2DIntArrayFromDict(dict, "grid"));
-        Assert.Null(ParserUtil.get2DIntArrayFromDict(dict, "ragged"));
         Assert.Equal(Vector3.UnitX, ParserUtil.getVector3FromDict(dict, "point", Vector3.One));
         Assert.Equal(new Vector2(1, 5), ParserUtil.getVector2FromDict((Dictionary<string, object?>)dict["point"]!, new(4, 5)));
         Assert.Null(ParserUtil.getStringListFromDict(dict, "holes"));

@@ -9,7 +9,6 @@ public class FileServiceTests
     {
         Assert.Equal("", SystemUtil.combinePath("a", "", "c"));
         Assert.Equal(Path.Combine("a", "b", "d"), SystemUtil.combinePath("a", "b", "", "d"));
-        Assert.Equal("a/b//d", SystemUtil.combineResourcesPath("a", "b", "", "d"));
     }
 
     [Theory]

@@ -36,8 +36,6 @@ public class RulebookTests
             Assert.Equal(SharedData.movementRedColor, SharedData.colorForState(state, alt: false));
             Assert.Equal(CursorType.Forbidden, SharedData.cursorForState(state, fusion: true));
         }
-        foreach (var state in SharedData.regionSelectionStatePass().Where(state => state != RegionState.MoveSelectedConquer))
-            Assert.Equal(SharedData.movementAltBlueColor, SharedData.colorForState(state, alt: true));
         Assert.Equal(Colour.red, SharedData.colorForState((RegionState)50, Colour.red, alt: true));
         Assert.Equal([CursorType.Valid, CursorType.Fusion], new[] { false, true }.Select(fusion => SharedData.cursorForState(RegionState.DropAccepted, fusion)));
     }

@@ -33,14 +33,4 @@ public class SmallRecordTests
         back.updateIdModels(sc);
         Assert.Null(back.side);
     }
-
-    [Fact]
-    public void A_range_is_reversed_only_in_a_file()
-    {
-        var range = new IntRange(5, 2);
-        Assert.Equal((true, false), (range.contains(5), range.contains(2)));
-        Assert.True(range.fromDictionary(new() { ["boundaries"] = new List<int> { 7, 3 } }));
-        Assert.DoesNotContain(Enumerable.Range(0, 10), range.contains);
-        Assert.False(range.fromDictionary(new() { ["boundaries"] = new List<int> { 7 } }));
-    }
 }

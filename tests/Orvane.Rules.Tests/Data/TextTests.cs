@@ -68,9 +68,6 @@ public class TextTests
         Assert.Equal(["+3", "0", "+0", "-2"],
             [TPU.intToDeltaString(3), TPU.intToDeltaString(0), TextParserUtil.intToDeltaString(0, true), TPU.intToDeltaString(-2)]);
         Assert.Equal("C:/Donn%E9es/carte%231 100%+.png", TextParserUtil.escapeFilePath(@"C:\Données\carte#1 100%+.png"));
-        Assert.Equal(["999", "1K", "-5,000", "1,234K"],
-            new long[] { 999, 1000, -5000, 1234567 }.Select(LocalizeManager.formatLocalNumberThousand2K));
-        Assert.Equal("2.68", LocalizeManager.formatLocalNumber(2.675));
         foreach (int value in Enumerable.Range(0, 256))
             Assert.Equal($"{value:X2}0000FF", ConvertUtil.ColorToHex(ConvertUtil.HexToColor($"#{value:X2}0000")));
     }

@@ -87,7 +87,6 @@ public class StackTests
 
         Assert.Equal(36, stack.powerIndex(BattleRole.Attacker));
         Assert.Equal(12, Some.stack(troops).powerIndex(BattleRole.Attacker));
-        Assert.Equal(2, Some.stack(troops).withPowerIndexGreaterOrEqual(BattleRole.Attacker, 12, 0.5f).count);
     }
 
     [Fact]

@@ -57,7 +57,6 @@ public class UnitTests
         Assert.Equal(8, elite.powerIndex(DomainType.Land, BattleRole.Attacker));
         Assert.Equal(5, cavalry.powerIndex(DomainType.Land, BattleRole.Attacker));
         Assert.Equal(0, transport.powerIndex(DomainType.Sea, BattleRole.Attacker));
-        Assert.Equal(8, elite.powerRatio(DomainType.Land, BattleRole.Attacker, transport));
     }
 
     [Theory]

@@ -72,7 +72,6 @@ public class ConnectionTests
         Some.connection(sc, a, sea, LocomotionType.Port);
 
         Assert.Equal([b, c, sea], a.connectedRegions);
-        Assert.Equal([sea], a.portConnectedRegions());
         Assert.Equal([c], a.connectedCommonRegions(b));
         Assert.Equal([sea], a.connectedNotCommonRegions(b));
         Assert.Same(ab, a.connectionWith(b));

@@ -61,10 +61,10 @@ public class RegionTests
     public void A_region_takes_what_its_ground_bears(DomainType ground, DomainType domain, bool accepted)
     {
         var region = Some.region(sc, "Aln", domain: ground);
-        Assert.False(region.accept(domain, true));
+        Assert.False(region.accept(domain));
 
         Some.connection(sc, region, Some.region(sc, "Bree"));
-        Assert.Equal(accepted, region.accept(domain, true));
+        Assert.Equal(accepted, region.accept(domain));
     }
 
     [Fact]
@@ -125,7 +125,6 @@ public class RegionTests
         Assert.Equal(EmbarkCasesType.NoValidConnection, sea.canEmbark(coast, troops, reds));
         crossing.naturalType = NaturalType.Beach;
         Assert.Equal(EmbarkCasesType.Ok, sea.canEmbark(coast, troops, reds));
-        Assert.Equal([sea], coast.adjacentEmbarkRegion(troops, reds));
         Assert.Equal(EmbarkCasesType.NotAuthorized, coast.canEmbark(sea, troops, reds));
     }
 

@@ -198,7 +198,7 @@ public class MoveTests
         var troops = Some.army(sc, port, [.. "abc".Select(name => Some.passenger(2, $"{name}", red[0]))]);
         plan(troops, bay).endPlanningMove(bay);
         Assert.Equal(1, port.units(false).count);
-        Assert.Equal(0, bay.units(false).countFor(DomainType.Land));
+        Assert.Equal(0, bay.units(false).withMoveDomain(DomainType.Land).count);
         allIsWell();
     }
 

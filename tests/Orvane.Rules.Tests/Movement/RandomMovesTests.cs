@@ -116,18 +116,17 @@ public class RandomMovesTests
         if (units.isEmpty) return false;
 
         var mover = new MovementManager(sc) { forceMove = chance.Next(6) == 0 };
-        int kind = chance.Next(12);
+        int kind = chance.Next(11);
         what = $"{kind} with {units} from {here.name}{(mover.forceMove ? " by force" : "")}";
         if (kind == 0) return mover.moveToOrigin(units).Count > 0;
         if (kind == 1) return mover.moveToOriginHelicopter(units).Count > 0;
-        if (kind == 2) return mover.disembark(units);
 
         var way = new QV_RegionList(here);
         for (int steps = chance.Next(4); steps > 0; steps--) way.add(way.last!.neighbours[chance.Next(way.last.neighbours.Length)]);
         what += $" over {way}";
-        if (kind == 3) return mover.move(units, way, way.last!.structure);
-        if (kind == 4) return mover.move(units, way, somebody(way.last!, chance));
-        if (kind == 5) return mover.move(ZUN_PathFinding.getOneValidPath(here, sc.regions.regions[chance.Next(sc.regions.count)], units));
+        if (kind == 2) return mover.move(units, way, way.last!.structure);
+        if (kind == 3) return mover.move(units, way, somebody(way.last!, chance));
+        if (kind == 4) return mover.move(ZUN_PathFinding.getOneValidPath(here, sc.regions.regions[chance.Next(sc.regions.count)], units));
         return mover.move(units, way);
     }
 

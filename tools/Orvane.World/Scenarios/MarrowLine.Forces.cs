@@ -21,14 +21,14 @@ static partial class MarrowLine
         in Tarn Keep      | Tarn   | 1 militia
 
         # Sorrin: few men behind good walls, and the best ships
-        Marrowford        | Sorrin | General Ansel/Général Ansel = general, Ansgate Fusiliers/Fusiliers d'Ansgate = fusiliers, 4 fusiliers, 2 guns
+        Marrowford        | Sorrin | General Ansel/Général Ansel = general, Ansgate Fusiliers/Fusiliers d'Ansgate = fusiliers, 5 fusiliers, 1 engineers, 2 guns
         Iskerry           | Sorrin | General Vane/Général Vane = general, 4 fusiliers, 1 guns
         Stann Heights     | Sorrin | Colonel Rooke/Colonel Rooke = colonel, Stann Mountaineers/Montagnards de Stann = fusiliers, 1 fusiliers, 1 guns
         Corrant           | Sorrin | Colonel Keld/Colonel Keld = colonel, 1 fusiliers, 1 cavalry
         Ansgate           | Sorrin | Marshal Thorne/Maréchal Thorne = marshal, Ring Guard/Garde de l'Anneau = guard, 3 fusiliers, 1 engineers
         Port Merrow       | Sorrin | Colonel Ferris/Colonel Ferris = colonel, 1 marines, 2 fusiliers, 1 militia
         Skerrig           | Sorrin | 1 militia
-        in Marrow Forts   | Sorrin | 2 garrison
+        in Marrow Forts   | Sorrin | 1 garrison
         in Iskerry Redoubt | Sorrin | 1 garrison
         in Stann Battery  | Sorrin | 1 garrison
         in Ansgate        | Sorrin | 2 garrison, 1 flak
@@ -74,19 +74,19 @@ static partial class MarrowLine
         # What money can buy
         pool | Velmar | 5 levy, 1 infantry, 1 cavalry, 2 guns, 1 train, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 cruiser, 1 destroyer, 1 transport
         pool | Sorrin | 2 fusiliers, 1 engineers, 1 flak, 1 garrison, 1 fighter, 1 airship, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
-        pool | Dask   | 2 freebooters, 1 marines, 1 militia, 1 guns, 1 flak, 1 fighter, 1 bomber, 1 airship, 1 cruiser, 1 destroyer, 1 submarine, 1 transport
+        pool | Dask   | 6 freebooters, 4 marines, 1 militia, 3 guns, 1 flak, 1 fighter, 1 bomber, 1 airship, 1 cruiser, 1 destroyer, 1 submarine, 1 transport
         """;
 
     const string reinforcements = """
         # turn | nation | where to | who
         2  | Velmar | Velm              | 2 levy
-        3  | Sorrin | Ansgate           | 1 fusiliers, 1 column
+        3  | Sorrin | Ansgate           | 2 fusiliers, 1 column
         3  | Velmar | Osterlee          | Train No. 9/Train n° 9 = train
         4  | Dask   | in Daskar         | 1 freebooters
         5  | Velmar | Velm              | General Ilse Harrow/Générale Ilse Harrow = general, 2 levy, 1 guns
-        6  | Sorrin | area Lower Sorrin | General Maud Elling/Générale Maud Elling = general, 1 fusiliers
+        6  | Sorrin | area Lower Sorrin | General Maud Elling/Générale Maud Elling = general, 2 fusiliers
         7  | Dask   | Ide Strait        | 1 cruiser, 1 transport
-        8  | Velmar | Velm              | 3 levy
+        8  | Velmar | Velm              | 2 levy
         9  | Sorrin | Keldry Roads      | The Level Line/La Ligne égale = battleship
         10 | Dask   | in Daskar         | General Tomas Ferro/Général Tomas Ferro = general, 2 freebooters
         12 | Velmar | Velm              | 3 levy, 1 bomber

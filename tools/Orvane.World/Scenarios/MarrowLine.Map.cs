@@ -214,9 +214,9 @@ static partial class MarrowLine
 
     const string structures = """
         # name           | region        | place     | kinds                                   | yield | stake | siege | size
-        Velm             | Velm          | 1145 225  | Fortification, Supply, Production       | 3 0   | 5 1   | 2     | Big
+        Velm             | Velm          | 1145 225  | Fortification, Supply, Production       | 3 0   | 5 1   | 0     | Big
         Ruden Field      | Ruden         | 1335 320  | Airport, Production                     | 0 0   | 1     | 1     | Small
-        Port Aldane      | Port Aldane   | 1025 545  | Port, Fortification, Supply, Production | 2 0   | 3     | 3     | Medium
+        Port Aldane      | Port Aldane   | 1025 545  | Port, Fortification, Supply, Production | 2 0   | 3     | 1     | Medium
         Quell Works      | Quellmark     | 1215 500  | TradingPost, Production                 | 2 0   | 1     | 1     | Medium
         Brask            | Brask         | 1010 235  | TradingPost                             | 1 0   | 0     | 1     | Small
         Orlen Gate       | Orlen Pass    | 965 75    | Fortification                           | 0 0   | 1     | 3     | Small
@@ -225,17 +225,17 @@ static partial class MarrowLine
         Tarn Keep        | Tarnwater     | 1345 130  | Fortification, Supply, Production       | 1 0   | 2     | 3     | Medium
         Oskar Pits       | Oskar Mines   | 1540 55   | TradingPost                             | 2 0   | 1     | 2     | Small
 
-        Ansgate          | Ansgate       | 545 205   | Fortification, Supply, Production       | 4 0   | 5 1   | 2     | Big
-        Port Merrow      | Port Merrow   | 355 300   | Port, Fortification, Supply, Production | 2 0   | 3     | 3     | Medium
-        Marrow Forts     | Marrowford    | 845 290   | Fortification                           | 0 0   | 2     | 2     | Medium
-        Stann Battery    | Stann Heights | 850 130   | Fortification                           | 0 0   | 1     | 3     | Small
-        Iskerry Redoubt  | Iskerry       | 815 430   | Fortification                           | 0 0   | 1     | 3     | Small
+        Ansgate          | Ansgate       | 545 205   | Fortification, Supply, Production       | 6 0   | 5 1   | 0     | Big
+        Port Merrow      | Port Merrow   | 355 300   | Port, Fortification, Supply, Production | 3 0   | 3     | 1     | Medium
+        Marrow Forts     | Marrowford    | 845 290   | Fortification                           | 0 0   | 2     | 0     | Medium
+        Stann Battery    | Stann Heights | 850 130   | Fortification                           | 0 0   | 1     | 2     | Small
+        Iskerry Redoubt  | Iskerry       | 815 430   | Fortification                           | 0 0   | 1     | 2     | Small
         Corrant Sheds    | Corrant       | 610 440   | Airport, Production                     | 0 0   | 1     | 1     | Small
         Vessary Quay     | Vessary       | 470 385   | Port, TradingPost                       | 1 0   | 1     | 1     | Small
-        Ide Light        | Cape Ide      | 640 610   | Port, Fortification, Supply             | 1 0   | 3 1   | 3     | Medium
+        Ide Light        | Cape Ide      | 640 610   | Port, Fortification, Supply             | 1 0   | 3 1   | 1     | Medium
         Keldry Fair      | Keldry        | 400 95    | TradingPost                             | 1 0   | 0     | 1     | Small
 
-        Daskar           | Daskar        | 305 525   | Port, Airport, Fortification, Supply, Production | 4 0 | 5 1 | 2     | Big
+        Daskar           | Daskar        | 305 525   | Port, Airport, Fortification, Supply, Production | 4 0 | 5 1 | 1     | Big
         Dunnock Mole     | Dunnock       | 140 470   | Port, Production                        | 1 0   | 2     | 2     | Medium
         Hollin Sheds     | Hollin        | 150 690   | Airport                                 | 0 0   | 1     | 1     | Small
         Corran           | Corran        | 862 650   | Port, TradingPost, Supply               | 3 0   | 2     | 2     | Small
