@@ -175,8 +175,6 @@ public partial class QV_UnitStack
     public QV_UnitStack withSingleMoveDomain(DomainType domain) =>
         select(domain, static (unit, domain) => unit.hasSingleMoveDomain(domain));
     public QV_UnitStack withOnlyMoveDomain(DomainType domain) => withSingleMoveDomain(domain);
-    public QV_UnitStack withoutSingleMoveDomain(DomainType domain) =>
-        select(domain, static (unit, domain) => !unit.hasSingleMoveDomain(domain));
 
     public QV_UnitStack withMainMoveDomain(params ReadOnlySpan<DomainType> domains) =>
         select(domains, static (unit, domains) => domains.Contains(unit.mainMoveDomain));
