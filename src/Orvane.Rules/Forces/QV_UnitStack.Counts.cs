@@ -74,7 +74,6 @@ public partial class QV_UnitStack
     public bool hasSubmarine() => any(static unit => unit.isSubmarine);
     public bool hasAntiSubmarine() => any(static unit => unit.isAntiSubmarine);
     public bool hasBunker() => any(static unit => unit.isBunker);
-    public bool hasStaticUnit() => hasBunker();
     public bool hasElectronicWarfare() => any(static unit => unit.isElectronicWarfare);
     public bool hasAntiAircraft() => any(static unit => unit.isAntiAircraft);
     public bool hasBreakthroughUnits() => any(static unit => unit.canBreakthrough);
