@@ -90,7 +90,11 @@ partial class GlobalManager
             GM.seatForProgram(next.sc);
             bool isWhole = false;
             // It is read while the curtain falls.
-            var reading = worker(() => isWhole = read(next.sc));
+            var reading = worker(() =>
+            {
+                isWhole = read(next.sc);
+                if (isWhole) next.sc.rehearseSave();
+            });
             await curtain.appearing;
             await reading;
             if (!isWhole)

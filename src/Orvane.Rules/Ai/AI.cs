@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Short way to the computer's move orders of the running game, and to the settings of its planners.</summary>
-public static partial class AI
+public static class AI
 {
     /// <summary>What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.</summary>
     public static Dictionary<string, object?>? getProperties(GamePhaseType phase) => ParserUtil.getFromDict<Dictionary<string, object?>>(

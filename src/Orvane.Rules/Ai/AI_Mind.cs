@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 /// Plans the turn of a computer side in layers: how its units want to behave, what the regions are worth, who marches with
 /// whom, and who goes where. What comes out are move orders, and wishes for the card player.
 /// </summary>
-public partial class AI_Mind
+public class AI_Mind
 {
     public QV_Player? player { get; }
     public AI_Behaviour behaviour { get; }
@@ -13,7 +13,6 @@ public partial class AI_Mind
     public AI_Tactic tactic { get; }
     public QV_NationSide? nationSide { get; private set; }
     public CardsAI? cardsAI { get; private set; }
-    public bool isMindLoaded { get; private set; }
 
     public AI_Mind(QV_Player? player = null)
     {
@@ -29,14 +28,12 @@ public partial class AI_Mind
         this.nationSide = nationSide;
         behaviour.load();
         strategy.load();
-        isMindLoaded = true;
     }
 
     public void reset()
     {
         strategy.reset();
         operation.reset();
-        isMindLoaded = false;
     }
 
     public void registerCardsAI(CardsAI cAI) => cardsAI = cAI;

@@ -24,21 +24,16 @@ public partial class AI_Operation
             var region = stackPath[i]!;
             var verdict = judge(region, previous!, ref stackPath, leader, gamePhaseType, ignoreNoMoveLeft);
             if (verdict == Verdict.done) return stackPath;
-            if (verdict == Verdict.stopBefore || verdict == Verdict.pass && i > allowance)
+            if (verdict != Verdict.pass || i > allowance)
             {
-                stop = previous;
-                break;
-            }
-            if (verdict == Verdict.stopHere)
-            {
-                stop = region;
+                stop = verdict == Verdict.stopHere ? region : previous;
                 break;
             }
             previous = region;
         }
 
         if (stop != stackPath.objective) stackPath.setObjective(stop);
-        else if (stack.hasCamouflage() && !stack.canAttackHidden() && stop!.hasEnemyUnit(side, false)) stackPath.setHideOnMoveEnd(false);
+        else if (stack.hasCamouflage() && !stack.canAttackHidden() && stop!.hasEnemyUnit(side, false)) stackPath.hideStackOnMoveEnd = false;
         if (stackPath.count >= 2) GM.sc.moveOrders.addOrder(stackPath, gamePhaseType);
         removeOperationalLeader(leader);
         return stackPath;

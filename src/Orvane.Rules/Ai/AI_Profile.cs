@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Orvane.Rules;
 
 /// <summary>What a computer side, or one of its units, wants of the map: a role, and the places that matter to it.</summary>
-public partial class AI_Profile
+public class AI_Profile
 {
     public AI_Profile() { }
     public AI_Profile(AI_Role role) => (aiRole, roleName) = (role, role.roleName);

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.</summary>
-public partial class AI_Role
+public class AI_Role
 {
     const float doubt = 0.5f;
 

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The moves that the computer has planned for this turn, by phase. The movement phases carry them out. Never saved.</summary>
-public partial class OrderAI
+public class OrderAI
 {
     readonly Dictionary<GamePhaseType, List<QV_StackPath>> pOrdersTaken = [];
 

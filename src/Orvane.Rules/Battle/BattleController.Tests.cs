@@ -160,7 +160,7 @@ public partial class BattleController
         noteLoss(leader);
         if (!leader.isDead)
             leader.addModificator(new Modificator(JustWounded, ModificatorType.Malus, ModificatorDurationType.Permanent,
-                L.str("Modificator_JustWounded"), false, isInternal: true));
+                L.str("Modificator_JustWounded"), 0, isInternal: true));
         return killed ? LeaderFate.Killed : LeaderFate.Wounded;
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Orvane.Rules;
 
 /// <summary>The victors of an attack may push on into one neighbouring region at once.</summary>
-public partial class ZUN_PhaseBreakthrough : QV_Phase
+public class ZUN_PhaseBreakthrough : QV_Phase
 {
     StatisticBattle? lastBattleStat;
 

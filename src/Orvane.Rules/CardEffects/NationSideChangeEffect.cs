@@ -34,19 +34,9 @@ public sealed class NationSideChangeEffect : CardEffect
         List<SideResourcesTension> changes = [];
         var leaving = new QV_UnitStack();
         var capital = nation.capital!;
-        if (capital.nationSide == target) capital.setNation(nation);
-        else
-        {
-            leaving.addUnit(strangers(capital, target));
-            changes.AddRange(handOver(sc, capital, target, nation));
-        }
-        capital.updateNationFlag();
-
+        bringCapital(sc, capital, leaving, changes);
         var others = sc.regions.toList.FindAll(region => region is { enabled: true, playable: true } && region != capital);
-        foreach (var region in others)
-            if (region.nationSide != old) leaving.addUnit(mixedStacks(region, nation));
-            else if (!strangers(region, target).isEmpty) leaving.addUnit(region.units(true).withNation(nation));
-            else if (isHeldAlone(region, nation, target)) changes.AddRange(handOver(sc, region, target));
+        foreach (var region in others) bringRegion(sc, region, old, leaving, changes);
         foreach (var structure in sc.structures) leaving.addUnit(behindWrongWalls(structure, nation, target));
         leaving.addUnit(aboardStrangers(sc));
 
@@ -57,6 +47,25 @@ public sealed class NationSideChangeEffect : CardEffect
             .. pay(sc, changes), .. killUnits(sc, lost), .. teleports(orders),
             new(CardEffectGUIFeedbackType.UpdateRegionSide, new List<QV_Region> { capital }.Concat(others).ToList(), this),
         ];
+    }
+
+    void bringCapital(ScenarioController sc, QV_Region capital, QV_UnitStack leaving, List<SideResourcesTension> changes)
+    {
+        if (capital.nationSide == targetSide) capital.setNation(nation);
+        else
+        {
+            leaving.addUnit(strangers(capital, targetSide!));
+            changes.AddRange(handOver(sc, capital, targetSide!, nation));
+        }
+        capital.updateNationFlag();
+    }
+
+    /// <summary>Only land of the old side can change hands. Where others stand too, the nation's units leave instead.</summary>
+    void bringRegion(ScenarioController sc, QV_Region region, QV_NationSide old, QV_UnitStack leaving, List<SideResourcesTension> changes)
+    {
+        if (region.nationSide != old) leaving.addUnit(mixedStacks(region, nation!));
+        else if (!strangers(region, targetSide!).isEmpty) leaving.addUnit(region.units(true).withNation(nation));
+        else if (isHeldAlone(region, nation!, targetSide!)) changes.AddRange(handOver(sc, region, targetSide!));
     }
 
     static QV_UnitStack strangers(QV_Region region, QV_NationSide side) => region.units(true).withoutSide(side)!;

@@ -12,37 +12,27 @@ public sealed partial class LocationSelection
             : removeUnitsOutside(units, rc, side, inclStructure))?.Count ?? 0;
     }
 
-    public List<QV_Unit>? removeUnitsOutside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure)
-    {
-        if (units is null || side is null) return null;
-        return type switch
-        {
-            LocationType.Stacks => stackSelection?.removeUnitsOutside(units, rc, side),
-            LocationType.Structures => structures(side, rc) is { count: > 0 } structuresKept
-                ? Places.inside(units, structuresKept, (structure, unit) => structure.contains(unit))
-                : listsStructures ? [] : null,
-            LocationType.Regions => zone is not null && regions(side) is { } regionsKept
-                ? Places.inside(units, regionsKept, (region, unit) => region.contains(unit, inclStructure, false))
-                : null,
-            _ => null,
-        };
-    }
+    public List<QV_Unit>? removeUnitsOutside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
+        units is null || side is null ? null
+        : type == LocationType.Stacks ? stackSelection?.removeUnitsOutside(units, rc, side)
+        : inside(units, static unit => unit, rc, side, inclStructure);
 
-    public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController rc, QV_NationSide? side, bool inclStructure)
+    /// <summary>A stack stands where its first unit does.</summary>
+    public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
+        stacks is null || side is null ? null
+        : type == LocationType.Stacks ? stackSelection?.removeStacksOutside(stacks, rc, side)
+        : inside(stacks, static stack => stack.firstUnit, rc, side, inclStructure);
+
+    List<T>? inside<T>(List<T> items, Func<T, QV_Unit?> unitOf, QV_RegionController rc, QV_NationSide side, bool inclStructure) => type switch
     {
-        if (stacks is null || side is null) return null;
-        return type switch
-        {
-            LocationType.Stacks => stackSelection?.removeStacksOutside(stacks, rc, side),
-            LocationType.Structures => structures(side, rc) is { count: > 0 } structuresKept
-                ? Places.inside(stacks, structuresKept, (structure, stack) => structure.contains(stack.firstUnit))
-                : listsStructures ? [] : null,
-            LocationType.Regions => zone is not null && regions(side) is { } regionsKept
-                ? Places.inside(stacks, regionsKept, (region, stack) => region.contains(stack.firstUnit, inclStructure, false))
-                : null,
-            _ => null,
-        };
-    }
+        LocationType.Structures => structures(side, rc) is { count: > 0 } structuresKept
+            ? Places.inside(items, structuresKept, (structure, item) => structure.contains(unitOf(item)))
+            : listsStructures ? [] : null,
+        LocationType.Regions => zone is not null && regions(side) is { } regionsKept
+            ? Places.inside(items, regionsKept, (region, item) => region.contains(unitOf(item), inclStructure, false))
+            : null,
+        _ => null,
+    };
 
     // Listed structures of which none passes hold nothing; a selection without any says nothing about units.
     bool listsStructures => structureSelection is { count: > 0 };

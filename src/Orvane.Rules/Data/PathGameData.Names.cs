@@ -10,7 +10,6 @@ public static partial class PathGameData
     public const string gameImagesDir = "Images";
     public const string gameCursorDir = "Cursors";
     public const string gameSoundsDir = "Sounds";
-    public const string gameSoundsDefaultDir = "Default";
     public const string gameMusicDir = "Music";
     public const string gameLevelsDir = "Scenarios";
     public const string gameLevelsImagesDir = "Images";
@@ -78,7 +77,6 @@ public static partial class PathGameData
     public const string optionsResourcesLanguagesFlagPath = "Graphics/GUI/Options/Languages/";
     public const string menuBackground = "Graphics/GUI/Menu/Background";
     public const string menuBanners = "Graphics/GUI/Menu/Banners";
-    public const string mapBattleSymbolPath = "Graphics/Game/PictoBattle_Generic_alt_1";
     public const string soundBreakthroughStarts = "Sounds/OGG/Jingles_OGG/battle_breakthrough_02";
     public const string soundBreakthroughRegionSelected = "Sounds/OGG/SFX_OGG/battle_breakthrough_target_selected";
     public const string soundUnitPanic = "Sounds/Default/Generic/Unit_Panic";

@@ -48,6 +48,7 @@ public static partial class PathGameData
     public static string gameDefaultConfigFile => join(pathToGameDefaultConfigDir, configDataFileName);
     public static string gameDefaultAchievementFile => join(pathToGameDefaultConfigDir, "achievements" + dataFileExt);
     public static string pathToGameAIDir => join(pathToGameDefaultConfigDir, gameAIDir);
+    public static string fullNameToRuleFile(string language) => join(pathToGameDefaultConfigDir, gameRulesDir, rulesFile(language));
     public static string fullNameToPBEMManualFile(string language) =>
         join(pathToGameDefaultConfigDir, gameRulesDir, pbemManualFile(language));
     public static string folderPathToRuleFile() => join(gameDataDir, gameConfigDir, gameRulesDir);
@@ -104,6 +105,7 @@ public static partial class PathGameData
         string.Format(scenarioDescFilename, scenarioName, language) + scenarioDescFileExt;
     public static string fullNameToScenarioDescFile(string scenarioName, string language) =>
         join(pathToScenario(scenarioName), scenarioDescriptionFile(scenarioName, language));
+    public static string rulesFile(string language) => string.Format(rulesFilename, language) + rulesFileExt;
     public static string pbemManualFile(string language) => string.Format(pbemManualFilename, language) + pbemManualFileExt;
 
     public static string pathToGameUserDir => join(dataRoot, gameUserDir);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Orvane.Rules;
 
 // How things look: sizes, depths, colours. A lower depth is nearer the viewer.
@@ -38,7 +36,6 @@ public static partial class SharedData
     public static readonly Colour gameLogBgColor = Colour.black;
     public static readonly Colour nextPhaseButtonFullColor = new(0, 0.9f, 0.1f);
     public static readonly Colour nextPhaseButtonPartialColor = new(1, 1, 1, 0);
-    public static readonly Colour movementLightBlueColor = ConvertUtil.colorFrom255(90, 147, 224, 200);
     public static readonly Colour movementBlueColor = ConvertUtil.colorFrom255(16, 94, 200);
     public static readonly Colour movementAltBlueColor = ConvertUtil.colorFrom255(20, 114, 240);
     public static readonly Colour movementRedColor = ConvertUtil.colorFrom255(221, 12, 17);
@@ -54,48 +51,20 @@ public static partial class SharedData
     public static readonly Colour regionFOWColor = new(0.55f, 0.55f, 0.55f);
     public static readonly Colour regionSuppliedColor = new(0.5f, 1, 0.5f);
     public static readonly Colour regionUnsuppliedColor = new(1, 0.5f, 0.5f);
-    public static readonly Colour unitMoveStatusColorNotMoved = Colour.green;
-    public static readonly Colour unitMoveStatusColorCanStillMove = Colour.yellow;
-    public static readonly Colour unitMoveStatusColorCannotMove = Colour.red;
     public static readonly Colour visualFXBlinkAllowColor = new(0, 0.5f, 0);
     public static readonly Colour visualFXBlinkForbidColor = new(0.5f, 0, 0);
 
-    public const float regionAnchorUnitViewScaleFactor = 0.1f;
     public const float regionAnchorUnitViewDepthLevel = -1;
-    public const float regionAnchorUnitViewMovingDepthLevel = -1.2f;
-    public const float regionAnchorUnitViewSelectedDepthLevel = -2;
-    public const float regionAnchorStructureViewScaleFactor = 15;
-    public const float regionAnchorStructureViewDepthLevel = 0;
-    public const float regionAnchorSiegeViewScaleFactor = 0.4f;
-    public const float regionAnchorSiegeViewDepthLevel = 0;
-    public const float regionAnchorProductionViewScaleFactor = 10;
-    public const float regionAnchorProductionViewDepthLevel = 0;
-    public const float regionAnchorSupplySourceViewScaleFactor = 0.8f;
-    public const float regionAnchorSupplySourceViewDepthLevel = 0;
-    public const float regionAnchorBattleSymbolViewScaleFactor = 0.2f;
     public const float regionAnchorBattleSymbolViewDepthLevel = -1.5f;
-    public const float regionAnchorLootingViewScaleFactor = 1;
-    public const float regionAnchorLootingViewDepthLevel = 0;
-    public const float regionAnchorNationFlagViewScaleFactor = 0.15f;
-    public const float regionAnchorNationFlagViewDepthLevel = -0.6f;
-    public const float regionAnchorBombedViewScaleFactor = 0.5f;
-    public const float regionAnchorBombedViewDepthLevel = -0.4f;
 
-    public const float defaultMoveZ = -1.5f;
-    public const float selectedUnitHaloSpeed = 0.5f;
     public const float selectedUnitHaloSize = 1.4f;
     public const float zoomMapMin = 45;
     public const float zoomMapExamineStack = 60;
-    public const float zoomMapExamineStructure = 60;
     public const float zoomMapExamineRegion = 100;
-    public const float mapDoubleClickZoomDelta = 0.5f;
     public const float scrollSpeedH = 800;
     public const float scrollSpeedV = 800;
     public const float scrollPanZonePercentH = 1;
     public const float scrollPanZonePercentV = 1;
-    public const float levelLOD_2 = 0.125f;
-    public const float defaultDraggingDistance = 1;
-    public const float tooltipAdvancedDisplayDelay = 1;
     public const float guiCommonFadeTime = 0.2f;
     public const float guiMainMenuMenuFadeInTime = 0.4f;
     public const float guiMainMenuMenuFadeOutTime = 0.2f;
@@ -109,9 +78,6 @@ public static partial class SharedData
     public const string structureMainBackgroundDefault = "Structure_Background.png";
     public const string structureMainBackgroundBorderDefault = "Structure_Border.png";
     public const string structureMainBackgroundBorderFortifiedDefault = "Structure_Border_Fortified.png";
-
-    /// <summary>Means that no position was set.</summary>
-    public static readonly Vector3 invalidVector3 = new(float.MaxValue);
 
     public static VisualFXParams visualFXBlinkAllow => new(6, visualFXBlinkAllowColor, 0.5f);
     public static VisualFXParams visualFXBlinkForbid => new(6, visualFXBlinkForbidColor, 0.5f);

@@ -11,8 +11,6 @@ public static partial class SharedData
     public static readonly IReadOnlyList<string> defaultScenarios = ["Tutorial", "MarrowLine"];
 
     public const string zipFileExtension = ".zip";
-    public const int completedScenariosForReviewRequest = 3;
-    public const string requiredString = "<MissingData>";
     public static readonly TimeSpan storeProductNewDuration = TimeSpan.FromDays(31);
     public const string notificationKeyProductId = "productId";
 
@@ -50,8 +48,6 @@ public static partial class SharedData
     public const int unitInfiniteMovementValue = 99999;
     public const string unitInfiniteMovementSymbol = "∞";
     public const string unitSeveralCombatDomainsSymbol = "*";
-    public const int regionDeathMinDieValue = 6;
-    public const int regionDeathMaxDieValue = 10;
     public const int regionDifficultyMaxCU = 6;
     public const int purchasePhaseRepairCost = 2;
     public const int purchasePhaseCardCost = 3;
@@ -90,8 +86,6 @@ public static partial class SharedData
     public const int maintenanceCostNavalSmall = 3;
     public const int maintenanceCostNavalMedium = 5;
     public const int maintenanceCostNavalLarge = 5;
-
-    public const int maintenanceBonusLogistic = 2;
 
     public const int aiPurchasePhaseBIVRoleCBonus = 1;
     public const int aiPurchasePhaseBIVHeavyBonus = 1;

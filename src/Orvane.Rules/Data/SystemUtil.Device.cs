@@ -4,8 +4,6 @@ public static partial class SystemUtil
 {
     // Views and data ask what they run on. This is a program for desktops.
     public const bool isOnMobileDevice = false;
-    public const bool isOnHandledDevice = false;
-    public const bool isOnDesktopDevice = true;
     public const bool isSmallScreen = false;
     public const bool currentPlatformHasNews = true;
     public const bool currentPlatformHasStore = true;

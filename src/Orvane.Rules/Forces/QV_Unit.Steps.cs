@@ -47,7 +47,7 @@ public partial class QV_Unit
         removeFromHost();
         if (!hasModificatorEffect(ModificatorEffectType.UnitDestroyedOnce))
             addModificator(new Modificator(ModificatorEffectType.UnitDestroyedOnce, ModificatorType.Alteration,
-                ModificatorDurationType.Permanent, "Unit has already been destroyed at least once", true, isInternal: true) { removable = false });
+                ModificatorDurationType.Permanent, "Unit has already been destroyed at least once", 1, isInternal: true) { removable = false });
     }
 
     public void updatePoolStatus()

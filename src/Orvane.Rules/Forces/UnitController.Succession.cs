@@ -20,34 +20,33 @@ public partial class UnitController
             : null;
 
         successor.fillMaxSteps();
-        if (group?.withoutDead() is { isEmpty: false } comrades)
-        {
-            if (!leader.insideTransport)
-            {
-                bool joined = true;
-                if (slot is not null) slot.addUnit(successor);
-                else joined = structure!.addUnit(successor);
-                if (joined) sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: false));
-                return;
-            }
-            // The dead leader makes room first: a full ship would refuse his successor, who would then never come.
-            var last = leader.lastTransporter;
-            removeDeadLeaderFromTransporter(leader);
-            if (last is { isDead: false } && last.addTransportedUnit(successor)
-                || comrades.getTransporter(successor)?.addTransportedUnit(successor) == true)
-            {
-                sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: false));
-                return;
-            }
-        }
-        if (schedule(sController, sController.nationSides.sideFor(leader.nation), successor))
-            sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: true));
+        bool isHere = group?.withoutDead() is { isEmpty: false } comrades
+            && (leader.insideTransport ? boards(successor, leader, comrades) : stepsIn(successor, slot, structure));
+        if (isHere || schedule(sController, successor, sController.nationSides.sideFor(leader.nation)))
+            sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: !isHere));
         removeDeadLeaderFromTransporter(leader);
     }
 
-    static bool schedule(ScenarioController? sController, QV_NationSide? side, QV_Unit? leader)
+    static bool stepsIn(QV_Unit successor, RegionAnchorUnit? slot, QV_Structure? structure)
     {
-        if (sController is null || side is null || leader is not { isLeader: true } || !side.contains(leader.nation)) return false;
+        if (slot is null) return structure!.addUnit(successor);
+        slot.addUnit(successor);
+        return true;
+    }
+
+    // The dead leader makes room first: a full ship would refuse his successor, who would then never come.
+    bool boards(QV_Unit successor, QV_Unit leader, QV_UnitStack comrades)
+    {
+        var last = leader.lastTransporter;
+        removeDeadLeaderFromTransporter(leader);
+        return last is { isDead: false } && last.addTransportedUnit(successor)
+            || comrades.getTransporter(successor)?.addTransportedUnit(successor) == true;
+    }
+
+    /// <summary>He arrives next turn: in the capital while the side holds it, else with its biggest stack.</summary>
+    static bool schedule(ScenarioController sController, QV_Unit leader, QV_NationSide? side)
+    {
+        if (side is null || !leader.isLeader || !side.contains(leader.nation)) return false;
 
         var units = new QV_UnitStack(leader);
         int turn = sController.currentTurn + 1;

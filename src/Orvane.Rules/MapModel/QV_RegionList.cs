@@ -6,7 +6,7 @@ namespace Orvane.Rules;
 
 /// <summary>An ordered list of regions; repeats are allowed. Two lists are equal when they hold equal regions in the same order.</summary>
 [CollectionBuilder(typeof(QV_RegionList), nameof(of))]
-public partial class QV_RegionList : IEnumerable<QV_Region>
+public class QV_RegionList : IEnumerable<QV_Region>
 {
     public List<QV_Region> pRegions { get; set; } = [];
 

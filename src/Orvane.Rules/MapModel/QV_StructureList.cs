@@ -3,8 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Rules;
 
-/// <summary>An ordered list of structures.</summary>
-public partial class QV_StructureList : IEnumerable<QV_Structure>
+public class QV_StructureList : IEnumerable<QV_Structure>
 {
     public List<QV_Structure> pStructures { get; set; } = [];
 

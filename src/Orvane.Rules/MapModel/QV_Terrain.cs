@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The ground that many regions share.</summary>
-public partial class QV_Terrain : QV_CoreModel
+public class QV_Terrain : QV_CoreModel
 {
     public QV_Terrain() : this(SystemUtil.newGuid()) { }
     public QV_Terrain(Guid id) : base(id) => name = "Terrain";

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A named part of the map: its additional regions, then those of its areas.</summary>
-public partial class QV_Theater : QV_CoreModel
+public class QV_Theater : QV_CoreModel
 {
     public QV_Theater() { }
     public QV_Theater(Guid id) : base(id) { }

@@ -1,18 +1,9 @@
 namespace Orvane.Rules;
 
 /// <summary>How much income bombs have cost the region and its structure.</summary>
-public partial class RegionAnchorBombed : RegionAnchor
+public class RegionAnchorBombed : RegionAnchor
 {
     public RegionAnchorBombed() : base(RegionAnchorType.Bombed) { }
-
-    public RegionAnchorBombed(RegionAnchor other) : base(other)
-    {
-        if (other is not RegionAnchorBombed damage) return;
-        bombedCountStructure = damage.bombedCountStructure;
-        bombedCountRegion = damage.bombedCountRegion;
-    }
-
-    public override RegionAnchor copy() => new RegionAnchorBombed(this);
 
     public int bombedCountStructure { get; set; }
     public int bombedCountRegion { get; set; }

@@ -1,11 +1,9 @@
 namespace Orvane.Rules;
 
 /// <summary>Where units are built, and those that were bought and wait for delivery.</summary>
-public partial class RegionAnchorProduction : RegionAnchor
+public class RegionAnchorProduction : RegionAnchor
 {
     public RegionAnchorProduction() : base(RegionAnchorType.Production) { }
-    public RegionAnchorProduction(RegionAnchor other) : base(other) { }
-    public override RegionAnchor copy() => new RegionAnchorProduction(this);
 
     public QV_UnitStack? unitsInProduction { get; set; }
 

@@ -1,10 +1,8 @@
 namespace Orvane.Rules;
 
-public partial class RegionAnchorResource : RegionAnchor
+public class RegionAnchorResource : RegionAnchor
 {
     public RegionAnchorResource() : base(RegionAnchorType.Resource) { }
-    public RegionAnchorResource(RegionAnchor other) : base(other) { }
-    public override RegionAnchor copy() => new RegionAnchorResource(this);
 
     public int victoryPoints { get; set; }
     public int treasury { get; set; }

@@ -1,10 +1,8 @@
 namespace Orvane.Rules;
 
-public partial class RegionAnchorStructure : RegionAnchor
+public class RegionAnchorStructure : RegionAnchor
 {
     public RegionAnchorStructure() : base(RegionAnchorType.Structure) { }
-    public RegionAnchorStructure(RegionAnchor other) : base(other) => structure = (other as RegionAnchorStructure)?.structure;
-    public override RegionAnchor copy() => new RegionAnchorStructure(this);
 
     public QV_Structure? structure { get; set; }
 

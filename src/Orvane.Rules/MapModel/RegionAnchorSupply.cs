@@ -1,11 +1,9 @@
 namespace Orvane.Rules;
 
 /// <summary>A source of supply, and the sides that it feeds.</summary>
-public partial class RegionAnchorSupply : RegionAnchor
+public class RegionAnchorSupply : RegionAnchor
 {
     public RegionAnchorSupply() : base(RegionAnchorType.SupplySource) { }
-    public RegionAnchorSupply(RegionAnchor other) : base(other) { }
-    public override RegionAnchor copy() => new RegionAnchorSupply(this);
 
     public List<QV_NationSide>? allowedSides { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class RegionConnectionController() : ModelRegistry<RegionConnection>("connections")
+public class RegionConnectionController() : ModelRegistry<RegionConnection>("connections")
 {
     public RegionConnection[] connections => [.. this];
 

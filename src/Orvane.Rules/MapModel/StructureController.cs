@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class StructureController() : ModelRegistry<QV_Structure>("structures")
+public class StructureController() : ModelRegistry<QV_Structure>("structures")
 {
     /// <summary>The structure picked on the map.</summary>
     public QV_Structure? currentSelected { get; set; }

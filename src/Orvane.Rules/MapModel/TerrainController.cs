@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-public partial class TerrainController() : ModelRegistry<QV_Terrain>("terraintypes")
+public class TerrainController() : ModelRegistry<QV_Terrain>("terraintypes")
 {
     public List<QV_Terrain> list => [.. this];
     public QV_Terrain? terrainFor(Guid id) => this[id];

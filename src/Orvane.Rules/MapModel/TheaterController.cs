@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The theatres of the scenario. Saves hold none.</summary>
-public partial class TheaterController() : ModelRegistry<QV_Theater>("theatres")
+public class TheaterController() : ModelRegistry<QV_Theater>("theatres")
 {
     public List<QV_Theater> toList => [.. this];
     public QV_Theater? this[string name] => this.FirstOrDefault(theater => theater.name == name);

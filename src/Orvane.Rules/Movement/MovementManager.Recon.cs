@@ -21,7 +21,7 @@ public partial class MovementManager
         else
         {
             region.addModificator(new Modificator(ModificatorEffectType.ReconTestDone, ModificatorType.Alteration, ModificatorDurationType.NextPhase,
-                "Units that have performed a recon test in this regions", tested.toGuid(), sc.phases.currentPhaseType, Guid.Empty, true));
+                "Units that have performed a recon test in this regions", 0, sc.phases.currentPhaseType, true) { refIds = tested.toGuid() });
             sc.table.tell(new StackReconnoitred(new(movingStack), region, new(), text));
         }
     }

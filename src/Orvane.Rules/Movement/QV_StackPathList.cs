@@ -3,7 +3,7 @@ using System.Collections;
 namespace Orvane.Rules;
 
 /// <summary>Several paths of one stack.</summary>
-public partial class QV_StackPathList : IEnumerable<QV_StackPath>
+public class QV_StackPathList : IEnumerable<QV_StackPath>
 {
     public List<QV_StackPath> list { get; set; } = [];
 

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Moves units that are on the map already straight to a destination.</summary>
-public partial class TeleportManager(ScenarioController sc)
+public class TeleportManager(ScenarioController sc)
 {
     readonly ScenarioController sc = sc;
 

@@ -3,7 +3,7 @@ using static Orvane.Rules.RegionState;
 namespace Orvane.Rules;
 
 /// <summary>Aircraft take up position against the enemies' turns. They go only where they can defend, and fight nobody on the way.</summary>
-public partial class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
+public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
     {

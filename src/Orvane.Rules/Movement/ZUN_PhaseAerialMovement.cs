@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Aircraft move out. Interceptions are fought on the way.</summary>
-public partial class ZUN_PhaseAerialMovement : ZUN_MovementPhase
+public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
     {

@@ -1,7 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Land units move.</summary>
-public partial class ZUN_PhaseLandMovement : ZUN_MovementPhase
+public class ZUN_PhaseLandMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
     {

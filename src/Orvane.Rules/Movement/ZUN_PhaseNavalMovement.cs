@@ -1,7 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Ships move.</summary>
-public partial class ZUN_PhaseNavalMovement : ZUN_MovementPhase
+public class ZUN_PhaseNavalMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
     {

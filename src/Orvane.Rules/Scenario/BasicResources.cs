@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Gold and victory points: a treasury, an income, a price, a gain.</summary>
-public partial class BasicResources
+public class BasicResources
 {
     public int income { get; set; }
     public int victoryPoints { get; set; }

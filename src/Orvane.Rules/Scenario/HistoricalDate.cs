@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>A day and time before or after the start of the common era. There is no year 0.</summary>
-public partial class HistoricalDate : IComparable<HistoricalDate>, IComparable
+public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 {
     public enum HistoricalDateEraType { BC, AD }
 

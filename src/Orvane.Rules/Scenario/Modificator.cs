@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>One change of a value or a rule, with what made it and how long it lasts. A value: every carrier has its own.</summary>
-public partial struct Modificator : IEquatable<Modificator>
+public struct Modificator : IEquatable<Modificator>
 {
     string? text;
 
@@ -52,46 +52,6 @@ public partial struct Modificator : IEquatable<Modificator>
         double value, bool isInternal)
         : this(effect, type, duration, description, value, GamePhaseType.None, Guid.Empty, isInternal) { }
 
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        bool value, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, value ? 1 : 0, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        bool value, GamePhaseType phase, bool isInternal)
-        : this(effect, type, duration, description, value, phase, Guid.Empty, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        bool value, bool isInternal)
-        : this(effect, type, duration, description, value, GamePhaseType.None, Guid.Empty, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, List<Guid>? refIds, List<string>? strings, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, value, phase, originObjectId, isInternal)
-    {
-        this.refIds = refIds;
-        this.strings = strings;
-    }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, List<Guid>? refIds, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, value, refIds, null, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, List<string>? strings, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, value, null, strings, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        List<Guid>? refIds, List<string>? strings, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, 0, refIds, strings, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        List<Guid>? refIds, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, 0, refIds, null, phase, originObjectId, isInternal) { }
-
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        List<string>? strings, GamePhaseType phase, Guid originObjectId, bool isInternal)
-        : this(effect, type, duration, description, 0, null, strings, phase, originObjectId, isInternal) { }
-
     /// <summary>A copy with an id and lists of its own.</summary>
     public Modificator(Modificator mod)
     {
@@ -112,7 +72,6 @@ public partial struct Modificator : IEquatable<Modificator>
     public readonly int countStrings => strings?.Count ?? 0;
     public readonly bool hasStrings() => countStrings > 0;
     public readonly bool hasStrings(int count) => countStrings == count;
-    public readonly List<string>? getStrings() => strings;
 
     public readonly string getString(int index) =>
         strings is { Count: > 0 } ? strings[index] : throw new InvalidOperationException("No strings in modificator.");

@@ -9,7 +9,7 @@ namespace Orvane.Rules;
 /// The modifiers of one object, in the order they came. Ordinary removals leave the entries that are not removable;
 /// forced ones take them too.
 /// </summary>
-public partial class ModificatorList : IEnumerable<Modificator>
+public class ModificatorList : IEnumerable<Modificator>
 {
     public ModificatorList() { }
 
@@ -160,12 +160,12 @@ public partial class ModificatorList : IEnumerable<Modificator>
         ParserUtil.getEnumFromDict(record, "duration", ModificatorDurationType.Permanent),
         ParserUtil.getStringFromDict(record, "description", ""),
         ParserUtil.getDoubleFromDict(record, "value", 0),
-        ParserUtil.getGuidListFromDict(record, "refIds", null),
-        ParserUtil.getStringListFromDict(record, "strings", null),
         ParserUtil.getEnumFromDict(record, "phase", GamePhaseType.None),
         ParserUtil.getGuidFromDict(record, "refObj", Guid.Empty),
         ParserUtil.getBooleanFromDict(record, "isInternal", false))
     {
+        refIds = ParserUtil.getGuidListFromDict(record, "refIds", null),
+        strings = ParserUtil.getStringListFromDict(record, "strings", null),
         removable = ParserUtil.getBooleanFromDict(record, "removable", false),
         turn = ParserUtil.getInt32FromDict(record, "turn", 0),
     };

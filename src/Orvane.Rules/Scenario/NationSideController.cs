@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The sides of a game and, through them, its nations.</summary>
-public partial class NationSideController() : ModelRegistry<QV_NationSide>("nationSides")
+public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides")
 {
     public NationSideController(uint nbSides) : this() => initWithNbSides(nbSides);
 

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 /// The players of a game and whose turn it is. The order in which they take their turns is the scenario's order of sides,
 /// not the order here.
 /// </summary>
-public partial class PlayerController() : ModelRegistry<QV_Player>("players")
+public class PlayerController() : ModelRegistry<QV_Player>("players")
 {
     public PlayerController(uint nbPlayer) : this() => initWithNbPlayer(nbPlayer);
 

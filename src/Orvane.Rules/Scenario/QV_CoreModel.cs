@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 /// Whatever the data files store has an identity. A bare one is a placeholder: it stands for the object with its id
 /// until every file is read.
 /// </summary>
-public partial class QV_CoreModel
+public class QV_CoreModel
 {
     public QV_CoreModel() : this(SystemUtil.newGuid()) { }
 
@@ -12,13 +12,6 @@ public partial class QV_CoreModel
     {
         this.id = id;
         name = GetType().Name;
-    }
-
-    public QV_CoreModel(QV_CoreModel c)
-    {
-        id = c.id;
-        name = c.name;
-        alreadyLoaded = c.alreadyLoaded;
     }
 
     public Guid id { get; set; }

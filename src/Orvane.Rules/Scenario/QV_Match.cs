@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The match that a game belongs to. Its id is the same on the devices of all opponents.</summary>
-public partial class QV_Match : QV_CoreModel
+public class QV_Match : QV_CoreModel
 {
     public QV_Match() { }
     public QV_Match(Guid id, Guid scenario) : base(id) => scenarioId = scenario;

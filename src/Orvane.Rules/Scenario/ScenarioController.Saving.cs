@@ -31,6 +31,12 @@ public partial class ScenarioController
         return () => GameFolder.write(folder, files);
     }
 
+    /// <summary>The first time takes long, as everything is compiled for it: behind a loading screen nobody feels that.</summary>
+    public void rehearseSave()
+    {
+        foreach (var _ in filesOfGame()) { }
+    }
+
     IEnumerable<(string name, Dictionary<string, object?> content)> filesOfGame()
     {
         yield return (PathGameData.regionsDataFilename, new()

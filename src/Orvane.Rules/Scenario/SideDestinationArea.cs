@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Where a side's units go when an effect sends them away.</summary>
-public partial class SideDestinationArea
+public class SideDestinationArea
 {
     public QV_NationSide? side { get; private set; }
     public string area { get; } = "";

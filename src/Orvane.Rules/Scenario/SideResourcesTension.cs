@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>What a side gains or loses through a region or a structure. The owner marks it once it has been applied.</summary>
-public partial class SideResourcesTension
+public class SideResourcesTension
 {
     public SideResourcesTensionType type { get; set; }
     public QV_NationSide? side { get; private set; }

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>The computer plans its turn. Its commander does so through <see cref="plan"/>.</summary>
-public partial class ZUN_PhaseAIComputation : QV_Phase
+public class ZUN_PhaseAIComputation : QV_Phase
 {
     protected override void resetImpl(bool loading)
     {

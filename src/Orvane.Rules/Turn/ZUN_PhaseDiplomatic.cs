@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Never played: no turn visits it.</summary>
-public partial class ZUN_PhaseDiplomatic : QV_Phase
+public class ZUN_PhaseDiplomatic : QV_Phase
 {
     protected override void resetImpl(bool loading)
     {

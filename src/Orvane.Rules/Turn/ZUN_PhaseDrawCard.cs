@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Deals the cards of the turn.</summary>
-public partial class ZUN_PhaseDrawCard : QV_Phase
+public class ZUN_PhaseDrawCard : QV_Phase
 {
     /// <summary>Saved with the phase: a game loaded here deals no second time.</summary>
     public bool cardsDrawn { get; private set; }

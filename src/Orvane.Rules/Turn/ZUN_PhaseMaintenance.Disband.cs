@@ -48,7 +48,7 @@ public partial class ZUN_PhaseMaintenance
 
     // Holds until the side's next maintenance.
     static void disbandPenaltySeaAir(QV_Unit unit) => unit.addModificator(new Modificator(ModificatorEffectType.LockMoveModifier,
-        ModificatorType.Malus, ModificatorDurationType.Permanent, "Disband Penalty", true, GamePhaseType.Maintenance, true));
+        ModificatorType.Malus, ModificatorDurationType.Permanent, "Disband Penalty", 1, GamePhaseType.Maintenance, true));
 
     static void removeDisbandPenalty(ScenarioController sc)
     {

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Deals the cards that were bought.</summary>
-public partial class ZUN_PhasePurchaseCards : QV_Phase
+public class ZUN_PhasePurchaseCards : QV_Phase
 {
     /// <summary>Paid already, so it is saved.</summary>
     public int cardsToBuy { get; set; }

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Repairs that were bought bring weakened units back to strength.</summary>
-public partial class ZUN_PhaseReplacement : QV_Phase
+public class ZUN_PhaseReplacement : QV_Phase
 {
     readonly HashSet<QV_Unit> replaced = [];
 

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>What happened since the player's last turn. The loop names this phase after the begin of a turn.</summary>
-public partial class ZUN_PhaseSummary : QV_Phase
+public class ZUN_PhaseSummary : QV_Phase
 {
     public const int noTension = int.MinValue;
 

@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
 /// <summary>Units in production come onto the map: land units into their region, ships and aircraft into its port and airport.</summary>
-public partial class ZUN_PhaseUnitDelivery : QV_Phase
+public class ZUN_PhaseUnitDelivery : QV_Phase
 {
     List<ReinforcementResult>? pDeliveryResults;
 

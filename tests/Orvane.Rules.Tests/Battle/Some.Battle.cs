@@ -31,8 +31,10 @@ public static partial class Some
     }
 
     public static Modificator ofCard(ModificatorEffectType effect, int value, Guid card, params string[] strings) =>
-        new(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase, "", value, strings.Length == 0 ? null : [.. strings],
-            GamePhaseType.Battle, card, false);
+        new(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase, "", value, GamePhaseType.Battle, card, false)
+        {
+            strings = strings.Length == 0 ? null : [.. strings]
+        };
 
     /// <summary>Red attacks Blue. Both are computers unless named as people; what the script leaves open is answered at once.</summary>
     public static (ScenarioController sc, Chronicle seen) duel(int seed = 7, Func<Question, bool>? answering = null, params string[] people)

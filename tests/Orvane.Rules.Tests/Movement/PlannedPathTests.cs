@@ -67,7 +67,7 @@ public class PlannedPathTests
         Assert.Equal(L.str("Movement_Connection_Wrong_Way"), path.lastError);
 
         link.addModificator(new Modificator(ModificatorEffectType.NoLandMove, ModificatorType.Malus, ModificatorDurationType.Permanent,
-            "Landslide", [blue.id], GamePhaseType.None, Guid.Empty, false));
+            "Landslide", 0, false) { refIds = [blue.id] });
         Assert.True(path.canPassThrough(link, DomainType.Land, start));
         sc.players.current = sc.players[1];
         Assert.False(path.canPassThrough(link, DomainType.Land, start));

@@ -45,7 +45,7 @@ public class ModificatorListTests
     {
         var list = new ModificatorList();
         list.add(new Modificator(ModificatorEffectType.SetLocomotionType, ModificatorType.Alteration, ModificatorDurationType.NextPhase,
-            "rails torn up", 1.5, [card], ["Rail", "Road"], GamePhaseType.Supply, card, true) { turn = 7, removable = false });
+            "rails torn up", 1.5, GamePhaseType.Supply, card, true) { refIds = [card], strings = ["Rail", "Road"], turn = 7, removable = false });
         list.add(default(Modificator));
 
         var copy = new ModificatorList();

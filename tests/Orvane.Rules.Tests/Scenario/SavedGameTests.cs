@@ -99,10 +99,10 @@ public class SavedGameTests : IDisposable
         (scenario.initialTensionIndex, scenario.tensionIndex) = (5, 0);
         var goals = scenario.victoryConditions(VictoryConditionType.GoalVP);
         goals[0].addModificator(new Modificator(ModificatorEffectType.DisableVictoryCondition, ModificatorType.Alteration,
-            ModificatorDurationType.Permanent, "", true, false));
+            ModificatorDurationType.Permanent, "", 1, false));
         var side = sc.nationSides[0]!;
         side.addModificator(new Modificator(ModificatorEffectType.AllowBreakthrough, ModificatorType.Bonus,
-            ModificatorDurationType.Permanent, "", true, false));
+            ModificatorDurationType.Permanent, "", 1, false));
         var unit = sc.units.units[0];
         unit.canBeBought = !unit.canBeBought;
         int conditions = scenario.victoryConditionCount;

@@ -80,8 +80,11 @@ public class MoneyTests
         var zone = new[] { home, Some.region(sc, "Hill", held > 1 ? red.nationSide : null), Some.region(sc, "Lake", sc.nationSides[1]) };
         var income = sc.phases.the<ZUN_PhaseIncome>();
         income.addModificator(new Modificator(ModificatorEffectType.ExtraRegionIncome, ModificatorType.Bonus,
-            ModificatorDurationType.Permanent, "", [.. zone.Select(region => region.id)], [red.nationSide!.id.ToString(), "5", "2"],
-            GamePhaseType.Income, effect.id, false));
+            ModificatorDurationType.Permanent, "", 0, GamePhaseType.Income, effect.id, false)
+        {
+            refIds = [.. zone.Select(region => region.id)],
+            strings = [red.nationSide!.id.ToString(), "5", "2"]
+        });
 
         income.initialize(sc);
         Assert.Equal((expected, expected), (red.treasury, income.prePhaseCardFlatIncome()));

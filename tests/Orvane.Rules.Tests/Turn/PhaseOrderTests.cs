@@ -22,7 +22,7 @@ public class PhaseOrderTests
         var sc = Some.war("Red", "Blue");
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         purchase.addModificator(new Modificator(ModificatorEffectType.SkipPhase, ModificatorType.Malus, ModificatorDurationType.Permanent,
-            "", [sc.nationSides[0]!.id], GamePhaseType.Purchase, Guid.Empty, false));
+            "", 0, GamePhaseType.Purchase, false) { refIds = [sc.nationSides[0]!.id] });
 
         Assert.True(sc.phases.phaseIsSpkipped(purchase, sc.nationSides[0]));
         Assert.False(sc.phases.phaseIsSpkipped(purchase, sc.nationSides[1]));

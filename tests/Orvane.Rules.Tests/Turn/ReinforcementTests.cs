@@ -32,7 +32,7 @@ public class ReinforcementTests
         var phase = sc.phases.the<ZUN_PhaseReinforcement>();
         phase.addReinforcement(toHome(5, guard));
         phase.addModificator(new Modificator(ModificatorEffectType.ReinforcementsDelayed, ModificatorType.Malus,
-            ModificatorDurationType.Permanent, "", 2, [red.id], GamePhaseType.Reinforcements, Guid.Empty, false));
+            ModificatorDurationType.Permanent, "", 2, GamePhaseType.Reinforcements, false) { refIds = [red.id] });
 
         List<int> arrives = [];
         for (int turn = 1; turn <= 9; turn++)
