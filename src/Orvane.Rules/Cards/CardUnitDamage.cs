@@ -1,8 +1,4 @@
 namespace Orvane.Rules;
 
 /// <summary>Losses dealt to a unit outside battle; the die is -1 when none was thrown.</summary>
-public readonly record struct CardUnitDamage(Guid cardId, QV_Unit unit, int damages, bool withDiceRoll, int diceValue)
-{
-    public CardUnitDamage(Guid cardId, QV_Unit unit, int damages) : this(cardId, unit, damages, false, -1) { }
-    public CardUnitDamage(Guid cardId, QV_Unit unit, int damages, int diceValue) : this(cardId, unit, damages, true, diceValue) { }
-}
+public readonly record struct CardUnitDamage(Guid cardId, QV_Unit unit, int damages, bool withDiceRoll = false, int diceValue = -1);

@@ -39,8 +39,6 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
         mayRepeat = count > 1;
     }
 
-    public QV_UnitStack(IEnumerable<QV_UnitStack>? stacks) : this(stacks?.SelectMany(stack => stack.units)) { }
-
     ReadOnlySpan<QV_Unit> all => CollectionsMarshal.AsSpan(units);
 
     public int count => units.Count;

@@ -1,15 +1,8 @@
 namespace Orvane.Rules;
 
 /// <summary>Every unit of the game, in file order. Everybody else only refers to them.</summary>
-public partial class UnitController : ModelRegistry<QV_Unit>
+public partial class UnitController() : ModelRegistry<QV_Unit>("units")
 {
-    public UnitController() : base("units") { }
-
-    public UnitController(IEnumerable<QV_Unit>? units) : this()
-    {
-        foreach (var unit in units ?? []) register(unit);
-    }
-
     public IReadOnlyList<QV_Unit> units => all;
     public void add(QV_Unit unit) => register(unit);
 

@@ -11,7 +11,6 @@ public class QV_RegionList : IEnumerable<QV_Region>
     public List<QV_Region> pRegions { get; set; } = [];
 
     public QV_RegionList() { }
-    public QV_RegionList(int capacity) => pRegions = new(Math.Max(capacity, 4));
     public QV_RegionList(IEnumerable<QV_Region>? regions) => pRegions = regions is null ? [] : [.. regions];
     public QV_RegionList(QV_Region? region) => pRegions = region is null ? [] : [region];
     public static QV_RegionList of(ReadOnlySpan<QV_Region> regions) => new() { pRegions = [.. regions] };

@@ -8,7 +8,6 @@ public partial class RegionAnchorUnit : RegionAnchor
     static readonly Vector3 onTop = new(0, 0, SharedData.regionAnchorUnitViewDepthLevel);
 
     public RegionAnchorUnit() : base(RegionAnchorType.UnitsStack) => regionPosition = mapPosition = onTop;
-    public RegionAnchorUnit(QV_UnitStack stack) : this() => setStack(stack);
 
     /// <summary>Stack objects of the slot's own, over units that all share.</summary>
     public QV_UnitStackList stacks { get; set; } = new();

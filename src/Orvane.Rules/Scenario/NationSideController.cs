@@ -3,13 +3,6 @@ namespace Orvane.Rules;
 /// <summary>The sides of a game and, through them, its nations.</summary>
 public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides")
 {
-    public NationSideController(uint nbSides) : this() => initWithNbSides(nbSides);
-
-    public void initWithNbSides(uint nbSides)
-    {
-        for (uint i = 0; i < nbSides; i++) addNationSide(new QV_NationSide());
-    }
-
     public void addNationSide(QV_NationSide? side)
     {
         if (side is not null && !contains(side)) register(side);

@@ -6,8 +6,6 @@ namespace Orvane.Rules;
 /// </summary>
 public class PlayerController() : ModelRegistry<QV_Player>("players")
 {
-    public PlayerController(uint nbPlayer) : this() => initWithNbPlayer(nbPlayer);
-
     public QV_Player? current { get; set; }
 
     public List<QV_Player> players => [.. this];
@@ -19,12 +17,6 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     {
         base.reset();
         current = null;
-    }
-
-    public void initWithNbPlayer(uint playerCount)
-    {
-        reset();
-        for (uint i = 0; i < playerCount; i++) addPlayer(new QV_Player());
     }
 
     public void addPlayer(QV_Player player) => register(player);

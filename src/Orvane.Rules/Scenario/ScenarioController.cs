@@ -81,5 +81,5 @@ public partial class ScenarioController : CoreController
     public void gameSceneLoadedEvent() => players.gameSceneLoadedEvent();
     public void gameEndedEvent() => players.gameEndedEvent();
 
-    public string log(string infos = "") => current?.log() ?? "";
+    public string log() => current?.log() ?? "";
 }

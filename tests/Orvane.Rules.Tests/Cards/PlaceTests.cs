@@ -103,7 +103,7 @@ public class PlaceTests
     [Fact]
     public async Task Losses_by_cards_take_the_dead_off_the_map()
     {
-        List<CardUnitDamage> damages = [new(Guid.Empty, garrison, 9), new(Guid.Empty, infantry, 1), new(Guid.Empty, ship, 0, 3)];
+        List<CardUnitDamage> damages = [new(Guid.Empty, garrison, 9), new(Guid.Empty, infantry, 1), new(Guid.Empty, ship, 0)];
         await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.DamagedUnits, damages, null)]);
 
         Assert.Null(sc.regions.regionWith(garrison, true, true));
