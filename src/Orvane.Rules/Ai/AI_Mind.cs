@@ -13,7 +13,6 @@ public class AI_Mind
     public AI_Tactic tactic { get; }
     public QV_NationSide? nationSide { get; private set; }
     public CardsAI? cardsAI { get; private set; }
-    public bool isMindLoaded { get; private set; }
 
     public AI_Mind(QV_Player? player = null)
     {
@@ -29,14 +28,12 @@ public class AI_Mind
         this.nationSide = nationSide;
         behaviour.load();
         strategy.load();
-        isMindLoaded = true;
     }
 
     public void reset()
     {
         strategy.reset();
         operation.reset();
-        isMindLoaded = false;
     }
 
     public void registerCardsAI(CardsAI cAI) => cardsAI = cAI;

@@ -33,7 +33,7 @@ public partial class AI_Operation
         }
 
         if (stop != stackPath.objective) stackPath.setObjective(stop);
-        else if (stack.hasCamouflage() && !stack.canAttackHidden() && stop!.hasEnemyUnit(side, false)) stackPath.setHideOnMoveEnd(false);
+        else if (stack.hasCamouflage() && !stack.canAttackHidden() && stop!.hasEnemyUnit(side, false)) stackPath.hideStackOnMoveEnd = false;
         if (stackPath.count >= 2) GM.sc.moveOrders.addOrder(stackPath, gamePhaseType);
         removeOperationalLeader(leader);
         return stackPath;

@@ -51,7 +51,7 @@ public partial class AI_Operation(AI_Mind mind)
         operationalLeaders = operationalLeaders.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, true);
     }
 
-    static bool canLead(QV_Unit unit) => !unit.isStaticUnit && unit.canMove() && unit.moveRange(false) != 0;
+    static bool canLead(QV_Unit unit) => !unit.isBunker && unit.canMove() && unit.moveRange(false) != 0;
 
     void parseStack(QV_UnitStack remaining, QV_Region region, QV_Unit? transportUnit)
     {

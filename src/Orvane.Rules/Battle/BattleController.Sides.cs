@@ -12,9 +12,6 @@ public partial class BattleController
         _ => DirectionModeType.Undefined,
     };
 
-    public DirectionModeType battlePosAtk() => DirectionModeType.Left;
-    public DirectionModeType battlePosDef() => DirectionModeType.Right;
-
     // A side that nobody plays is still a side: it has a name, radar and habits.
     public QV_NationSide? nationSide(BattleRole role) => role switch
     {

@@ -1,6 +1,5 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes the income of structures.</summary>
 public sealed class SetStructureIncomeEffect : IncomeOfPlacesEffect<QV_Structure>
 {
     public SetStructureIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Structures];

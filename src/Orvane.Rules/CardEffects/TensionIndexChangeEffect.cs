@@ -1,6 +1,5 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes the tension of the scenario.</summary>
 public sealed class TensionIndexChangeEffect : CardEffect
 {
     public TensionIndexChangeEffect()

@@ -9,8 +9,7 @@ public abstract partial class CardEffect
     public bool activationDiceRollSuccess => onDiceRoll && diceLaunched && diceResult >= minDice && diceResult <= maxDice;
     public bool activationDiceRollFailed => onDiceRoll && diceLaunched && !activationDiceRollSuccess;
 
-    public bool lastsMoreThanOneTurn => duration?.spansSeveralTurns ?? false;
-    public bool spansSeveralTurns => lastsMoreThanOneTurn;
+    public bool spansSeveralTurns => duration?.spansSeveralTurns ?? false;
 
     public ChoiceType targetChoiceType =>
         targetChoice is null || !targetChoice.isValid ? ChoiceType.NoChoice
@@ -83,7 +82,7 @@ public abstract partial class CardEffect
 
         var phase = sc.phases.currentPhaseType;
         bool inPhaseOfPlay = phase == card?.phaseLastPlayed;
-        if (instantaneous && !lastsMoreThanOneTurn && !inPhaseOfPlay) return false;
+        if (instantaneous && !spansSeveralTurns && !inPhaseOfPlay) return false;
         if (duration is { isValid: true }) return !duration.isOver(card, firstTurn, sc, bc, phase, out testDice) && staysActiveImpl(sc);
         return activeUntilPhase switch
         {
@@ -96,7 +95,7 @@ public abstract partial class CardEffect
     /// <summary>Asked at the end of a battle or siege for the cards played in it.</summary>
     public bool staysActiveOnNextPhase(ScenarioController? sc, BattleController? bc)
     {
-        if (sc is null || !active || (instantaneous && !lastsMoreThanOneTurn)) return false;
+        if (sc is null || !active || (instantaneous && !spansSeveralTurns)) return false;
 
         var next = sc.phases.getNextPhase(sc)?.type ?? GamePhaseType.None;
         if (duration is { isValid: true }) return !duration.isOver(card, firstTurn, sc, bc, next, out _) && staysActiveImpl(sc);

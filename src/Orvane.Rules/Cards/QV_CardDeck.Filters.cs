@@ -19,7 +19,6 @@ public sealed partial class QV_CardDeck
     public bool hasForcedPlayCards => pCards.Exists(card => card is { isPlayable: true, playedUponDrawRule: true });
     public int drawableCount => pCards.Count(card => card.canBeDrawn);
     public int purchasableCount => pCards.Count(card => card.canBePurchased);
-    public int buyableCount => purchasableCount;
 
     QV_CardDeck where(Predicate<QV_Card> kept) => new(pCards.FindAll(kept));
 }

@@ -3,7 +3,7 @@ namespace Orvane.Rules;
 public enum LogType { Error, Assert, Warning, Log, Exception }
 
 /// <summary>The console log. Lines go to the standard error output, and to whoever listens.</summary>
-public static partial class Debugger
+public static class Debugger
 {
     static readonly AsyncLocal<Action<LogType, string>?> listenerOfFlow = new();
     static Action<LogType, string>? listeners;
@@ -22,6 +22,10 @@ public static partial class Debugger
     public static void LogWarning(string? msg) => write(LogType.Warning, msg);
     public static void LogError(string? msg) => write(LogType.Error, msg);
     public static void LogException(Exception e) => write(LogType.Exception, ExceptionDetails(e));
+
+    /// <summary>One line for each pair.</summary>
+    public static void Dictionary<K, V>(IEnumerable<KeyValuePair<K, V>> dictionary) =>
+        Log(string.Join('\n', dictionary.Select(pair => $"{pair.Key}, {pair.Value}")));
 
     public static string ExceptionDetails(Exception e) =>
         $"{e}\nInnerException: {e.InnerException}\nMessage: {e.Message}\nSource: {e.Source}"

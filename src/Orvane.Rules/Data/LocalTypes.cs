@@ -103,12 +103,4 @@ public static class LocalTypes
         DomainType.Air => DomainType.Land,
         _ => domain,
     };
-
-    public static BattleRole oppositeBattleRole(BattleRole role) => role switch
-    {
-        BattleRole.Attacker => BattleRole.Defender,
-        BattleRole.Defender => BattleRole.Attacker,
-        BattleRole.None => BattleRole.Both,
-        _ => BattleRole.None,
-    };
 }

@@ -59,8 +59,6 @@ public static partial class ParserUtil
 
     public static Guid toGuid(string? text, Guid defaultValue) => readGuid(text) ?? defaultValue;
 
-    public static E toEnum<E>(string? text, E defaultValue) where E : struct, Enum => EnumTypes.str2EnumType(text, defaultValue);
-
     // Guid.Parse also takes a form of nested hexadecimal numbers, which no file holds.
     static Guid? readGuid(string? text) =>
         text is not null && !text.Contains("0x", StringComparison.OrdinalIgnoreCase) && Guid.TryParse(text, out var id) ? id : null;

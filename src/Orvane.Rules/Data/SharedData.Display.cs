@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Orvane.Rules;
 
 // How things look: sizes, depths, colours. A lower depth is nearer the viewer.
@@ -80,9 +78,6 @@ public static partial class SharedData
     public const string structureMainBackgroundDefault = "Structure_Background.png";
     public const string structureMainBackgroundBorderDefault = "Structure_Border.png";
     public const string structureMainBackgroundBorderFortifiedDefault = "Structure_Border_Fortified.png";
-
-    /// <summary>Means that no position was set.</summary>
-    public static readonly Vector3 invalidVector3 = new(float.MaxValue);
 
     public static VisualFXParams visualFXBlinkAllow => new(6, visualFXBlinkAllowColor, 0.5f);
     public static VisualFXParams visualFXBlinkForbid => new(6, visualFXBlinkForbidColor, 0.5f);

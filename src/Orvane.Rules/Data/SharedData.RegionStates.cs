@@ -5,8 +5,6 @@ namespace Orvane.Rules;
 // What a region shows while a move, a drop or a purchase is planned.
 public static partial class SharedData
 {
-    public static Colour colorForState(RegionState state, bool alt) => colorForState(state, Colour.white, alt);
-
     public static Colour colorForState(RegionState state, Colour baseColor, bool alt) => state switch
     {
         Selected => mapSelectedColor,

@@ -89,8 +89,6 @@ public static partial class SystemUtil
 
     public static void deleteFile(string path) => tried(() => File.Delete(path));
 
-    public static bool isEngineMetaFile(string fileName) => fileName.EndsWith(".meta", StringComparison.Ordinal);
-
     /// <summary>Names downloaded archives. No secret hangs on it.</summary>
     public static string? hash(string? text) =>
         string.IsNullOrEmpty(text) ? null : Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text)));

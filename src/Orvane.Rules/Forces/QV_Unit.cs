@@ -129,7 +129,6 @@ public partial class QV_Unit : QV_CoreModel
     public bool isLeader => category == UnitCategoryType.Leader;
     public bool isCombat => category == UnitCategoryType.Combat;
     public bool isSupport => category == UnitCategoryType.Support;
-    public bool isStaticUnit => isBunker;
     public bool isCategory(UnitCategoryType other) => category == other;
     public bool hasStatus(UnitStatusType status) => poolStatus == status;
 

@@ -39,13 +39,6 @@ public partial class QV_UnitStack
     public int deadCount() => number(static unit => unit.isDead);
     public int panicCount() => number(static unit => unit.isInPanic);
 
-    public int moralMax(bool withBonus)
-    {
-        int highest = 0;
-        foreach (var unit in all) highest = Math.Max(highest, unit.moral(withBonus));
-        return highest;
-    }
-
     /// <summary>The highest integer for an empty stack.</summary>
     public int moralMin(bool withBonus)
     {
@@ -81,7 +74,6 @@ public partial class QV_UnitStack
     public bool hasSubmarine() => any(static unit => unit.isSubmarine);
     public bool hasAntiSubmarine() => any(static unit => unit.isAntiSubmarine);
     public bool hasBunker() => any(static unit => unit.isBunker);
-    public bool hasStaticUnit() => hasBunker();
     public bool hasElectronicWarfare() => any(static unit => unit.isElectronicWarfare);
     public bool hasAntiAircraft() => any(static unit => unit.isAntiAircraft);
     public bool hasBreakthroughUnits() => any(static unit => unit.canBreakthrough);

@@ -60,7 +60,6 @@ public partial class QV_UnitStack
     public void resetLastMovementPath() { foreach (var unit in all) unit.resetLastMovementPath(); }
     public void addLastMovementPath(QV_RegionList? regions) { foreach (var unit in all) unit.addLastMovementPath(regions); }
 
-    /// <summary>The path of the first unit.</summary>
     public QV_RegionList? lastMovementPath => unitInFront?.lastMovementPath;
 
     public QV_Region? lastMovementPathPreLastItem() => lastMovementPath is { count: >= 2 } path ? path[path.count - 2] : null;

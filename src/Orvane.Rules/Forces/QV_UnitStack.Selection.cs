@@ -127,7 +127,7 @@ public partial class QV_UnitStack
     public QV_UnitStack canBeDropped() => select(static unit => unit.canBeDropped);
     public QV_UnitStack aircraftCarrierUnits() => select(static unit => unit.isAircraftCarrier);
     public QV_UnitStack decoyUnits() => select(static unit => unit.isDecoy);
-    public QV_UnitStack staticUnits() => select(static unit => unit.isBunker);
+    public QV_UnitStack bunkers() => select(static unit => unit.isBunker);
     public QV_UnitStack withoutBunker() => select(static unit => !unit.isBunker);
     public QV_UnitStack suicideUnits() => select(static unit => unit.destroyAfterAttack);
     public QV_UnitStack withoutElite() => select(static unit => !unit.isElite);
@@ -175,8 +175,6 @@ public partial class QV_UnitStack
     public QV_UnitStack withSingleMoveDomain(DomainType domain) =>
         select(domain, static (unit, domain) => unit.hasSingleMoveDomain(domain));
     public QV_UnitStack withOnlyMoveDomain(DomainType domain) => withSingleMoveDomain(domain);
-    public QV_UnitStack withoutSingleMoveDomain(DomainType domain) =>
-        select(domain, static (unit, domain) => !unit.hasSingleMoveDomain(domain));
 
     public QV_UnitStack withMainMoveDomain(params ReadOnlySpan<DomainType> domains) =>
         select(domains, static (unit, domains) => domains.Contains(unit.mainMoveDomain));

@@ -6,8 +6,7 @@ public partial class QV_UnitStack
     public int transportCost => sum(static unit => unit.transportCost);
     public int freeTransportCapacity() => sum(static unit => unit.freeTransportCapacity);
 
-    public QV_UnitStack withTransport() => select(static unit => unit.isTransport);
-    public QV_UnitStack withTransportCapacity() => withTransport();
+    public QV_UnitStack withTransportCapacity() => select(static unit => unit.isTransport);
     public QV_UnitStack withTransportedUnits() => select(static unit => unit.transportedCount > 0);
 
     public QV_UnitStack transportedUnits()
@@ -26,8 +25,6 @@ public partial class QV_UnitStack
         foreach (var unit in all) carriers.addUnit(unit.lastTransporter);
         return carriers;
     }
-
-    public QV_UnitStack lastTransporters => transporters();
 
     public QV_Unit? getTransporter(QV_Unit? unit)
     {

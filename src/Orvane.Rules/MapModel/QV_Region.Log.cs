@@ -13,7 +13,7 @@ public partial class QV_Region
         line("Anchors Count", anchorCount());
         if (areas is { Count: > 0 }) line("Areas", string.Concat(areas.Select(area => "\n\t\t" + area)));
         line("Base income", baseIncome);
-        line("In Conflict", battleSymbol);
+        line("In Conflict", isInBattle);
         line("Bombed Count", bombedCount);
         line("Dangerous", dangerous);
         line("Description", description);

@@ -3,10 +3,10 @@ namespace Orvane.Rules;
 /// <summary>Marks of what happens here during a turn. Most are slots switched on and off, so that they are saved.</summary>
 public partial class QV_Region
 {
-    public bool battleSymbol
+    public bool isInBattle
     {
         get => anchors.firstAnchorType(RegionAnchorType.BattleSymbol) is { enabled: true };
-        set
+        private set
         {
             var mark = anchors.firstAnchorType(RegionAnchorType.BattleSymbol);
             if (value) (mark ?? anchors.addAnchor(RegionAnchorType.BattleSymbol)).enabled = true;
@@ -14,13 +14,11 @@ public partial class QV_Region
         }
     }
 
-    public bool isInBattle => battleSymbol;
-
     public void setInBattle(bool battleState)
     {
         bool before = isInBattle;
         if (before && battleState) decreaseMultiStackAttack();
-        battleSymbol = battleState;
+        isInBattle = battleState;
         if (before != battleState) MapEvents.tell(new RegionInBattleChanged(this, battleState));
     }
 

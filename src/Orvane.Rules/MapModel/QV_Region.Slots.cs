@@ -9,10 +9,6 @@ public partial class QV_Region
     public RegionAnchor? anchorTypeFirstOccurence(RegionAnchorType type) => anchors.firstAnchorType(type);
     public bool hasAnchorType(RegionAnchorType type) => anchors.anchors.Exists(anchor => anchor.type == type && anchor.enabled);
     public RegionAnchor addAnchor(RegionAnchorType type) => anchors.addAnchor(type);
-    /// <summary>The region keeps a copy: go on with the slot that is answered.</summary>
-    public RegionAnchor? addAnchor(RegionAnchor? anchor) => anchors.addAnchor(anchor);
-    public bool removeAnchor(RegionAnchorType type) => anchors.removeAnchor(type);
-    public bool removeAnchor(RegionAnchor? anchor) => anchors.removeAnchor(anchor);
 
     public RegionAnchorStructure? structuresAnchor => anchors.anchorStructure();
     public QV_Structure? structure => structuresAnchor?.structure;

@@ -38,6 +38,4 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
         lastFound.Clear();
         lastBattleRegion = lastSiegeRegion = null;
     }
-
-    public void setBattleRegion(QV_Region? region) => lastBattleRegion = region;
 }

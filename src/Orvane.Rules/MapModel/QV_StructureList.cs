@@ -3,7 +3,6 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Rules;
 
-/// <summary>An ordered list of structures.</summary>
 public class QV_StructureList : IEnumerable<QV_Structure>
 {
     public List<QV_Structure> pStructures { get; set; } = [];

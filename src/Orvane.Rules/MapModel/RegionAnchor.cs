@@ -8,15 +8,6 @@ public class RegionAnchor : QV_CoreModel
     public RegionAnchor() { }
     public RegionAnchor(RegionAnchorType type) => this.type = type;
 
-    /// <summary>Keeps the id of the other slot, but is no fixed slot of the region.</summary>
-    public RegionAnchor(RegionAnchor other) : base(other)
-    {
-        type = other.type;
-        enabled = other.enabled;
-        regionPosition = other.regionPosition;
-        mapPosition = other.mapPosition;
-    }
-
     public RegionAnchorType type { get; set; }
     public virtual Vector3 regionPosition { get; set; }
     public virtual Vector3 mapPosition { get; set; }
@@ -27,9 +18,6 @@ public class RegionAnchor : QV_CoreModel
 
     /// <summary>A fixed slot of the region: it stays when emptied.</summary>
     public bool isDefaultAnchor { get; set; }
-
-    /// <summary>A copy for the slots of another region.</summary>
-    public virtual RegionAnchor copy() => new(this);
 
     public virtual void updateIdModels(ScenarioController sc) { }
 

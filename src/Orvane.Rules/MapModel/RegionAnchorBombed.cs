@@ -5,15 +5,6 @@ public class RegionAnchorBombed : RegionAnchor
 {
     public RegionAnchorBombed() : base(RegionAnchorType.Bombed) { }
 
-    public RegionAnchorBombed(RegionAnchor other) : base(other)
-    {
-        if (other is not RegionAnchorBombed damage) return;
-        bombedCountStructure = damage.bombedCountStructure;
-        bombedCountRegion = damage.bombedCountRegion;
-    }
-
-    public override RegionAnchor copy() => new RegionAnchorBombed(this);
-
     public int bombedCountStructure { get; set; }
     public int bombedCountRegion { get; set; }
     public int bombedCount => bombedCountStructure + bombedCountRegion;

@@ -61,17 +61,6 @@ public class RegionAnchorController
         return null;
     }
 
-    public static bool isDefaultAnchor(RegionAnchorType type) => type is not (RegionAnchorType.Undefined or RegionAnchorType.UnitsStack);
-
-    /// <summary>Keeps a copy, so that a slot of another region may be given. Go on with the slot that is answered.</summary>
-    public RegionAnchor? addAnchor(RegionAnchor? anchor)
-    {
-        if (anchor is null || this[anchor.id] is not null) return anchor;
-        var kept = anchor.copy();
-        anchors.Add(kept);
-        return kept;
-    }
-
     public RegionAnchor addAnchor(RegionAnchorType type)
     {
         var anchor = create(type);
@@ -101,9 +90,6 @@ public class RegionAnchorController
         (kept as RegionAnchorUnit)?.resetUnits();
         return true;
     }
-
-    /// <summary>Takes the first slot of the type away, a fixed one too.</summary>
-    public bool removeAnchor(RegionAnchorType type) => firstAnchorType(type) is { } first && anchors.Remove(first);
 
     public void reset() => anchors.Clear();
 

@@ -3,8 +3,6 @@ namespace Orvane.Rules;
 public class RegionAnchorNationFlag : RegionAnchor
 {
     public RegionAnchorNationFlag() : base(RegionAnchorType.NationFlag) { }
-    public RegionAnchorNationFlag(RegionAnchor other) : base(other) => flag = (other as RegionAnchorNationFlag)?.flag;
-    public override RegionAnchor copy() => new RegionAnchorNationFlag(this);
 
     /// <summary>The picture of the owner's flag. The region sets it; what a file says is only for readers of files.</summary>
     public string? flag { get; set; }

@@ -4,8 +4,6 @@ namespace Orvane.Rules;
 public class RegionAnchorProduction : RegionAnchor
 {
     public RegionAnchorProduction() : base(RegionAnchorType.Production) { }
-    public RegionAnchorProduction(RegionAnchor other) : base(other) { }
-    public override RegionAnchor copy() => new RegionAnchorProduction(this);
 
     public QV_UnitStack? unitsInProduction { get; set; }
 

@@ -3,8 +3,6 @@ namespace Orvane.Rules;
 public class RegionAnchorResource : RegionAnchor
 {
     public RegionAnchorResource() : base(RegionAnchorType.Resource) { }
-    public RegionAnchorResource(RegionAnchor other) : base(other) { }
-    public override RegionAnchor copy() => new RegionAnchorResource(this);
 
     public int victoryPoints { get; set; }
     public int treasury { get; set; }

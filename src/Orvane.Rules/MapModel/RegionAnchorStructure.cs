@@ -3,8 +3,6 @@ namespace Orvane.Rules;
 public class RegionAnchorStructure : RegionAnchor
 {
     public RegionAnchorStructure() : base(RegionAnchorType.Structure) { }
-    public RegionAnchorStructure(RegionAnchor other) : base(other) => structure = (other as RegionAnchorStructure)?.structure;
-    public override RegionAnchor copy() => new RegionAnchorStructure(this);
 
     public QV_Structure? structure { get; set; }
 

@@ -4,8 +4,6 @@ namespace Orvane.Rules;
 public class RegionAnchorSupply : RegionAnchor
 {
     public RegionAnchorSupply() : base(RegionAnchorType.SupplySource) { }
-    public RegionAnchorSupply(RegionAnchor other) : base(other) { }
-    public override RegionAnchor copy() => new RegionAnchorSupply(this);
 
     public List<QV_NationSide>? allowedSides { get; set; }
 

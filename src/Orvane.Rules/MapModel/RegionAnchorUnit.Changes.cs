@@ -54,11 +54,6 @@ public partial class RegionAnchorUnit
         updateGradePenalty();
     }
 
-    public void fusion(List<RegionAnchorUnit> anchors)
-    {
-        foreach (var anchor in anchors) fusion(anchor);
-    }
-
     public void fusionUnitStacks() => stacks.fusion();
 
     public override Dictionary<string, object?> toDictionary()

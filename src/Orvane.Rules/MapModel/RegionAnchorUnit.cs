@@ -10,23 +10,11 @@ public partial class RegionAnchorUnit : RegionAnchor
     public RegionAnchorUnit() : base(RegionAnchorType.UnitsStack) => regionPosition = mapPosition = onTop;
     public RegionAnchorUnit(QV_UnitStack stack) : this() => setStack(stack);
 
-    public RegionAnchorUnit(RegionAnchor other) : base(other)
-    {
-        type = RegionAnchorType.UnitsStack;
-        if (other is RegionAnchorUnit slot) stacks = new QV_UnitStackList(slot.stacks);
-    }
-
-    public override RegionAnchor copy() => new RegionAnchorUnit(this);
-
     /// <summary>Stack objects of the slot's own, over units that all share.</summary>
     public QV_UnitStackList stacks { get; set; } = new();
 
     public override Vector3 regionPosition { get; set => field = atDepth(value); }
     public override Vector3 mapPosition { get; set => field = atDepth(value); }
-
-    /// <summary>Where the counter rests: it returns here when its move is cut short.</summary>
-    public Vector3 finalRegionPosition { get; set => field = atDepth(value); } = SharedData.invalidVector3;
-    public Vector3 finalMapPosition { get; set => field = atDepth(value); } = SharedData.invalidVector3;
 
     static Vector3 atDepth(Vector3 value) => value.Z < onTop.Z ? value : value with { Z = onTop.Z };
 
@@ -66,10 +54,6 @@ public partial class RegionAnchorUnit : RegionAnchor
     public bool contains(QV_UnitStack? stack, bool includeTransported) => stacks.contains(stack, includeTransported);
     public bool hasDead() => stacks.hasDead();
     public bool hasMoveDomain(DomainType domain) => !free && toStack.hasMoveDomain(domain);
-
-    /// <summary>Aircraft stand on land or at sea.</summary>
-    public bool canMoveOn(DomainType domain) =>
-        toStack.mainMoveDomain == DomainType.Air ? domain is DomainType.Land or DomainType.Sea : hasMoveDomain(domain);
 
     public override string toString() =>
         $"{base.toString()}, Unit count {unitCount}, Stack Count {stackCount}, Structure Stack Is In {structureStackIsIn?.name ?? "NONE"}, "

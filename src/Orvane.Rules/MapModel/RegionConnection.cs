@@ -10,7 +10,6 @@ public partial class RegionConnection : ModifiedModel
     public LocomotionType pLocomotionType { get; set; }
 
     /// <summary>What decided the last cost that was asked with its words.</summary>
-    public string? lastDebugCostStr { get; set; }
     public string? lastCostStr { get; set; }
 
     public bool pIsOneWay { get; set; }
@@ -75,17 +74,9 @@ public partial class RegionConnection : ModifiedModel
         };
     }
 
-    void describe(LocomotionType way)
-    {
-        lastDebugCostStr = way switch
-        {
-            LocomotionType.None => naturalType.ToString(),
-            LocomotionType.RailRoad => "Rail Road",
-            _ => way.ToString(),
-        };
-        lastCostStr = way != LocomotionType.None ? L.str("Connection_LocomotionType_" + way)
-            : naturalType != NaturalType.None ? L.str(LocalTypes.naturalTypeLocaString(naturalType)) : "";
-    }
+    void describe(LocomotionType way) => lastCostStr =
+        way != LocomotionType.None ? L.str(LocalTypes.locomotionTypeLocaString(way))
+        : naturalType != NaturalType.None ? L.str(LocalTypes.naturalTypeLocaString(naturalType)) : "";
 
     public bool cancelTerrainCost(QV_UnitStack? stack, bool allowRailroad) => hasRoad() || allowRailroad && hasRailRoad(stack);
 

@@ -35,7 +35,7 @@ public partial class MovementManager
         if (!forceMove) path.trim();
         if (interaction == AnchorInteractionType.Load)
             return launchMove(EndMovementStateType.LoadInUnit, others.mainMoveDomain == DomainType.Air ? others.helicopters() : others);
-        if (others.insideTransport) return launchMove(EndMovementStateType.LoadInUnit, others.lastTransporters);
+        if (others.insideTransport) return launchMove(EndMovementStateType.LoadInUnit, others.transporters());
         if (others.insideStructure) return launchMove(EndMovementStateType.LoadInStructure, structure: others.structureStackIsIn);
         return launchMove(EndMovementStateType.Fusion, others);
     }

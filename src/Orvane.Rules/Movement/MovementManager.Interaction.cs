@@ -21,7 +21,7 @@ public partial class MovementManager
             return carriers.canTransport(stackMoving) == TransportCasesType.Ok ? AnchorInteractionType.Load
                 : refuse(out reason, L.str("Movement_Fusion_Invalid_Move_Domain"));
         }
-        if (others.insideTransport && others.lastTransporters.canTransport(stackMoving) != TransportCasesType.Ok)
+        if (others.insideTransport && others.transporters().canTransport(stackMoving) != TransportCasesType.Ok)
             return refuse(out reason, L.str("Movement_Cannot_Load_Stack_In_Destination_Host"));
         if (others.insideStructure && others.structureStackIsIn?.accepts(stackMoving, side) != true)
             return refuse(out reason, L.str("Movement_Cannot_Load_Stack_In_Destination_Structure"));

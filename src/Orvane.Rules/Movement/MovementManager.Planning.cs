@@ -67,7 +67,7 @@ public partial class MovementManager
 
     RegionState rateNext(QV_Region region, MovementUnitView path)
     {
-        if (movingStack.hasStaticUnit()) return MoveSelectedFail;
+        if (movingStack.hasBunker()) return MoveSelectedFail;
         if (forceMove) return MoveSelectedPass;
         return selectionStateMoveOverriden?.Invoke(region, path, movingStack) is { } own and not None ? own : rate(region, path, movingStack);
     }

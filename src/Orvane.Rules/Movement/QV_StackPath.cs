@@ -84,7 +84,6 @@ public partial class QV_StackPath
 
     public void addAvoidedState(RegionState state) => avoidedStates.Add(state);
     public void addAvoidedState(IReadOnlyCollection<RegionState>? states) => avoidedStates.AddRange(states ?? []);
-    public void setHideOnMoveEnd(bool hide) => hideStackOnMoveEnd = hide;
 
     public void excludePanickedUnits()
     {

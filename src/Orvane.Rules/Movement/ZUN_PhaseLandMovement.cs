@@ -1,6 +1,5 @@
 namespace Orvane.Rules;
 
-/// <summary>Land units move.</summary>
 public class ZUN_PhaseLandMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)

@@ -1,6 +1,5 @@
 namespace Orvane.Rules;
 
-/// <summary>Ships move.</summary>
 public class ZUN_PhaseNavalMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)

@@ -72,7 +72,6 @@ public struct Modificator : IEquatable<Modificator>
     public readonly int countStrings => strings?.Count ?? 0;
     public readonly bool hasStrings() => countStrings > 0;
     public readonly bool hasStrings(int count) => countStrings == count;
-    public readonly List<string>? getStrings() => strings;
 
     public readonly string getString(int index) =>
         strings is { Count: > 0 } ? strings[index] : throw new InvalidOperationException("No strings in modificator.");

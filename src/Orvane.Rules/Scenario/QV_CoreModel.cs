@@ -14,13 +14,6 @@ public class QV_CoreModel
         name = GetType().Name;
     }
 
-    public QV_CoreModel(QV_CoreModel c)
-    {
-        id = c.id;
-        name = c.name;
-        alreadyLoaded = c.alreadyLoaded;
-    }
-
     public Guid id { get; set; }
     public virtual string name { get; set; } = "";
 

@@ -83,8 +83,8 @@ public partial class Reinforcement
         foreach (var side in sc?.nationSides.ToList() ?? [])
         {
             if (unitsToTP?.withSide(side) is not { isEmpty: false } units) continue;
-            orders.giveUp(units.staticUnits());
-            units.removeUnit(units.staticUnits());
+            orders.giveUp(units.bunkers());
+            units.removeUnit(units.bunkers());
             if (units.isEmpty) continue;
 
             var regions = regionsNamedFor(side, destinations, sc!, units);

@@ -44,14 +44,14 @@ public partial class ZUN_PhasePurchase : QV_Phase
     }
 
     public override bool canExecute(ScenarioController sc) => sc.players.current is { } player
-        && (repairableCount(sc, player) > 0 || player.deck.buyableCount != 0 || buyableUnits(sc.units, sc.regions, player).Any());
+        && (repairableCount(sc, player) > 0 || player.deck.purchasableCount != 0 || buyableUnits(sc.units, sc.regions, player).Any());
 
     public override bool initialize(ScenarioController sc)
     {
         if (!base.initialize(sc)) return false;
         var player = pCurrentPlayer = sc.players.current!;
         maxRepairsCount = repairableCount(sc, player);
-        availableCards = player.deck.buyableCount;
+        availableCards = player.deck.purchasableCount;
         buyableUnitsList = new(buyableUnits(sc.units, sc.regions, player));
         boughtUnitsList = new(inProduction(sc).Where(unit => player.owns(unit) && !chargedUnits.Contains(unit.id)));
         return true;

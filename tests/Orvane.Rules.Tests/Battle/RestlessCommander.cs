@@ -44,7 +44,7 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
             if (units.isEmpty) continue;
             var goal = region.neighbours.FirstOrDefault(next => next.hasEnemyUnit(side, true)) ?? anyOf(anyOf(region.neighbours).neighbours);
             if (ZUN_PathFinding.getOneValidPath(region, goal, units) is not { } path) continue;
-            path.setHideOnMoveEnd(oneIn(2));
+            path.hideStackOnMoveEnd = oneIn(2);
             if (phase == GamePhaseType.AerialMovement) units.setBombing(oneIn(2));
             GM.sc.moveOrders.addOrder(path, phase);
         }

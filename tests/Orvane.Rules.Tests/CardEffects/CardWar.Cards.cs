@@ -45,7 +45,7 @@ public static partial class CardWar
     /// <summary>The armies in the March meet. For a pursuit Blue's soldiers have lost their heads.</summary>
     public static BattleController fight(ScenarioController sc, bool pursuit = false)
     {
-        sc.regions.setBattleRegion(sc.regions[idOf("March")]);
+        sc.regions.lastBattleRegion = sc.regions[idOf("March")];
         var bc = new BattleController(sc);
         if (!pursuit) return bc;
         while (bc.currentBattlePhase != BattlePhaseType.CancelDamages) bc.updateBattlePhase();

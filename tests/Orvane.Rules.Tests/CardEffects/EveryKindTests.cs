@@ -205,7 +205,7 @@ public class EveryKindTests : IDisposable
                 {
                     await enter(sc, turn, name, phase);
                     noneIsLeft(sc, $"{phase} of {name} in turn {turn}");
-                    sc.regions.setBattleRegion(sc.regions.regions.FirstOrDefault(region => region.isInBattle));
+                    sc.regions.lastBattleRegion = sc.regions.regions.FirstOrDefault(region => region.isInBattle);
                     if (phase == GamePhaseType.Battle && sc.regions.lastBattleRegion is null) continue;
                     var bc = phase == GamePhaseType.Battle ? new BattleController(sc) : null;
                     var player = sc.players.with(name)!;

@@ -33,7 +33,7 @@ public class RulebookTests
     {
         foreach (var state in SharedData.regionSelectionStateFail())
         {
-            Assert.Equal(SharedData.movementRedColor, SharedData.colorForState(state, alt: false));
+            Assert.Equal(SharedData.movementRedColor, SharedData.colorForState(state, Colour.white, alt: false));
             Assert.Equal(CursorType.Forbidden, SharedData.cursorForState(state, fusion: true));
         }
         Assert.Equal(Colour.red, SharedData.colorForState((RegionState)50, Colour.red, alt: true));

@@ -51,7 +51,7 @@ public class SlotTests
         var fixedPlace = region.addStack(Some.stack(red()), reds)!;
         var made = region.placeStack(Some.stack(blue()));
 
-        Assert.True(region.removeAnchor(made) && region.removeAnchor(fixedPlace));
+        Assert.True(region.anchors.removeAnchor(made) && region.anchors.removeAnchor(fixedPlace));
 
         Assert.Equal([fixedPlace], region.unitsAnchors());
         Assert.Equal((false, true), (fixedPlace.enabled, fixedPlace.free));
