@@ -11,7 +11,7 @@ try
     };
     // A war is read already while the window opens.
     using (stage.loop.hold()) program.start(args);
-    using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose };
+    using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose, survives = program.survives };
     window.run();
     return 0;
 }

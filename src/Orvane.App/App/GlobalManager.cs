@@ -4,6 +4,7 @@ namespace Orvane.App;
 sealed partial class GlobalManager
 {
     bool leaving, configurationIsMissing;
+    GUIMessageBox? failure;
 
     /// Without sounds of its own the program plays in silence.
     public GlobalManager(StageRoot stage, Sounds? sounds = null)
@@ -101,6 +102,15 @@ sealed partial class GlobalManager
         if (!configurationIsMissing) return;
         configurationIsMissing = false;
         alerts.alertNoConfigurationFileFound(null);
+    }
+
+    /// What a click or a key set off has failed: the player is told and goes on. When even the telling fails, the program ends.
+    public bool survives(Exception problem)
+    {
+        Debugger.LogException(problem);
+        if (failure is { isOpen: true }) return false;
+        failure = alerts.showAlert(L.str("Alert_ActionFailed_Title"), $"{L.str("Alert_ActionFailed_Msg")}\n{problem.Message}", MsBoxType.ERROR);
+        return true;
     }
 
     public void showInGameOptions()

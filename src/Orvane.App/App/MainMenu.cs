@@ -13,21 +13,20 @@ sealed class MainMenu : Screen
         foreach (var scenario in program.scenarioCtrl.availableScenarios)
             choices.add(entry("battle", L.str(scenario.longName ?? scenario.name), () => _ = program.launchNewGame(scenario.name)));
         choices.add(entry("close", L.str("MainMenu_Leave"), () => _ = program.quit()));
-        children.Add(new Column
-        {
-            anchor = Anchor.left, margin = new(64, 0, 0, 0), gap = -8,
-            children =
+        children.Add([
+            new Image(PathGameData.menuBackground + ".png") { stretch = Stretch.Both, fit = Fit.Cover },
+            new Image(PathGameData.menuBanners + ".png") { anchor = Anchor.topLeft, margin = new(56, 0, 0, 0), size = new(424, 392) },
+            new Column
             {
-                new Row
+                anchor = Anchor.topLeft, margin = new(64, 404, 0, 0), gap = -8,
+                children =
                 {
-                    gap = 18, margin = new(0, 0, 0, 36),
-                    children = { new FlagFace(SideLook.red) { size = new(120, 72) }, new FlagFace(SideLook.blue) { size = new(120, 72) }, new FlagFace(SideLook.ochre) { size = new(120, 72) } }
-                },
-                new Label("Banners of") { font = Cuts.title, color = Palette.secondary },
-                new Label("Orvane") { font = Cuts.title.sized(104) },
-                new Space(36), choices
+                    new Label("Banners of") { font = Cuts.title, color = Palette.secondary },
+                    new Label("Orvane") { font = Cuts.title.sized(104) },
+                    new Space(30), choices
+                }
             }
-        });
+        ]);
     }
 
     static Button entry(string icon, string text, Action clicked) => new(Icons.path(icon), text, clicked)

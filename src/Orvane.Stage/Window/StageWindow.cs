@@ -48,6 +48,9 @@ public sealed partial class StageWindow : IDisposable
     /// Asked when the user closes the window; false keeps it open, so that the game can ask first.
     public Func<bool>? mayClose { get; set; }
 
+    /// Told of an error in a frame, as a click may cause one; true goes on with the next frame, else the program ends with it.
+    public Func<Exception, bool>? survives { get; set; }
+
     public string title { get => host.Window.Title; set => host.Window.Title = value; }
 
     PictureStore? pictures => stage.pictures as PictureStore;
@@ -132,8 +135,12 @@ public sealed partial class StageWindow : IDisposable
     {
         fit();
         pictures?.update();
-        bring();
-        stage.update(MathF.Min(seconds, longestFrame));
+        try
+        {
+            bring();
+            stage.update(MathF.Min(seconds, longestFrame));
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException && survives?.Invoke(problem) == true) { }
         showPointer(seconds);
     }
 

@@ -21,8 +21,6 @@ public class PlayPictures
 
         play.playUntil(GamePhaseType.LandMovement);
         play.hand.run(1);
-        play.hand.point(play.hand.find<HUDCurrentNation>());
-        play.hand.run(.5f);
         Studio.save("hud");
         play.hand.click(play.hand.find<GameLogStrip>().children[1]);
         play.hand.run(.3f);

@@ -198,6 +198,24 @@ public class PlayTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// A failure that comes back while it is being told would never end: then the program does.
+    [Fact]
+    public void aClickThatFailsIsToldAndTheWarGoesOn()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+
+        Assert.True(play.program.survives(new InvalidOperationException("a click went wrong")));
+        Assert.False(play.program.survives(new InvalidOperationException("again")));
+        hand.run(.3f);
+        hand.tap(Keys.Enter);
+        hand.run(.3f);
+
+        Assert.True(play.scene.hud.isAwaitingPlayer);
+        Assert.True(play.program.survives(new InvalidOperationException("another click")));
+    }
+
     /// The developers' keys work only for them, and never disturb the war.
     [Fact]
     public void developersLookIntoTheMap()
