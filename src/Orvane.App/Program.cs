@@ -1,6 +1,8 @@
 using Orvane.App;
 
 StageLog.warn = Debugger.LogWarning;
+// What a player sends with a report of a fault.
+Debugger.written += (type, text) => LOG.log(text, type);
 try
 {
     var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);

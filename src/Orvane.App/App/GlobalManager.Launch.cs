@@ -138,6 +138,7 @@ partial class GlobalManager
         stage.screens.push(scene);
         stage.screens.push(curtain);
         if (!await scene.map.construct(curtain.setProgress)) return false;
+        LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
         curtain.hide();
         sounds.playMusic(next.sc.current!.name);
