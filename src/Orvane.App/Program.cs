@@ -1,5 +1,8 @@
 using Orvane.App;
 
+// Saves and settings in another place: before anything is read from the usual one.
+if (args is ["--data", var folder, .. var words]) (PathGameData.dataRoot, args) = (folder, words);
+
 StageLog.warn = Debugger.LogWarning;
 // What a player sends with a report of a fault.
 Debugger.written += (type, text) => LOG.log(text, type);

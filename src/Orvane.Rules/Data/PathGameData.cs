@@ -8,7 +8,7 @@ public static partial class PathGameData
     static string? dataRootOfProgram;
     static readonly string shippedAssets = findAssets();
 
-    /// <summary>Everything that the program writes lies below this folder. An argument or ORVANE_DATA moves it.</summary>
+    /// <summary>Everything that the program writes lies below this folder. The program's --data or ORVANE_DATA moves it.</summary>
     public static string dataRoot
     {
         get => dataRootOfFlow.Value ?? (dataRootOfProgram ??= usualFolder());
