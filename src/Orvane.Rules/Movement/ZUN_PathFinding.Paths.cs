@@ -4,9 +4,7 @@ namespace Orvane.Rules;
 public partial class ZUN_PathFinding
 {
     /// <summary>Where earlier tries ran into something, or into nothing.</summary>
-    readonly List<QV_Region> pTempIgnoredRegions = [];
-
-    bool isIgnored(QV_Region region) => pIgnoredRegions.Contains(region) || pTempIgnoredRegions.Contains(region);
+    readonly List<QV_Region> ignoredRegions = [];
 
     /// <summary>The way as the tables say, valid or not. Null when it does not arrive.</summary>
     public QV_StackPath? getCheapestPath()
@@ -20,7 +18,7 @@ public partial class ZUN_PathFinding
             if (cheapestRegionFrom(current, walk) is { } next) walk.add(next);
             else
             {
-                pTempIgnoredRegions.Add(current);
+                ignoredRegions.Add(current);
                 walk.removeAt(walk.count - 1);
                 if (walk.count == 0) return null;
             }
@@ -38,24 +36,25 @@ public partial class ZUN_PathFinding
         QV_Region? cheapest = null;
         float lowest = float.PositiveInfinity;
         foreach (var next in region.neighbours)
-            if (pathFindingCost(next) is var cost && cost < lowest && !isIgnored(next) && !walk.contains(next)) (cheapest, lowest) = (next, cost);
+            if (pathFindingCost(next) is var cost && cost < lowest && !ignoredRegions.Contains(next) && !walk.contains(next))
+                (cheapest, lowest) = (next, cost);
         return cheapest;
     }
 
     /// <summary>The first path found that meets nothing it should avoid. Each try leaves out where the last one failed.</summary>
     public QV_StackPathList? getPaths()
     {
-        if (resultCountWanted <= 0 || objective is null || pIgnoredRegions.Contains(objective)) return null;
+        if (resultCountWanted <= 0 || objective is null) return null;
         if (!isFilled) updateRegionCost();
         if (objective != start && !stackCanMove(null, objective)) return null;
 
-        pTempIgnoredRegions.Clear();
+        ignoredRegions.Clear();
         for (int tries = 0; tries < triesPerPath; tries++)
         {
             if (getCheapestPath() is not { } path) return null;
             if (path.valid()) return new(path);
-            if (path.firstRegionToIgnore() is not { } obstacle || isIgnored(obstacle)) break;
-            pTempIgnoredRegions.Add(obstacle);
+            if (path.firstRegionToIgnore() is not { } obstacle || ignoredRegions.Contains(obstacle)) break;
+            ignoredRegions.Add(obstacle);
         }
         return new();
     }

@@ -78,7 +78,7 @@ public partial class ZUN_PathFinding
     /// <summary>Between land and sea ships need water or a port, troops find a beach too, and aircraft do not care.</summary>
     bool leadsOn(QV_Region from, RegionConnection crossing, QV_Region to, bool hasGoal)
     {
-        if (domain == DomainType.Air || pIgnoredDomains.Contains(DomainType.Sea)) return true;
+        if (domain == DomainType.Air) return true;
         if (from.domain != DomainType.Sea && to.domain != DomainType.Sea && !(hasGoal && domain == DomainType.Sea)) return true;
         return crossing.naturalType == NaturalType.Sea || crossing.hasPort() || domain == DomainType.Land && crossing.naturalType == NaturalType.Beach;
     }
@@ -86,7 +86,7 @@ public partial class ZUN_PathFinding
     /// <summary>Missing transports do not stop the search: they may come.</summary>
     public bool stackCanMove(QV_Region? fromRegion, QV_Region? toRegion)
     {
-        if (toRegion is null || pIgnoredDomains.Contains(toRegion.domain) || !toRegion.playable || toRegion.isForbidden(stackMoving)) return false;
+        if (toRegion is not { playable: true } || toRegion.isForbidden(stackMoving)) return false;
         return domain != DomainType.Land || fromRegion?.domain != DomainType.Land || toRegion.domain != DomainType.Sea
             || toRegion.canEmbark(fromRegion, stackMoving, side) is not (EmbarkCasesType.NotAuthorized or EmbarkCasesType.NoValidConnection);
     }

@@ -9,9 +9,7 @@ public partial class ZUN_PathFinding
     readonly QV_RegionController map = GM.regions;
     readonly QV_NationSide? side;
     readonly DomainType domain;
-    readonly List<QV_Region> pIgnoredRegions = [];
     readonly List<RegionState> pAvoidState = [];
-    readonly List<DomainType> pIgnoredDomains = [];
 
     public QV_Region? start { get; }
     public QV_Region? objective { get; set; }

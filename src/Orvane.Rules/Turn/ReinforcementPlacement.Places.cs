@@ -87,11 +87,7 @@ public sealed partial class ReinforcementPlacement
     {
         var changes = sc.updateBattleStatus(region);
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
-        if (changes.Count == 0) return;
-        sc.players.updateTreasury(changes);
-        sc.players.updateVPs(changes);
-        sc.current!.tensionIndex += SideResourcesTension.sumTIChanges(changes);
-        sc.table.tell(new ResourcesChanged(sc.players.current!));
+        if (sc.pay(changes)) sc.table.tell(new ResourcesChanged(sc.players.current!));
     }
 
     /// <summary>Sorts the arriving units into those that may stay and those that are refused, with the reasons.</summary>

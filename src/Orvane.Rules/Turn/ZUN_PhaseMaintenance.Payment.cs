@@ -84,7 +84,6 @@ public partial class ZUN_PhaseMaintenance
         if (currentPlayer is null) return; // there was nothing to pay
         payInOrder();
         autoDisband(sc, DomainType.All);
-        applyDisband(sc, DomainType.All);
         applyMaintenanceCost();
         sc.removeDeadUnits();
         sc.table.tell(new ResourcesChanged(currentPlayer));

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests.MapModel;
 
 public class FogOfWarTests
 {
-    /// A row of regions, each joined to the next one; the first belongs to Red, a stack of Red stands in the third.
+    // A row of regions, each joined to the next one; the first belongs to Red, a stack of Red stands in the third.
     readonly ScenarioController sc = Some.war("Red", "Blue");
     readonly QV_Region[] row;
     readonly QV_NationSide red;
@@ -22,7 +22,7 @@ public class FogOfWarTests
         string.Concat(FogOfWar.getVisibleRegions(sc.regions, red, moving, passing)!.Select(region => region.name).Order());
 
     [Fact]
-    public void aSideSeesAroundItsStacksAndTownsAndWhereItFights()
+    public void A_side_sees_around_its_stacks_and_towns_and_where_it_fights()
     {
         Assert.Equal("123", seen());
         red.fowType = FOWType.StacksStructuresRegions;
@@ -39,7 +39,7 @@ public class FogOfWarTests
     }
 
     [Fact]
-    public void whoMovesSeesFromWhereHePassesNotFromWhereHeWasOrWillBe()
+    public void Who_moves_sees_from_where_he_passes_not_from_where_he_was_or_will_be()
     {
         Assert.Equal("456", seen(scouts, row[5]));
         row[2].placeStack(new(Some.unit(nation: red[0])));
