@@ -124,6 +124,22 @@ public sealed class DataCheckTests : IDisposable
         Assert.Equal(["units.json: the file"], complaints());
     }
 
+    [Fact]
+    public void what_a_record_lacks_does_not_silence_the_other_questions()
+    {
+        edit("regions.json", map =>
+        {
+            named(map["regions"]!, "Brask").AsObject().Remove("position");
+            map["connections"] = new JsonArray();
+        });
+        edit("units.json", units => named(units, "Velm Guard")["description"] = "Unit_unheard_of");
+
+        List<string> found = complaints();
+        Assert.Contains("the files: Borders", found);
+        Assert.Contains("regions.json: Brask", found);
+        Assert.Contains("units.json: Velm Guard", found);
+    }
+
     void edit(string file, Action<JsonNode> change)
     {
         string path = Path.Combine(scenario, file);

@@ -1,10 +1,11 @@
+using Orvane.Rules;
 using Orvane.World.Scenarios;
 
 namespace Orvane.World;
 
 static class Commands
 {
-    public static string assets { get; } = findAssets();
+    public static string assets { get; } = PathGameData.assetsRoot;
 
     public static int run(string[] words)
     {
@@ -57,12 +58,5 @@ static class Commands
         string scenarios = Path.Combine(folder, "Scenarios");
         FirstSmoke.write().write(scenarios);
         MarrowLine.write().write(scenarios);
-    }
-
-    static string findAssets()
-    {
-        for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (File.Exists(Path.Combine(folder.FullName, "Orvane.slnx"))) return Path.Combine(folder.FullName, "assets");
-        return Path.Combine(Environment.CurrentDirectory, "assets");
     }
 }

@@ -5,7 +5,7 @@ try
     return Commands.run(args);
 }
 // Something is missing or misspelt: one line says what.
-catch (Exception failure) when (cause(failure) is InvalidDataException or FormatException or FileNotFoundException)
+catch (Exception failure) when (cause(failure) is InvalidDataException or FormatException or IOException)
 {
     Console.Error.WriteLine(cause(failure).Message);
     return 1;

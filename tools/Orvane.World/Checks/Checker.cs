@@ -54,12 +54,25 @@ static class Checker
             bool sound = true;
             foreach (ScenarioQuestion question in all<ScenarioQuestion>())
             {
-                List<Complaint> complaints = [.. question.ask(war, game)];
+                List<Complaint> complaints = ask(question, war, game);
                 sound &= complaints.Count == 0;
                 yield return (place, complaints);
             }
             // Whatever a question has found, the game would find again in its own words.
             if (sound) yield return (place, OwnReaders.ask(war, game));
+        }
+    }
+
+    /// <summary>Questions rely on what every record has; where it is missing, the others are still to be heard.</summary>
+    static List<Complaint> ask(ScenarioQuestion question, ScenarioFiles war, GameFiles game)
+    {
+        try
+        {
+            return [.. question.ask(war, game)];
+        }
+        catch (Exception failure)
+        {
+            return [new("the files", question.GetType().Name, $"cannot be checked, because something is missing or misspelt: {failure.Message}")];
         }
     }
 

@@ -95,7 +95,7 @@ sealed class WaysEverywhere : ScenarioQuestion
         var ways = war.all("connection").SelectMany(c => new[] { (a: c.record.text("regionA"), b: c.record.text("regionB")), (a: c.record.text("regionB"), b: c.record.text("regionA")) })
             .ToLookup(way => way.a, way => way.b);
         HashSet<string?> reached = [];
-        Queue<string?> open = new([war.all("region").First(region => ways[region.id].Any()).id]);
+        Queue<string?> open = new([war.all("region").FirstOrDefault(region => ways[region.id].Any())?.id]);
         while (open.TryDequeue(out string? region))
             if (reached.Add(region)) foreach (string? next in ways[region]) open.Enqueue(next);
         return war.all("region").Where(region => !reached.Contains(region.id)).Select(region => new Complaint("regions.json", region.name, "no way leads there"));

@@ -6,7 +6,13 @@ static class Records
     public static Record with(this Record first, Record second)
     {
         Record both = new(first);
-        foreach (var (key, value) in second) both[key] = value;
+        both.take(second);
         return both;
+    }
+
+    /// <summary>Writes the other record into this one.</summary>
+    public static void take(this Record record, Record other)
+    {
+        foreach (var (key, value) in other) record[key] = value;
     }
 }

@@ -15,6 +15,18 @@ sealed class Chart
     const float pixel = .5f;
     static readonly SKColor line = 0xFF33443E, water = 0xFFA9C8D0, riverEdge = 0xFF4C8296, riverBlue = 0xFFA9D0DC;
 
+    /// The tones of the land, here and on printed maps.
+    public static readonly Dictionary<string, uint> grounds = new()
+    {
+        ["Plain"] = 0xFFD8DCC3,
+        ["Farmland"] = 0xFFE0DDBB,
+        ["Forest"] = 0xFFC3D0AE,
+        ["Hills"] = 0xFFD6D0B6,
+        ["Mountains"] = 0xFFCFCDC3,
+        ["Shore Sea"] = 0xFFA9C8D0,
+        ["Open Sea"] = 0xFF9ABDC7,
+    };
+
     readonly List<Country> countries = [];
     readonly ScenarioFiles war;
     readonly Motifs motifs;
@@ -82,7 +94,7 @@ sealed class Chart
     {
         foreach (Country sea in countries.Where(country => country.isSea))
         {
-            using SKPaint fill = Brush.fill(sea.terrain == "Open Sea" ? 0xFF9ABDC7 : water);
+            using SKPaint fill = Brush.fill(grounds[sea.terrain]);
             canvas.DrawPath(sea.shape, fill);
         }
         using SKPaint border = Brush.line(riverEdge.WithAlpha(150), pixel);
@@ -98,21 +110,19 @@ sealed class Chart
 
     void paintLand(SKCanvas canvas, Country land)
     {
-        uint tone = land.terrain switch { "Farmland" => 0xFFE0DDBB, "Forest" => 0xFFC3D0AE, "Hills" => 0xFFD6D0B6, "Mountains" => 0xFFCFCDC3, _ => 0xFFD8DCC3 };
+        uint tone = grounds[land.terrain];
         using SKPaint fill = Brush.fill(land.side is { } owner ? Side.mix(tone, owner.colour, .07f) : tone);
         canvas.DrawPath(land.shape, fill);
-        var (step, size) = land.terrain switch { "Forest" => (9f, 1f), "Mountains" => (13.5f, 1f), "Hills" => (16f, 1f), "Farmland" => (20f, 1f), _ => (22f, 1f) };
+        float step = land.terrain switch { "Forest" => 9, "Mountains" => 13.5f, "Hills" => 16, "Farmland" => 20, _ => 22 };
         Random chance = new((int)land.hub.X * 31 + (int)land.hub.Y);
         SKRect area = land.shape.Bounds;
-        canvas.Save();
         for (float y = area.Top; y < area.Bottom; y += step * .8f)
             for (float x = area.Left; x < area.Right; x += step)
             {
                 SKPoint at = new(x + chance.NextSingle() * step * .8f, y + chance.NextSingle() * step * .6f);
                 if (land.shape.Contains(at.X - 5, at.Y - 4) && land.shape.Contains(at.X + 5, at.Y + 4) && land.shape.Contains(at.X - 5, at.Y + 4) && land.shape.Contains(at.X + 5, at.Y - 4))
-                    strew(canvas, land.terrain, at, pixel * size * (.85f + chance.NextSingle() * .35f));
+                    strew(canvas, land.terrain, at, pixel * (.85f + chance.NextSingle() * .35f));
             }
-        canvas.Restore();
     }
 
     static void strew(SKCanvas canvas, string terrain, SKPoint at, float size)

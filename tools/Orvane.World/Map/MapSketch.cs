@@ -8,17 +8,6 @@ static class MapSketch
 {
     const float zoom = 2.5f;
 
-    static readonly Dictionary<string, uint> grounds = new()
-    {
-        ["Plain"] = 0xFFD8DCC3,
-        ["Farmland"] = 0xFFE0DDBB,
-        ["Forest"] = 0xFFC3D0AE,
-        ["Hills"] = 0xFFD6D0B6,
-        ["Mountains"] = 0xFFCFCDC3,
-        ["Shore Sea"] = 0xFFA9C8D0,
-        ["Open Sea"] = 0xFF9ABDC7,
-    };
-
     static JsonNode read(string scenario, string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(scenario, name + ".json")))!;
 
     static (float width, float height) size(string scenario) =>
@@ -64,7 +53,7 @@ static class MapSketch
             using SKPathBuilder outline = new();
             outline.AddPoly([.. region["zone"]!.AsArray().Select(p => at(place, (float)p!["x"]!, (float)p["y"]!))]);
             using SKPath path = outline.Detach();
-            fill.Color = grounds[terrains[(string)region["terrainId"]!]];
+            fill.Color = Drawings.Chart.grounds[terrains[(string)region["terrainId"]!]];
             canvas.DrawPath(path, fill);
             bool isSea = terrains[(string)region["terrainId"]!].EndsWith("Sea");
             if ((withDetails || !isSea) && (string?)region["sideId"] is string side)

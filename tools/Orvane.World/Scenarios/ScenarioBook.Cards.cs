@@ -21,7 +21,7 @@ partial class ScenarioBook
             ["mainUsage"] = "CMU_" + use,
             ["playablePhases"] = Map.MapPlan.list(phases),
         };
-        foreach (var (rule, value) in rules) card[rule] = value;
+        card.take(rules);
         card["effects"] = numbered(effects, name);
         if (rules.GetValueOrDefault("altEffects") is Record[] others) card["altEffects"] = numbered(others, name + " else");
         cards.Add(card);

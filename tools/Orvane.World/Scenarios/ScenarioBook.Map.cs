@@ -172,7 +172,7 @@ partial class ScenarioBook
     void addSlot(string region, string type, double x, double y, Record rest)
     {
         Record slot = new() { ["id"] = names.id("slot", $"{region}/{slots[region].Count}"), ["type"] = type, ["position"] = new Record { ["x"] = x, ["y"] = y } };
-        foreach (var (key, value) in rest) slot[key] = value;
+        slot.take(rest);
         slots[region].Add(slot);
     }
 
@@ -189,7 +189,7 @@ partial class ScenarioBook
             record["areas"] = region.areas;
             record["enabled"] = true;
             record["position"] = place(centre);
-            foreach (var (key, value) in regionExtras[region.name]) record[key] = value;
+            record.take(regionExtras[region.name]);
             record["anchors"] = anchors(region);
             record["zone"] = outlines.zones[i].Select(p => place(new(p.x - centre.x, p.y - centre.y))).ToList();
             records.Add(record);

@@ -26,7 +26,7 @@ partial class ScenarioBook
             ["sideColor"] = colour,
             ["sideTextColor"] = textColour,
         };
-        foreach (var (key, value) in rules) side[key] = value;
+        side.take(rules);
         side["nations"] = new List<Record>();
         sides.Add(side);
         if (!neutral) playing.Add(name);
@@ -81,7 +81,7 @@ partial class ScenarioBook
         if (capital != "") nation["capitalRegion"] = region(capital);
         if (mainPort != "") nation["mainPort"] = structure(mainPort);
         if (mainAirport != "") nation["mainAirport"] = structure(mainAirport);
-        foreach (var (key, value) in rules) nation[key] = value;
+        nation.take(rules);
         var list = (List<Record>)owner["nations"]!;
         list.Add(nation);
         if (list.Count == 1) owner["mainNation"] = nation["id"];

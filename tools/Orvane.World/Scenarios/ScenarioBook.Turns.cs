@@ -14,7 +14,7 @@ partial class ScenarioBook
 
     public void describe(Record rules)
     {
-        foreach (var (key, value) in rules) scenario[key] = value;
+        scenario.take(rules);
     }
 
     public void setPhase(string phase, Record rules) => phaseRules[phase] = rules;
@@ -31,7 +31,7 @@ partial class ScenarioBook
             ["evaluation"] = when,
             ["description"] = $"VictoryCondition_{name}",
         };
-        foreach (var (key, value) in rules) condition[key] = value;
+        condition.take(rules);
         conditions.Add(condition);
     }
 
@@ -39,7 +39,7 @@ partial class ScenarioBook
 
     List<Record> phases() => [.. orderOfPlay.Select(type => {
         Record phase = new() { ["type"] = type, ["description"] = $"PhaseDesc_{type}", ["enabled"] = true };
-        foreach (var (key, value) in phaseRules.GetValueOrDefault(type) ?? []) phase[key] = value;
+        phase.take(phaseRules.GetValueOrDefault(type) ?? []);
         if (type == "Reinforcements" && reinforcements.Count > 0) phase["reinforcements"] = reinforcements;
         return phase;
     })];
@@ -57,7 +57,7 @@ partial class ScenarioBook
             ["sideOrder"] = playing.Select(side).ToList(),
             ["nbPlayers"] = playing.Count,
         };
-        foreach (var (key, value) in scenario) record[key] = value;
+        record.take(scenario);
         foreach (string line in pictures.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = line.Split(' ');
