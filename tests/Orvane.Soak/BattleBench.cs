@@ -10,7 +10,8 @@ static class BattleBench
 
     public static async Task run()
     {
-        var sc = twoSides();
+        var sc = TwoSides.begin((_, _) => new PassingCommander());
+        sc.phases.setPhase(GamePhaseType.Battle);
         var field = new QV_Region { name = "Field", terrain = new QV_Terrain { domain = DomainType.Land } };
         for (int run = 1; run <= 5; run++)
         {
@@ -25,24 +26,6 @@ static class BattleBench
             }
             Console.WriteLine($"run {run}: {battles} battles, {rounds} rounds in {clock.ElapsedMilliseconds} ms");
         }
-    }
-
-    static ScenarioController twoSides()
-    {
-        var sc = new ScenarioController(new Table(new EmptyHall(), _ => new PassingCommander()));
-        GM.seat(sc);
-        sc.current = new QV_ScenarioModel("Benchmark");
-        foreach (string name in new[] { "Red", "Blue" })
-        {
-            var side = new QV_NationSide { name = name };
-            side.addNation(new QV_Nation { name = name });
-            sc.nationSides.addNationSide(side);
-            sc.players.addPlayer(new QV_Player { nationSide = side });
-        }
-        sc.players.current = sc.players.first;
-        sc.phases.setPhase(GamePhaseType.Battle);
-        SystemUtil.initRNG(1);
-        return sc;
     }
 
     static QV_UnitStack army(QV_NationSide side)

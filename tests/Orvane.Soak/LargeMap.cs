@@ -10,16 +10,10 @@ static class LargeMap
 
     public static async Task run()
     {
-        ScenarioController? sc = null;
-        sc = new ScenarioController(new Table(new EmptyHall(), player => new ComputerCommander(sc!, player)));
-        GM.seat(sc);
-        sc.current = new QV_ScenarioModel("Large") { firstTurn = 1, lastTurn = 99 };
-        SystemUtil.initRNG(1);
-        foreach (string name in new[] { "West", "East" }) addSide(sc, name);
+        var sc = TwoSides.begin((sc, player) => new ComputerCommander(sc, player));
         makeMap(sc);
         for (int i = 0; i < armies; i++)
             foreach (var side in sc.nationSides) raise(sc, side, i);
-        sc.players.current = sc.players.first;
         sc.players.initAI();
         sc.players.gameStartedEvent();
 
@@ -40,16 +34,6 @@ static class LargeMap
                 Console.WriteLine($"{player.name}: {orders} orders in {times[^1]:0} ms");
             }
         Console.WriteLine($"median {times.Order().ElementAt(times.Count / 2):0} ms, worst {times.Max():0} ms");
-    }
-
-    static void addSide(ScenarioController sc, string name)
-    {
-        var side = new QV_NationSide { name = name };
-        side.addNation(new QV_Nation { name = name });
-        side.mainNation = side[0];
-        sc.nationSides.addNationSide(side);
-        sc.players.addPlayer(new QV_Player { nationSide = side });
-        sc.current!.sideOrder.Add(side.id);
     }
 
     static void makeMap(ScenarioController sc)

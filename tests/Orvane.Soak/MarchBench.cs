@@ -46,18 +46,7 @@ static class MarchBench
     // Two sides face each other; an inlet of the sea runs between rows here and there.
     static ScenarioController greatWar(int down)
     {
-        var sc = new ScenarioController(new Table(new EmptyHall(), _ => new PassingCommander()));
-        GM.seat(sc);
-        sc.current = new QV_ScenarioModel("Benchmark") { firstTurn = 1, lastTurn = 10, currentTurn = 1 };
-        foreach (string name in new[] { "Red", "Blue" })
-        {
-            var side = new QV_NationSide { name = name };
-            side.addNation(new QV_Nation { name = name });
-            side.mainNation = side[0];
-            sc.nationSides.addNationSide(side);
-            sc.players.addPlayer(new QV_Player { nationSide = side });
-        }
-        sc.players.current = sc.players.first;
+        var sc = TwoSides.begin((_, _) => new PassingCommander());
         sc.phases.setPhase(GamePhaseType.LandMovement);
 
         QV_Terrain land = new() { domain = DomainType.Land }, hills = new() { domain = DomainType.Land, moveCost = 2 }, sea = new() { domain = DomainType.Sea };

@@ -105,6 +105,18 @@ public class TimeTests
     }
 
     [Fact]
+    public void stoppingAlsoEndsWhatHasNotBegun()
+    {
+        var mark = new Node();
+        var hand = Some.stage(mark);
+        mark.fadeTo(0, .1f);
+        mark.play(Tween.sequence(Tween.pause(.2f), mark.moveTo(new(60, 0), .1f)));
+        mark.stopTweens();
+        hand.run(.5f);
+        Assert.Equal((1, Vector2.Zero), (mark.alpha, mark.position));
+    }
+
+    [Fact]
     public void punchAndShakeLeaveNoTrace()
     {
         var mark = new Node { scale = new(2), position = new(30, 40) };

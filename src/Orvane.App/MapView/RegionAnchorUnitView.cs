@@ -70,15 +70,21 @@ sealed class RegionAnchorUnitView : CounterFace
     public void updateOpacity(bool withFade)
     {
         bool seen = !regionView.isUnderFOW || owner != null && owner == map.watcher;
-        if (seen == visible && alpha is 0 or 1) return;
+        // A fade that is on its way there comes to its end.
+        if (seen == isRevealed) return;
+        isRevealed = seen;
+        fading?.stop();
         if (!withFade || stage == null)
         {
             (visible, alpha) = (seen, 1);
             return;
         }
         if (seen && !visible) (visible, alpha) = (true, 0);
-        fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime).then(() => visible = seen);
+        fading = fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime).then(() => visible = seen);
     }
+
+    bool isRevealed = true;
+    Tween? fading;
 
     /// Offered for a choice: a steady outline, until it is chosen or withdrawn.
     public void setSelectable(bool selectable) => (isSelectable, highlight) = (selectable, selectable ? Palette.signal : null);

@@ -45,7 +45,6 @@ public class AI_Role
     /// <summary>The prudent want up to three times the enemy's strength, the foolhardy none at all.</summary>
     public void compute()
     {
-        engageBattleMinPowerRatio = 1;
         float first = weightLikeFoolishness, second = weightLikeFoolishness;
         engageBattleMinPowerRatio = first >= 0.5f ? between(1, 0, (second - 0.5f) * 2) : between(3, 1, second * 2);
     }

@@ -41,7 +41,7 @@ public partial class AI_Tactic(AI_Mind mind)
                 continue;
             }
             bool ignoreNoMoveLeft = hurry(path);
-            stacks.Remove(stacks.Find(stack => stack == path.stack)!);
+            stacks.Remove(path.stack!);
             path = mind.operation.processStackPath(path, gamePhaseType, ignoreNoMoveLeft);
             if (path.objective is not { } objective) continue;
             mind.strategy.addAttractorForUnitedFront(aiProfile, objective);

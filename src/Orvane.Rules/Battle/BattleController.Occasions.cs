@@ -5,7 +5,7 @@ namespace Orvane.Rules;
 // Modifiers that a single step or a card places once.
 public partial class BattleController
 {
-    static readonly ModificatorEffectType[] firstRoundEffects =
+    internal static readonly ModificatorEffectType[] firstRoundEffects =
         [AirAttackModifierFirstRound, LandAttackModifierFirstRound, SeaAttackModifierFirstRound, SpaceAttackModifierFirstRound];
 
     ModificatorList? appliedFirstRoundModificators;

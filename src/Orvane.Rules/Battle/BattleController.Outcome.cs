@@ -73,7 +73,7 @@ public partial class BattleController
         if (enemies >= largeEnemy) points += pointsForLargeEnemy;
 
         foreach (var mod in getModificators().withEffect(BattleMultiplyVP)) points *= mod.valueAsInt();
-        return points + sumOf(getModificators(), BattleAddToVP);
+        return points + getModificators().sumAsInt(BattleAddToVP);
     }
 
     /// <summary>A card lets land units retreat to a fleet. Known once the record is made, and kept when the card has gone.</summary>

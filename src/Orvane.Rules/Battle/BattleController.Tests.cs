@@ -104,15 +104,7 @@ public partial class BattleController
 
     public int maneuverTestLeaderFCDelta(BattleRole role) => combatLeader(role, false, true)?.combatFactor(domain, role, true) ?? 0;
 
-    public int maneuverCardModificator(BattleRole role) => sumOf(getModificators(role), BattleNavalManeuver);
-
-    static int sumOf(ModificatorList list, ModificatorEffectType effect)
-    {
-        int sum = 0;
-        foreach (var mod in list)
-            if (mod.effect == effect) sum += mod.valueAsInt();
-        return sum;
-    }
+    public int maneuverCardModificator(BattleRole role) => getModificators(role).sumAsInt(BattleNavalManeuver);
 
     public BattleRole maneuverTestWinner() =>
         maneuverTestAttacker > maneuverTestDefender ? BattleRole.Attacker
@@ -132,7 +124,7 @@ public partial class BattleController
     public bool leaderLossDraw(int diceValue, BattleRole role)
     {
         if (leaderAlwaysDies(role)) return true;
-        int danger = diceValue + sumOf(getModificators(role), BattleLeaderRollModifier);
+        int danger = diceValue + getModificators(role).sumAsInt(BattleLeaderRollModifier);
         if (role == loser()) danger++;
         if (playerUnitAllDead(role)) danger += 2;
         if (role == lastSideInRout) danger++;

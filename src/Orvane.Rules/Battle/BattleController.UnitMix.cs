@@ -8,8 +8,7 @@ public partial class BattleController
     const int greatestSuperiority = 3;
 
     /// <summary>Guns that a card lends the side.</summary>
-    public int numVirtualArtilleryUnits(BattleRole role) =>
-        bonusList(role)?.list.Where(mod => mod.effect == VirtualArtilleryUnits).Sum(mod => mod.valueAsInt()) ?? 0;
+    public int numVirtualArtilleryUnits(BattleRole role) => bonusList(role)?.sumAsInt(VirtualArtilleryUnits) ?? 0;
 
     void artilleryBonusCompare()
     {

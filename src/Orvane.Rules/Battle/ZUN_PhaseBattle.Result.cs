@@ -1,12 +1,7 @@
-using static Orvane.Rules.ModificatorEffectType;
-
 namespace Orvane.Rules;
 
 public partial class ZUN_PhaseBattle
 {
-    static readonly ModificatorEffectType[] ofFirstRound =
-        [AirAttackModifierFirstRound, LandAttackModifierFirstRound, SeaAttackModifierFirstRound, SpaceAttackModifierFirstRound];
-
     static void applyResult(ScenarioController sc, BattleController battle, QV_Region region, StatisticBattle result)
     {
         var spoils = new Spoils(sc);
@@ -71,7 +66,7 @@ public partial class ZUN_PhaseBattle
             // Who came late to this battle must not miss the next one too. Other cards go on keeping their units out.
             BattleController.admitLatecomer(unit);
             unit.modificatorList.list.RemoveAll(static mod => mod.phase == GamePhaseType.Breakthrough
-                || mod.phase == GamePhaseType.Battle && (mod.duration != ModificatorDurationType.Permanent || ofFirstRound.Contains(mod.effect)));
+                || mod.phase == GamePhaseType.Battle && (mod.duration != ModificatorDurationType.Permanent || BattleController.firstRoundEffects.Contains(mod.effect)));
         }
         units.resetShoots();
     }

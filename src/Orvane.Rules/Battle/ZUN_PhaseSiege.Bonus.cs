@@ -11,7 +11,7 @@ public partial class ZUN_PhaseSiege
     {
         // What stays was placed on the phase by cards in play.
         modificators?.clear(force: false);
-        cardSurrenderModificator = sumOf(getModificators().withEffect(SiegeCardModifier));
+        cardSurrenderModificator = getModificators().sumAsInt(SiegeCardModifier);
         surrenderModificator = 0;
 
         foreach (var rule in applying(StructureSiegeModifier, sc))
@@ -26,13 +26,6 @@ public partial class ZUN_PhaseSiege
         addBonus(SiegeUnitSuperiorityBonus, defenderCombatUnits.withMoveDomain(DomainType.Land).stepCount / crowdedSteps, "SiegeBonus_Overcrowding");
         addBonus(SiegeLeaderAttackerBonus, ofLeaders(attackerSiegeLeaders), "SiegeBonus_BesiegerLeaderIsSiege");
         addBonus(SiegeLeaderInStructureBonus, -ofLeaders(defenderSiegeLeaders), "SiegeBonus_BesiegedLeaderIsSiege");
-    }
-
-    static int sumOf(ModificatorList rules)
-    {
-        int sum = 0;
-        foreach (var rule in rules) sum += rule.valueAsInt();
-        return sum;
     }
 
     /// <summary>Cards on the structure may mean certain besiegers only.</summary>

@@ -24,8 +24,7 @@ public sealed class LockUnitsEffect : ZoneEffect
         if (action == UnitMovementStatus.None || lacksZone || !hasDuration) return false;
         if (targetType is not (CardEffectTargetType.Stacks or CardEffectTargetType.Units)) return true;
         if (!hasChoice) return false;
-        possibleTargets = targetType == CardEffectTargetType.Stacks ? stacksInZone(sc)
-            : (wantedZone is { } zone ? zone.filterUnits(unitSelection?.units().toUnit(), true) : unitSelection?.units().toUnit())?.FindAll(fits);
+        possibleTargets = targetType == CardEffectTargetType.Stacks ? stacksInZone(sc) : selectedAnywhere()?.FindAll(fits);
         return possibleTargets is { Count: > 0 };
     }
 

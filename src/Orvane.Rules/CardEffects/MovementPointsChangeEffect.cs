@@ -30,8 +30,7 @@ public sealed class MovementPointsChangeEffect : ZoneEffect
         possibleTargets = targetType switch
         {
             CardEffectTargetType.Stacks => stacksInZone(sc).FindAll(stack => isFree(stack.toStack().moveRange(true)) && stack.toUnit().Exists(fits)),
-            CardEffectTargetType.Units => (wantedZone is { } zone ? zone.filterUnits(unitSelection?.units().toUnit(), true) : unitSelection?.units().toUnit())
-                ?.FindAll(unit => isFree(unit.moveRange(true)) && fits(unit)),
+            CardEffectTargetType.Units => selectedAnywhere()?.FindAll(unit => isFree(unit.moveRange(true)) && fits(unit)),
             _ => null,
         };
         return possibleTargets is { Count: > 0 };

@@ -30,5 +30,12 @@ public abstract class ZoneEffect : CardEffect
         : wantedZone is { } zone ? zone.filterUnits(unitSelection.units().toUnit(), true)!
         : unitSelection.units().withStatus(UnitStatusType.On_Map).toUnit();
 
+    /// <summary>The same, but without a zone also those that are not on the map.</summary>
+    protected List<QV_Unit>? selectedAnywhere()
+    {
+        var units = unitSelection?.units().toUnit();
+        return wantedZone is { } zone ? zone.filterUnits(units, true) : units;
+    }
+
     protected List<QV_UnitStackList> stacksInZone(ScenarioController sc) => stackSelection?.stacks(sc.regions, null, wantedZone) ?? [];
 }

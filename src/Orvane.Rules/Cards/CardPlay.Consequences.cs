@@ -103,10 +103,7 @@ public sealed partial class CardPlay
 
     void updateStatus(QV_Region region)
     {
-        var changes = sc.updateBattleStatus(region);
-        sc.players.updateTreasury(changes);
-        sc.players.updateVPs(changes);
-        if (sc.current is { usesTensionIndex: true } scenario) scenario.tensionIndex += SideResourcesTension.sumTIChanges(changes);
+        sc.pay(sc.updateBattleStatus(region));
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 }

@@ -25,7 +25,7 @@ public sealed class FLog
                 var now = Clock.now;
                 lastFilename = SystemUtil.safeFileName($"{title}_({now.Day}_{now.Month}_{now.Year}.{now.Hour}_{now.Minute}).txt");
             }
-            return ignoringErrors(() =>
+            return SystemUtil.tried(() =>
             {
                 Directory.CreateDirectory(logDir);
                 logFile = new StreamWriter(Path.Combine(logDir, lastFilename), append: again);
@@ -35,7 +35,7 @@ public sealed class FLog
 
     public void write(string message, bool cr)
     {
-        lock (oneAtATime) ignoringErrors(() => logFile?.Write(cr ? message + Environment.NewLine : message));
+        lock (oneAtATime) SystemUtil.tried(() => logFile?.Write(cr ? message + Environment.NewLine : message));
     }
 
     public void log(string info, bool cr) => write(logMsg, info, cr);
@@ -49,28 +49,15 @@ public sealed class FLog
 
     public void flush()
     {
-        lock (oneAtATime) ignoringErrors(() => logFile?.Flush());
+        lock (oneAtATime) SystemUtil.tried(() => logFile?.Flush());
     }
 
     public void closeLogFile()
     {
         lock (oneAtATime)
         {
-            ignoringErrors(() => logFile?.Dispose());
+            SystemUtil.tried(() => logFile?.Dispose());
             logFile = null;
-        }
-    }
-
-    static bool ignoringErrors(Action action)
-    {
-        try
-        {
-            action();
-            return true;
-        }
-        catch (Exception e) when (SystemUtil.isSystemError(e))
-        {
-            return false;
         }
     }
 }

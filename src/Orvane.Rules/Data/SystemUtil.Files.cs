@@ -96,7 +96,8 @@ public static partial class SystemUtil
     /// <summary>0 for a character that a player may not type into a file name.</summary>
     public static char validateCharForFilesystem(char c) => "\b\t\n\"'()*./:<>?[\\]^|".Contains(c) ? '\0' : c;
 
-    static bool tried(Action action)
+    /// <summary>For what may fail without a word, as logging does.</summary>
+    internal static bool tried(Action action)
     {
         try
         {

@@ -14,33 +14,13 @@ public partial class UnitController
         if (sController is null || leader is not { isLeader: true, isDead: true, convertInto: { } successor }) return;
         if (successor.poolStatus == UnitStatusType.On_Map || region is null && structure is null) return;
 
-        var slot = region?.anchors.anchorUnit(leader, true);
-        var group = slot is not null ? slot.stacks.toStack()
-            : structure?.contains(leader) == true ? structure.stacks.withMainMoveDomain(leader.mainMoveDomain)
-            : null;
-
+        // Whoever dies behind walls or aboard has left them by now: only a slot still lists the dead.
+        var slot = region?.anchors.anchorUnit(leader, false);
         successor.fillMaxSteps();
-        bool isHere = group?.withoutDead() is { isEmpty: false } comrades
-            && (leader.insideTransport ? boards(successor, leader, comrades) : stepsIn(successor, slot, structure));
+        bool isHere = slot?.stacks.toStack().withoutDead() is { isEmpty: false };
+        if (isHere) slot!.addUnit(successor);
         if (isHere || schedule(sController, successor, sController.nationSides.sideFor(leader.nation)))
             sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: !isHere));
-        removeDeadLeaderFromTransporter(leader);
-    }
-
-    static bool stepsIn(QV_Unit successor, RegionAnchorUnit? slot, QV_Structure? structure)
-    {
-        if (slot is null) return structure!.addUnit(successor);
-        slot.addUnit(successor);
-        return true;
-    }
-
-    // The dead leader makes room first: a full ship would refuse his successor, who would then never come.
-    bool boards(QV_Unit successor, QV_Unit leader, QV_UnitStack comrades)
-    {
-        var last = leader.lastTransporter;
-        removeDeadLeaderFromTransporter(leader);
-        return last is { isDead: false } && last.addTransportedUnit(successor)
-            || comrades.getTransporter(successor)?.addTransportedUnit(successor) == true;
     }
 
     /// <summary>He arrives next turn: in the capital while the side holds it, else with its biggest stack.</summary>
@@ -64,12 +44,5 @@ public partial class UnitController
 
         sController.phases.the<ZUN_PhaseReinforcement>().addReinforcement(reinforcement);
         return true;
-    }
-
-    public void removeDeadLeaderFromTransporter(QV_Unit? leader)
-    {
-        if (leader is not { isLeader: true, insideTransport: true, lastTransporter: { } transporter }) return;
-        transporter.removeTransportedUnit(leader);
-        leader.updatePoolStatus();
     }
 }

@@ -3,12 +3,6 @@ namespace Orvane.Rules;
 /// <summary>Fills one registry from one data file, and writes one dictionary to one file.</summary>
 public static class DatabaseManager
 {
-    public static bool load<T>(string pathToFile, ref T? registry) where T : CoreController, new()
-    {
-        registry ??= new T();
-        return load(pathToFile, registry);
-    }
-
     /// <summary>Several registries may read one file. False when there is no such file or it cannot be read; the log then
     /// says why.</summary>
     public static bool load(string pathToFile, params CoreController[] registries)

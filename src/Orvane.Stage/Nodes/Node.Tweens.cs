@@ -46,6 +46,7 @@ public partial class Node
         return tween;
     }
 
+    /// Also those that have not begun yet.
     public void stopTweens()
     {
         if (changing == null) return;
@@ -55,16 +56,19 @@ public partial class Node
 
     internal void takeOver<T>(Change<T> next)
     {
-        changing ??= [];
-        changing.RemoveAll(tween => tween.isOver || tween.outermost.isOver);
-        foreach (var other in changing)
+        foreach (var other in changing ?? [])
             // Within one sequence the parts follow each other and may all come round again.
-            if (((IChange)other).changes == next.changes && other.outermost != next.outermost) other.stop();
-        changing.Add(next);
+            if (other is IChange { isRunning: true } running && running.changes == next.changes && other.outermost != next.outermost) other.stop();
     }
 
-    Tween change<T>(string what, float seconds, Ease ease, Func<T> start, Action<T, float> set) =>
-        play(new Change<T>(this, what, seconds, ease, start, set));
+    Tween change<T>(string what, float seconds, Ease ease, Func<T> start, Action<T, float> set)
+    {
+        var next = new Change<T>(this, what, seconds, ease, start, set);
+        changing ??= [];
+        changing.RemoveAll(tween => tween.isOver || tween.outermost.isOver);
+        changing.Add(next);
+        return play(next);
+    }
 
     void startWaiting()
     {

@@ -11,6 +11,7 @@ sealed class Change<T>(object? owner, string? what, float seconds, Ease ease, Fu
     public string? changes => what;
     internal override bool? lives => ended ? false : owner is Node node ? node.life == life : owner == null ? null : true;
     protected override bool hasBegun => begun;
+    bool IChange.isRunning => begun;
 
     internal override void endWith(object gone) => ended |= ReferenceEquals(gone, owner);
 
@@ -30,4 +31,5 @@ sealed class Change<T>(object? owner, string? what, float seconds, Ease ease, Fu
 interface IChange
 {
     string? changes { get; }
+    bool isRunning { get; }
 }

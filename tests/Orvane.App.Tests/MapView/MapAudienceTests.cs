@@ -54,6 +54,23 @@ public class MapAudienceTests
         Assert.NotNull(war.map.regionViewFor(goal)!.unitViewFor(unit));
     }
 
+    /// One stack leaves, the next one looks there: within a frame the fog falls and lifts.
+    [Fact]
+    public void aCounterStaysInSightWhenTheFogOnlyTouchesIt()
+    {
+        var view = war.map.regionViews.First(view => view is { isUnderFOW: false } && view.unitViews.Any(stack => stack.owner != war.map.watcher))!;
+        var counter = view.unitViews.First(stack => stack.owner != war.map.watcher);
+        view.applyFOW(true);
+        view.removeFOW(true);
+        hand.run(1);
+        Assert.Equal((true, 1), (counter.visible, counter.alpha));
+        view.applyFOW(true);
+        hand.run(.1f);
+        view.removeFOW(false);
+        hand.run(1);
+        Assert.Equal((true, 1), (counter.visible, counter.alpha));
+    }
+
     [Fact]
     public void regionsChangeColourAndTheDeadLeaveTheMap()
     {
