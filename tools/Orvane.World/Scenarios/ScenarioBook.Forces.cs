@@ -122,8 +122,6 @@ partial class ScenarioBook
         return [.. roster.Where(u => (u.nation == power || sideOfNation[u.nation] == power) && (wanted.Length == 0 || wanted.Contains(u.kind))).Select(u => u.id)];
     }
 
-    public string sideOf(string nation) => sideOfNation[nation];
-
     /// <summary>unit | the unit that takes its place when a card says so</summary>
     public void addConversions(string table)
     {
