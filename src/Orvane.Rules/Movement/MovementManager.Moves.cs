@@ -40,7 +40,6 @@ public partial class MovementManager
         units.removeAll(unit => !regions[0]!.contains(unit, true, true));
 
         if (stackPath.enterStructure && regions.last!.structure is { } structure) return move(units, regions, structure);
-        if (stackPath.enterTransport && transportsIn(regions.last!, units) is { } fleet) return move(units, regions, fleet);
         return move(units, regions);
     }
 
@@ -58,8 +57,4 @@ public partial class MovementManager
             if (!slot.isHosted && slot.mainMoveDomain == units.mainMoveDomain && !slot.toStack.containsAtLeastOne(units)) return slot.toStack;
         return null;
     }
-
-    // The last one that can: the first ones are left to who comes without an order.
-    QV_UnitStack? transportsIn(QV_Region region, QV_UnitStack units) => region.anchorUnitsAllied(sc.nationSides.sideFor(units))
-        .Select(slot => slot.toStack).LastOrDefault(fleet => fleet.canTransport(units) == TransportCasesType.Ok);
 }

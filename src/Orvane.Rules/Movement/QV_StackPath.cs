@@ -15,7 +15,6 @@ public partial class QV_StackPath
 
     public QV_Region? objective { get; set; }
     public bool enterStructure { get; set; }
-    public bool enterTransport { get; set; }
     public bool hideStackOnMoveEnd { get; set; } = true;
 
     /// <summary>The path's own copy.</summary>
