@@ -74,8 +74,8 @@ public sealed class LocalizeManager
 
     public Dictionary<string, string>? localizedCSV2Dictionary(string path)
     {
-        if (!File.Exists(path)) return null;
-        var records = TextTable.read(File.ReadAllText(path, Encoding.UTF8));
+        if (!File.Exists(path) || textOf(path) is not { } text) return null;
+        var records = TextTable.read(text);
         if (records.FirstOrDefault() is not { Count: >= 2 } header || header.Count > 2 && header[0] != "KEY") return null;
 
         int column = header.IndexOf(currentLocale.ToString());
@@ -92,6 +92,17 @@ public sealed class LocalizeManager
             if (record.Count > column && record[0] != "" && record[column] != "" && !record[0].Contains("//"))
                 table[record[0]] = record[column];
         return table;
+    }
+
+    // Spreadsheets lock the table that somebody is writing: the game then shows keys, but it runs.
+    static string? textOf(string path)
+    {
+        try { return File.ReadAllText(path, Encoding.UTF8); }
+        catch (Exception e) when (SystemUtil.isSystemError(e))
+        {
+            Debugger.LogWarning($"{path} was not read: {e.Message}");
+            return null;
+        }
     }
 
     static SystemLanguage languageNamed(string name) => EnumTypes.str2EnumType(name, SystemLanguage.English);

@@ -93,7 +93,8 @@ public static class GameFolder
     public static void finishSwaps(string parent)
     {
         if (!Directory.Exists(parent)) return;
-        var cutOff = Directory.GetDirectories(parent).Where(isPartOfSwap).Select(path => path[..path.LastIndexOf('.')]).Distinct();
+        var cutOff = (SystemUtil.getAllDirNameFromPath(parent) ?? []).Select(folder => folder.FullName)
+            .Where(isPartOfSwap).Select(path => path[..path.LastIndexOf('.')]).Distinct();
         foreach (string folder in cutOff)
         {
             try

@@ -26,10 +26,11 @@ public partial class ScenarioController
         manageZipPBEMSaves();
 
         availableEmailMatches = [];
-        foreach (string matchFolder in Directory.GetDirectories(shared))
+        // The player may have chosen a folder with others in it that nobody can look into.
+        foreach (var matchFolder in SystemUtil.getAllDirNameFromPath(shared) ?? [])
         {
-            GameFolder.finishSwaps(matchFolder);
-            foreach (string save in Directory.GetDirectories(matchFolder)) listSave(save);
+            GameFolder.finishSwaps(matchFolder.FullName);
+            foreach (var save in SystemUtil.getAllDirNameFromPath(matchFolder.FullName) ?? []) listSave(save.FullName);
         }
         return [.. availableEmailMatches];
     }

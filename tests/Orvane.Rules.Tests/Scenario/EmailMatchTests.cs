@@ -63,4 +63,24 @@ public class EmailMatchTests
         Assert.Equal((match, "Alpha", 2), (only.id, only.name, only.savesPath!.Count));
         Assert.True(sc.hasMatchWithName("Alpha"));
     }
+
+    [Fact]
+    public void A_folder_that_nobody_can_look_into_hides_no_match()
+    {
+        if (OperatingSystem.IsWindows()) return; // there the documents' own folder has such ones
+        using var folder = Some.folder();
+        var sc = Some.war("Red", "Blue");
+        sc.userProfile = new QV_UserProfile { pathToPBEMSavesDir = folder.file("Mail") };
+        folder.file("Mail/Beta/1/scenario.json", turn("Beta"));
+        string closed = Directory.CreateDirectory(folder.file("Mail/Alpha"), UnixFileMode.None).FullName;
+        Debugger.divert((_, _) => { });
+        try
+        {
+            Assert.Equal("Beta", Assert.Single(sc.updateEmailMatches()!).name);
+        }
+        finally
+        {
+            File.SetUnixFileMode(closed, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+    }
 }

@@ -29,4 +29,19 @@ public class ScenarioListTests
         sc.current = sc["Good"];
         Assert.Equal(15, SharedData.defaultWinningScore);
     }
+
+    [Fact]
+    public void A_scenario_whose_texts_are_being_written_is_listed_all_the_same()
+    {
+        using var folder = Some.folder();
+        var sc = Some.war("Red", "Blue");
+        folder.file("Scenarios/Good/scenario.json", """{"name":"Good"}""");
+        string texts = folder.file("Scenarios/Good/localization.csv", "KEY;English\nGood;The Good War");
+        Debugger.divert((_, _) => { });
+
+        using var spreadsheet = new FileStream(texts, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        sc.updateAvailableScenarios();
+
+        Assert.Equal("Good", Assert.Single(sc.availableScenarios).longName);
+    }
 }
