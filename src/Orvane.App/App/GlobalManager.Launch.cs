@@ -32,9 +32,15 @@ partial class GlobalManager
     public async Task launchSavedGame(string folder)
     {
         string problem = "";
-        bool begun = await launch(sc => problem == "" && loaded(sc, folder, ref problem));
+        bool begun = await launch(sc => loaded(sc, folder, ref problem));
         if (begun) updateKnownEmailOpponents();
-        else alerts.showAlert("", problem == "" ? L.str("Alert_ScenarioFailedToLoad_Msg") : problem, MsBoxType.ERROR);
+        else tellNotLoaded(problem);
+    }
+
+    void tellNotLoaded(string problem)
+    {
+        if (problem == "") alerts.alertScenarioFailedToLoad(null);
+        else alerts.showAlert("", problem, MsBoxType.ERROR);
     }
 
     /// Whoever plays a match with us by e-mail can be asked for another one.
@@ -58,7 +64,7 @@ partial class GlobalManager
             }
             return false;
         });
-        if (!begun) alerts.showAlert("", problem, MsBoxType.ERROR);
+        if (!begun) tellNotLoaded(problem);
         else if (problem != "") alerts.showAlert("", $"{problem}\n{string.Format(L.str("Alert_OlderAutosave_Msg"), Path.GetFileName(taken))}", MsBoxType.WARNING);
     }
 

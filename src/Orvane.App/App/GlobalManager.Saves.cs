@@ -106,6 +106,9 @@ partial class GlobalManager
         if (war is { mayBeSaved: true }) await autoSave(onlyCurrentPhase: true);
     }
 
+    /// A war waits to be gone on with, if only in an older copy.
+    public static bool canContinue => newestAutosaves().Any();
+
     /// The newest first.
     static IEnumerable<string> newestAutosaves()
     {

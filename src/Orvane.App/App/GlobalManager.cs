@@ -61,7 +61,7 @@ sealed partial class GlobalManager
     public void start(string[] words)
     {
         if (words is ["new", ..]) _ = launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario);
-        else if (newestAutosaves().Any()) _ = continueWar();
+        else if (canContinue) _ = continueWar();
         else showMainMenu();
     }
 

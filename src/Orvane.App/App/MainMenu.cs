@@ -7,7 +7,7 @@ sealed class MainMenu : Screen
     {
         surface = new Flat(Palette.well);
         var choices = new Column { gap = 10, width = 420 };
-        if (Directory.Exists(PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, null)))
+        if (GlobalManager.canContinue)
             choices.add(entry("next-phase", L.str("MainMenu_Continue"), () => _ = program.continueWar()));
         program.scenarioCtrl.updateAvailableScenarios();
         foreach (var scenario in program.scenarioCtrl.availableScenarios)

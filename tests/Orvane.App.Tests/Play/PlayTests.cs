@@ -132,6 +132,22 @@ public class PlayTests
     }
 
     [Fact]
+    public void theMenuGoesOnWithAnOlderAutosaveAndSaysWhenNoneIsLeft()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        Directory.Delete(Path.Combine(play.saves, "Autosave"), recursive: true);
+        hand.play(() => play.program.backToMainMenu());
+        var goOn = hand.button(L.str("MainMenu_Continue"));
+
+        Directory.Delete(play.saves, recursive: true);
+        hand.click(goOn);
+        hand.runUntil(() => hand.stage.screens.top is GUIMessageBox, 5);
+        Assert.Equal(L.str("Alert_ScenarioFailedToLoad_Msg"), ((GUIMessageBox)hand.stage.screens.top!).message);
+    }
+
+    [Fact]
     public void oneKeyPressActsOnceOnTheTopmostTaker()
     {
         using var play = new PlayedProgram(hand);

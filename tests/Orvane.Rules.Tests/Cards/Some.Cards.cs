@@ -10,18 +10,9 @@ public static partial class Some
     {
         var seen = new Chronicle();
         var commander = new ScriptedCommander { answering = answering };
-        var sc = new ScenarioController(new Table(seen, _ => commander));
-        GM.seat(sc);
-        sc.current = new QV_ScenarioModel("Cards") { firstTurn = 1, lastTurn = 20, currentTurn = 3, allowExtraCardsAfterPurchase = false };
-        foreach (string name in new[] { "Red", "Blue" })
-        {
-            var side = new QV_NationSide { name = name };
-            side.addNation(new QV_Nation { name = name });
-            sc.nationSides.addNationSide(side);
-            sc.players.addPlayer(new QV_Player { nationSide = side, playerType = name == "Red" ? PlayerType.Human : PlayerType.Computer });
-            sc.current.sideOrder.Add(side.id);
-        }
-        sc.players.current = sc.players[0];
+        var sc = war(new Table(seen, _ => commander), "Red", "Blue");
+        sc.players[0]!.playerType = PlayerType.Human;
+        (sc.current!.lastTurn, sc.current.currentTurn, sc.current.allowExtraCardsAfterPurchase) = (20, 3, false);
         sc.phases.setPhase(GamePhaseType.LandMovement);
         return (sc, seen);
     }
