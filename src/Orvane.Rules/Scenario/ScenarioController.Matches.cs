@@ -102,13 +102,17 @@ public partial class ScenarioController
 
     void putAway(string archive)
     {
-        if (!userProfile.deletePBEMZipSavesAfterImport)
+        if (userProfile.deletePBEMZipSavesAfterImport)
         {
-            string backups = PathGameData.pathToPBEMZipBackupDir;
-            string kept = Path.Combine(backups, Path.GetFileName(archive));
-            Directory.CreateDirectory(backups);
-            if (!File.Exists(kept)) File.Copy(archive, kept);
+            File.Delete(archive);
+            return;
         }
-        File.Delete(archive);
+        string backups = PathGameData.pathToPBEMZipBackupDir;
+        string kept = Path.Combine(backups, Path.GetFileName(archive));
+        Directory.CreateDirectory(backups);
+        // Other matches, and turns sent again, bring archives of the same name.
+        for (int n = 2; File.Exists(kept); n++)
+            kept = Path.Combine(backups, $"{Path.GetFileNameWithoutExtension(archive)} ({n}){SharedData.zipFileExtension}");
+        File.Move(archive, kept);
     }
 }

@@ -25,6 +25,7 @@ public class EmailMatchTests
         string shared = folder.file("Mail");
         sc.userProfile = new QV_UserProfile { pathToPBEMSavesDir = shared, deletePBEMZipSavesAfterImport = false };
         folder.file("Mail/tempUnzip/Turn 3/scenario.json", "left over from a crash");
+        string earlier = folder.file("Mail/PBEM_Zip_Backup/Turn 3.zip", "of another match");
 
         string archive = folder.file("Mail/Turn 3.zip");
         foreach (string file in GameFolder.filesOfEverySave) folder.file($"packed/{inner}/{file}", """{"is":"whole"}""");
@@ -40,7 +41,8 @@ public class EmailMatchTests
 
         Assert.Equal(!arrives, File.Exists(archive));
         Assert.Equal(arrives, sc.hasNewPBEMSaves);
-        Assert.Equal(arrives, File.Exists(Path.Combine(shared, "PBEM_Zip_Backup", "Turn 3.zip")));
+        Assert.Equal(arrives, File.Exists(Path.Combine(shared, "PBEM_Zip_Backup", "Turn 3 (2).zip")));
+        Assert.Equal("of another match", File.ReadAllText(earlier));
         Assert.False(Directory.Exists(Path.Combine(shared, "tempUnzip")));
         string save = Path.Combine(shared, "Alpha_3f2a9c01", "Turn 3");
         Assert.Equal(arrives ? [save] : [], matches.SelectMany(one => one.savesPath!));
