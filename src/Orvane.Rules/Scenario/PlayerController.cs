@@ -52,7 +52,6 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
 
     public QV_Player? firstPlayerWithTypeDifferentOf(PlayerType type) => this.FirstOrDefault(player => player.playerType != type);
 
-    public int notNeutralCount => this.Count(player => !player.neutral);
     public int winnersCount => this.Count(player => player.hasWon);
     public int loosersCount => this.Count(player => player.hasLost);
     public int nbComputerPlayers => this.Count(player => player.isComputer);

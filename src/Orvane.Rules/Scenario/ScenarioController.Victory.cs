@@ -35,7 +35,7 @@ public partial class ScenarioController
         if (current is null || conditions is null or { Count: 0 } || current.outcomeType != GameOutcomeType.None) return;
 
         var candidates = applyDefeats(conditions);
-        if (players.loosersCount == players.notNeutralCount) current.outcomeType = GameOutcomeType.AllPlayersLost;
+        if (players.notLoosingPlayers.Length == 0) current.outcomeType = GameOutcomeType.AllPlayersLost;
         else if (players.notLoosingPlayers is [var survivor])
         {
             current.outcomeType = GameOutcomeType.WonLastSurvivor;

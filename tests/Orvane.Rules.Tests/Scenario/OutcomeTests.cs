@@ -30,6 +30,17 @@ public class OutcomeTests
     }
 
     [Fact]
+    public void The_fall_of_a_neutral_takes_the_victory_from_nobody()
+    {
+        var sc = Some.war("Red", "Blue", "Marsh");
+        sc.nationSides[2]!.neutral = true;
+
+        sc.updateOutcomeStatus([.. new[] { "Marsh:L", "Red:L" }.Select(condition(sc))]);
+
+        Assert.Equal((GameOutcomeType.WonLastSurvivor, "Blue"), (sc.current!.outcomeType, sc.players.winners.Single().name));
+    }
+
+    [Fact]
     public void When_the_leader_is_struck_out_on_the_last_turn_the_next_one_wins()
     {
         var sc = Some.war("Red", "Blue", "Green");
