@@ -3,6 +3,8 @@ namespace Orvane.App;
 // Saved games. The newest autosave is rotated through three others: a phase, a turn and a player's turn ago.
 partial class GlobalManager
 {
+    const string notSaved = "Could not Autosave the game: ";
+
     bool toldOfFailedSave;
 
     /// The next request is dropped: a war that was just loaded needs no copy.
@@ -37,10 +39,13 @@ partial class GlobalManager
         userProfile.save(true);
         achievements.push();
 
-        var write = inWords(sc, folder);
+        Action? write = null;
         List<string> problems = [];
-        saving = worker(() => rotate(folder, write, isTurnStart: phase == GamePhaseType.BeginTurn, onlyCurrentPhase, problems));
-        await saving;
+        if (tried(() => write = inWords(sc, folder), notSaved, problems))
+        {
+            saving = worker(() => rotate(folder, write!, isTurnStart: phase == GamePhaseType.BeginTurn, onlyCurrentPhase, problems));
+            await saving;
+        }
         if (problems.Count > 0) tellOfFailedSave(problems[0]);
         return problems.Count == 0;
     }
@@ -71,7 +76,7 @@ partial class GlobalManager
         }
 
         if (!onlyCurrentPhase) copy(newest, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
-        bool isSaved = tried(write, "Could not Autosave the game: ", problems);
+        bool isSaved = tried(write, notSaved, problems);
         if (onlyCurrentPhase || !isSaved || !isTurnStart) return;
         const string late = "Could not copy current autosave as Turn Start Autosave: ";
         copy(other(PathGameData.gameAutoSaveTurnStartDirName), PathGameData.gameAutoSavePreviousPlayerDirName, late);

@@ -81,8 +81,7 @@ sealed class SoundManager
     /// A war with other sounds may follow.
     public void clearAudioClips()
     {
-        music?.stop();
-        music = null;
+        stopMusic();
         sounds.releaseAll();
     }
 }

@@ -84,6 +84,17 @@ public class PlayTests
     }
 
     [Fact]
+    public void aWarThatCannotBeSavedCanStillBeLeft()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        using var card = play.sc.cards.lockCardPlay();
+        hand.play(() => play.program.quit());
+        Assert.True(play.hasEnded);
+    }
+
+    [Fact]
     public void theLastMessageNamesTheWinner()
     {
         using var play = new PlayedProgram(hand);
