@@ -6,6 +6,7 @@ partial class GlobalManager
     const string notSaved = "Could not Autosave the game: ";
 
     bool toldOfFailedSave;
+    string? saveProblem;
 
     /// The next request is dropped: a war that was just loaded needs no copy.
     public bool skipNextAutoSave { get; set; }
@@ -21,6 +22,7 @@ partial class GlobalManager
     /// True when a copy was written. The war waits meanwhile; the window does not.
     public async Task<bool> autoSave(bool onlyCurrentPhase)
     {
+        saveProblem = null;
         if (skipNextAutoSave)
         {
             skipNextAutoSave = false;
@@ -46,8 +48,9 @@ partial class GlobalManager
             saving = worker(() => rotate(folder, write!, isTurnStart: phase == GamePhaseType.BeginTurn, onlyCurrentPhase, problems));
             await saving;
         }
-        if (problems.Count > 0) tellOfFailedSave(problems[0]);
-        return problems.Count == 0;
+        saveProblem = problems.FirstOrDefault();
+        if (saveProblem != null && !leaving) tellOfFailedSave(saveProblem);
+        return saveProblem == null;
     }
 
     /// Leaving a war waits for the copy that is being written.
@@ -105,10 +108,24 @@ partial class GlobalManager
         toldOfFailedSave = true;
     }
 
-    /// In the middle of a move, a fight or the computer's planning the copy made at the phase's begin is the good one.
-    public async Task saveBeforeLeaving()
+    /// Where the war cannot be saved, it goes on until the player says that he leaves it all the same.
+    async Task<bool> isSavedToLeave(Action leaveUnsaved)
     {
-        if (war is { mayBeSaved: true }) await autoSave(onlyCurrentPhase: true);
+        // In the middle of a move, a fight or the computer's planning the copy made at the phase's begin is the good one.
+        if (war is not { mayBeSaved: true } running) return true;
+        leaving = true;
+        try
+        {
+            using var _ = running.scene?.map.holdInput();
+            await autoSave(onlyCurrentPhase: true);
+        }
+        finally
+        {
+            leaving = false;
+        }
+        if (saveProblem == null) return true;
+        alerts.showAlert(L.str("Alert_AutosaveFailed_Title"), $"{L.str("Alert_ConfirmQuitGameWithoutSave_Msg")}\n{saveProblem}", MsBoxType.QUESTION, leaveUnsaved, () => { });
+        return false;
     }
 
     /// A war waits to be gone on with, if only in an older copy.

@@ -121,21 +121,20 @@ sealed partial class GlobalManager
     /// Ends the war, wherever it stands, and opens the menu.
     public async Task backToMainMenu(bool withSave = false)
     {
-        if (leaving) return;
-        await endWar(withSave);
+        if (leaving || withSave && !await isSavedToLeave(() => _ = backToMainMenu())) return;
+        await endWar();
         if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false }) userProfile.reviewRequestedForCurrentVersion = true;
         showMainMenu();
     }
 
     /// A planner at work ends first: it touches the war's model. Then nothing of the old war is left to act on the next one.
-    async Task endWar(bool withSave = false)
+    async Task endWar()
     {
         if (war is not { } old) return;
         leaving = true;
         try
         {
             old.scene?.stop();
-            if (withSave) await saveBeforeLeaving();
             await saving;
             await old.leave();
             war = null;
@@ -157,10 +156,12 @@ sealed partial class GlobalManager
         return false;
     }
 
-    public async Task quit()
+    public Task quit() => quit(withSave: true);
+
+    async Task quit(bool withSave)
     {
-        if (leaving) return;
-        await endWar(withSave: true);
+        if (leaving || withSave && !await isSavedToLeave(() => _ = quit(withSave: false))) return;
+        await endWar();
         userProfile.save(true);
         endProgram();
     }

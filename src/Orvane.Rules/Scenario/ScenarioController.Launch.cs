@@ -42,7 +42,7 @@ public partial class ScenarioController
             if (!isWhole) throw new UnreadableSaveException(savePath, $"files of its scenario \"{name}\" are missing or damaged");
             loadSavedGame(savePath);
         }
-        catch (IOException)
+        catch (Exception problem) when (SystemUtil.isSystemError(problem))
         {
             forgetGame();
             current = null;

@@ -84,14 +84,19 @@ public class PlayTests
     }
 
     [Fact]
-    public void aWarThatCannotBeSavedCanStillBeLeft()
+    public void aWarThatCannotBeSavedIsLeftOnlyWhenThePlayerSaysSo()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
         using var card = play.sc.cards.lockCardPlay();
         hand.play(() => play.program.quit());
-        Assert.True(play.hasEnded);
+        hand.run(.3f);
+        Assert.False(play.hasEnded);
+        Assert.True(play.scene.hud.isAwaitingPlayer);
+
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => play.hasEnded, what: "the program has ended");
     }
 
     [Fact]
