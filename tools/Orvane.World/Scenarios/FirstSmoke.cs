@@ -45,7 +45,7 @@ static partial class FirstSmoke
 
     const string structures = """
         # name         | region      | place     | kinds                                       | yield | stake | siege | size
-        Corrant        | Corrant     | 610 380   | Fortification, Airport, Supply, Production  | 3 0   | 3     | 4     | Medium
+        Corrant        | Corrant     | 610 380   | Fortification, Airport, Supply, Production  | 3 0   | 3     | 2     | Medium
         Osterlee       | Osterlee    | 1120 385  | Airport, Supply, Production                 | 4 0   | 3     | 2     | Big
         Port Aldane    | Port Aldane | 1010 590  | Port, Fortification, Production             | 3 0   | 2     | 3     | Medium
         Corran         | Corran      | -         | Port, TradingPost                           | 2 0   | 1     | 1     | Small

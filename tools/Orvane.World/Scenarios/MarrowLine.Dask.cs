@@ -98,7 +98,8 @@ static partial class MarrowLine
             "Your army leaves the beach before the battle, if transports wait. | Votre armée quitte la plage avant la bataille, si des transports attendent.",
             c.effect("Retreat", set("domain", "Land"), set("retreatToSea", true), thisBattle));
         c.card("Surgeon on Board | Chirurgien à bord", "PreNavalBattle", "Combats",
-            "Admiral Oriane Vey is likelier to live through this battle. | L'amirale Oriane Vey a plus de chances de survivre à cette bataille.",
+            "You ignore 2 panics in this battle, and Admiral Oriane Vey is likelier to live through it. | Vous ignorez 2 paniques dans cette bataille, et l'amirale Oriane Vey a plus de chances d'y survivre.",
+            c.effect("CancelBattleDamages", set("damageType", "Panic"), set("numberCanceled", 2), thisBattle),
             c.effect("LeaderSurvivalRollModifier", set("leader", c.unit("Admiral Oriane Vey")), c.onSide("side", "Dask"), add(-3), thisBattle));
 
         c.card("Bribed Clerks | Commis soudoyés", "DrawCard", "CardsPlay",
@@ -119,16 +120,16 @@ static partial class MarrowLine
             "The island of Saint Ebb joins Dask. | L'île de Saint-Ebb rejoint Dask.", once.with(fromTurn(4)),
             c.effect("NationSideChange", set("nationId", c.nation("Ebb")), c.onSide("targetSideId", "Dask")));
         c.card("Masters of the Strait | Maîtres du détroit", "DrawCard", "VP",
-            "You also win if you hold Corran and the Ide Light at the end of a turn. | Vous gagnez aussi si vous tenez Corran et le phare d'Ide à la fin d'un tour.", once.with(fromTurn(10)),
+            "You also win if you hold Corran, the Ide Light and the Iskerry Redoubt at the end of a turn. | Vous gagnez aussi si vous tenez Corran, le phare d'Ide et la redoute d'Iskerry à la fin d'un tour.", once.with(fromTurn(10)),
             c.effect("SetVictoryCondition", set("vcType", "Custom"), set("vcId", c.aim("Masters")), set("action", "Enable"), forGood));
         c.card("Prize Money | Parts de prise", "EndTurn", "VP",
-            "1 victory point for every 3 sea regions you hold in the straits and the western sea. | 1 point de victoire par 3 régions de mer que vous tenez dans les détroits et la mer de l'Ouest.",
-            c.effect("VPChange", c.onSide("targetSideId", "Dask"), set("forRegionsOwned", true), set("regionsToOwn", areas("Straits, Western Sea")), set("everyNRegions", 3), add(1)));
+            "1 victory point for every 2 sea regions you hold in the straits and the western sea. | 1 point de victoire par 2 régions de mer que vous tenez dans les détroits et la mer de l'Ouest.",
+            c.effect("VPChange", c.onSide("targetSideId", "Dask"), set("forRegionsOwned", true), set("regionsToOwn", areas("Straits, Western Sea")), set("everyNRegions", 2), add(1)));
         c.card("Influenza | La grippe", "Supply", "Combats",
             "Two armies, perhaps your own, lose 1 step each. | Deux armées, peut-être les vôtres, perdent 1 pas chacune.",
             c.effect("InflictLossesOutsideBattle", anyStacks("Land"), c.chance(2, 2), add(1), set("lossDitrib", "LowestMorale")));
         c.card("Talk in the Cafés | Bruits de café", "DrawCard", "TensionIndex",
-            "Nobody knows what you are planning. The tension falls by 1. | Nul ne sait ce que vous préparez. La tension baisse de 1.",
-            c.effect("Null"), c.effect("TensionIndexChange", add(-1)));
+            "Everybody knows what Velmar is planning. The tension rises by 1. | Tout le monde sait ce que prépare Velmar. La tension monte de 1.",
+            c.effect("Null"), c.effect("TensionIndexChange", add(1)));
     }
 }

@@ -72,9 +72,9 @@ static partial class MarrowLine
         later | Dask   | The Grey Liner/Le Paquebot gris = transport, Liner Marines/Fusiliers du paquebot = marines, Stokers/Chauffeurs = militia
 
         # What money can buy
-        pool | Velmar | 5 levy, 1 infantry, 1 cavalry, 2 guns, 1 train, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 cruiser, 1 destroyer, 1 transport
+        pool | Velmar | 6 levy, 2 infantry, 2 cavalry, 2 guns, 2 train, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
         pool | Sorrin | 2 fusiliers, 1 engineers, 1 flak, 1 garrison, 1 fighter, 1 airship, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
-        pool | Dask   | 6 freebooters, 4 marines, 1 militia, 3 guns, 1 flak, 1 fighter, 1 bomber, 1 airship, 1 cruiser, 1 destroyer, 1 submarine, 1 transport
+        pool | Dask   | 8 freebooters, 5 marines, 1 militia, 3 guns, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 airship, 1 battleship, 2 cruiser, 1 destroyer, 1 submarine, 1 transport
         """;
 
     const string reinforcements = """
@@ -97,8 +97,8 @@ static partial class MarrowLine
         18 | Dask   | in Daskar         | 2 marines, 1 fighter
 
         # When the free lands grow afraid, some of their sons take the side that was attacked.
-        11 | Sorrin | Stann Heights     | The Orlen Ski Company/Compagnie de skieurs d'Orlen = fusiliers | tension 10
-        15 | Sorrin | area Lower Sorrin | Riders of the Long Grass/Cavaliers des Hautes Herbes = cavalry | tension 12
+        11 | Sorrin | Stann Heights     | The Orlen Ski Company/Compagnie de skieurs d'Orlen = fusiliers | tension 8
+        15 | Sorrin | area Lower Sorrin | Riders of the Long Grass/Cavaliers des Hautes Herbes = cavalry | tension 10
         """;
 
     const string conversions = """

@@ -83,7 +83,7 @@ static partial class MarrowLine
         Marrowford - Brask            | BigRiver      | RoadBridge
         Marrowford - Sallowfield      | BigRiver      | RailRoadBridge
         Iskerry - Sallowfield         | BigRiver      | Bridge
-        Stann Heights - Orlen Pass    | MountainPass
+        Stann Heights - Orlen Pass    | MountainPass  | Road
         Stann Heights - Brask         | BigRiver
         Stann Heights - Saint Orlen   | MountainCrest
         Grenmoor - Stann Heights      | MountainPass  | Road
@@ -199,31 +199,33 @@ static partial class MarrowLine
         Stann Heights, Orlen Pass                                 | 0 0 | 1 | 3
         Velm, Osterlee, Ruden, Quellmark, Port Aldane             | 1 0 | - | 3
         Sallowfield, Brask                                        | 1 0 | 1 | 4
-        Lowmere, Farrow                                           | 1 0 | - | 2
+        Lowmere, Farrow                                           | 0 0 | - | 2
         Sunderby, Hethe, Eastering, Tarnwater                     | 0 0 | - | 2
         Oskar Mines                                               | 1 0 | 1 | 2
         Dunnock, Hollin                                           | 1 0 | - | 2
-        Daskar                                                    | 2 0 | - | 4
-        Cape Ide, Corran                                          | 1 0 | 1 | 4
+        Daskar                                                    | 1 0 | - | 4
+        Cape Ide, Corran                                          | 3 0 | 1 | 4
         Skarn, Pellan, Marrey                                     | 0 0 | - | 1
         Uhlgrad, Red Ford, Saint Ebb                              | 1 0 | 0 1 | 1
         Saint Orlen, High Garde, Long Grass, Salt Steppe, South Uhl | 0 0 | 0 1 | 1
-        Merrow Bay, Ide Strait, Hollin Sea, Dunnock Sound         | 1 0 | - | 2
-        Pellan Sea, Marrey Sea, Keldry Roads, Cape Waters, Ambry Gulf | 1 0 | - | 1
+        Ide Strait                                                | 1 0 | - | 4
+        Merrow Bay, Cape Waters, Ambry Gulf, Keldry Roads         | 1 0 | - | 3
+        Hollin Sea, Dunnock Sound                                 | 1 0 | - | 2
+        Pellan Sea, Marrey Sea                                    | 0 0 | - | 1
         """;
 
     const string structures = """
         # name           | region        | place     | kinds                                   | yield | stake | siege | size
-        Velm             | Velm          | 1145 225  | Fortification, Supply, Production       | 3 0   | 5 1   | 0     | Big
+        Velm             | Velm          | 1145 225  | Fortification, Supply, Production       | 2 0   | 5 1   | 0     | Big
         Ruden Field      | Ruden         | 1335 320  | Airport, Production                     | 0 0   | 1     | 1     | Small
-        Port Aldane      | Port Aldane   | 1025 545  | Port, Fortification, Supply, Production | 2 0   | 3     | 1     | Medium
-        Quell Works      | Quellmark     | 1215 500  | TradingPost, Production                 | 2 0   | 1     | 1     | Medium
+        Port Aldane      | Port Aldane   | 1025 545  | Port, Fortification, Supply, Production | 1 0   | 3     | 1     | Medium
+        Quell Works      | Quellmark     | 1215 500  | TradingPost, Production                 | 1 0   | 1     | 1     | Medium
         Brask            | Brask         | 1010 235  | TradingPost                             | 1 0   | 0     | 1     | Small
         Orlen Gate       | Orlen Pass    | 965 75    | Fortification                           | 0 0   | 1     | 3     | Small
         Sund Harbour     | Sunderby      | 1050 750  | Port                                    | 1 0   | 1     | 1     | Small
         Lowmere Market   | Lowmere       | 1265 650  | TradingPost                             | 1 0   | 0     | 1     | Small
         Tarn Keep        | Tarnwater     | 1345 130  | Fortification, Supply, Production       | 1 0   | 2     | 3     | Medium
-        Oskar Pits       | Oskar Mines   | 1540 55   | TradingPost                             | 2 0   | 1     | 2     | Small
+        Oskar Pits       | Oskar Mines   | 1540 55   | TradingPost                             | 1 0   | 1     | 2     | Small
 
         Ansgate          | Ansgate       | 545 205   | Fortification, Supply, Production       | 6 0   | 5 1   | 0     | Big
         Port Merrow      | Port Merrow   | 355 300   | Port, Fortification, Supply, Production | 3 0   | 3     | 1     | Medium
@@ -238,10 +240,10 @@ static partial class MarrowLine
         Daskar           | Daskar        | 305 525   | Port, Airport, Fortification, Supply, Production | 4 0 | 5 1 | 1     | Big
         Dunnock Mole     | Dunnock       | 140 470   | Port, Production                        | 1 0   | 2     | 2     | Medium
         Hollin Sheds     | Hollin        | 150 690   | Airport                                 | 0 0   | 1     | 1     | Small
-        Corran           | Corran        | 862 650   | Port, TradingPost, Supply               | 3 0   | 2     | 2     | Small
-        Skarn Roads      | Skarn         | 45 30     | Port, TradingPost, Supply               | 2 0   | 1     | 1     | Small
-        Pellan Town      | Pellan        | -70 720   | Port, TradingPost, Supply               | 2 0   | 1     | 1     | Small
-        Marrey Bank      | Marrey        | 420 900   | Port, TradingPost, Supply               | 2 0   | 1     | 1     | Small
+        Corran           | Corran        | 862 650   | Port, TradingPost, Supply               | 2 0   | 2     | 2     | Small
+        Skarn Roads      | Skarn         | 45 30     | Port, TradingPost, Supply               | 1 0   | 1     | 1     | Small
+        Pellan Town      | Pellan        | -70 720   | Port, TradingPost, Supply               | 1 0   | 1     | 1     | Small
+        Marrey Bank      | Marrey        | 420 900   | Port, TradingPost, Supply               | 1 0   | 1     | 1     | Small
 
         # When Velmar lays hands on the free lands, the others grow nervous.
         Orlen Abbey      | Saint Orlen   | 870 -50   | Fortification, Supply                   | 0 1   | 1 3   | 3     | Small

@@ -58,7 +58,8 @@ static partial class MarrowLine
             when(c.against("Dask")),
             c.effect("NavalManeuverModifier", set("side", "SideSelf"), add(3), thisBattle));
         c.card("The Old Admiral | Le vieil amiral", "PreNavalBattle", "Combats",
-            "No shell finds Admiral Hask in this battle. | Aucun obus ne trouve l'amiral Hask dans cette bataille.",
+            "You ignore 1 lost step in this battle, and no shell finds Admiral Hask. | Vous ignorez 1 pas perdu dans cette bataille, et aucun obus ne trouve l'amiral Hask.",
+            c.effect("CancelBattleDamages", set("damageType", "StepLoss"), set("numberCanceled", 1), thisBattle),
             c.effect("NoLeaderSurvivalRoll", set("leader", c.unit("Admiral Hask")), thisBattle));
         c.card("Coastal Guns | Canons de côte", "NavalMovement", "Combats",
             "A fleet of Velmar off your coast loses 2 steps. | Une flotte de Velmar devant vos côtes perd 2 pas.",
@@ -85,7 +86,8 @@ static partial class MarrowLine
             "You lay out an airfield in Tollen, Grenmoor or Norholt, if the region is yours. | Vous aménagez un aérodrome à Tollen, Grenmoor ou Norholt, si la région est à vous.", once,
             c.effect("CreateStructure", set("structId", c.structure("Tollen Field")), set("destMustBeControlled", true), set("regionsSelection", c.regions("Tollen, Grenmoor, Norholt"))));
         c.card("Burning Quays | Quais en flammes", "LandMovement", "Sieges",
-            "You burn the harbour of Vessary. Nobody shall have it. | Vous brûlez le port de Vessary. Personne ne l'aura.", once,
+            "While a fortress of yours is besieged: you burn the harbour of Vessary. Nobody shall have it. | Tant qu'une de vos forteresses est assiégée : vous brûlez le port de Vessary. Personne ne l'aura.",
+            once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
             c.effect("RemoveStructures", c.towns("Vessary Quay")));
 
         c.card("The Iron Vote | Le vote de fer", "Income", "Economy",

@@ -41,8 +41,8 @@ static partial class MarrowLine
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
-        // Dask must stay rich: it holds more cards and starts with more money, and has the fewest soldiers.
-        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 28, ["initialVP"] = 18, ["goalVP"] = 45, ["maxCardsInHand"] = 7 }));
+        // Dask has the fewest soldiers. It holds more cards and starts close to its goal: the others have to come for it.
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 22, ["goalVP"] = 45, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
         SharedWorld.neutrals(book, "Free Lands");
@@ -64,9 +64,9 @@ static partial class MarrowLine
 
         book.addCondition("Republic", "OccupiedZone", "Velmar", "Wins", "EndEachTurnVC", hold("Velmar", "Ansgate, Port Merrow, Ide Light"));
         book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane, Tarn Keep"));
-        book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light").with(new() { ["enabled"] = false }));
+        book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt").with(new() { ["enabled"] = false }));
         book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", hold("Sorrin", "Ansgate, Port Merrow, Marrow Forts"));
-        book.addCondition("Alarm", "TensionIndex", "Velmar", "Loses", "EndEachTurnVC", new() { ["tiComparison"] = "GreaterThanOrEqual", ["tiThreshold"] = 20 });
+        book.addCondition("Alarm", "TensionIndex", "Velmar", "Loses", "EndEachTurnVC", new() { ["tiComparison"] = "GreaterThanOrEqual", ["tiThreshold"] = 16 });
         book.addCondition("Streets", "EliminatedUnits", "Velmar", "Loses", "EndEachTurnVC", new()
         {
             ["eliminationType"] = "UnitsElimination",
@@ -78,8 +78,8 @@ static partial class MarrowLine
     /// <summary>The computer goes for what wins the war, and keeps an eye on what would lose it.</summary>
     static void wishes(ScenarioBook book)
     {
-        book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 5, Port Aldane 5");
-        book.addWishes("Sorrin", "Velm 10, Port Aldane 10, Tarnwater 6, Marrowford 6, Brask 6, Sallowfield 6, Osterlee 5, Ansgate 3, Port Merrow 3");
+        book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 5, Port Aldane 5, Uhlgrad 6, Red Ford 5, Saint Orlen 5");
+        book.addWishes("Sorrin", "Ansgate 8, Port Merrow 7, Marrowford 9, Iskerry 7, Stann Heights 5, Corrant 5, Cape Ide 5, Velm 7, Port Aldane 7, Tarnwater 4, Brask 6, Sallowfield 6");
         book.addWishes("Dask", "Cape Ide 10, Port Merrow 8, Vessary 7, Port Aldane 7, Saint Ebb 6, Sunderby 5, Corran 5, Iskerry 5, Keldry 4");
     }
 
@@ -114,10 +114,10 @@ static partial class MarrowLine
             MarrowLine | The Marrow Line | La ligne du Marrow
             MarrowLine_Tension | Alarm in the free lands | Alarme des pays libres
             MarrowLine_Short | Velmar wants the far bank of the Marrow. Sorrin wants to be left alone. Dask sells to both. | Velmar veut l'autre rive du Marrow. Sorrin veut la paix. Dask vend aux deux.
-            MarrowLine_Long | Spring 1911. Velmar has laid rails up to the river and filled them with soldiers. Across the water Sorrin pours concrete. Between them lies the Strait of Ide, where every ship pays Dask.{n}{n}24 turns, 3 sides. Win by victory points, by taking your enemy's great towns, or by being ahead in the spring of 1915. Leave the free lands in peace: when their alarm reaches 20, they march against Velmar, and the war is lost for it. | Printemps 1911. Velmar a posé des rails jusqu'au fleuve et les a remplis de soldats. De l'autre côté de l'eau, Sorrin coule du béton. Entre eux s'ouvre le détroit d'Ide, où chaque navire paie Dask.{n}{n}24 tours, 3 camps. Gagnez aux points de victoire, en prenant les grandes places de l'ennemi, ou en menant au printemps 1915. Laissez les pays libres en paix : quand leur alarme atteint 20, ils marchent contre Velmar, et la guerre est perdue pour lui.
+            MarrowLine_Long | Spring 1911. Velmar has laid rails up to the river and filled them with soldiers. Across the water Sorrin pours concrete. Between them lies the Strait of Ide, where every ship pays Dask.{n}{n}24 turns, 3 sides. Win by victory points, by taking your enemy's great towns, or by being ahead in the spring of 1915. Leave the free lands in peace: when their alarm reaches 16, they march against Velmar, and the war is lost for it. | Printemps 1911. Velmar a posé des rails jusqu'au fleuve et les a remplis de soldats. De l'autre côté de l'eau, Sorrin coule du béton. Entre eux s'ouvre le détroit d'Ide, où chaque navire paie Dask.{n}{n}24 tours, 3 camps. Gagnez aux points de victoire, en prenant les grandes places de l'ennemi, ou en menant au printemps 1915. Laissez les pays libres en paix : quand leur alarme atteint 16, ils marchent contre Velmar, et la guerre est perdue pour lui.
             VictoryCondition_Republic | holds Ansgate, Port Merrow and the Ide Light. | tient Ansgate, Port Merrow et le phare d'Ide.
             VictoryCondition_Kingdom | holds Velm, Port Aldane and Tarn Keep. | tient Velm, Port Aldane et le donjon de Tarn.
-            VictoryCondition_Masters | holds Corran and the Ide Light. | tient Corran et le phare d'Ide.
+            VictoryCondition_Masters | holds Corran, the Ide Light and the Iskerry Redoubt. | tient Corran, le phare d'Ide et la redoute d'Iskerry.
             VictoryCondition_Marrow | still holds Ansgate, Port Merrow and the Marrow Forts. | tient encore Ansgate, Port Merrow et les forts du Marrow.
             VictoryCondition_Alarm | has driven the free lands to war. | a poussé les pays libres à la guerre.
             VictoryCondition_Streets | has lost its king and its marshal. | a perdu son roi et son maréchal.

@@ -137,19 +137,16 @@ partial class ScenarioBook
             if (unbuilt) continue;
             var (x, y) = row[2] == "-" ? (0, -13) : local(row[1], numbers(row[2]));
             addSlot(row[1], "Structure", x, y, new() { ["structureId"] = structure["id"] });
-            if (kinds.Contains("Supply")) addSupply(row[1], kinds.Contains("Port"));
+            if (kinds.Contains("Supply")) addSupply(row[1]);
             if (kinds.Contains("Production")) addSlot(row[1], "Production", x + 13, y, []);
         }
     }
 
     readonly Dictionary<string, Record> structureAt = [];
 
-    /// <summary>A harbour feeds whoever holds it; the magazines of a capital open only to their own side.</summary>
-    void addSupply(string region, bool anyone)
-    {
-        string[] fed = anyone ? [.. sides.Select(s => (string)s["id"]!)] : [side(sideOfNation[nationOf(region)])];
-        addSlot(region, "SupplySource", -14, -12, new() { ["suppliedSides"] = fed });
-    }
+    /// <summary>Magazines feed whoever holds the region around them: an army that has come as far as the enemy's capital does not starve before its walls.</summary>
+    void addSupply(string region) =>
+        addSlot(region, "SupplySource", -14, -12, new() { ["suppliedSides"] = sides.ConvertAll(side => (string)side["id"]!) });
 
     /// <summary>Places where a town can still be built.</summary>
     public void addSites(string regions)

@@ -7,8 +7,8 @@ static class SharedWorld
         # name     | domain | cost | attack, defence, morale | traits
         Plain      | Land | 1 | 0, 0, 0   |
         Farmland   | Land | 1 | 0, 0, 0   |
-        Forest     | Land | 2 | 0, 1, 0   | reconModifier 1, allowCavalerySup no, forbidBreakthrough
-        Hills      | Land | 2 | 0, 1, 0   | pursuitModifier -1
+        Forest     | Land | 2 | 0, 1, 0   | isDifficult, maxCU 12, reconModifier 1, allowCavalerySup no, forbidBreakthrough
+        Hills      | Land | 2 | 0, 1, 0   | isDifficult, maxCU 12, pursuitModifier -1
         Mountains  | Land | 3 | -1, 1, 1  | isDifficult, maxCU 6, allowSupply no, forbidPursuit, forbidBreakthrough, allowCavalerySup no, allowHeavySup no, siegeModifier -1
         Shore Sea  | Sea  | 1 | 0, 0, 0   |
         Open Sea   | Sea  | 1 | 0, 0, 0   | reconModifier -1
