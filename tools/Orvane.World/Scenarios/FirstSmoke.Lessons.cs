@@ -44,13 +44,13 @@ static partial class FirstSmoke
         Record stop = set("blockUI", true);
 
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",
-            "One of your armies moves 2 farther this turn. | Une de vos armées avance de 2 de plus ce tour.", onTurn(3),
+            "One of your armies has 2 more moves this turn. | Une de vos armées gagne 2 points de mouvement ce tour.", onTurn(3),
             c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" })));
         c.card("War Bonds | Emprunt de guerre", "Purchase", "Economy",
             "8 crowns for your treasury. | 8 couronnes pour votre trésor.", onTurn(4),
             c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), set("applyToTreasury", true), add(8), thisTurn));
         c.card("The Mine | La mine", "Siege", "Sieges",
-            "Your siege is 3 stronger. | Votre siège a 3 de force en plus.", onTurn(5),
+            "Your siege strength grows by 3. | Votre force de siège augmente de 3.", onTurn(5),
             c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3)));
 
         // Every unit has to march before the turn goes on: besiegers would have to leave the town that they came for.
@@ -59,16 +59,16 @@ static partial class FirstSmoke
 
         orders(1, "Orders: Across the River | Ordres : passer le fleuve",
             say("Smoke over the Marrow | De la fumée sur le Marrow",
-                "You command Velmar. Behind the river stands Sorrin. Hold its town of Corrant when six turns are over, and you have won.{n}{n}Turn the wheel to come closer, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin. Tenez sa ville de Corrant au bout de six tours, et vous aurez gagné.{n}{n}Tournez la molette pour approcher, et faites glisser la carte pour regarder autour de vous.",
+                "You command Velmar. Behind the river stands Sorrin. Hold its town of Corrant when six turns are over, and you have won.{n}{n}Turn the mouse wheel to zoom, and drag the map to look around. | Vous commandez Velmar. Derrière le fleuve se tient Sorrin. Tenez sa ville de Corrant au bout de six tours, et vous aurez gagné.{n}{n}Tournez la molette pour zoomer, et faites glisser la carte pour regarder autour de vous.",
                 picture("welcome"), stop),
             say("Your first march | Votre première marche",
                 "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. La flèche montre le chemin.",
                 during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
             say("On to the battle | À la bataille",
-                "Where your army meets an enemy, it fights once the marches are over. When all your units have moved, a button glows at the bottom right: press it to go on. | Là où votre armée rencontre l'ennemi, elle se bat une fois les marches finies. Quand toutes vos unités ont bougé, un bouton brille en bas à droite : pressez-le pour continuer.",
+                "Where your army meets an enemy, it fights once the marches are over. When all your units have moved, a button glows at the bottom right: press it to go on. | Là où votre armée rencontre l'ennemi, elle se bat une fois les marches finies. Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer.",
                 during("LandMovement"), onceMoved("Marshal Hale")),
-            say("How a battle goes | Comment va une bataille",
-                "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. Whoever breaks leaves the field. If nobody does, the defender keeps it. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Qui cède quitte le terrain. Si personne ne cède, le défenseur le garde.",
+            say("How a battle goes | Le cours d'une bataille",
+                "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
                 during("PreGroundBattle"), set("battlePhase", "Start"), picture("battle")),
             say("Under siege | Le siège",
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
@@ -83,7 +83,7 @@ static partial class FirstSmoke
                     "Your regions and towns pay you crowns each turn. With them you raise new regiments. | Vos régions et vos villes vous versent des couronnes à chaque tour. Avec elles, vous levez de nouveaux régiments.",
                     during("Income"), picture("income")),
                 say("Raise a regiment | Levez un régiment",
-                    "Drag a regiment from the list to Osterlee. Its price is on its card. | Faites glisser un régiment de la liste vers Osterlee. Son prix est sur sa fiche.",
+                    "Drag a regiment from the list to Osterlee. Its price stands below it. | Faites glisser un régiment de la liste vers Osterlee. Son prix figure au-dessous.",
                     during("Purchase"), new()
                     {
                         ["highlight"] = "PurchasableUnit",
@@ -109,9 +109,9 @@ static partial class FirstSmoke
         ordersIf(c.standing("Marshal Hale", "Iskerry"), 3, "Orders: The Right Moment | Ordres : le bon moment",
             [
                 say("Cards | Les cartes",
-                    "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes plient les règles un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
+                    "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
                     picture("cards"), stop),
-                say("Longer legs | De plus longues jambes",
+                say("Quick march | Au pas de course",
                     "That army has 2 more moves this turn. Bring your new regiments to the front with it. | Cette armée a 2 points de mouvement de plus ce tour. Amenez ainsi vos nouveaux régiments au front.",
                     during("LandMovement"), oncePlayed("Forced March")),
             ],
@@ -132,7 +132,7 @@ static partial class FirstSmoke
                 "Nobody marches this turn. Your ships and aircraft have work. | Personne ne marche ce tour-ci. Vos navires et vos avions ont à faire.",
                 stop),
             say("Full ahead | En avant toute",
-                "Ships move like armies, from sea to sea. Send Captain Rede around Corran into the Strait of Ide, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede au large de Corran dans le détroit d'Ide, où attend un torpilleur de Sorrin.",
+                "Ships move like armies, from sea to sea. Send Captain Rede around Corran into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede au large de Corran dans le détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Over the lines | Par-dessus les lignes",
                 "Aircraft fly over everything and come home next turn. Drag your bombers to Cape Ide and see who holds it. | Les avions survolent tout et rentrent au tour suivant. Faites glisser vos bombardiers vers le cap d'Ide et voyez qui le tient.",
@@ -141,7 +141,7 @@ static partial class FirstSmoke
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [
                 say("Fill the ranks | Comblez les rangs",
-                    "Units that have lost half their steps fight worse. Buy replacements here and give them back their strength. | Les unités qui ont perdu la moitié de leurs pas se battent moins bien. Achetez ici des remplaçants et rendez-leur leur force.",
+                    "Units that have lost half their steps fight worse. Buy replacements here: each brings one unit back to full strength. | Les unités qui ont perdu la moitié de leurs pas se battent moins bien. Achetez ici des remplacements : chacun remet une unité au complet.",
                     during("Purchase"), set("highlight", "ReplacementBuyButton")),
             ],
             [
@@ -151,14 +151,14 @@ static partial class FirstSmoke
             ],
             [
                 say("A hole under the wall | Un trou sous le mur",
-                    "When you besiege Corrant, play The Mine before you throw the die. | Quand vous assiégez Corrant, jouez La mine avant de lancer le dé.",
+                    "When you besiege Corrant, play The Mine before you roll the die. | Quand vous assiégez Corrant, jouez La mine avant de lancer le dé.",
                     stop),
             ]);
 
         ordersIf(c.holding("Corrant"), 6, "Orders: The Last March | Ordres : la dernière marche",
             [
-                say("You are ready | Vous êtes prêt",
-                    "You have marched, fought, bought, played cards, sailed and flown. The Marrow Line is waiting for you: three powers, four years, and nobody to point the arrows. | Vous avez marché, combattu, acheté, joué des cartes, navigué et volé. La Ligne du Marrow vous attend : trois puissances, quatre ans, et personne pour tracer les flèches.",
+                say("You are ready | À vous de jouer",
+                    "You have marched, fought, bought, played cards, sailed and flown. The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. | Vous savez marcher, combattre, acheter, jouer des cartes, tenir la mer et les airs. La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches.",
                     during("EndTurn"), picture("end")),
             ],
             [
@@ -169,7 +169,7 @@ static partial class FirstSmoke
             [
                 besiegersStay,
                 sayInstead("Two more weeks | Encore deux semaines",
-                    "This is the last turn, and Corrant still holds out. If your army is not yet before the town, attack now: there is time for one more throw of the die. | C'est le dernier tour, et Corrant tient encore. Si votre armée n'est pas devant la ville, attaquez maintenant : il reste le temps d'un dernier lancer de dé.",
+                    "This is the last turn, and Corrant still holds out. If your army is not yet before the town, attack now: there is time for one more roll of the die. | C'est le dernier tour, et Corrant tient encore. Si votre armée n'est pas devant la ville, attaquez maintenant : il reste le temps d'un dernier lancer de dé.",
                     during("LandMovement"), towards("Iskerry", "Corrant")),
             ]);
     }

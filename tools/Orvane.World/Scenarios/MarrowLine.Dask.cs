@@ -21,7 +21,7 @@ static partial class MarrowLine
             when(c.richerThan("Velmar")),
             c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), percent(-33), turns(2)));
         c.card("Scrap Merchants | Les ferrailleurs", "Purchase", "Economy",
-            "4 crowns for your treasury, or 12 if the harbour of Vessary has burnt. | 4 couronnes pour votre trésor, ou 12 si le port de Vessary a brûlé.",
+            "4 crowns for your treasury, or 12 if Vessary Quay has burnt. | 4 couronnes pour votre trésor, ou 12 si le quai de Vessary a brûlé.",
             when(c.burnt("Vessary Quay")), otherwise(c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), add(4), thisTurn)),
             c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), add(12), thisTurn));
         c.card("The Insurers of Daskar | Les assureurs de Daskar", "Purchase", "Economy",
@@ -31,13 +31,13 @@ static partial class MarrowLine
             "No supply comes ashore for Velmar and Sorrin in their next turns. | Aucun ravitaillement ne débarque pour Velmar et Sorrin à leurs prochains tours.",
             c.effect("BlockPortSupply", c.onSides("sideIds", "Velmar, Sorrin"), c.nextTurnsOf("Velmar, Sorrin")));
         c.card("Dock Strike | Grève des dockers", "NavalMovement", "Movements",
-            "One enemy harbour is closed to its own ships for a turn. | Un port ennemi se ferme à ses propres navires pour un tour.",
+            "An enemy port stays closed to its own side during its next turn. | Un port ennemi reste fermé à son propre camp pendant son prochain tour.",
             c.effect("CloseStructureAccess", c.towns("Port Merrow, Vessary Quay, Port Aldane, Sund Harbour"), c.pick(1, 1), c.onSides("sideIds", "Velmar, Sorrin"), c.nextTurnsOf("Velmar, Sorrin")));
         c.card("Railwaymen's Union | Le syndicat du rail", "DrawCard", "Reinforcements",
             "Velmar's reinforcements come a turn late. | Les renforts de Velmar ont un tour de retard.",
             c.effect("DelayReinforcements", c.onSide("sideId", "Velmar"), set("delay", 1), turns(2)));
         c.card("General Strike | Grève générale", "DrawCard", "Economy",
-            "Sorrin recruits nobody in its next turn. | Sorrin ne recrute personne à son prochain tour.",
+            "Sorrin buys nothing in its next turn. | Sorrin n'achète rien à son prochain tour.",
             c.effect("SkipPhases", set("skippedPhases", new[] { "Purchase" }), c.onSides("sideIds", "Sorrin"), c.nextTurnsOf("Sorrin")));
 
         c.card("Hired Guns | Fusils à louer", "DrawCard, Reinforcements", "Reinforcements",
@@ -55,7 +55,7 @@ static partial class MarrowLine
             "Up to 3 of your damaged ships are as good as new. | Jusqu'à 3 de vos navires endommagés sont remis à neuf.",
             c.effect("HealUnits", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), c.pick(1, 3), thisPlayerTurn));
         c.card("Fed from the Sea | Nourris par la mer", "Supply", "Reinforcements",
-            "Up to 2 of your armies that are cut off get supply this turn and move 1 farther. | Jusqu'à 2 de vos armées isolées sont ravitaillées ce tour et avancent de 1 de plus.",
+            "Up to 2 of your armies that are cut off get supply and 1 more move this turn. | Jusqu'à 2 de vos armées isolées sont ravitaillées et gagnent 1 point de mouvement ce tour.",
             c.effect("SupplyStackEffect", c.stacks("Dask", "Land"), c.pick(1, 2), thisTurn),
             c.effect("MPChange", c.theSame, thisTurn, add(1), set("moveDomains", new[] { "Land" })));
 
@@ -63,7 +63,7 @@ static partial class MarrowLine
             "Between Merrow Bay, the Ide Strait and Cape Waters ships sail only south this turn, and longer while a die shows 0 to 4. | Entre la baie de Merrow, le détroit d'Ide et les eaux du Cap, on ne navigue que vers le sud ce tour, et tant qu'un dé montre 0 à 4.",
             c.effect("OneWayConnections", set("action", "Enable"), set("area", "Straits"), whileDieShows(0, 4)));
         c.card("The Great Storm | La grande tempête", "NavalMovement", "Movements",
-            "Velmar and Sorrin cannot sail in the open sea in their next turns. | Velmar et Sorrin ne peuvent naviguer en haute mer à leurs prochains tours.",
+            "Velmar and Sorrin cannot sail in the northern, western and southern seas in their next turns. | Velmar et Sorrin ne peuvent naviguer dans les mers du Nord, de l'Ouest et du Sud à leurs prochains tours.",
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Sorrin"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Sorrin")),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Velmar"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Velmar")));
         c.card("Balloon Corps | Corps d'aérostiers", "AerialMovement, LandMovement", "Movements",
@@ -107,14 +107,14 @@ static partial class MarrowLine
             c.effect("DiscardOpponentsCards", c.onSides("sideIds", "Velmar"), set("hidden", true), set("number", 1)),
             c.effect("DiscardOpponentsCards", c.onSides("sideIds", "Sorrin"), set("hidden", true), set("number", 1)));
         c.card("The Cabinet Falls | Le cabinet tombe", "DrawCard", "CardsPlay",
-            "Lasting decrees of your enemies end at once. | Les décrets durables de vos ennemis prennent fin aussitôt.",
+            "These enemy cards end at once: The Iron Vote, Treaty of the Passes, Day and Night Shifts, Concrete. | Ces cartes ennemies prennent fin aussitôt : Le vote de fer, Traité des cols, Jour et nuit, Béton.",
             c.effect("CancelCards", c.cards("The Iron Vote, Treaty of the Passes, Day and Night Shifts, Concrete"), set("alreadyPlayed", true)));
         c.card("Burnt Archives | Archives brûlées", "DrawCard", "CardsPlay",
-            "Secret plans of your enemies are gone for good. | Des plans secrets de vos ennemis disparaissent pour toujours.", once,
+            "Unless they are in play, these enemy cards are gone for good: New Rifles, The Third Keel, Uhl Rides With Us. | Sauf si elles sont en jeu, ces cartes ennemies disparaissent : Fusils neufs, La troisième quille, Uhl chevauche avec nous.", once,
             c.effect("RemoveCards", c.cards("New Rifles, The Third Keel, Uhl Rides With Us"), set("neverPlayed", true)));
 
         c.card("Gold for the Governor | De l'or pour le gouverneur", "Supply", "TensionIndex",
-            "On a die of 0 to 5 one of these harbours opens its gates to you: Saint Ebb, Sund Harbour, Vessary. | Sur un dé de 0 à 5, un de ces ports vous ouvre ses portes : Saint-Ebb, Port-du-Sund, Vessary.", once.with(fromTurn(6)),
+            "On a die of 0 to 5 one of these ports opens its gates to you: Saint Ebb, Sund Harbour, Vessary Quay. | Sur un dé de 0 à 5, un de ces ports vous ouvre ses portes : Saint-Ebb, Port-du-Sund, quai de Vessary.", once.with(fromTurn(6)),
             onDie(0, 5, c.effect("SetLocationControl", c.onSide("sideId", "Dask"), set("location", c.inTowns("Saint Ebb, Sund Harbour, Vessary Quay")), c.pick(1, 1))));
         c.card("Ebb Raises Our Flag | Ebb hisse nos couleurs", "DrawCard", "TensionIndex",
             "The island of Saint Ebb joins Dask. | L'île de Saint-Ebb rejoint Dask.", once.with(fromTurn(4)),
@@ -123,7 +123,7 @@ static partial class MarrowLine
             "You also win if you hold Corran, the Ide Light and the Iskerry Redoubt at the end of a turn. | Vous gagnez aussi si vous tenez Corran, le phare d'Ide et la redoute d'Iskerry à la fin d'un tour.", once.with(fromTurn(10)),
             c.effect("SetVictoryCondition", set("vcType", "Custom"), set("vcId", c.aim("Masters")), set("action", "Enable"), forGood));
         c.card("Prize Money | Parts de prise", "EndTurn", "VP",
-            "1 victory point for every 2 sea regions you hold in the straits and the western sea. | 1 point de victoire par 2 régions de mer que vous tenez dans les détroits et la mer de l'Ouest.",
+            "1 victory point for every 2 sea regions you hold in the straits and the western sea. | 1 point de victoire pour 2 régions de mer tenues dans les détroits et la mer de l'Ouest.",
             c.effect("VPChange", c.onSide("targetSideId", "Dask"), set("forRegionsOwned", true), set("regionsToOwn", areas("Straits, Western Sea")), set("everyNRegions", 2), add(1)));
         c.card("Influenza | La grippe", "Supply", "Combats",
             "Two armies, perhaps your own, lose 1 step each. | Deux armées, peut-être les vôtres, perdent 1 pas chacune.",

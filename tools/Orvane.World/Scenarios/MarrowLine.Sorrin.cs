@@ -11,10 +11,10 @@ static partial class MarrowLine
             "Up to 2 of your armies dig deep trenches. They hold for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles valent 4 tours, tant que l'armée ne bouge pas.", inHand,
             c.effect("StackEntrenchment", c.stacks("Sorrin", "Land"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
-            "Your forts on the Marrow are 2 harder to take for 4 turns. | Vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
+            "Ansgate and your forts on the Marrow are 2 harder to take for 4 turns. | Ansgate et vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
-            "One of your fortresses cannot be made to surrender this turn. | Une de vos forteresses ne peut être forcée à se rendre ce tour.",
+            "One of your fortresses, chosen by chance, cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses, tirée au sort, ne peut tomber avant que Velmar et Dask aient joué un tour.",
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light"), c.chance(1, 1),
                 set("preventSiege", true), c.nextTurnsOf("Velmar, Dask")));
         c.card("Mountain Guides | Guides de montagne", "PreGroundBattle", "Combats",
@@ -26,7 +26,7 @@ static partial class MarrowLine
             when(defending),
             c.effect("SideShootsFirst", set("side", "SideSelf"), thisBattle));
         c.card("Hold the Line | Tenez la ligne", "PreGroundBattle", "Combats",
-            "You ignore 2 lost steps in this battle. | Vous ignorez 2 pas perdus dans cette bataille.",
+            "You lose 2 steps fewer in this battle. | Vous perdez 2 pas de moins dans cette bataille.",
             c.effect("CancelBattleDamages", set("damageType", "StepLoss"), set("numberCanceled", 2), thisBattle));
         c.card("Steady, Now | Du calme", "PreGroundBattle, PreNavalBattle", "Combats",
             "You ignore 3 panics in this battle. | Vous ignorez 3 paniques dans cette bataille.",
@@ -48,13 +48,13 @@ static partial class MarrowLine
             c.effect("Retreat", set("domain", "Land"), thisBattle));
 
         c.card("The Gap | La brèche", "PreGroundBattle", "Combats",
-            "If you attack and win, your army may break through. | Si vous attaquez et gagnez, votre armée peut percer.",
+            "If you attack and win, your lancers may break through. | Si vous attaquez et gagnez, vos lanciers peuvent percer.",
             c.effect("AllowBreakthrough", thisBattle));
         c.card("Line of Battle | Ligne de file", "PreNavalBattle", "Combats",
             "Your ships are 1 stronger in this battle. | Vos navires ont 1 de force en plus dans cette bataille.", inHand,
             c.effect("AttackChange", c.engaged("SideSelf"), c.everyone, set("attackDomains", new[] { "Sea" }), set("battleDomain", "Sea"), add(1), thisBattle));
         c.card("Weather Gauge | L'avantage du vent", "PreNavalBattle", "Combats",
-            "Against Dask: your fleet manoeuvres 3 better. | Contre Dask : votre flotte manœuvre mieux de 3.",
+            "Against Dask: add 3 to your manoeuvre. | Contre Dask : ajoutez 3 à votre manœuvre.",
             when(c.against("Dask")),
             c.effect("NavalManeuverModifier", set("side", "SideSelf"), add(3), thisBattle));
         c.card("The Old Admiral | Le vieil amiral", "PreNavalBattle", "Combats",
@@ -62,7 +62,7 @@ static partial class MarrowLine
             c.effect("CancelBattleDamages", set("damageType", "StepLoss"), set("numberCanceled", 1), thisBattle),
             c.effect("NoLeaderSurvivalRoll", set("leader", c.unit("Admiral Hask")), thisBattle));
         c.card("Coastal Guns | Canons de côte", "NavalMovement", "Combats",
-            "A fleet of Velmar off your coast loses 2 steps. | Une flotte de Velmar devant vos côtes perd 2 pas.",
+            "One of Velmar's fleets in the northern sea or the straits loses 2 steps. | Une flotte de Velmar en mer du Nord ou dans les détroits perd 2 pas.",
             c.effect("InflictLossesOutsideBattle", c.stacks("Velmar", "Sea"), c.chance(1, 1), add(2), set("lossDitrib", "Random"),
                 set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), set("locationChoice", new Record { ["choiceType"] = "NoChoice" })));
         c.card("Minefields | Champs de mines", "NavalMovement", "Movements",
@@ -86,7 +86,7 @@ static partial class MarrowLine
             "You lay out an airfield in Tollen, Grenmoor or Norholt, if the region is yours. | Vous aménagez un aérodrome à Tollen, Grenmoor ou Norholt, si la région est à vous.", once,
             c.effect("CreateStructure", set("structId", c.structure("Tollen Field")), set("destMustBeControlled", true), set("regionsSelection", c.regions("Tollen, Grenmoor, Norholt"))));
         c.card("Burning Quays | Quais en flammes", "LandMovement", "Sieges",
-            "While a fortress of yours is besieged: you burn the harbour of Vessary. Nobody shall have it. | Tant qu'une de vos forteresses est assiégée : vous brûlez le port de Vessary. Personne ne l'aura.",
+            "While a fortress of yours is besieged: you burn Vessary Quay. Nobody shall have it. | Tant qu'une de vos forteresses est assiégée : vous brûlez le quai de Vessary. Personne ne l'aura.",
             once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
             c.effect("RemoveStructures", c.towns("Vessary Quay")));
 
@@ -102,8 +102,8 @@ static partial class MarrowLine
         c.card("Intercepted Letter | Lettre interceptée", "PreGroundBattle, PreNavalBattle, Siege", "CardsPlay",
             "The card your enemy has just played does nothing. | La carte que votre ennemi vient de jouer ne fait rien.",
             c.effect("CancelPlayedCard"));
-        c.card("Committee of Safety | Comité de salut", "DrawCard", "CardsPlay",
-            "While a fortress of yours is besieged: choose a card from your deck. | Tant qu'une de vos forteresses est assiégée : choisissez une carte dans votre pioche.",
+        c.card("Committee of Safety | Comité de salut public", "DrawCard", "CardsPlay",
+            "If a fortress of yours is besieged: choose a card from your draw pile. | Si une de vos forteresses est assiégée : choisissez une carte dans votre pioche.",
             once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
             c.effect("DrawExtraCards", set("numToDraw", 1), set("choose", true), set("shuffleAfter", true)));
         c.card("Silence on the Wire | Silence sur la ligne", "DrawCard", "CardsPlay",
@@ -113,7 +113,7 @@ static partial class MarrowLine
             "From now on nobody can tell what your units are. | Désormais, nul ne sait ce que sont vos unités.", once,
             c.effect("ChangeAnonymousUnitsStatus", c.onSide("sideId", "Sorrin"), set("anonymousStatus", "Enable"), thisTurn));
         c.card("Treaty of the Passes | Traité des cols", "DrawCard", "TensionIndex",
-            "At a tension of 6 or more: Velmar may not enter the free lands for 4 turns. | À une tension de 6 ou plus : Velmar ne peut entrer dans les pays libres pendant 4 tours.",
+            "At a tension of 6 or more: Velmar may not enter the free lands for 4 turns, and the tension falls by 1. | À une tension de 6 ou plus : Velmar ne peut entrer dans les pays libres pendant 4 tours, et la tension baisse de 1.",
             when(tensionFrom(6)),
             c.effect("ForbidMovesDiplomacy", c.onSide("side", "Velmar"), c.onSide("target", "Free Lands"), set("type", "ForeignRegions"), turns(4)),
             c.effect("TensionIndexChange", add(-1)));

@@ -8,10 +8,10 @@ static partial class MarrowLine
     static void velmarCards(CardPen c)
     {
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",
-            "One of your armies moves 2 farther this turn. | Une de vos armées avance de 2 de plus ce tour.", inHand,
+            "One of your armies has 2 more moves this turn. | Une de vos armées gagne 2 points de mouvement ce tour.", inHand,
             c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" })));
         c.card("Night Train | Train de nuit", "Supply", "Movements",
-            "One of your armies arrives by morning anywhere in Velmar where no enemy stands. | Une de vos armées est au matin où vous voulez en Velmar, là où nul ennemi ne se tient.",
+            "One of your armies, 10 units at most, arrives by morning anywhere in Velmar where no enemy stands. | Une de vos armées, de 10 unités au plus, est au matin où vous voulez en Velmar, là où nul ennemi ne se tient.",
             c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
                 set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank, Eastern Plains"), held: true, free: true))));
         c.card("All Lights Green | Tous feux au vert", "LandMovement", "Movements",
@@ -21,7 +21,7 @@ static partial class MarrowLine
             "A railway joins Sallowfield and Port Aldane. | Une voie ferrée relie Sallowfield à Port Aldane.", once,
             c.effect("SetConnectionLocomotionType", set("region1Id", c.region("Sallowfield")), set("region2Id", c.region("Port Aldane")), set("newType", "RailRoad"), forGood));
         c.card("Two Columns | Deux colonnes", "LandMovement", "Movements",
-            "Two of your armies may attack the same region this turn. | Deux de vos armées peuvent attaquer la même région ce tour.",
+            "Two of your armies may attack the same region this turn. The second misses the first round. | Deux de vos armées peuvent attaquer la même région ce tour. La seconde manque la première manche.",
             c.effect("MultiStackAttack", c.pick(1, 1), set("numStacks", 2), set("lateStacksSkipFirstRound", true)));
         c.card("Broken Bridge | Pont rompu", "LandMovement", "Movements",
             "One army of Sorrin cannot move in its next turn. | Une armée de Sorrin ne peut bouger à son prochain tour.",
@@ -32,7 +32,7 @@ static partial class MarrowLine
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Land" }), set("restrLocoType", new[] { "Road", "RoadBridge" }),
                 c.onSide("sideId", "Sorrin"), only(areas("Upper Sorrin, Lower Sorrin")), c.nextTurnsOf("Sorrin")));
         c.card("Sky Signal | Signal du ciel", "LandMovement, AerialMovement", "Movements",
-            "Look into 2 armies of Sorrin. | Regardez dans 2 armées de Sorrin.",
+            "See what stands in 2 armies of Sorrin. | Examinez 2 armées de Sorrin.",
             c.effect("ExamineOpponentsStacks", c.onSide("sideId", "Sorrin"), set("allStacks", false), set("numStacks", 2)));
 
         c.card("Pontoon Bridges | Ponts de bateaux", "PreGroundBattle", "Combats",
@@ -43,7 +43,7 @@ static partial class MarrowLine
             when(c.fighting(c.all("Velmar", "guns"))),
             c.effect("InflictLossesBeforeBattle", c.engaged("SideOpponent"), c.everyone, set("numStepLosses", 2), set("damageType", "StepLoss"), set("battleDomain", "Land"), thisBattle));
         c.card("Railway Guns | Canons sur rails", "PreGroundBattle", "Combats",
-            "2 heavy guns fire from far behind your line, and 3 once the new track is laid. | 2 canons lourds tirent de loin derrière votre ligne, et 3 une fois la voie nouvelle posée.",
+            "You count 2 more heavy guns in this battle, or 3 once the new track is laid. | Vous comptez 2 batteries lourdes de plus dans cette bataille, ou 3 une fois la voie nouvelle posée.",
             when(c.played("New Track")), otherwise(c.effect("ExtraSupportUnit", set("numberUnits", 2), thisBattle)),
             c.effect("ExtraSupportUnit", set("numberUnits", 3), thisBattle));
         c.card("Over the Top | À l'assaut", "PreGroundBattle", "Combats",
@@ -68,7 +68,7 @@ static partial class MarrowLine
             "This battle is worth 2 more victory points. | Cette bataille vaut 2 points de victoire de plus.",
             c.effect("AddToBattleVP", set("addedValue", 2), thisBattle));
         c.card("The Mine | La mine", "Siege", "Sieges",
-            "Your siege is 3 stronger. | Votre siège a 3 de force en plus.",
+            "Your siege strength grows by 3. | Votre force de siège augmente de 3.",
             c.effect("SiegeRollModifier", c.onSides("besiegerIds", "Velmar"), add(3)));
 
         c.card("The Harvest Boys | Les gars de la moisson", "DrawCard, Reinforcements", "Reinforcements",
@@ -80,7 +80,7 @@ static partial class MarrowLine
             c.effect("ReviveUnits", c.unitsOf("Velmar", "levy, infantry"), c.pick(1, 3), c.onSide("sideId", "Velmar"), set("reduced", true),
                 set("destination", c.inTowns("Velm, Tarn Keep", held: true)), thisTurn));
         c.card("New Rifles | Fusils neufs", "Supply", "Reinforcements",
-            "Up to 2 conscript regiments become stormtroops. | Jusqu'à 2 régiments de conscrits deviennent troupes d'assaut.", once.with(fromTurn(6)),
+            "Up to 2 of your first 3 levy regiments become stormtroops. | Jusqu'à 2 de vos 3 premiers régiments de conscrits deviennent troupes d'assaut.", once.with(fromTurn(6)),
             c.effect("ConvertUnits", c.unitsNamed("1st Velmar Levy, 2nd Velmar Levy, 3rd Velmar Levy"), c.pick(1, 2)));
 
         c.card("War Bonds | Emprunt de guerre", "Purchase", "Economy",
@@ -90,10 +90,10 @@ static partial class MarrowLine
             "Trains and heavy guns cost half this turn. | Trains et canons lourds coûtent moitié prix ce tour.",
             c.effect("SetUnitCost", c.unitsOf("Velmar", "train, guns"), percent(-50), thisTurn));
         c.card("Harvest Home | Moissons rentrées", "Income", "Economy",
-            "1 crown more for every 2 regions you hold in the heartland. | 1 couronne de plus pour 2 régions que vous tenez au cœur du pays.",
+            "1 crown more for every 2 regions you hold in the heartland and on the Ambry coast. | 1 couronne de plus pour 2 régions que vous tenez au cœur du pays et sur la côte d'Ambry.",
             c.effect("ExtraRegionIncome", set("zone", areas("Heartland, Ambry Coast")), set("extraIncome", 1), set("everyNRegions", 2)));
         c.card("Day and Night Shifts | Jour et nuit", "Income", "Economy",
-            "The works at Quellmark and the pits of Oskar earn 2 more for 3 turns. | Les ateliers de Quellmark et les puits d'Oskar rapportent 2 de plus pendant 3 tours.",
+            "Quell Works and Oskar Pits earn 2 more for 3 turns. | Les ateliers de Quell et les puits d'Oskar rapportent 2 de plus pendant 3 tours.",
             c.effect("SetStructureIncome", c.towns("Quell Works, Oskar Pits"), c.everyone, add(2), turns(3)));
 
         c.card("Spy in Ansgate | Un espion à Ansgate", "DrawCard", "CardsPlay",
