@@ -26,9 +26,7 @@ public class MediaTests
     [Fact]
     public void every_voice_of_the_music_fills_its_bars()
     {
-        Assert.NotNull(Music.marrowLine());
-        Assert.NotNull(Music.ironRing());
-        Assert.NotNull(Music.lanterns());
+        Assert.All(Music.pieces, piece => Assert.NotNull(piece.write()));
         Assert.Throws<FormatException>(() => new Score(100, 4).melody(0, Instrument.oboe, "c'4 d'4 e'4 | f'1", 1));
     }
 }

@@ -60,7 +60,7 @@ static class Wanted
             .Select(name => new WantedFile(inAssets(Path.Combine(PathGameData.pathToDefaultStructureGraphics(), name)), "a town on the map")),
         .. Enum.GetValues<StoreProductCategory>().Select(PathGameData.pathToProductCategoryImg).Where(path => path != "").Select(path => new WantedFile(path + ".png", "scenarios of one time")),
         .. new[] { "English", "French" }.Select(language => new WantedFile($"{PathGameData.optionsResourcesLanguagesFlagPath}{language}.png", "the flag of a language")),
-        .. new[] { "1 The Marrow Line", "2 Iron Ring", "3 Lanterns of Corran" }.Select(name => new WantedFile($"{PathGameData.gameMusicDir}/{name}.mp3", "music, played in turn")),
+        .. Sounds.Music.pieces.Select(piece => new WantedFile($"{PathGameData.gameMusicDir}/{piece.name}.mp3", "music, played in turn")),
     ];
 
     static string inAssets(string path) => Path.GetRelativePath(PathGameData.assetsRoot, path).Replace('\\', '/');

@@ -3,24 +3,29 @@ namespace Orvane.World.Sounds;
 /// Arms and marches, made of noise and moving tones.
 static class Battlefield
 {
+    /// The bullet cracks, the muzzle barks, the land answers.
     static Tape rifle(int seed) =>
-        Tape.noise(.35, seed).high(900).dying(.009, .0003).louder(1.6)
-            .with(Tape.noise(.35, seed + 1).low(1500).dying(.045, .0005), 0, 1.1)
-            .with(Tape.tone(.12, t => 150 + 250 * Math.Exp(-t * 90)).dying(.02), 0, .6);
+        Tape.noise(.6, seed).high(700).low(5200).dying(.007, .0002).louder(2)
+            .with(Tape.noise(.6, seed + 1).band(520, .6).dying(.028, .0004), 0, 2.4)
+            .with(Tape.noise(.6, seed + 2).low(900).dying(.1, .006), .004, .5)
+            .with(Tape.tone(.2, t => 105 + 190 * Math.Exp(-t * 70)).dying(.03, .0006), 0, .8).driven(1.2);
 
-    /// A volley that does not quite go off together.
+    /// A volley that does not quite go off together; the company beyond the road is late.
     public static Tape rifles()
     {
-        Tape volley = new(1.1);
+        Tape near = new(1.4), far = new(1.4);
         Random chance = new(21);
-        for (int i = 0; i < 9; i++) volley.with(rifle(100 + i * 3), i < 5 ? .02 + chance.NextDouble() * .16 : .3 + chance.NextDouble() * .6, .5 + chance.NextDouble() * .5);
-        return volley.inRoom(1.6, .3);
+        for (int i = 0; i < 9; i++) near.with(rifle(100 + i * 3), i < 6 ? .01 + chance.NextDouble() * .17 : .35 + chance.NextDouble() * .6, .5 + chance.NextDouble() * .5);
+        for (int i = 0; i < 12; i++) far.with(rifle(130 + i * 3), .25 + chance.NextDouble() * .8, .2 + chance.NextDouble() * .25);
+        return near.with(far.low(1800)).inRoom(1.9, .4).driven(1.1);
     }
 
-    static Tape shot(double deep, double long_, int seed) =>
-        Tape.tone(long_ * 4, t => deep * (1 + 2.4 * Math.Exp(-t * 22))).dying(long_, .0015).driven(1.5).louder(.6)
-            .with(Tape.noise(long_ * 4, seed).low(1100).dying(long_ * .55, .001), 0, 1.5)
-            .with(Tape.noise(.2, seed + 1).high(700).dying(.014, .0003), 0, 1.2);
+    /// Thunder below, a blow that small loudspeakers give back too, and air that tears.
+    static Tape shot(double deep, double rolls, int seed) =>
+        Tape.tone(rolls * 5, t => deep * (1 + 2.4 * Math.Exp(-t * 22))).dying(rolls, .0015).louder(.5)
+            .with(Tape.noise(rolls * 5, seed).band(260, .5).dying(rolls * .5, .001), 0, 4)
+            .with(Tape.noise(rolls * 5, seed + 1).low(1500).dying(rolls * .8, .012), 0, .9)
+            .with(Tape.noise(.2, seed + 2).high(400).low(4500).dying(.014, .0003), 0, 1.8).driven(1.1);
 
     public static Tape cannon() => new Tape(1.6).with(shot(52, .3, 31)).with(shot(58, .22, 34), .62, .6).inRoom(2.6, .38);
 
@@ -30,13 +35,13 @@ static class Battlefield
     {
         Tape burst = new(1.6);
         for (int i = 0; i < 13; i++)
-            if (i != 8) burst.with(rifle(200 + i).with(Tape.tone(.03, _ => 1900, phase => phase < .5 ? 1 : -1).dying(.006), .018, .18), i * .105, .8 + .2 * (i % 3 == 0 ? 1 : 0));
-        return burst.inRoom(1.1, .2);
+            if (i != 8) burst.with(rifle(200 + i * 3).with(new Tape(.08).ringing(1240, .16, .012).ringing(2130, .1, .008), .03), i * .108, .85 + .15 * (i % 3 == 0 ? 1 : 0));
+        return burst.inRoom(1.3, .3).driven(1.2);
     }
 
     /// A long whistle, then the ground shakes.
     public static Tape bombs() =>
-        new Tape(1).with(Tape.tone(.95, t => 1500 - 900 * t * t).shaped(t => .12 * t * Math.Min(1, (.95 - t) / .03)))
+        new Tape(1).with(Tape.tone(.95, t => 1350 - 800 * t * t + 9 * Math.Sin(t * 60), phase => Math.Sin(2 * Math.PI * phase) + .2 * Math.Sin(4 * Math.PI * phase)).with(Tape.noise(.95, 59).band(1500, 3), 0, .5).shaped(t => .1 * t * Math.Min(1, (.95 - t) / .03)))
             .with(shot(44, .4, 51), .95).with(shot(50, .3, 54), 1.32, .7).with(rubble(57), 1.2, .5).inRoom(2.4, .35);
 
     static Tape rubble(int seed)
@@ -54,9 +59,9 @@ static class Battlefield
         Random chance = new(61);
         for (int step = 0; step < 7; step++)
             for (int man = 0; man < 7; man++)
-                column.with(Tape.noise(.16, 300 + step * 10 + man).band(man % 2 == 0 ? 420 : 1900, .8).dying(.028, .006), step * .5 + .03 + chance.NextDouble() * .055, (.4 + chance.NextDouble() * .6) * (step % 2 == 0 ? 1 : .85));
-        for (int step = 0; step < 7; step++) column.with(Drums.snare(step % 2 == 0 ? .7 : .4), step * .5 + .03, .35).with(Drums.snare(.3), step * .5 + .28, .2);
-        return column.inRoom(.9, .12).fading(.02, .4);
+                column.with(Tape.noise(.16, 300 + step * 10 + man).band(man % 2 == 0 ? 230 : 1050, .7).dying(.03, .006), step * .5 + .03 + chance.NextDouble() * .055, (.4 + chance.NextDouble() * .6) * (step % 2 == 0 ? 1 : .85));
+        for (int step = 0; step < 7; step++) column.with(Drums.snare(step % 2 == 0 ? .7 : .4, step), step * .5 + .03, .5).with(Drums.snare(.3, step), step * .5 + .28, .3);
+        return column.fading(.02, .4).inRoom(.9, .12);
     }
 
     static Tape clop(double pitch, int seed) => Tape.noise(.12, seed).band(pitch, 6).dying(.016).with(Tape.noise(.12, seed + 1).band(pitch * 1.9, 7).dying(.009), 0, .7).with(Tape.noise(.12, seed + 2).low(220).dying(.03), 0, .8);
@@ -69,7 +74,7 @@ static class Battlefield
             for (int horse = 0; horse < 3; horse++)
                 foreach (var (at, pitch) in new[] { (0d, 780), (.1, 900), (.19, 690) })
                     gallop.with(clop(pitch * (.9 + .12 * horse), 400 + stride * 9 + horse), stride * .4 + at + horse * .06 + chance.NextDouble() * .02, horse == 0 ? 1 : .45);
-        return gallop.inRoom(.8, .1).fading(.05, .5);
+        return gallop.fading(.05, .5).inRoom(.8, .1);
     }
 
     /// Limbers and wagons: iron tyres, and wood that complains.
@@ -95,7 +100,7 @@ static class Battlefield
         Tape engine = new(3.6);
         double at = .1;
         for (int i = 0; at < 3.3; i++) engine.with(puff(600 + i * 2, i % 4 == 0 ? 1 : .75), at += .34 - .014 * Math.Min(i, 12));
-        return engine.with(whistle(.35), .1, .5).with(whistle(.7), .55, .5).inRoom(1.5, .2).fading(.01, .5);
+        return engine.with(whistle(.35), .1, .3).with(whistle(.7), .55, .3).fading(.01, .5).inRoom(1.5, .2);
     }
 
     /// Wheels over the joints of the rails, with the engine far ahead.
@@ -106,15 +111,15 @@ static class Battlefield
             foreach (double beat in new[] { 0, .11, .34, .45 })
                 line.with(Tape.noise(.12, 700 + i).band(1150, 4).dying(.014).with(Tape.noise(.12, 720 + i).low(260).dying(.035), 0, 1.4), .05 + i * .68 + beat, beat is 0 or .34 ? 1 : .8);
         for (int i = 0; i < 23; i++) line.with(puff(740 + i, .28), .05 + i * .17);
-        return line.inRoom(.8, .12).fading(.4, .8);
+        return line.fading(.4, .8).inRoom(.8, .12);
     }
 
     static Tape motor(double seconds, double turns, int seed) =>
-        Tape.tone(seconds, t => turns * (1 + .015 * Math.Sin(t * 5)), phase => Math.Exp(-phase * 7) * Math.Sin(phase * 34)).with(Tape.noise(seconds, seed).band(turns * 9, .8).shaped(t => .22 * (1 + Math.Sin(2 * Math.PI * turns * t)))).low(2600);
+        Tape.tone(seconds, t => turns * (1 + .015 * Math.Sin(t * 5)), phase => Math.Exp(-phase * 7) * (Math.Sin(phase * 34) + .8 * Math.Sin(phase * 97))).with(Tape.noise(seconds, seed).band(turns * 9, .8).shaped(t => .22 * (1 + Math.Sin(2 * Math.PI * turns * t)))).low(2600);
 
-    public static Tape propeller() => motor(3.4, 47, 801).with(motor(3.4, 49.5, 802), 0, .7).shaped(t => .35 + .65 * Math.Sin(Math.PI * Math.Clamp(t / 3.4, 0, 1))).inRoom(1, .15).fading(.3, .8);
+    public static Tape propeller() => motor(3.4, 47, 801).with(motor(3.4, 49.5, 802), 0, .7).shaped(t => .35 + .65 * Math.Sin(Math.PI * Math.Clamp(t / 3.4, 0, 1))).fading(.3, .8).inRoom(1, .15);
 
-    public static Tape airship() => motor(4, 29, 811).with(motor(4, 30.3, 812), 0, .9).with(Tape.noise(4, 813).band(480, .6).shaped(t => .16 + .08 * Math.Sin(t * 1.7))).inRoom(1.6, .25).fading(.7, 1.1);
+    public static Tape airship() => motor(4, 29, 811).with(motor(4, 30.3, 812), 0, .9).with(Tape.noise(4, 813).band(480, .6).shaped(t => .16 + .08 * Math.Sin(t * 1.7))).fading(.7, 1.1).inRoom(1.6, .25);
 
     public static Tape ship()
     {
@@ -122,7 +127,7 @@ static class Battlefield
         Tape horn = new(1.7);
         foreach (var (pitch, share) in new[] { (110d, 1d), (138.6, .7), (164.8, .4) })
             horn.with(Tape.tone(1.7, t => pitch * (1 - .06 * Math.Exp(-t * 9)), phase => phase * 2 - 1).low(1100).fading(.08, .25), 0, share * .4);
-        return sea.with(horn, .3, .9).inRoom(2.4, .35).fading(.2, .9);
+        return sea.with(horn, .3, .9).fading(.2, .9).inRoom(2.4, .35);
     }
 
     static Tape surf(double seconds, int seed) =>
@@ -131,23 +136,37 @@ static class Battlefield
     static Tape wind(double seconds, int seed) =>
         Tape.noise(seconds, seed).band(420, .9).shaped(t => .5 + .3 * Math.Sin(t * .55) + .2 * Math.Sin(t * 1.3 + 2)).with(Tape.noise(seconds, seed + 1).band(1100, 2).shaped(t => .18 * Math.Pow(Math.Sin(t * .41 + 1), 2)));
 
-    /// A battle heard from the staff's hill. Begins and ends quietly, since it is played again and again.
-    static Tape ambience(Tape air, double seconds, int seed, params (Func<Tape> sound, int times, double volume)[] events)
+    const double round = 40;
+
+    /// A battle heard from the staff's hill, on both sides. It is played again and again: the wind drops for a moment where it begins anew.
+    static (float[] left, float[] right) ambience(Func<int, Tape> air, int seed, params (Func<int, Tape> sound, int times, double volume)[] events)
     {
         Random chance = new(seed);
-        Tape far = new(seconds);
+        Tape left = new(round), right = new(round);
         foreach (var (make, times, volume) in events)
-        {
-            Tape sound = make();
-            for (int i = 0; i < times; i++) far.with(sound, (i + chance.NextDouble() * .8) * (seconds - sound.length - 1) / times, volume * (.5 + .5 * chance.NextDouble()));
-        }
-        return air.with(far.low(1900).inRoom(3.2, .5)).fading(1.6, 2.4);
+            for (int i = 0; i < times; i++)
+            {
+                Tape sound = make(i % 4).low(2400);
+                double at = (i + chance.NextDouble() * .8) * (round - sound.length) / times, strength = volume * (.5 + .5 * chance.NextDouble()), place = chance.NextDouble();
+                left.with(sound, at, strength * Math.Sqrt(1 - place));
+                right.with(sound, at, strength * Math.Sqrt(place));
+            }
+        Tape.inRoom(left, right, 3.2, .5);
+        float[] closed(Tape far, int ear) => air(seed + ear).with(far.closed(round)).high(45).fading(.6, .8).samples;
+        return (closed(left, 10), closed(right, 20));
     }
 
-    public static Tape landAmbience() => ambience(wind(24, 831).louder(.12), 24, 832, (() => shot(50, .3, 833), 15, .5), (rifles, 9, .14), (machineGun, 4, .12));
-    public static Tape seaAmbience() => ambience(surf(24, 841).louder(.35), 24, 842, (() => shot(38, .45, 843), 8, .5), (gull, 6, .05));
-    public static Tape airAmbience() => ambience(wind(24, 851).louder(.3), 24, 852, (propeller, 6, .35), (machineGun, 6, .16));
-    public static Tape siegeAmbience() => ambience(wind(24, 861).louder(.1), 24, 862, (() => shot(42, .42, 863), 13, .6), (() => rubble(864), 7, .3), (() => Drums.bell(196, 1.4), 4, .12));
+    public static (float[], float[]) landAmbience() =>
+        ambience(seed => wind(round, seed).louder(.16), 831, (i => shot(50 + i, .3, 833 + 3 * i), 15, .6), (i => shot(62 + i, .22, 850 + 3 * i), 9, .35), (_ => rifles(), 12, .3), (_ => machineGun(), 6, .22));
+
+    public static (float[], float[]) seaAmbience() =>
+        ambience(seed => surf(round, seed).louder(.4), 841, (i => shot(38 + i, .45, 843 + 3 * i), 9, .6), (i => shot(46 + i, .35, 860 + 3 * i), 5, .35), (_ => gull(), 7, .07));
+
+    public static (float[], float[]) airAmbience() =>
+        ambience(seed => wind(round, seed).louder(.3), 851, (_ => propeller(), 9, .5), (_ => machineGun(), 9, .3));
+
+    public static (float[], float[]) siegeAmbience() =>
+        ambience(seed => wind(round, seed).louder(.14), 861, (i => shot(42 + i, .42, 863 + 3 * i), 14, .6), (i => shot(55 + i, .28, 880 + 3 * i), 7, .4), (i => rubble(864 + 30 * i), 10, .5), (_ => Drums.bell(196, 1.4), 5, .16));
 
     static Tape gull() => Tape.tone(.5, t => 1500 + 700 * Math.Sin(Math.PI * t / .5) - 300 * t, phase => phase * 2 - 1).band(2200, 2).shaped(t => Math.Pow(Math.Sin(Math.PI * t / .5), 2));
 
@@ -156,7 +175,7 @@ static class Battlefield
     {
         Tape flight = new(1.5);
         foreach (var (at, seconds) in new[] { (0d, .22), (.3, .5) })
-            flight.with(Tape.tone(seconds, t => 2150 + 130 * Math.Sign(Math.Sin(t * 230))).fading(.015, .05), at, .35);
+            flight.with(Tape.tone(seconds, t => 2150 + 130 * Math.Sign(Math.Sin(t * 230))).fading(.015, .05), at, .2);
         for (int i = 0; i < 12; i++) flight.with(Tape.noise(.12, 900 + i).band(i % 2 == 0 ? 380 : 1500, .8).dying(.022, .004), .3 + i * .095, .9 - i * .05);
         return flight.inRoom(1, .18);
     }

@@ -1,49 +1,60 @@
 namespace Orvane.World.Sounds;
 
-/// What is struck: drums, cymbals, bells and wood.
+/// What is struck: drums, cymbals, bells and wood. No two strokes of a drum are quite alike: `stroke` numbers them.
 static class Drums
 {
-    public static Tape snare(double strength) =>
-        Tape.noise(.22, 5).band(3400, .6).dying(.045 + .03 * strength).louder(1.5)
-            .with(Tape.noise(.05, 6).band(1700, 1).dying(.012), 0, 1.2)
-            .with(Tape.tone(.16, t => 190 + 60 * Math.Exp(-t * 60)).dying(.04), 0, .55 * strength).louder(strength * .5);
+    /// A deep field drum on ropes: the skin first, then the gut strings below it.
+    public static Tape snare(double strength, int stroke = 0)
+    {
+        double high = 1 + .015 * (stroke % 3 - 1);
+        Tape skin = new Tape(.5).ringing(172 * high, .55, .07).ringing(263 * high, .3, .045).ringing(391 * high, .22, .03).ringing(546 * high, .12, .02);
+        return skin.with(Tape.noise(.5, 20 + stroke).band(3100, .5).low(8500).dying(.045 + .05 * strength, .002), .0015, 1.15)
+            .with(Tape.noise(.05, 40 + stroke).band(1500, .8).dying(.007, .0005), 0, 1.3 * strength).louder(strength * .5);
+    }
 
     /// A roll that swells over so many seconds.
     public static Tape roll(double seconds)
     {
         Tape roll = new(seconds + .2);
-        for (int i = 0; i * .047 < seconds; i++) roll.with(snare(.45 + .1 * (i % 2)), i * .047, .25 + .75 * Math.Pow(i * .047 / seconds, 1.6));
+        for (int i = 0; i * .047 < seconds; i++) roll.with(snare(.4 + .1 * (i % 2), i), i * .047, .25 + .75 * Math.Pow(i * .047 / seconds, 1.6));
         return roll;
     }
 
-    public static Tape bass(double strength) =>
-        Tape.tone(.9, t => 48 + 45 * Math.Exp(-t * 26)).dying(.24, .002).with(Tape.noise(.12, 8).low(420).dying(.03), 0, .9).louder(strength * 1.1);
+    public static Tape bass(double strength, int stroke = 0) =>
+        Tape.tone(1.4, t => 54 + 26 * Math.Exp(-t * 30)).dying(.3, .003).with(new Tape(1).ringing(96, .45, .16).ringing(141, .3, .1).ringing(203, .2, .06))
+            .with(Tape.noise(.2, 60 + stroke).low(600).dying(.03, .001), 0, 1.3).louder(strength * .55);
 
-    public static Func<double, Tape> timpani(double pitch) => strength =>
+    public static Func<double, int, Tape> timpani(double pitch) => (strength, stroke) =>
     {
-        Tape drum = new(1.8);
-        foreach (var (part, share, time) in new[] { (1d, 1d, .55), (1.504, .55, .4), (1.99, .35, .28), (2.44, .2, .2) })
-            drum.with(Tape.tone(1.8, t => pitch * part * (1 + .02 * Math.Exp(-t * 30))).dying(time, .003), 0, share);
-        return drum.with(Tape.noise(.08, 9).low(700).dying(.02), 0, .8).louder(strength * .6);
+        Tape drum = new(2.6);
+        foreach (var (part, share, time) in new[] { (1d, 1d, .7), (1.504, .6, .5), (1.99, .4, .36), (2.44, .25, .26), (2.9, .16, .2), (1.73, .12, .1) })
+            drum.ringing(pitch * part, share * (part > 1 ? .6 + .4 * strength : 1), time);
+        return drum.with(Tape.noise(.12, 80 + stroke).low(900).dying(.016, .001), 0, .9).louder(strength * .55);
     };
 
-    public static Tape cymbal(double strength)
+    /// Hundreds of tones that belong to no chord; the highest go first.
+    public static Tape cymbal(double strength, int stroke = 0)
     {
-        Tape metal = Tape.noise(2.6, 12).high(3200).dying(.75, .004);
-        foreach (double pitch in new[] { 2711d, 3407, 4391, 5273, 6211, 7433 }) metal.with(Tape.tone(2.6, _ => pitch, phase => phase < .5 ? 1 : -1).high(4000).dying(.5, .003), 0, .05);
-        return metal.louder(strength * .32);
+        Random chance = new(12 + stroke);
+        Tape metal = Tape.noise(3.5, 90 + stroke).high(4500).dying(.28, .003).louder(.8);
+        for (int i = 0; i < 110; i++)
+        {
+            double pitch = 380 * Math.Pow(28, chance.NextDouble());
+            metal.ringing(pitch, .05 + .05 * chance.NextDouble(), 1.3 / (1 + pitch / 3500) * (.5 + chance.NextDouble()));
+        }
+        return metal.high(350).fading(.002, .3).louder(strength * .3);
     }
 
-    public static Tape triangle(double strength) => bell(2637, 1.4, strength * .2);
+    public static Tape triangle(double strength, int stroke = 0) => new Tape(3).ringing(2637, .5, .5).ringing(5310, .7, .8).ringing(7905, .5, .6).ringing(11240, .3, .3).louder(strength * .12);
 
-    public static Tape wood(double strength) => Tape.noise(.08, 14).band(1050, 9).dying(.018).with(Tape.noise(.08, 15).band(2300, 7).dying(.01), 0, .5).louder(strength * 3);
+    public static Tape wood(double strength, int stroke = 0) => new Tape(.2).ringing(1050, .8, .016).ringing(1610, .5, .011).with(Tape.noise(.05, 14 + stroke).band(2300, 3).dying(.006), 0, 1.2).louder(strength);
 
     /// Struck metal: its overtones lie apart from each other.
     public static Tape bell(double pitch, double rings, double strength = 1)
     {
-        Tape bell = new(rings * 3);
-        foreach (var (part, share, time) in new[] { (.5, .3, 1.2), (1d, 1d, 1d), (1.19, .35, .7), (1.5, .25, .55), (2d, .5, .5), (2.74, .3, .3), (4.1, .18, .16) })
-            bell.with(Tape.tone(rings * 3, _ => pitch * part).dying(rings * time, .0015), 0, share);
-        return bell.louder(strength * .4);
+        Tape bell = new(rings * 4);
+        foreach (var (part, share, time) in new[] { (.5, .35, 1.4), (1d, .9, 1d), (1.003, .4, .9), (1.19, .4, .7), (1.5, .25, .55), (2d, .6, .5), (2.51, .2, .3), (2.66, .25, .3), (3.01, .2, .2), (4.1, .2, .16), (5.4, .12, .1) })
+            if (pitch * part < 16000) bell.ringing(pitch * part, share, rings * time);
+        return bell.fading(.0008, .05).louder(strength * .36);
     }
 }

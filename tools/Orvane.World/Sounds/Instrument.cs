@@ -5,55 +5,79 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
 {
     public int players { get; init; } = 1;
     public double vibrato { get; init; }
+
+    /// Air, bow hair and felt: heard most when a note begins.
     public double breath { get; init; }
 
-    /// Strings that are plucked and metal that is struck ring by themselves for so long.
+    /// How much stronger a note begins than it goes on.
+    public double accent { get; init; }
+
+    /// How often a second the bow turns.
+    public double trembles { get; init; }
+
+    /// Strings that are plucked and metal that is struck ring by themselves: so long at the middle c.
     public double rings { get; init; }
+
+    /// Thick strings are stiff: their overtones lie too high.
+    public double stiff { get; init; }
     public double volume { get; init; } = 1;
 
     /// -1 is left, 1 right.
     public double seat { get; init; }
 
+    /// 0 sits at the edge of the stage, 1 plays from the next room.
+    public double behind { get; init; } = .3;
+
     static double hump(double frequency, double middle, double wide) => Math.Exp(-Math.Pow(Math.Log(frequency / middle) / wide, 2));
-    static double wood(double f) => .35 + hump(f, 290, .35) + .8 * hump(f, 520, .4) + .5 * hump(f, 1150, .4) + .45 * hump(f, 2700, .4);
+    static double wood(double f) => (.3 + hump(f, 290, .3) + .8 * hump(f, 520, .35) + .5 * hump(f, 1150, .35) + .75 * hump(f, 2700, .45)) / (1 + Math.Pow(f / 7000, 2));
+    static Func<int, double, double> bowed(double size, double falls) => (k, f) => wood(f * size) / Math.Pow(k, falls);
+    static Func<int, double, double> brass(double middle, double wide, double falls) => (k, f) => (.25 + hump(f, middle, wide)) / Math.Pow(k, falls) / (1 + Math.Pow(f / 6000, 2));
+    static Func<int, double, double> reed(double middle, double wide, double second, double falls) => (k, f) => (.15 + hump(f, middle, wide) + .5 * hump(f, second, .3)) / Math.Pow(k, falls) / (1 + Math.Pow(f / 3800, 3));
 
     public static readonly Instrument
-        violins = new((k, f) => wood(f) / Math.Pow(k, 1.5), (k, f) => wood(f) / Math.Pow(k, 1.05), .09, .16) { players = 5, vibrato = .13, volume = .5, seat = -.45 },
-        violas = new((k, f) => wood(f) / Math.Pow(k, 1.6), (k, f) => wood(f) / Math.Pow(k, 1.15), .11, .2) { players = 4, vibrato = .11, volume = .5, seat = .2 },
-        cellos = new((k, f) => wood(f * 1.6) / Math.Pow(k, 1.5), (k, f) => wood(f * 1.6) / Math.Pow(k, 1.1), .08, .18) { players = 3, vibrato = .12, volume = .6, seat = .45 },
-        shortCellos = cellos with { attack = .012, release = .07, vibrato = 0 },
-        basses = new((k, f) => wood(f * 2.2) / Math.Pow(k, 1.5), (k, f) => wood(f * 2.2) / Math.Pow(k, 1.1), .06, .16) { players = 2, volume = .75, seat = .55 },
-        pizzicato = new((k, f) => wood(f * 1.8) / Math.Pow(k, 1.9), (k, f) => wood(f * 1.8) / Math.Pow(k, 1.2), .004, .08) { players = 2, rings = .28, volume = 1, seat = .5 },
-        clarinet = new((k, f) => k % 2 == 1 ? 1 / Math.Pow(k, 1.5) : .06 / k, (k, f) => k % 2 == 1 ? 1 / Math.Pow(k, 1.05) * (.4 + hump(f, 1500, .8)) : .2 / k, .035, .07) { vibrato = .02, breath = .006, volume = .62, seat = -.12 },
-        flute = new((k, _) => k switch { 1 => 1, 2 => .3, 3 => .1, _ => .04 / k }, (k, _) => k switch { 1 => 1, 2 => .55, 3 => .25, _ => .12 / k }, .05, .09) { vibrato = .1, breath = .02, volume = .6, seat = -.2 },
-        oboe = new((k, f) => (.2 + hump(f, 1150, .4) + .4 * hump(f, 3000, .3)) / Math.Pow(k, .6), (k, f) => (.2 + hump(f, 1250, .45) + .6 * hump(f, 3000, .35)) / Math.Pow(k, .45), .03, .07) { vibrato = .08, volume = .42, seat = .06 },
-        bassoon = new((k, f) => (.15 + hump(f, 460, .4) + .25 * hump(f, 1200, .3)) / Math.Pow(k, .5), (k, f) => (.2 + hump(f, 500, .5) + .4 * hump(f, 1250, .4)) / Math.Pow(k, .4), .03, .08) { vibrato = .04, volume = .5, seat = .16 },
-        horns = new((k, f) => (.3 + hump(f, 380, .7)) / Math.Pow(k, 1.9), (k, f) => (.3 + hump(f, 480, .9)) / Math.Pow(k, 1.15), .06, .14) { players = 2, vibrato = .01, volume = .72, seat = -.35 },
-        trumpets = new((k, f) => (.3 + hump(f, 1100, .8)) / Math.Pow(k, 1.4), (k, f) => (.35 + hump(f, 1500, .9)) / Math.Pow(k, .75), .025, .09) { players = 2, vibrato = .03, volume = .4, seat = .25 },
-        trombones = new((k, f) => (.3 + hump(f, 480, .7)) / Math.Pow(k, 1.4), (k, f) => (.3 + hump(f, 700, .9)) / Math.Pow(k, .85), .04, .12) { players = 2, volume = .45, seat = .35 },
-        tuba = new((k, f) => (.4 + hump(f, 240, .6)) / Math.Pow(k, 1.8), (k, f) => (.4 + hump(f, 300, .7)) / Math.Pow(k, 1.2), .05, .1) { volume = .75, seat = .3 },
-        harp = new((k, _) => 1 / Math.Pow(k, 2.2), (k, _) => 1 / Math.Pow(k, 1.3), .003, .5) { rings = .75, volume = .9, seat = -.55 },
-        celesta = new((k, _) => k is 1 ? 1 : k is 4 ? .28 : 0, (k, _) => k is 1 ? 1 : k is 4 ? .4 : k is 10 ? .12 : 0, .002, .5) { rings = .9, volume = .45, seat = .4 },
-        harmonium = new((k, f) => (.4 + hump(f, 800, .8)) / Math.Pow(k, 1.1), (k, f) => (.4 + hump(f, 1000, .8)) / Math.Pow(k, .9), .12, .12) { players = 2, volume = .3, seat = .1 };
-
-    const int size = 2048;
-    static readonly System.Collections.Concurrent.ConcurrentDictionary<(Instrument, int), (float[] soft, float[] loud)> waves = new();
-
-    /// The waves of one pitch; the body of an instrument colours high notes otherwise than low ones.
-    (float[] soft, float[] loud) wavesOf(int key) => waves.GetOrAdd((this, key), _ => (wave(soft, pitch(key)), wave(loud, pitch(key))));
+        violins = new(bowed(1, 1.35), bowed(1, .85), .1, .2) { players = 6, vibrato = .16, breath = .012, volume = .5, seat = -.45, behind = .2 },
+        violas = new(bowed(1.25, 1.4), bowed(1.25, .95), .12, .22) { players = 4, vibrato = .14, breath = .012, volume = .5, seat = .2 },
+        cellos = new(bowed(1.8, 1.35), bowed(1.8, .9), .09, .22) { players = 4, vibrato = .14, breath = .012, volume = .58, seat = .45, behind = .2 },
+        shortCellos = cellos with { attack = .014, release = .09, vibrato = 0, breath = .03, accent = .5 },
+        basses = new(bowed(2.6, 1.35), bowed(2.6, .95), .08, .2) { players = 3, vibrato = .05, breath = .012, volume = .7, seat = .55 },
+        tremolo = violins with { trembles = 11, vibrato = .05, attack = .2, breath = .03 },
+        violin = violins with { players = 1, vibrato = .22, seat = -.2, behind = .1, volume = .46 },
+        cello = cellos with { players = 1, vibrato = .2, seat = .2, behind = .1, volume = .55 },
+        clarinet = new((k, f) => k % 2 == 1 ? 1 / Math.Pow(k, 1.6) : .05 / k, (k, f) => k % 2 == 1 ? (.4 + hump(f, 1500, .8)) / Math.Pow(k, 1.05) : (.08 + .3 * hump(f, 2600, .6)) / k, .04, .08) { vibrato = .015, breath = .008, volume = .62, seat = -.12 },
+        flute = new((k, _) => k switch { 1 => 1, 2 => .25, 3 => .12, _ => .05 / k }, (k, _) => k switch { 1 => 1, 2 => .6, 3 => .3, 4 => .12, _ => .2 / k }, .06, .1) { vibrato = .1, breath = .05, volume = .56, seat = -.2 },
+        oboe = new(reed(1150, .4, 3000, .6), reed(1250, .5, 3000, .4), .035, .08) { vibrato = .09, breath = .006, volume = .4, seat = .06 },
+        bassoon = new(reed(460, .4, 1200, .5), reed(500, .5, 1250, .4), .03, .08) { vibrato = .05, breath = .008, accent = .15, volume = .52, seat = .16 },
+        horns = new(brass(380, .7, 1.8), brass(520, .9, 1.05), .06, .16) { players = 3, vibrato = .015, breath = .008, accent = .12, volume = .7, seat = -.35, behind = .6 },
+        trumpets = new(brass(1000, .8, 1.3), brass(1600, .95, .7), .028, .1) { players = 2, vibrato = .03, breath = .008, accent = .25, volume = .42, seat = .25, behind = .5 },
+        cornet = trumpets with { players = 1, vibrato = .07, accent = .12, seat = 0, behind = .4 },
+        bugle = cornet with { vibrato = .03, volume = .55, seat = -.7, behind = 1 },
+        trombones = new(brass(480, .7, 1.3), brass(750, 1, .8), .045, .13) { players = 3, vibrato = .01, breath = .006, accent = .2, volume = .46, seat = .35, behind = .5 },
+        tuba = new(brass(240, .6, 1.7), brass(330, .8, 1.1), .05, .12) { breath = .008, accent = .15, volume = .72, seat = .3, behind = .5 },
+        harmonium = new(brass(800, .8, 1.1), brass(1100, .8, .85), .12, .12) { players = 2, breath = .008, volume = .3, seat = .1 },
+        pizzicato = new(bowed(1.5, 1.5), bowed(1.5, .95), .002, .25) { players = 3, rings = .3, breath = .05, volume = .62, seat = .5 },
+        harp = new((k, _) => Math.Abs(Math.Sin(k * 1.1)) / Math.Pow(k, 1.6), (k, _) => Math.Abs(Math.Sin(k * 1.1)) / Math.Pow(k, 1), .002, .7) { rings = .9, breath = .02, volume = .66, seat = -.55 },
+        piano = new((k, f) => Math.Abs(Math.Sin(k * .39)) / Math.Pow(k, 1.7) / (1 + f / 3500), (k, f) => Math.Abs(Math.Sin(k * .39)) / Math.Pow(k, .9) / (1 + f / 5000), .0015, .14) { players = 2, rings = 1.1, stiff = .00035, breath = .07, volume = .65, seat = -.05, behind = .15 },
+        celesta = new((k, _) => k is 1 ? 1 : k is 4 ? .28 : 0, (k, _) => k is 1 ? 1 : k is 4 ? .4 : k is 10 ? .12 : 0, .002, .6) { rings = 1.1, breath = .03, volume = .45, seat = .4 };
 
     public static double pitch(double key) => 440 * Math.Pow(2, (key - 69) / 12);
 
-    static float[] wave(Func<int, double, double> overtone, double pitch)
+    const int size = 4096, step = 32;
+    static readonly float[] sine = [.. Enumerable.Range(0, size).Select(i => (float)Math.Sin(2 * Math.PI * i / size))];
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<(Instrument, int, int), (float[] soft, float[] loud)> waves = new();
+
+    /// The waves of one pitch; the body of an instrument colours high notes otherwise than low ones, and no two bodies are alike.
+    (float[] soft, float[] loud) wavesOf(int key, int player) => waves.GetOrAdd((this, key, player), _ => (wave(soft, pitch(key), player), wave(loud, pitch(key), player)));
+
+    static float[] wave(Func<int, double, double> overtone, double pitch, int player)
     {
         double[] sum = new double[size];
         double power = 0;
-        for (int k = 1; k <= 48 && k * pitch < 15000; k++)
+        for (int k = 1; k <= 160 && k * pitch < 16000; k++)
         {
-            double strength = overtone(k, k * pitch);
+            double strength = overtone(k, k * pitch) * (1 + .3 * Math.Sin(Math.Log(k * pitch) * (6 + player) + player * 2.1));
             power += strength * strength;
-            if (strength > 0)
-                for (int i = 0; i < size; i++) sum[i] += strength * Math.Sin(2 * Math.PI * k * i / size + k * k * .7);
+            int from = (int)((k * k * .111 + player * k * .37) % 1 * size);
+            for (int i = 0; i < size; i++) sum[i] += strength * sine[(from + k * i) & (size - 1)];
         }
         return [.. sum.Select(value => (float)(value / Math.Sqrt(power / 2) * .25))];
     }
@@ -61,37 +85,73 @@ sealed record Instrument(Func<int, double, double> soft, Func<int, double, doubl
     /// Adds a note to both channels. `force` is 0 to 1.
     public void play(float[] left, float[] right, double at, int key, double seconds, double force, Random chance)
     {
-        var (soft, loud) = wavesOf(key);
-        double tail = rings > 0 ? Math.Max(seconds, rings * 2.5) : seconds;
-        int start = (int)(at * Tape.rate), count = Math.Min((int)((tail + release * 3) * Tape.rate), left.Length - start);
         for (int player = 0; player < players; player++)
         {
-            double place = Math.Clamp(seat + (players == 1 ? 0 : (player / (players - 1d) - .5) * .4), -1, 1), toLeft = Math.Sqrt((1 - place) / 2), toRight = Math.Sqrt((1 + place) / 2);
-            double tuned = pitch(key + (players == 1 ? 0 : (chance.NextDouble() - .5) * .16)) / Tape.rate * size, phase = chance.NextDouble() * size;
-            double trembles = 2 * Math.PI * (5.1 + chance.NextDouble() * .8) / Tape.rate, swing = chance.NextDouble() * 6, late = players == 1 ? 0 : chance.NextDouble() * .012;
-            double strength = volume * force / Math.Sqrt(players), noise = 0;
+            float[] note = rings > 0 ? struck(key, seconds, force, player, chance) : held(key, seconds, force, player, chance);
+            // The strings of a piano lie from left to right.
+            double place = Math.Clamp(seat + (stiff > 0 ? (key - 60) * .012 : players == 1 ? 0 : (player / (players - 1d) - .5) * .45), -1, 1), strength = volume * force / Math.Sqrt(players);
+            float toLeft = (float)(strength * Math.Sqrt((1 - place) / 2)), toRight = (float)(strength * Math.Sqrt((1 + place) / 2));
+            int start = (int)((at + (players == 1 || rings > 0 ? 0 : chance.NextDouble() * .02)) * Tape.rate), count = Math.Min(note.Length, left.Length - start);
             for (int i = 0; i < count; i++)
             {
-                double time = i / (double)Tape.rate - late;
-                if (time < 0) continue;
-                double bend = vibrato == 0 ? 0 : vibrato * Math.Min(1, time * 2.2) * Math.Sin(swing + trembles * i);
-                phase += tuned * (1 + bend * .0578);
-                if (phase >= size) phase -= size;
-                int cell = (int)phase;
-                double part = phase - cell, envelope = Math.Min(1, time / attack), bright = force * (rings > 0 ? Math.Exp(-time * 5) : .35 + .65 * Math.Min(1, time / (attack * 2.5)));
-                if (rings > 0) envelope *= Math.Exp(-time / rings);
-                if (time > tail) envelope *= Math.Exp(-(time - tail) / (release * .45));
-                int next = (cell + 1) % size;
-                double sample = (1 - bright) * (soft[cell] + part * (soft[next] - soft[cell])) + bright * (loud[cell] + part * (loud[next] - loud[cell]));
-                if (breath > 0)
-                {
-                    noise += .25 * (chance.NextDouble() * 2 - 1 - noise);
-                    sample += noise * breath * 4;
-                }
-                sample *= envelope * strength;
-                left[start + i] += (float)(sample * toLeft);
-                right[start + i] += (float)(sample * toRight);
+                left[start + i] += note[i] * toLeft;
+                right[start + i] += note[i] * toRight;
             }
         }
+    }
+
+    static double eased(double part) => part <= 0 ? 0 : part >= 1 ? 1 : part * part * (3 - 2 * part);
+
+    /// A note that is blown or bowed.
+    float[] held(int key, double seconds, double force, int player, Random chance)
+    {
+        var (soft, loud) = wavesOf(key, player);
+        float[] note = new float[(int)((seconds + release * 3) * Tape.rate)];
+        double tuned = pitch(key + (chance.NextDouble() - .5) * (players == 1 ? .04 : .18)) / Tape.rate * size, phase = chance.NextDouble() * size;
+        double swing = chance.NextDouble() * 6, speed = 5 + chance.NextDouble() * .9, rise = Math.Min(attack, seconds * .5), drift = 0, air = 0, volume = 0, bright = 0;
+        for (int i = 0; i < note.Length; i += step)
+        {
+            // Hand, lip and bow move slowly: to ask for them now and then is enough.
+            double time = i / (double)Tape.rate, wave = vibrato * Math.Clamp(time * 2.5 - .3, 0, 1) * Math.Sin(swing + 2 * Math.PI * speed * time), hit = accent * Math.Exp(-time / .07);
+            double swell = Math.Min(1, seconds / 1.5) * Math.Sin(Math.PI * Math.Min(1, time / seconds));
+            drift += .015 * (chance.NextDouble() - .5 - drift);
+            double next = eased(time / rise) * (1 + hit + .2 * swell + wave + 3 * drift);
+            if (trembles > 0) next *= .35 + .9 * Math.Abs(Math.Sin(swing + Math.PI * trembles * time));
+            if (time > seconds) next *= Math.Exp(-(time - seconds) / (release * .45));
+            double colour = Math.Clamp(Math.Sqrt(force) * (.4 + .6 * eased(time / (rise * 2.5))) * (1 + hit + .25 * swell + 1.5 * wave), 0, 1);
+            double turn = tuned * (1 + .0578 * (wave + drift - .25 * Math.Exp(-time / .025))), hiss = breath * (1 + 5 * Math.Exp(-time / .03)), grow = (next - volume) / step, lighten = (colour - bright) / step;
+            for (int j = i; j < Math.Min(i + step, note.Length); j++)
+            {
+                phase += turn;
+                if (phase >= size) phase -= size;
+                int cell = (int)phase, after = (cell + 1) & (size - 1);
+                float part = (float)phase - cell, low = soft[cell] + part * (soft[after] - soft[cell]), high = loud[cell] + part * (loud[after] - loud[cell]);
+                air += .4 * (chance.NextDouble() - .5 - air);
+                note[j] = (float)((low + (bright += lighten) * (high - low) + air * hiss) * (volume += grow));
+            }
+        }
+        return note;
+    }
+
+    /// A note that is plucked or struck: high overtones die first, and the second string of a key sings on.
+    float[] struck(int key, double seconds, double force, int player, Random chance)
+    {
+        double low = pitch(key + (player - (players - 1) / 2d) * .014), time = rings * Math.Pow(262 / low, .5) * (player == 0 ? 1 : 1.9), power = 0;
+        List<(double pitch, double strength, double time)> overtones = [];
+        for (int k = 1; k <= 60 && k * low < 14000; k++)
+        {
+            double high = k * low * Math.Sqrt(1 + stiff * k * k), strength = soft(k, high) + Math.Sqrt(force) * (loud(k, high) - soft(k, high));
+            power += strength * strength;
+            if (strength > .0005) overtones.Add((high, strength, time / (1 + .16 * (k - 1) + high / 5000)));
+        }
+        Tape note = new(Math.Min(time * 6, seconds + release * 6));
+        foreach (var (high, strength, dies) in overtones) note.ringing(high, strength / Math.Sqrt(power / 2) * .3, dies);
+        double felt = 0;
+        for (int i = 0; i < Math.Min(note.samples.Length, Tape.rate / 12); i++)
+        {
+            felt += (.08 + .3 * force) * (chance.NextDouble() - .5 - felt);
+            note.samples[i] += (float)(felt * breath * 4 * Math.Exp(-i / (.012 * Tape.rate)));
+        }
+        return note.shaped(t => Math.Min(1, t / attack) * (t > seconds ? Math.Exp(-(t - seconds) / release) : 1)).fading(0, .02).samples;
     }
 }

@@ -78,83 +78,137 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             int first = lowest + ((chord.bass - lowest) % 12 + 12) % 12;
             List<int> ladder = [first, .. Enumerable.Range(first + 3, 40).Where(key => chord.tones.Contains(key % 12))];
             for (int i = 0; i * step < chord.beats - .001; i++)
-                add(this[atBar] + chord.at + i * step, held, instrument, ladder[steps[i % steps.Length]], force * (i == 0 ? 1.1 : .95));
+                // Pedal and hand damp the strings before the next chord.
+                add(this[atBar] + chord.at + i * step, Math.Min(held, chord.beats - i * step), instrument, ladder[steps[i % steps.Length]], force * (i == 0 ? 1.1 : .95));
         }
         return this;
     }
 
-    /// Drums: one letter for each step of the pattern, capitals louder, dots silent.
-    public Score drum(int atBar, int bars, Func<double, Tape> stroke, string pattern, double force, double seat = .1)
+    /// Drums: one letter for each step of the pattern, capitals louder, dots silent. `r` rolls, `d` has two light strokes before it.
+    public Score drum(int atBar, int bars, Func<double, int, Tape> stroke, string pattern, double force, double seat = .1) =>
+        beaten(atBar, bars, _ => (0, stroke), pattern, force, seat);
+
+    /// Kettledrums with pedals: they follow the lowest voice.
+    public Score kettles(int atBar, string chords, string pattern, double force)
     {
-        double step = bar / pattern.Length;
-        Dictionary<char, Tape> known = [];
+        List<Chord> ways = Harmony.chords(chords, bar);
+        (int, Func<double, int, Tape>) drumAt(double beat)
+        {
+            int key = 41 + (ways.Last(chord => chord.at < beat + .001).bass + transposed + 19) % 12;
+            return (key, Drums.timpani(Instrument.pitch(key)));
+        }
+        return beaten(atBar, (int)Math.Round((ways[^1].at + ways[^1].beats) / bar), drumAt, pattern, force, .2);
+    }
+
+    Score beaten(int atBar, int bars, Func<double, (int key, Func<double, int, Tape> stroke)> drumAt, string pattern, double force, double seat)
+    {
+        double step = bar / pattern.Length, second = beatsPerMinute / 60;
+        Dictionary<(int, double, int), Tape> known = [];
         for (int i = 0; i < bars * pattern.Length; i++)
-            if (pattern[i % pattern.Length] is var mark && mark != '.')
+        {
+            var (key, stroke) = drumAt(i * step);
+            void strike(double beat, double strength)
             {
-                double strength = char.IsUpper(mark) ? 1 : .5;
-                if (!known.TryGetValue(mark, out Tape? sound)) known[mark] = sound = stroke(strength);
-                strokes.Add((this[atBar] + i * step, sound, force * strength * (.93 + .14 * chance.NextDouble()), seat));
+                int number = chance.Next(4);
+                if (!known.TryGetValue((key, strength, number), out Tape? sound)) known[(key, strength, number)] = sound = stroke(strength, number);
+                strokes.Add((Math.Max(0, this[atBar] + beat), sound, force * strength * (.9 + .2 * chance.NextDouble()), seat));
             }
+
+            char mark = pattern[i % pattern.Length];
+            if (mark is 'r')
+                for (int j = 0; j * .058 * second < step; j++) strike(i * step + j * .058 * second, .3);
+            else if (mark != '.') strike(i * step, char.IsUpper(mark) ? 1 : .5);
+            if (mark is 'd')
+                for (int j = 1; j < 3; j++) strike(i * step - j * .045 * second, .25);
+        }
         return this;
     }
 
     /// From this bar on the players take their time.
     public double slowsFrom { get; set; } = double.PositiveInfinity;
 
+    /// Bars before which everybody takes breath.
+    public int[] breaths { get; set; } = [];
+
+    /// How strongly all play, from 0 to 1, at which bar; between two of them they grow or sink.
+    public (double bar, double force)[] strength { get; set; } = [(0, 1)];
+
     double seconds(double at)
     {
-        double late = Math.Max(0, at - slowsFrom * bar);
-        return (at + late * late * .03) * 60 / beatsPerMinute;
+        double late = Math.Max(0, at - slowsFrom * bar), waited = breaths.Sum(breath => .4 * Math.Pow(Math.Clamp((at - breath * bar) / 1.5 + 1, 0, 1), 2));
+        return (at + waited + late * late * .03) * 60 / beatsPerMinute;
     }
 
+    double strengthAt(double at)
+    {
+        int next = Array.FindIndex(strength, point => point.bar * bar > at);
+        if (next < 1) return strength[next < 0 ? ^1 : 0].force;
+        var (from, to) = (strength[next - 1], strength[next]);
+        return from.force + (to.force - from.force) * (at / bar - from.bar) / (to.bar - from.bar);
+    }
+
+    const double loudness = -18;
+
+    /// Both channels at -18 LUFS, beginning and ending in silence, so that the piece may be played again at once.
     public (float[] left, float[] right) played(double hallSeconds = 2.3, double hallShare = .3)
     {
-        double end = notes.Max(note => seconds(note.at + note.beats)) + hallSeconds + .8;
-        float[][] desks = [new float[(int)(end * Tape.rate)], new float[(int)(end * Tape.rate)]];
-        object gate = new();
-        // Each group has its own dice: the order in which they are done does not change what they play.
-        Parallel.ForEach(notes.GroupBy(note => note.instrument).Select((group, number) => (group, number)), desk =>
+        int length = (int)((notes.Max(note => seconds(note.at + note.beats)) + hallSeconds + .8) * Tape.rate);
+        float[][] pair() => [new float[length], new float[length]];
+        float[][] near = pair(), far = pair(), desk = pair();
+
+        // Who sits far behind is heard less himself and more through the hall.
+        void seated(double behind)
         {
-            float[] left = new float[desks[0].Length], right = new float[left.Length];
-            Random own = new(desk.number);
-            foreach (var note in desk.group)
-                note.instrument.play(left, right, Math.Max(0, seconds(note.at) + (own.NextDouble() - .5) * .014 + .02), note.key, seconds(note.at + note.beats) - seconds(note.at), note.force * (.95 + .1 * own.NextDouble()), own);
-            lock (gate) parts[desk.number] = (left, right);
-        });
-        foreach (var (left, right) in parts.Values)
-            for (int i = 0; i < left.Length; i++) (desks[0][i], desks[1][i]) = (desks[0][i] + left[i], desks[1][i] + right[i]);
-        foreach (var (at, sound, force, seat) in strokes)
-        {
-            int start = (int)((seconds(at) + .02) * Tape.rate);
-            for (int i = 0; i < sound.samples.Length && start + i < desks[0].Length; i++)
+            float direct = (float)(1 - .7 * behind), echoed = (float)(hallShare * (.6 + behind));
+            for (int side = 0; side < 2; side++)
             {
-                desks[0][start + i] += (float)(sound.samples[i] * force * Math.Sqrt((1 - seat) / 2));
-                desks[1][start + i] += (float)(sound.samples[i] * force * Math.Sqrt((1 + seat) / 2));
+                for (int i = 0; i < length; i++)
+                {
+                    near[side][i] += direct * desk[side][i];
+                    far[side][i] += echoed * desk[side][i];
+                }
+                Array.Clear(desk[side]);
             }
         }
-        return inHall(desks[0], desks[1], hallSeconds, hallShare);
+
+        foreach (var group in notes.GroupBy(note => note.instrument))
+        {
+            foreach (var note in group)
+            {
+                double at = seconds(note.at), force = note.force * strengthAt(note.at) * (.95 + .1 * chance.NextDouble());
+                note.instrument.play(desk[0], desk[1], Math.Max(0, at + .013 + .014 * chance.NextDouble()), note.key, seconds(note.at + note.beats) - at, force, chance);
+            }
+            seated(group.Key.behind);
+        }
+        foreach (var (at, sound, force, seat) in strokes)
+        {
+            // So short as they are, strokes would drown among the others.
+            double struck = 2.5 * force * strengthAt(at);
+            float toLeft = (float)(struck * Math.Sqrt((1 - seat) / 2)), toRight = (float)(struck * Math.Sqrt((1 + seat) / 2));
+            int start = (int)((seconds(at) + .02) * Tape.rate);
+            for (int i = 0; i < sound.samples.Length && start + i < length; i++)
+            {
+                desk[0][start + i] += sound.samples[i] * toLeft;
+                desk[1][start + i] += sound.samples[i] * toRight;
+            }
+        }
+        seated(.5);
+        return inHall(near, far, new(hallSeconds));
     }
 
-    // In the order of the desks, so that the sum is always the same.
-    readonly SortedDictionary<int, (float[] left, float[] right)> parts = [];
-
-    static (float[], float[]) inHall(float[] left, float[] right, double seconds, double share)
+    static (float[], float[]) inHall(float[][] near, float[][] far, Hall hall)
     {
-        Hall hall = new(seconds);
-        double power = 0;
-        for (int i = 0; i < left.Length; i++)
+        int length = near[0].Length;
+        for (int i = 0; i < length; i++)
         {
-            var (backLeft, backRight) = hall.sound(left[i], right[i]);
-            (left[i], right[i]) = ((float)(left[i] + share * backLeft), (float)(right[i] + share * backRight));
-            power += left[i] * left[i] + right[i] * right[i];
+            var (left, right) = hall.sound(far[0][i], far[1][i]);
+            double edge = Math.Min(1, (length - i) / (1.2 * Tape.rate));
+            near[0][i] = (float)((near[0][i] + left) * edge);
+            near[1][i] = (float)((near[1][i] + right) * edge);
         }
-        double gain = .115 / Math.Sqrt(power / left.Length / 2);
-        for (int i = 0; i < left.Length; i++)
-        {
-            // Begins and ends in silence: it may be played again at once.
-            double edge = Math.Min(1, (left.Length - i) / (1.2 * Tape.rate));
-            (left[i], right[i]) = (Tape.limited(left[i] * gain * edge), Tape.limited(right[i] * gain * edge));
-        }
-        return (left, right);
+        // As from a seat in the stalls: clear above, not booming below.
+        float[][] heard = [.. near.Select(side => Tape.of(side).with(Tape.of(side).high(1500, .5), 0, .7).with(Tape.of(side).low(160, .5), 0, -.3).high(35).samples)];
+        Loudness.raise(loudness - Loudness.whole(heard), heard);
+        return (heard[0], heard[1]);
     }
 }

@@ -32,8 +32,8 @@ static class Signals
     }
 
     // In a short call the big drums stand farther back than in the music.
-    static Tape strike(double strength) => Drums.bass(strength * .45);
-    static Tape kettle(double strength) => Drums.timpani(65.4)(strength * .5);
+    static Tape strike(double strength, int stroke = 0) => Drums.bass(strength * .8, stroke);
+    static Tape kettle(double strength, int stroke) => Drums.timpani(130.8)(strength * .5, stroke);
 
     public static Tape click() => tick(1500, 1).with(tick(2300, 2, .004), .035, .5);
     public static Tape choose() => tick(2100, 3, .006);
@@ -59,7 +59,7 @@ static class Signals
 
     public static Tape banner() => Drums.roll(.45).louder(.8).with(Drums.snare(1), .48).with(strike(.8), .48).with(Drums.cymbal(.5).fading(0, 1.6), .48, .5).inRoom(1.2, .2);
 
-    public static Tape tensionRises() => played(120, score => score.pad(0, Instrument.trombones, "Cm:0.7 Db:1.6", 48, 63, 3, .6).drum(0, 1, kettle, "xX..", .4));
+    public static Tape tensionRises() => played(120, score => score.pad(0, Instrument.trombones, "Cm:0.7 Db:1.6", 48, 63, 3, .6).drum(0, 1, kettle, "xX..", .24));
     public static Tape tensionFalls() => played(120, score => score.pad(0, Instrument.horns, "Bb:0.7 F:1.6", 50, 66, 3, .5));
 
     public static Tape gold()
@@ -90,16 +90,16 @@ static class Signals
     public static Tape cardLifted() => paper(.07, 2600, 4200, 36);
     public static Tape cardLowered() => paper(.07, 3600, 2000, 37);
 
-    public static Tape battleBegins() => played(126, score => score.melody(0, Instrument.trumpets, "g'8 g'8 c''4 e''4 c''4 | g''2 r2", .75).drum(0, 1, Drums.snare, "X.xxX.x.X.x.xxxx", .3).drum(1, 1, strike, "X...", .5));
+    public static Tape battleBegins() => played(126, score => score.melody(0, Instrument.trumpets, "g'8 g'8 c''4 e''4 c''4 | g''2 r2", .75).melody(0, Instrument.horns, "e'8 e'8 g'4 c''4 g'4 | e''2 r2", .5).drum(0, 1, Drums.snare, "X.xxX.x.X.x.xxxx", .17).drum(1, 1, strike, "X...", .3));
     public static Tape won() => played(112, score => score.melody(0, Instrument.trumpets, "c''8. c''16 c''4 e''4 g''4 | a''4 g''8 f''8 g''2", .8).pad(0, Instrument.horns, "C F:1 G:1 C:2", 52, 67, 3, .6).pad(0, Instrument.trombones, "C F:1 G:1 C:2", 43, 58, 3, .45)
-        .drum(0, 1, Drums.snare, "X..xX...X...xxxx", .25).drum(1, 1, kettle, "x.x.X...", .45).drum(1, 1, Drums.cymbal, "..X.", .25));
-    public static Tape lost() => played(76, score => score.melody(0, Instrument.horns, "g'4. f'8 ees'4 d'4 | c'2. r4", .6).pad(0, Instrument.cellos, "Cm:2 G7:2 Cm:3", 40, 56, 3, .5).drum(0, 2, strike, "X.....x.", .45));
-    public static Tape rout() => played(150, score => score.melody(0, Instrument.trumpets, "e''8 c''8 e''8 c''8 g'4 ees'4", .6).drum(0, 1, Drums.snare, "X.x.x.xxX.xx.x.x", .35)).with(Battlefield.panic(), .5, .5);
+        .drum(0, 1, Drums.snare, "X..xX...X...xxxx", .14).drum(1, 1, kettle, "x.x.X...", .27).drum(1, 1, Drums.cymbal, "..X.", .17));
+    public static Tape lost() => played(76, score => score.melody(0, Instrument.horns, "g'4. f'8 ees'4 d'4 | c'2. r4", .6).pad(0, Instrument.cellos, "Cm:2 G7:2 Cm:3", 40, 56, 3, .5).drum(0, 2, strike, "X.....x.", .27));
+    public static Tape rout() => played(150, score => score.melody(0, Instrument.trumpets, "e''8 c''8 e''8 c''8 g'4 ees'4", .6).drum(0, 1, Drums.snare, "X.x.x.xxX.xx.x.x", .19)).with(Battlefield.panic(), .5, .5);
     public static Tape pursuit() => played(160, score => score.melody(0, Instrument.trumpets, "g'8 c''8 e''8 g''8 e''8 g''8 r4 | g'8 c''8 e''8 g''8 g''2", .7)).with(Battlefield.hooves(), .3, .9);
     public static Tape leaderKilled() => new Tape(3).with(Drums.bell(220, 1.5)).with(Drums.bell(220, 1.5), 1.4, .8).with(strike(.6), 0, .6).with(strike(.6), 1.4, .5).inRoom(2, .3);
     public static Tape leaderWounded() => played(84, score => score.melody(0, Instrument.clarinet, "ees''4 d''4 b'2", .5).pad(0, Instrument.violas, "Cm:2 G7:2", 52, 66, 3, .36));
-    public static Tape siegeWon() => played(104, score => score.melody(0, Instrument.trumpets, "g'4 c''4 d''4 e''4", .75).pad(0, Instrument.trombones, "C:2 G:1 C:2", 46, 62, 3, .6).drum(0, 1, kettle, "X.xxX...", .45));
-    public static Tape siegeFailed() => played(90, score => score.pad(0, Instrument.trombones, "Fm:1 Cm:2", 44, 60, 3, .6).drum(0, 1, strike, "XX..", .5));
-    public static Tape breakthrough() => played(144, score => score.melody(0, Instrument.trumpets, "g'8 g'8 g'8 c''4 c''8 e''8 c''8 | e''8 g''4. g''2", .8).melody(0, Instrument.horns, "e'8 e'8 e'8 g'4 g'8 g'8 g'8 | c''8 c''4. c''2", .6).drum(0, 2, Drums.snare, "X.xxX.x.X.xxxxxx", .3).drum(1, 1, Drums.cymbal, "..X.....", .25));
+    public static Tape siegeWon() => played(104, score => score.melody(0, Instrument.trumpets, "g'4 c''4 d''4. b'8 | c''2 r2", .75).pad(0, Instrument.trombones, "C:2 G7:2 C:2", 46, 62, 3, .6).drum(0, 1, kettle, "X.xxX...", .27));
+    public static Tape siegeFailed() => played(90, score => score.pad(0, Instrument.trombones, "Fm:1 Db:1 Cm:2", 44, 60, 3, .6).drum(0, 1, strike, "XX..", .3));
+    public static Tape breakthrough() => played(144, score => score.melody(0, Instrument.trumpets, "g'8 g'8 g'8 c''4 c''8 e''8 c''8 | e''8 g''4. g''2", .8).melody(0, Instrument.horns, "e'8 e'8 e'8 g'4 g'8 g'8 g'8 | c''8 c''4. c''2", .6).drum(0, 2, Drums.snare, "X.xxX.x.X.xxxxxx", .17).drum(1, 1, Drums.cymbal, "..X.....", .17));
     public static Tape target() => Drums.snare(1).with(Drums.snare(.5), .07).with(strike(.8), .14).with(played(150, score => score.melody(0, Instrument.horns, "g'8 c''4. r2", .6)), .1, .6);
 }

@@ -16,6 +16,8 @@ sealed class Tape(double seconds)
         return tape;
     }
 
+    public static Tape of(float[] samples) => new(0) { samples = [.. samples] };
+
     public static Tape noise(double seconds, int seed)
     {
         Random chance = new(seed);
@@ -32,6 +34,18 @@ sealed class Tape(double seconds)
             phase -= Math.Floor(phase);
             return shape?.Invoke(phase) ?? Math.Sin(2 * Math.PI * phase);
         });
+    }
+
+    /// Adds one overtone of something that was struck; it dies away to a third in that time.
+    public Tape ringing(double pitch, double strength, double time)
+    {
+        double turn = 2 * Math.PI * pitch / rate, keep = Math.Exp(-1 / (time * rate)), fall = 2 * keep * Math.Cos(turn), last = -Math.Sin(turn) / keep, before = -Math.Sin(2 * turn) / (keep * keep);
+        for (int i = 0; i < samples.Length && i < time * 9 * rate; i++)
+        {
+            (before, last) = (last, fall * last - keep * keep * before);
+            samples[i] += (float)(strength * last);
+        }
+        return this;
     }
 
     public Tape shaped(Func<double, double> volume)
@@ -85,40 +99,43 @@ sealed class Tape(double seconds)
         return this;
     }
 
-    /// The same sound out of a hall or across a valley.
-    public Tape inRoom(double seconds, double share)
+    /// What still rings when so many seconds are over is heard at the beginning: the sound can be played in a ring.
+    public Tape closed(double seconds)
     {
-        Hall hall = new(seconds);
-        Tape longer = new(length + seconds);
-        for (int i = 0; i < longer.samples.Length; i++)
-        {
-            float dry = i < samples.Length ? samples[i] : 0;
-            var (left, right) = hall.sound(dry, dry);
-            longer.samples[i] = dry + (float)(share * (left + right) / 2);
-        }
-        samples = longer.samples;
+        int end = (int)(seconds * rate);
+        for (int i = end; i < samples.Length; i++) samples[i - end] += samples[i];
+        samples = samples[..Math.Min(end, samples.Length)];
         return this;
     }
 
-    /// Brings the loudest moment to the same strength for the ear as that of all other sounds: decibels below full scale.
+    /// The same sound out of a hall or across a valley.
+    public Tape inRoom(double seconds, double share)
+    {
+        Tape other = of(samples);
+        inRoom(this, other, seconds, share);
+        return with(other).louder(.5);
+    }
+
+    /// Two ears in one hall.
+    public static void inRoom(Tape left, Tape right, double seconds, double share)
+    {
+        Hall hall = new(seconds);
+        foreach (Tape ear in (Tape[])[left, right]) ear.with(new(seconds), ear.length);
+        for (int i = 0; i < left.samples.Length; i++)
+        {
+            var (backLeft, backRight) = hall.sound(left.samples[i], right.samples[i]);
+            left.samples[i] += (float)(share * backLeft);
+            right.samples[i] += (float)(share * backRight);
+        }
+    }
+
+    /// Brings the loudest moment to the same strength for the ear as that of all other sounds, in LUFS.
     public Tape level(double decibels)
     {
         high(45);
-        Tape heard = new Tape(0) { samples = [.. samples] }.high(110);
-        double loudest = 1e-6, sum = 0;
-        const int window = rate / 5;
-        for (int i = 0; i < heard.samples.Length; i++)
-        {
-            sum += heard.samples[i] * heard.samples[i];
-            if (i >= window) sum -= heard.samples[i - window] * heard.samples[i - window];
-            loudest = Math.Max(loudest, sum / window);
-        }
-        double gain = Math.Pow(10, decibels / 20) / Math.Sqrt(loudest);
-        for (int i = 0; i < samples.Length; i++) samples[i] = limited(samples[i] * gain);
+        Loudness.raise(decibels - Loudness.peak(samples), samples);
         // Nobody hears the last of an echo.
-        samples = samples[..Math.Min(samples.Length, Array.FindLastIndex(samples, sample => Math.Abs(sample) > .003f) + rate / 50)];
-        return fading(0, .03);
+        samples = samples[..Math.Min(samples.Length, Array.FindLastIndex(samples, sample => Math.Abs(sample) > .002f) + rate / 25)];
+        return fading(.0005, .04);
     }
-
-    public static float limited(double sample) => (float)(Math.Abs(sample) < .55 ? sample : Math.Sign(sample) * (.55 + .27 * Math.Tanh((Math.Abs(sample) - .55) / .27)));
 }
