@@ -1,9 +1,11 @@
 using Orvane.App;
 
 // Saves and settings in another place: before anything is read from the usual one.
-if (args is ["--data", var folder, .. var words]) (PathGameData.dataRoot, args) = (folder, words);
+if (args is ["--data", var folder, .. var words])
+    (PathGameData.dataRoot, args) = (folder, words);
 
 StageLog.warn = Debugger.LogWarning;
+
 // What a player sends with a report of a fault.
 Debugger.written += (type, text) => LOG.log(text, type);
 try
@@ -12,10 +14,13 @@ try
     StageWindow? opened = null;
     var program = new GlobalManager(stage, new(stage, PathGameData.assetsRoot))
     {
-        worker = Task.Run, endProgram = () => opened?.close(), savePicture = (path, times) => opened?.savePicture(path, times)
+        worker = Task.Run,
+        endProgram = () => opened?.close(),
+        savePicture = (path, times) => opened?.savePicture(path, times),
     };
     // A war is read already while the window opens.
-    using (stage.loop.hold()) program.start(args);
+    using (stage.loop.hold())
+        program.start(args);
     using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose, survives = program.survives };
     window.run();
     return 0;

@@ -18,12 +18,15 @@ public sealed partial class StageRoot
 
     void updateTip(float passed)
     {
-        if (shownTip != null || pointer.held != null || pointer.carried != null) return;
+        if (shownTip != null || pointer.held != null || pointer.carried != null)
+            return;
         pointer.rest += passed;
         for (var node = pointer.top; node != null; node = node.parent)
         {
-            if (string.IsNullOrEmpty(node.tip) && node.tipContent == null) continue;
-            if (pointer.rest >= (node.tipDelay ?? theme.tipDelay)) showTip(node);
+            if (string.IsNullOrEmpty(node.tip) && node.tipContent == null)
+                continue;
+            if (pointer.rest >= (node.tipDelay ?? theme.tipDelay))
+                showTip(node);
             return;
         }
     }
@@ -31,20 +34,34 @@ public sealed partial class StageRoot
     void showTip(Node node)
     {
         var content = node.tipContent?.Invoke();
-        if (content == null && string.IsNullOrEmpty(node.tip)) return;
-        shownTip = overlay.add(new Node
-        {
-            name = "tip", touchable = false, surface = theme.tip, color = theme.tipText, padding = theme.tipPadding, maxWidth = theme.tipWidth,
-            children = { content ?? new Label(node.tip!) { font = theme.small, wrap = true } }
-        });
+        if (content == null && string.IsNullOrEmpty(node.tip))
+            return;
+        shownTip = overlay.add(
+            new Node
+            {
+                name = "tip",
+                touchable = false,
+                surface = theme.tip,
+                color = theme.tipText,
+                padding = theme.tipPadding,
+                maxWidth = theme.tipWidth,
+                children =
+                {
+                    content
+                        ?? new Label(node.tip!) { font = theme.small, wrap = true },
+                },
+            }
+        );
         layout();
         // Below the pointer, or above it where the stage ends.
         var size = shownTip.size;
         var at = pointer.at / scale;
-        float below = at.Y + tipGap, above = at.Y - size.Y - tipGap / 2;
+        float below = at.Y + tipGap,
+            above = at.Y - size.Y - tipGap / 2;
         shownTip.position = new(
             Math.Clamp(at.X, 0, MathF.Max(0, this.size.X - size.X)),
-            below + size.Y <= height || above < 0 ? MathF.Max(0, MathF.Min(below, height - size.Y)) : above);
+            below + size.Y <= height || above < 0 ? MathF.Max(0, MathF.Min(below, height - size.Y)) : above
+        );
     }
 
     /// Lists cut off what lies beyond their edge, and neighbours cover it: so the mark around the focused control lies above them all.
@@ -59,10 +76,13 @@ public sealed partial class StageRoot
 
         protected override void paint(IPainter painter)
         {
-            if (stage!.keyboard is not { showsFocus: true, focus: { isSeen: true } node }) return;
-            if (node.focusMark is not { } mark || node.hiddenBy != null || !Matrix3x2.Invert(toWindow, out var back)) return;
+            if (stage!.keyboard is not { showsFocus: true, focus: { isSeen: true } node })
+                return;
+            if (node.focusMark is not { } mark || node.hiddenBy != null || !Matrix3x2.Invert(toWindow, out var back))
+                return;
             painter.place = node.toWindow * back * painter.place;
-            for (var above = node; above != null; above = above.parent) painter.alpha *= above.alpha;
+            for (var above = node; above != null; above = above.parent)
+                painter.alpha *= above.alpha;
             mark.paint(painter, node.area);
         }
     }

@@ -44,7 +44,8 @@ public sealed partial class StageRoot
         get
         {
             for (var node = pointer.held ?? pointer.top; node != null; node = node.parent)
-                if (node.pointerShape is { } shape) return shape;
+                if (node.pointerShape is { } shape)
+                    return shape;
             return usualPointer;
         }
     }
@@ -69,7 +70,8 @@ public sealed partial class StageRoot
         set
         {
             field = value;
-            foreach (var screen in screens.all) screen.relayout();
+            foreach (var screen in screens.all)
+                screen.relayout();
         }
     }
 
@@ -111,7 +113,8 @@ public sealed partial class StageRoot
     public void close()
     {
         using var _ = loop.hold();
-        while (screens.top is { } top) top.close();
+        while (screens.top is { } top)
+            top.close();
         clock.endAll();
         loop.run();
     }

@@ -23,7 +23,11 @@ static class PartsPlay
         hand.run();
         var region = sheet.regions.children[^4];
         hand.click(region);
-        string chosen = sheet.regions.children.OfType<Choice>().Where(row => row.chosen).Select(row => ((Label)row.children[0]).text).Single();
+        string chosen = sheet
+            .regions.children.OfType<Choice>()
+            .Where(row => row.chosen)
+            .Select(row => ((Label)row.children[0]).text)
+            .Single();
         hand.click(hand.button("Sea"));
         string page = hand.find<Label>(label => label.text.StartsWith("No ")).text;
         return string.Join("|", sheet.answer.text, sheet.saveName.text, sheet.music.value, sheet.quick.isOn, chosen, page);

@@ -2,29 +2,36 @@ using System.Diagnostics;
 using Orvane.Bench;
 
 // Frames of a great war, panning and zooming, up to the graphics driver: the painter keeps the triangles and draws nothing.
-const int frames = 600, passes = 5;
+const int frames = 600,
+    passes = 5;
 
 var stage = new StageRoot(new PictureStore(Orvane.Rules.PathGameData.assetsRoot), GameTheme.theme);
 var screen = stage.screens.push(new GreatMap());
 var painter = new FramePainter((Fonts)stage.fonts);
 var pictures = (PictureStore)stage.pictures;
 
-for (int frame = 0; frame < 200; frame++) turn(frame);
+for (int frame = 0; frame < 200; frame++)
+    turn(frame);
 GC.Collect();
+
 // The same frames several times, the quickest counted: other programs on the machine are not our work.
 double[] times = [.. Enumerable.Repeat(double.MaxValue, frames)];
 long garbage = GC.GetAllocatedBytesForCurrentThread();
 for (int pass = 0; pass < passes; pass++)
-    for (int frame = 0; frame < frames; frame++)
-    {
-        long start = Stopwatch.GetTimestamp();
-        turn(frame);
-        times[frame] = Math.Min(times[frame], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-    }
+for (int frame = 0; frame < frames; frame++)
+{
+    long start = Stopwatch.GetTimestamp();
+    turn(frame);
+    times[frame] = Math.Min(times[frame], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+}
 garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / (frames * passes);
 Array.Sort(times);
-Console.WriteLine($"{GreatMap.regionCount} regions, {GreatMap.counterCount} counters, {GreatMap.nameCount} names, {painter.triangleCount} triangles in {painter.callCount} calls in the last frame");
-Console.WriteLine($"a frame: {times[frames / 2]:0.0} ms in the middle, {times[frames * 95 / 100]:0.0} ms for 95 of 100, {times[^1]:0.0} ms at worst");
+Console.WriteLine(
+    $"{GreatMap.regionCount} regions, {GreatMap.counterCount} counters, {GreatMap.nameCount} names, {painter.triangleCount} triangles in {painter.callCount} calls in the last frame"
+);
+Console.WriteLine(
+    $"a frame: {times[frames / 2]:0.0} ms in the middle, {times[frames * 95 / 100]:0.0} ms for 95 of 100, {times[^1]:0.0} ms at worst"
+);
 Console.WriteLine($"garbage: {garbage} bytes a frame");
 return times[frames * 95 / 100] <= 8 ? 0 : 1;
 

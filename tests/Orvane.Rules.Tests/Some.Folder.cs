@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>An empty folder for one test. Everything that the program writes is looked for there, and what it ships, too.</summary>
+    /// An empty folder for one test. Everything that the program writes is looked for there, and what it ships, too.
     /// <param name="shippedAssets">Leave the real assets in place.</param>
     public static TestFolder folder(bool shippedAssets = false) => new(shippedAssets);
 }
@@ -17,7 +17,8 @@ public sealed class TestFolder : IDisposable
     public string file(string name, string? text = null)
     {
         string file = Path.Combine(path, name);
-        if (text is null) return file;
+        if (text == null)
+            return file;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text);
         return file;

@@ -2,13 +2,26 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>A land combat unit of 2 steps that fights and moves on land.</summary>
-    public static QV_Unit unit(string name = "infantry", QV_Nation? nation = null, DomainType domain = DomainType.Land, int steps = 2,
-        int attack = 3, int defense = 3, int moral = 3, double range = 3)
+    /// A land combat unit of 2 steps that fights and moves on land.
+    public static QV_Unit unit(
+        string name = "infantry",
+        QV_Nation? nation = null,
+        DomainType domain = DomainType.Land,
+        int steps = 2,
+        int attack = 3,
+        int defense = 3,
+        int moral = 3,
+        double range = 3
+    )
     {
         var unit = new QV_Unit
         {
-            name = name, nation = nation, stepsMax = steps, stepsCurrent = steps, pMoveRange = range, pMoveRangeAltered = range,
+            name = name,
+            nation = nation,
+            stepsMax = steps,
+            stepsCurrent = steps,
+            pMoveRange = range,
+            pMoveRangeAltered = range,
             poolStatus = UnitStatusType.On_Map,
         };
         unit.setMoral(moral);
@@ -17,8 +30,14 @@ public static partial class Some
         return unit;
     }
 
-    public static QV_Unit leader(LeaderRankType rank = LeaderRankType.Star_1, LeaderHierarchyType hierarchy = LeaderHierarchyType.A,
-        QV_Nation? nation = null, DomainType domain = DomainType.Land, int factor = 1, int moral = 2)
+    public static QV_Unit leader(
+        LeaderRankType rank = LeaderRankType.Star_1,
+        LeaderHierarchyType hierarchy = LeaderHierarchyType.A,
+        QV_Nation? nation = null,
+        DomainType domain = DomainType.Land,
+        int factor = 1,
+        int moral = 2
+    )
     {
         var leader = unit($"{rank} {hierarchy}", nation, domain, attack: factor, defense: factor, moral: moral);
         leader.category = UnitCategoryType.Leader;
@@ -28,7 +47,7 @@ public static partial class Some
         return leader;
     }
 
-    /// <summary>A ship that carries land units.</summary>
+    /// A ship that carries land units.
     public static QV_Unit transport(int capacity = 4, QV_Nation? nation = null, string name = "transport")
     {
         var ship = unit(name, nation, DomainType.Sea);
@@ -37,7 +56,7 @@ public static partial class Some
         return ship;
     }
 
-    /// <summary>A land unit that ships take aboard.</summary>
+    /// A land unit that ships take aboard.
     public static QV_Unit passenger(int cost = 1, string name = "passenger", QV_Nation? nation = null)
     {
         var unit = Some.unit(name, nation);
@@ -49,7 +68,8 @@ public static partial class Some
     public static QV_UnitStack stack(params QV_Unit[] units)
     {
         var stack = new QV_UnitStack();
-        foreach (var unit in units) stack.addUnit(unit);
+        foreach (var unit in units)
+            stack.addUnit(unit);
         return stack;
     }
 

@@ -3,16 +3,21 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>How long 1,000 land battles of ten units against ten take.</summary>
+/// How long 1,000 land battles of ten units against ten take.
 static class BattleBench
 {
-    const int battles = 1000, unitsASide = 10;
+    const int battles = 1000,
+        unitsASide = 10;
 
     public static async Task run()
     {
         var sc = TwoSides.begin((_, _) => new PassingCommander());
         sc.phases.setPhase(GamePhaseType.Battle);
-        var field = new QV_Region { name = "Field", terrain = new QV_Terrain { domain = DomainType.Land } };
+        var field = new QV_Region
+        {
+            name = "Field",
+            terrain = new QV_Terrain { domain = DomainType.Land },
+        };
         for (int run = 1; run <= 5; run++)
         {
             int rounds = 0;
@@ -33,7 +38,14 @@ static class BattleBench
         var army = new QV_UnitStack();
         for (int i = 0; i < unitsASide; i++)
         {
-            var unit = new QV_Unit { name = "infantry", nation = side[0], stepsMax = 2, stepsCurrent = 2, damagePerHit = 1 };
+            var unit = new QV_Unit
+            {
+                name = "infantry",
+                nation = side[0],
+                stepsMax = 2,
+                stepsCurrent = 2,
+                damagePerHit = 1,
+            };
             unit.role = (UnitRoleType)(i % 4);
             unit.setMoral(2 + i % 3);
             unit.addMoveDomain(DomainType.Land, setMain: true);

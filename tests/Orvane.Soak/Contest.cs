@@ -2,31 +2,36 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>
 /// Two ways to play against each other, in one war after the other, the sides swapped each time. They play the first two sides
 /// of the scenario, which are each other's enemies; whoever else takes part plays the usual level.
-/// </summary>
 sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelType? weak)
 {
-    int wins, games, lead;
+    int wins,
+        games,
+        lead;
 
     public static Contest[] all =>
-    [
-        new("Expert beats Novice", DifficultyLevelType.Expert, DifficultyLevelType.Novice),
-        new("Expert beats chance", DifficultyLevelType.Expert, null),
-        new("Novice beats chance", DifficultyLevelType.Novice, null),
-    ];
+        [
+            new("Expert beats Novice", DifficultyLevelType.Expert, DifficultyLevelType.Novice),
+            new("Expert beats chance", DifficultyLevelType.Expert, null),
+            new("Novice beats chance", DifficultyLevelType.Novice, null),
+        ];
 
     public War war(string scenario, int seed, int index)
     {
-        QV_Player? hero = null, rival = null;
+        QV_Player? hero = null,
+            rival = null;
         return new War(scenario, seed, (sc, player) => player.isHuman ? new RandomCommander(sc) : new ComputerCommander(sc, player))
         {
             prepare = sc =>
             {
                 (hero, rival) = index % 2 == 0 ? (sc.players[0]!, sc.players[1]!) : (sc.players[1]!, sc.players[0]!);
-                if (weak is null) rival.playerType = PlayerType.Human;
-                sc.levelOf = player => player == hero ? strong : player == rival ? weak ?? DifficultyLevelType.Novice : DifficultyLevelType.Voluntary;
+                if (weak == null)
+                    rival.playerType = PlayerType.Human;
+                sc.levelOf = player =>
+                    player == hero ? strong
+                    : player == rival ? weak ?? DifficultyLevelType.Novice
+                    : DifficultyLevelType.Voluntary;
             },
             finished = () => count(hero!, rival!),
         };
@@ -40,9 +45,11 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
         {
             games++;
             lead += hero.victoryPoints - rival.victoryPoints;
-            if (wins) this.wins++;
+            if (wins)
+                this.wins++;
         }
     }
 
-    public override string ToString() => $"{name} in {100.0 * wins / Math.Max(1, games):0}% of {games} games, by {(double)lead / Math.Max(1, games):0.0} points on average";
+    public override string ToString() =>
+        $"{name} in {100.0 * wins / Math.Max(1, games):0}% of {games} games, by {(double)lead / Math.Max(1, games):0.0} points on average";
 }

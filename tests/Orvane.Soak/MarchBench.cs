@@ -3,10 +3,12 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>How long the questions take that players and planners ask most, on a map larger than any that ships, and on one four times as large.</summary>
+/// How long the questions take that players and planners ask most, on a map larger than any that ships, and on one four times as large.
 static class MarchBench
 {
-    const int across = 20, stacksARegion = 4, unitsAStack = 5;
+    const int across = 20,
+        stacksARegion = 4,
+        unitsAStack = 5;
 
     public static void run()
     {
@@ -14,11 +16,24 @@ static class MarchBench
         {
             var sc = greatWar(down);
             var regions = sc.regions.regions;
-            var stacks = regions.Where(region => region.domain == DomainType.Land).Select(region => region.unitsAnchors()[0].toStack).ToArray();
-            Console.WriteLine($"{regions.Length} regions, {sc.regions.regions.Sum(region => region.unitsAnchors().Count)} stacks, {sc.units.count} units");
+            var stacks = regions
+                .Where(region => region.domain == DomainType.Land)
+                .Select(region => region.unitsAnchors()[0].toStack)
+                .ToArray();
+            Console.WriteLine(
+                $"{regions.Length} regions, {sc.regions.regions.Sum(region => region.unitsAnchors().Count)} stacks, {sc.units.count} units"
+            );
             measure("reachable regions of a stack", i => ZUN_PathFinding.regionStatesForStackMovement(stacks[i % stacks.Length]).Count);
             measure("best path across the map", i =>
-                ZUN_PathFinding.getOneValidPath(regions[i % across], regions[14 * across + i * 7 % across], regions[i % across].unitsAnchors()[0].toStack)?.count ?? 0);
+                ZUN_PathFinding
+                    .getOneValidPath(
+                        regions[i % across],
+                        regions[14 * across + i * 7 % across],
+                        regions[i % across].unitsAnchors()[0].toStack
+                    )
+                    ?.count
+                ?? 0
+            );
             measure("supply of a side", _ =>
             {
                 sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
@@ -30,7 +45,8 @@ static class MarchBench
     static void measure(string what, Func<int, int> question)
     {
         const int times = 400;
-        for (int i = 0; i < times; i++) question(i);
+        for (int i = 0; i < times; i++)
+            question(i);
         var taken = new double[times];
         long found = 0;
         for (int i = 0; i < times; i++)
@@ -40,7 +56,9 @@ static class MarchBench
             taken[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Array.Sort(taken);
-        Console.WriteLine($"  {what}: {taken[times / 2]:0.00} ms in the middle, {taken[times * 95 / 100]:0.00} ms for 95 of 100 ({found / times} regions)");
+        Console.WriteLine(
+            $"  {what}: {taken[times / 2]:0.00} ms in the middle, {taken[times * 95 / 100]:0.00} ms for 95 of 100 ({found / times} regions)"
+        );
     }
 
     // Two sides face each other; an inlet of the sea runs between rows here and there.
@@ -49,32 +67,59 @@ static class MarchBench
         var sc = TwoSides.begin((_, _) => new PassingCommander());
         sc.phases.setPhase(GamePhaseType.LandMovement);
 
-        QV_Terrain land = new() { domain = DomainType.Land }, hills = new() { domain = DomainType.Land, moveCost = 2 }, sea = new() { domain = DomainType.Sea };
+        QV_Terrain land = new() { domain = DomainType.Land },
+            hills = new() { domain = DomainType.Land, moveCost = 2 },
+            sea = new() { domain = DomainType.Sea };
         for (int i = 0; i < across * down; i++)
         {
             var side = sc.nationSides[i % across * 2 / across]!;
             bool isSea = i / across % 5 == 4 && i % across % 4 != 0;
-            var region = new QV_Region { name = $"Region {i}", enabled = true, terrain = isSea ? sea : i % 7 == 0 ? hills : land, nationSide = isSea ? null : side };
+            var region = new QV_Region
+            {
+                name = $"Region {i}",
+                enabled = true,
+                terrain =
+                    isSea ? sea
+                    : i % 7 == 0 ? hills
+                    : land,
+                nationSide = isSea ? null : side,
+            };
             sc.regions.add(region);
-            if (i % 40 == 0) region.isSupplySource = true;
+            if (i % 40 == 0)
+                region.isSupplySource = true;
             region.supplySource?.addAllowedSide(side);
-            for (int stack = 0; stack < stacksARegion; stack++) region.placeStack(army(sc, side[0]!, isSea ? DomainType.Sea : DomainType.Land));
+            for (int stack = 0; stack < stacksARegion; stack++)
+                region.placeStack(army(sc, side[0]!, isSea ? DomainType.Sea : DomainType.Land));
         }
         for (int i = 0; i < across * down; i++)
         {
-            if (i % across < across - 1) link(sc, i, i + 1);
-            if (i / across < down - 1) link(sc, i, i + across);
-            if (i / across < down - 1 && i % across < across - 1 && i % 2 == 0) link(sc, i, i + across + 1);
+            if (i % across < across - 1)
+                link(sc, i, i + 1);
+            if (i / across < down - 1)
+                link(sc, i, i + across);
+            if (i / across < down - 1 && i % across < across - 1 && i % 2 == 0)
+                link(sc, i, i + across + 1);
         }
-        foreach (var region in sc.regions.regions) region.setConnections(sc.regionsConnections.connectionsFor(region));
+        foreach (var region in sc.regions.regions)
+            region.setConnections(sc.regionsConnections.connectionsFor(region));
         return sc;
     }
 
     static void link(ScenarioController sc, int from, int to)
     {
         var (a, b) = (sc.regions[from]!, sc.regions[to]!);
-        var between = a.domain != b.domain ? NaturalType.Beach : a.domain == DomainType.Sea ? NaturalType.Sea : NaturalType.None;
-        sc.regionsConnections.add(new RegionConnection { regionA = a, regionB = b, naturalType = between });
+        var between =
+            a.domain != b.domain ? NaturalType.Beach
+            : a.domain == DomainType.Sea ? NaturalType.Sea
+            : NaturalType.None;
+        sc.regionsConnections.add(
+            new RegionConnection
+            {
+                regionA = a,
+                regionB = b,
+                naturalType = between,
+            }
+        );
     }
 
     static QV_UnitStack army(ScenarioController sc, QV_Nation nation, DomainType domain)
@@ -82,7 +127,15 @@ static class MarchBench
         var army = new QV_UnitStack();
         for (int i = 0; i < unitsAStack; i++)
         {
-            var unit = new QV_Unit { name = "regiment", nation = nation, stepsMax = 2, stepsCurrent = 2, pMoveRange = 4, pMoveRangeAltered = 4 };
+            var unit = new QV_Unit
+            {
+                name = "regiment",
+                nation = nation,
+                stepsMax = 2,
+                stepsCurrent = 2,
+                pMoveRange = 4,
+                pMoveRangeAltered = 4,
+            };
             unit.addMoveDomain(domain, setMain: true);
             unit.addCombatDomain(domain, 3, 3, canFight: true, isLeader: false);
             sc.units.add(unit);

@@ -2,9 +2,18 @@ using Orvane.Soak;
 
 switch (args.FirstOrDefault())
 {
-    case "battles": await BattleBench.run(); return 0;
-    case "loading": SaveBench.run(); return 0;
-    case "marches": MarchBench.run(); return 0;
-    case "large": await LargeMap.run(); return 0;
-    default: return await new Campaigns(SoakOptions.from(args)).run();
+    case "battles":
+        await BattleBench.run();
+        return 0;
+    case "loading":
+        SaveBench.run();
+        return 0;
+    case "marches":
+        MarchBench.run();
+        return 0;
+    case "large":
+        await LargeMap.run();
+        return 0;
+    default:
+        return await new Campaigns(SoakOptions.from(args)).run();
 }

@@ -5,10 +5,11 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>How long a war of 300 regions and 2,000 units takes to begin, to be saved and to be gone on with.</summary>
+/// How long a war of 300 regions and 2,000 units takes to begin, to be saved and to be gone on with.
 static partial class SaveBench
 {
-    const int maps = 5, armies = 8;
+    const int maps = 5,
+        armies = 8;
 
     public static void run()
     {
@@ -26,8 +27,10 @@ static partial class SaveBench
                 sc.scenarioBaseDirPath = save;
                 long saved = time(() => sc.save(force: true));
                 long loaded = time(() => game().launchSavedGame(save));
-                Console.WriteLine($"run {run}: {sc.regions.count} regions and {sc.units.count} units begun in {begun} ms, "
-                    + $"saved in {saved} ms, loaded in {loaded} ms");
+                Console.WriteLine(
+                    $"run {run}: {sc.regions.count} regions and {sc.units.count} units begun in {begun} ms, "
+                        + $"saved in {saved} ms, loaded in {loaded} ms"
+                );
             }
         }
         finally
@@ -54,12 +57,13 @@ static partial class SaveBench
     static ScenarioController begin(string scenario)
     {
         var sc = game();
-        if (!sc.loadNewScenario(scenario) || !sc.loadNewPlayersSides(createPlayer: true)) throw new InvalidDataException(scenario);
+        if (!sc.loadNewScenario(scenario) || !sc.loadNewPlayersSides(createPlayer: true))
+            throw new InvalidDataException(scenario);
         sc.initCurrentPlayer();
         return sc.launchNewGame(seed: 1) ? sc : throw new InvalidDataException(scenario);
     }
 
-    /// <summary>The largest scenario that ships, several times side by side.</summary>
+    /// The largest scenario that ships, several times side by side.
     static void build(string from, string to)
     {
         SystemUtil.copyDir(from, to, copySubDirs: false, overwriteFiles: true, deleteDestFirst: true);
@@ -80,7 +84,8 @@ static partial class SaveBench
             for (int copy = 1; copy < times; copy++)
             {
                 var another = ParserUtil.load(Encoding.ASCII.GetBytes(renamed(text, copy)))!;
-                foreach (string list in lists) ((List<object?>)all[list]!).AddRange((List<object?>)another[list]!);
+                foreach (string list in lists)
+                    ((List<object?>)all[list]!).AddRange((List<object?>)another[list]!);
             }
             ParserUtil.save(all, file, force: true);
         }

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>What to play: <c>--games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --levels</c>.</summary>
+/// What to play: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --levels.
 sealed record SoakOptions
 {
     public int games { get; private set; } = 100;
@@ -11,13 +11,13 @@ sealed record SoakOptions
     public int threads { get; private set; } = Environment.ProcessorCount;
     public IReadOnlyList<string> scenarios { get; private set; } = SharedData.defaultScenarios;
 
-    /// <summary>Every side moves and buys at random.</summary>
+    /// Every side moves and buys at random.
     public bool random { get; private set; }
 
-    /// <summary>Every phase begins with a save, and the war goes on from it.</summary>
+    /// Every phase begins with a save, and the war goes on from it.
     public bool saves { get; private set; }
 
-    /// <summary>Strong sides play against weak ones and against random ones.</summary>
+    /// Strong sides play against weak ones and against random ones.
     public bool levels { get; private set; }
 
     public static SoakOptions from(string[] args)
@@ -27,17 +27,33 @@ sealed record SoakOptions
         while (words.TryDequeue(out string? word))
             switch (word)
             {
-                case "--games": options.games = number(); break;
-                case "--seed": options.seed = number(); break;
-                case "--threads": options.threads = Math.Max(1, number()); break;
-                case "--scenario": options.scenarios = [words.Dequeue()]; break;
-                case "--random": options.random = true; break;
-                case "--saves": options.saves = true; break;
-                case "--levels": options.levels = true; break;
-                default: throw new ArgumentException($"Unknown option {word}");
+                case "--games":
+                    options.games = number();
+                    break;
+                case "--seed":
+                    options.seed = number();
+                    break;
+                case "--threads":
+                    options.threads = Math.Max(1, number());
+                    break;
+                case "--scenario":
+                    options.scenarios = [words.Dequeue()];
+                    break;
+                case "--random":
+                    options.random = true;
+                    break;
+                case "--saves":
+                    options.saves = true;
+                    break;
+                case "--levels":
+                    options.levels = true;
+                    break;
+                default:
+                    throw new ArgumentException($"Unknown option {word}");
             }
         // In a lesson the computer does not plan its moves.
-        if (options.levels && options.scenarios.Count > 1) options.scenarios = ["MarrowLine"];
+        if (options.levels && options.scenarios.Count > 1)
+            options.scenarios = ["MarrowLine"];
         return options;
 
         int number() => int.Parse(words.Dequeue(), CultureInfo.InvariantCulture);

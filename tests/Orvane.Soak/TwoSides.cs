@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>A war of Red against Blue for the benchmarks, without a map or an army yet. Red's turn has begun.</summary>
+/// A war of Red against Blue for the benchmarks, without a map or an army yet. Red's turn has begun.
 static class TwoSides
 {
     public static ScenarioController begin(Func<ScenarioController, QV_Player, ICommander> seats)
@@ -10,7 +10,12 @@ static class TwoSides
         ScenarioController? sc = null;
         sc = new ScenarioController(new Table(new EmptyHall(), player => seats(sc!, player)));
         GM.seat(sc);
-        sc.current = new QV_ScenarioModel("Benchmark") { firstTurn = 1, lastTurn = 99, currentTurn = 1 };
+        sc.current = new QV_ScenarioModel("Benchmark")
+        {
+            firstTurn = 1,
+            lastTurn = 99,
+            currentTurn = 1,
+        };
         SystemUtil.initRNG(1);
         foreach (string name in new[] { "Red", "Blue" })
         {

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// <summary>One whole war, looked at after every phase.</summary>
+/// One whole war, looked at after every phase.
 sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, ICommander> seats) : IAudience
 {
     const int phasesPerTurn = 2000;
@@ -14,21 +14,23 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     readonly string folder = Path.Combine(PathGameData.dataRoot, $"{scenario}-{seed}");
     ScenarioController sc = null!;
     TurnLoop loop = null!;
-    int phasesOfTurn, turn;
+    int phasesOfTurn,
+        turn;
 
-    /// <summary>Every phase begins with a save, and the war goes on from it.</summary>
+    /// Every phase begins with a save, and the war goes on from it.
     public bool saves { get; init; }
 
-    /// <summary>The players' seats, once the sides are known.</summary>
+    /// The players' seats, once the sides are known.
     public Action<ScenarioController>? prepare { get; init; }
 
-    /// <summary>Called when the war has ended without a fault.</summary>
+    /// Called when the war has ended without a fault.
     public Action? finished { get; init; }
 
-    /// <summary>Milliseconds of the whole turns of one side.</summary>
+    /// Milliseconds of the whole turns of one side.
     public List<double> turnTimes { get; } = [];
 
     string named(QV_Card card) => $"{scenario} {card.name}";
+
     static string kindOf(QV_Unit unit) => unit.description;
 
     public IEnumerable<string> buyable => sc.units.Where(unit => unit is { canBeBought: true, isLeader: false }).Select(kindOf);
@@ -50,10 +52,12 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
                 clock.Start();
                 await loop.run();
                 clock.Stop();
-                if (saves && sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0) reload();
+                if (saves && sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0)
+                    reload();
             } while (sc.current!.outcomeType == GameOutcomeType.None && faults.Count == 0);
             fingerprint = sc.fingerprint();
-            if (faults.Count == 0) finished?.Invoke();
+            if (faults.Count == 0)
+                finished?.Invoke();
         }
         catch (Exception e)
         {
@@ -85,7 +89,8 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
             throw new InvalidOperationException($"{scenario} cannot be read");
         sc.initCurrentPlayer();
         prepare?.Invoke(sc);
-        if (!sc.launchNewGame(seed)) throw new InvalidOperationException($"{scenario} cannot be played");
+        if (!sc.launchNewGame(seed))
+            throw new InvalidOperationException($"{scenario} cannot be played");
         sc.gameStartedEvent();
         loop = new TurnLoop(sc);
     }
@@ -93,14 +98,17 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     void reload()
     {
         // A battle, siege or report is saved as the list from which it was chosen. Saved there every time, no turn would end.
-        if (sc.phases[sc.phases.pCurrentOrderIndex] != sc.phases.current) return;
-        string before = sc.fingerprint(), where = place();
+        if (sc.phases[sc.phases.pCurrentOrderIndex] != sc.phases.current)
+            return;
+        string before = sc.fingerprint(),
+            where = place();
         save(folder);
         seat();
         sc.launchSavedGame(folder);
         sc.gameStartedEvent();
         loop = new TurnLoop(sc);
-        if (sc.fingerprint() == before) return;
+        if (sc.fingerprint() == before)
+            return;
 
         save(folder + "-again");
         faults.Add($"{where}: the loaded game is not the saved one: {firstDifference(folder, folder + "-again")}");
@@ -118,21 +126,25 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         const int shown = 200;
         foreach (string file in Directory.GetFiles(one).Order())
         {
-            string a = File.ReadAllText(file), b = File.ReadAllText(Path.Combine(other, Path.GetFileName(file)));
+            string a = File.ReadAllText(file),
+                b = File.ReadAllText(Path.Combine(other, Path.GetFileName(file)));
             (a, b) = (plain(a), plain(b));
             int at = a.Zip(b).TakeWhile(pair => pair.First == pair.Second).Count();
-            if (at < Math.Max(a.Length, b.Length)) return $"{Path.GetFileName(file)}\n    {excerpt(a, at)}\n    {excerpt(b, at)}";
+            if (at < Math.Max(a.Length, b.Length))
+                return $"{Path.GetFileName(file)}\n    {excerpt(a, at)}\n    {excerpt(b, at)}";
         }
         return "but their saves are alike";
 
         static string plain(string text) => text.Replace("],[", ",").Replace("\"canBeDrawn\":false", "\"canBeDrawn\":true");
-        static string excerpt(string text, int at) => text[Math.Max(0, at - shown)..Math.Min(text.Length, at + shown)].ReplaceLineEndings(" ");
+        static string excerpt(string text, int at) =>
+            text[Math.Max(0, at - shown)..Math.Min(text.Length, at + shown)].ReplaceLineEndings(" ");
     }
 
     public Task show(IReadOnlyList<GameEvent> happened)
     {
         clock.Stop();
-        foreach (var one in happened) look(one);
+        foreach (var one in happened)
+            look(one);
         clock.Start();
         return Task.CompletedTask;
     }
@@ -141,30 +153,48 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     {
         switch (happened)
         {
-            case PhaseBegan { phase: ZUN_PhaseBeginTurn }: clock.Reset(); break;
-            case PhaseEnded ended: lookAt(ended); break;
-            case CardPlayed card: played.Add(named(card.card)); break;
+            case PhaseBegan { phase: ZUN_PhaseBeginTurn }:
+                clock.Reset();
+                break;
+            case PhaseEnded ended:
+                lookAt(ended);
+                break;
+            case CardPlayed card:
+                played.Add(named(card.card));
+                break;
             case ReinforcementArrived { card: null, result.acceptedUnits: { } units } when sc.phases.current is ZUN_PhaseUnitDelivery:
-                foreach (var unit in units) bought.Add(kindOf(unit));
+                foreach (var unit in units)
+                    bought.Add(kindOf(unit));
                 break;
         }
     }
 
     void lookAt(PhaseEnded ended)
     {
-        if (ended.phase is ZUN_PhaseEndTurn) turnTimes.Add(clock.Elapsed.TotalMilliseconds);
-        faults.AddRange(sc.checkPlaces().Concat(checkMoney()).Concat(checkTime()).Take(5)
-            .Select(fault => $"turn {sc.currentTurn}, after {ended.phase.type} of {ended.player.name}: {fault}"));
+        if (ended.phase is ZUN_PhaseEndTurn)
+            turnTimes.Add(clock.Elapsed.TotalMilliseconds);
+        faults.AddRange(
+            sc.checkPlaces()
+                .Concat(checkMoney())
+                .Concat(checkTime())
+                .Take(5)
+                .Select(fault => $"turn {sc.currentTurn}, after {ended.phase.type} of {ended.player.name}: {fault}")
+        );
         loop.stopBeforeNext = saves || faults.Count > 0;
     }
 
     IEnumerable<string> checkMoney() =>
-        from player in sc.players where player.treasury < 0 select $"{player.name} owes {-player.treasury} gold";
+        from player in sc.players
+        where player.treasury < 0
+        select $"{player.name} owes {-player.treasury} gold";
 
     IEnumerable<string> checkTime()
     {
-        if (turn != sc.currentTurn) (turn, phasesOfTurn) = (sc.currentTurn, 0);
-        if (++phasesOfTurn > phasesPerTurn) yield return "the turn does not end";
-        if (turn > sc.current!.lastTurn + 1) yield return "the war does not end";
+        if (turn != sc.currentTurn)
+            (turn, phasesOfTurn) = (sc.currentTurn, 0);
+        if (++phasesOfTurn > phasesPerTurn)
+            yield return "the turn does not end";
+        if (turn > sc.current!.lastTurn + 1)
+            yield return "the war does not end";
     }
 }

@@ -6,10 +6,12 @@ public sealed class BadFileTests : IDisposable
     readonly List<string> log = [];
     readonly Action<string> before = StageLog.warn;
 
-    public BadFileTests() => StageLog.warn = line =>
-    {
-        lock (log) log.Add(line);
-    };
+    public BadFileTests() =>
+        StageLog.warn = line =>
+        {
+            lock (log)
+                log.Add(line);
+        };
 
     public void Dispose()
     {
@@ -19,7 +21,8 @@ public sealed class BadFileTests : IDisposable
 
     int complaints(string name)
     {
-        lock (log) return log.Count(line => line.Contains(name));
+        lock (log)
+            return log.Count(line => line.Contains(name));
     }
 
     [Fact]
@@ -32,7 +35,9 @@ public sealed class BadFileTests : IDisposable
 
         var pictures = new PictureStore(folder);
         var stage = new StageRoot(pictures);
-        stage.screens.push(new Screen { children = { new Image("gone.png"), new Image("text.png"), new Image("half.png"), new Image("good.png") } });
+        stage.screens.push(
+            new Screen { children = { new Image("gone.png"), new Image("text.png"), new Image("half.png"), new Image("good.png") } }
+        );
         var painter = new FramePainter((Fonts)stage.fonts);
         turn(3);
         Assert.Null(pictures.get("gone.png"));
@@ -93,7 +98,14 @@ public sealed class BadFileTests : IDisposable
                 stage.draw(painter);
                 painter.end();
             }
-            Assert.Equal((1, 1, 1), (complaints(Path.Combine(fonts, "OpenSans-Regular.ttf")), complaints(Path.Combine(fonts, "OpenSans-Bold.ttf")), complaints(Path.Combine(fonts, "OpenSans-Italic.ttf"))));
+            Assert.Equal(
+                (1, 1, 1),
+                (
+                    complaints(Path.Combine(fonts, "OpenSans-Regular.ttf")),
+                    complaints(Path.Combine(fonts, "OpenSans-Bold.ttf")),
+                    complaints(Path.Combine(fonts, "OpenSans-Italic.ttf"))
+                )
+            );
         }
     }
 
@@ -135,7 +147,8 @@ public sealed class BadFileTests : IDisposable
             for (int step = 0; step < 24; step++)
             {
                 await hand.stage.clock.wait(.1f);
-                if (sounds.music.current.sound is { } sound && (heard.Count == 0 || heard[^1] != sound.name)) heard.Add(sound.name);
+                if (sounds.music.current.sound is { } sound && (heard.Count == 0 || heard[^1] != sound.name))
+                    heard.Add(sound.name);
             }
             list.stop();
             Assert.Equal(["second", "half", "second"], heard);

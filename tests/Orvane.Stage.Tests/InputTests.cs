@@ -4,11 +4,16 @@ public class InputTests
 {
     readonly List<string> heard = [];
 
-    Node box(string name, float x, float y = 0) => new()
-    {
-        name = name, size = new(100, 100), position = new(x, y),
-        entered = () => heard.Add($"{name} entered"), left = () => heard.Add($"{name} left"), clicked = () => heard.Add($"{name} clicked")
-    };
+    Node box(string name, float x, float y = 0) =>
+        new()
+        {
+            name = name,
+            size = new(100, 100),
+            position = new(x, y),
+            entered = () => heard.Add($"{name} entered"),
+            left = () => heard.Add($"{name} left"),
+            clicked = () => heard.Add($"{name} clicked"),
+        };
 
     [Fact]
     public void theTopmostNodeUsesThePressUp()
@@ -51,7 +56,12 @@ public class InputTests
     {
         var source = new Node { size = new(50), position = new(0, 0) };
         var target = new Node { size = new(200), position = new(400, 0) };
-        source.dragged = () => new("three units") { ghost = new() { size = new(30) }, ended = drag => heard.Add($"source ended {drag.wasDropped}") };
+        source.dragged = () =>
+            new("three units")
+            {
+                ghost = new() { size = new(30) },
+                ended = drag => heard.Add($"source ended {drag.wasDropped}"),
+            };
         target.accepts = drag => drag.load is string;
         target.dropped = _ =>
         {
@@ -65,9 +75,12 @@ public class InputTests
         hand.stage.pointer.moveTo(target.windowCenter);
         Assert.Equal(target, hand.stage.pointer.carried!.target);
         Assert.Single(hand.stage.overlay.children);
-        if (how == "beside") hand.stage.pointer.moveTo(new(900, 800));
-        if (how == "escape") hand.tap(Keys.Escape);
-        if (how == "source gone") source.remove();
+        if (how == "beside")
+            hand.stage.pointer.moveTo(new(900, 800));
+        if (how == "escape")
+            hand.tap(Keys.Escape);
+        if (how == "source gone")
+            source.remove();
         hand.run();
         hand.stage.pointer.release();
         hand.run();
@@ -82,7 +95,11 @@ public class InputTests
         var hand = Some.stage(new Button("End turn", () => heard.Add("end turn")) { shortcut = Keys.Enter });
         var name = new TextField { width = 200 };
         var question = hand.stage.screens.push(new Question { children = { new Column { children = { name } } } });
-        question.add(new Button("Yes", () => { heard.Add("yes"); question.close(); }) { shortcut = Keys.Enter, position = new(0, 90) });
+        question.add(new Button("Yes", () =>
+            {
+                heard.Add("yes");
+                question.close();
+            }) { shortcut = Keys.Enter, position = new(0, 90) });
         hand.run();
 
         hand.click(name);
@@ -103,7 +120,16 @@ public class InputTests
 
         // A key that opens a place to write in leaves no letter there.
         var console = new TextField();
-        hand.stage.screens.push(new Screen { children = { console, new Button("Write", () => hand.stage.keyboard.focusOn(console)) { shortcut = Keys.C } } });
+        hand.stage.screens.push(
+            new Screen
+            {
+                children =
+                {
+                    console,
+                    new Button("Write", () => hand.stage.keyboard.focusOn(console)) { shortcut = Keys.C },
+                },
+            }
+        );
         hand.stage.keyboard.press(Keys.C);
         hand.type("c");
         hand.type("help");
@@ -116,7 +142,8 @@ public class InputTests
     public void keysReachEveryControlAndShowWhereTheyAre()
     {
         var list = new Column();
-        for (int i = 0; i < 9; i++) list.add(new Choice($"row {i}"));
+        for (int i = 0; i < 9; i++)
+            list.add(new Choice($"row {i}"));
         var view = new ScrollView(list) { size = new(200, 100) };
         var left = new Button("left", () => heard.Add("left")) { position = new(0, 200) };
         var right = new Button("right", () => heard.Add("right")) { position = new(300, 200) };
@@ -124,7 +151,8 @@ public class InputTests
 
         hand.tap(Keys.Tab);
         Assert.True(list.children[0].showsFocus);
-        for (int i = 0; i < 8; i++) hand.tap(Keys.Down);
+        for (int i = 0; i < 8; i++)
+            hand.tap(Keys.Down);
         Assert.True(list.children[8].showsFocus);
         Assert.Equal(view.farthest, view.offset);
         hand.tap(Keys.Down);
@@ -138,7 +166,8 @@ public class InputTests
     [Fact]
     public void rowsCanBeMovedFromListToListByKeysAlone()
     {
-        Column sale = new(), bought = new();
+        Column sale = new(),
+            bought = new();
         Choice row(int number)
         {
             var row = new Choice($"unit {number}") { height = 40 };
@@ -160,7 +189,8 @@ public class InputTests
 
         hand.tap(Keys.Tab);
         hand.tap(Keys.Down);
-        for (int i = 0; i < 3; i++) hand.tap(Keys.Enter);
+        for (int i = 0; i < 3; i++)
+            hand.tap(Keys.Enter);
         Assert.Equal(["unit 1", "unit 2", "unit 3"], bought.children.Select(one => ((Label)one.children[0]).text));
         Assert.Equal("unit 4", focused());
 
@@ -192,7 +222,23 @@ public class InputTests
     [Fact]
     public void aListScrollsUnderWhatIsCarriedToItsEnd()
     {
-        var rows = new Column { children = { Enumerable.Range(0, 30).Select(i => new Choice($"row {i}") { height = 40, dropped = _ => { heard.Add($"row {i}"); return true; } }) } };
+        var rows = new Column
+        {
+            children =
+            {
+                Enumerable
+                    .Range(0, 30)
+                    .Select(i => new Choice($"row {i}")
+                    {
+                        height = 40,
+                        dropped = _ =>
+                        {
+                            heard.Add($"row {i}");
+                            return true;
+                        },
+                    }),
+            },
+        };
         var list = new ScrollView(rows) { size = new(200, 400), position = new(300, 0) };
         var source = new Node { size = new(50), dragged = () => new("a unit") };
         var hand = Some.stage(source, list);
@@ -208,7 +254,12 @@ public class InputTests
     [Fact]
     public void aTipAppearsAfterARestAndGoesWithTheNextPress()
     {
-        var node = new Node { size = new(100), tip = "Cuts the <b>supply</b>", anchor = Anchor.bottomRight };
+        var node = new Node
+        {
+            size = new(100),
+            tip = "Cuts the <b>supply</b>",
+            anchor = Anchor.bottomRight,
+        };
         var hand = Some.stage(node);
         hand.point(node);
         hand.run(.3f);

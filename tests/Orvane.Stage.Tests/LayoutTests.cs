@@ -5,8 +5,21 @@ public class LayoutTests
     [Fact]
     public void aTurnedAndGrownNodeIsHitWhereItIsSeen()
     {
-        var turned = new Node { size = new(100, 20), position = new(200, 200), rotation = 90, scale = new(2, 1), solid = true };
-        var corner = new Node { size = new(40, 30), anchor = Anchor.bottomRight, position = new(-16, -16), solid = true };
+        var turned = new Node
+        {
+            size = new(100, 20),
+            position = new(200, 200),
+            rotation = 90,
+            scale = new(2, 1),
+            solid = true,
+        };
+        var corner = new Node
+        {
+            size = new(40, 30),
+            anchor = Anchor.bottomRight,
+            position = new(-16, -16),
+            solid = true,
+        };
         var hand = Some.stage(turned, corner);
         hand.stage.resize(800, 450);
         hand.run();
@@ -26,9 +39,23 @@ public class LayoutTests
     [Fact]
     public void aRowSharesWhatIsLeftAndForgetsTheHidden()
     {
-        Node first = new() { size = new(50, 20) }, wide = new() { stretch = Stretch.Width, weight = 2, height = 10 };
-        Node narrow = new() { stretch = Stretch.Both }, last = new() { size = new(30, 40) };
-        var row = new Row { width = 400, gap = 10, padding = 10, children = { first, wide, narrow, last } };
+        Node first = new() { size = new(50, 20) },
+            wide =
+                new()
+                {
+                    stretch = Stretch.Width,
+                    weight = 2,
+                    height = 10,
+                };
+        Node narrow = new() { stretch = Stretch.Both },
+            last = new() { size = new(30, 40) };
+        var row = new Row
+        {
+            width = 400,
+            gap = 10,
+            padding = 10,
+            children = { first, wide, narrow, last },
+        };
         var hand = Some.stage(row);
 
         Assert.Equal(new Vector2(400, 60), row.size);
@@ -47,7 +74,13 @@ public class LayoutTests
     {
         var text = new Label("The army stands before the gates and waits for the guns.") { wrap = true };
         var below = new Node { size = new(10, 10) };
-        var panel = new Column { width = 200, padding = 20, gap = 8, children = { text, below } };
+        var panel = new Column
+        {
+            width = 200,
+            padding = 20,
+            gap = 8,
+            children = { text, below },
+        };
         var hand = Some.stage(panel);
         float line = text.size.Y / text.lineCount;
 
@@ -66,8 +99,15 @@ public class LayoutTests
     [InlineData(2, true, 2)]
     public void aGridKeepsItsColumns(int columns, bool ownWidths, int expected)
     {
-        var grid = new Grid { columns = columns, ownWidths = ownWidths, gap = new(10, 5), width = 200 };
-        for (int i = 0; i < 7; i++) grid.add(new Node { size = new(i == 0 ? 40 : 30, 20), solid = true });
+        var grid = new Grid
+        {
+            columns = columns,
+            ownWidths = ownWidths,
+            gap = new(10, 5),
+            width = 200,
+        };
+        for (int i = 0; i < 7; i++)
+            grid.add(new Node { size = new(i == 0 ? 40 : 30, 20), solid = true });
         Some.stage(grid);
 
         var firstRow = grid.children.Where(child => child.windowCenter.Y < 20).ToArray();
@@ -80,7 +120,8 @@ public class LayoutTests
     public void onlyWhatIsInViewIsPaintedAndAGroupFadesAsOne()
     {
         var rows = new Column();
-        for (int i = 0; i < 1000; i++) rows.add(new Label($"row {i}"));
+        for (int i = 0; i < 1000; i++)
+            rows.add(new Label($"row {i}"));
         var list = new ScrollView(rows) { size = new(200, 100), alpha = .5f };
         var hand = Some.stage(list);
         list.reveal(rows.children[500]);

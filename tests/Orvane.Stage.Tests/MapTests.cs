@@ -42,8 +42,22 @@ public class MapTests
     {
         string clicked = "";
         var region = new MapArea(triangle) { fill = Color.Green, clicked = () => clicked += "region " };
-        var piece = new Node { size = new(40, 30), surface = new Flat(Color.Red), position = new(150, 150), clicked = () => clicked += "piece " };
-        var map = new MapCanvas { usualZoom = 2, children = { new MapGround { children = { region } }, new MapLayer { growth = .5f, children = { piece } } } };
+        var piece = new Node
+        {
+            size = new(40, 30),
+            surface = new Flat(Color.Red),
+            position = new(150, 150),
+            clicked = () => clicked += "piece ",
+        };
+        var map = new MapCanvas
+        {
+            usualZoom = 2,
+            children =
+            {
+                new MapGround { children = { region } },
+                new MapLayer { growth = .5f, children = { piece } },
+            },
+        };
         var hand = Some.stage(map);
 
         foreach (float reach in (float[])[450, 120])
@@ -80,14 +94,16 @@ public class MapTests
     [Fact]
     public void neighboursShareOneBorder()
     {
-        Vector2[] left = [new(0, 0), new(10, 0), new(10, 5), new(10, 10), new(0, 10)], right = [new(20, 0), new(10, 0), new(10, 5), new(10, 10), new(20, 10)];
+        Vector2[] left = [new(0, 0), new(10, 0), new(10, 5), new(10, 10), new(0, 10)],
+            right = [new(20, 0), new(10, 0), new(10, 5), new(10, 10), new(20, 10)];
         var borders = Border.between([left, right]);
         var common = Assert.Single(borders, border => border.left >= 0);
         Assert.Equal(3, common.points.Count);
         Assert.Equal(2, borders.Count(border => border.left < 0));
 
         // Made rough, they still meet in every point.
-        Vector2[] roughLeft = Outline.roughen(left, 1), roughRight = Outline.roughen(right, 1);
+        Vector2[] roughLeft = Outline.roughen(left, 1),
+            roughRight = Outline.roughen(right, 1);
         Assert.True(roughLeft.Length > 30);
         Assert.True(Border.between([roughLeft, roughRight]).Single(border => border.left >= 0).points.Count > 10);
     }
@@ -100,10 +116,14 @@ public class MapTests
     [InlineData("0 0, 10 0", 0)]
     public void anOutlineIsFilledWhole(string points, float area)
     {
-        Vector2[] outline = [.. points.Split(", ").Select(point => point.Split(' ')).Select(pair => new Vector2(float.Parse(pair[0]), float.Parse(pair[1])))];
+        Vector2[] outline =
+        [
+            .. points.Split(", ").Select(point => point.Split(' ')).Select(pair => new Vector2(float.Parse(pair[0]), float.Parse(pair[1]))),
+        ];
         var triangles = Outline.triangulate(outline);
         float sum = 0;
-        for (int i = 0; i < triangles.Length; i += 3) sum += Outline.turn([outline[triangles[i]], outline[triangles[i + 1]], outline[triangles[i + 2]]]) / 2;
+        for (int i = 0; i < triangles.Length; i += 3)
+            sum += Outline.turn([outline[triangles[i]], outline[triangles[i + 1]], outline[triangles[i + 2]]]) / 2;
         Assert.Equal(area, sum, .001);
     }
 }

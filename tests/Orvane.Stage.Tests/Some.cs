@@ -7,7 +7,8 @@ static class Some
     {
         var hand = new StageHand(new StageRoot(new NoPictures()));
         var screen = hand.stage.screens.push(new Screen());
-        foreach (var node in nodes) screen.add(node);
+        foreach (var node in nodes)
+            screen.add(node);
         hand.run();
         return hand;
     }
@@ -21,7 +22,8 @@ static class Some
 /// Writes down what is painted.
 sealed class Notebook : IPainter
 {
-    public readonly List<string> texts = [], groups = [];
+    public readonly List<string> texts = [],
+        groups = [];
     public readonly HashSet<Color> colors = [];
 
     public Matrix3x2 place { get; set; } = Matrix3x2.Identity;
@@ -30,7 +32,9 @@ sealed class Notebook : IPainter
 
     readonly Stack<Rect> clips = new();
 
-    public void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null) => colors.UnionWith(corners.ToArray().Select(corner => corner.color));
+    public void triangles(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture = null) =>
+        colors.UnionWith(corners.ToArray().Select(corner => corner.color));
+
     public void text(string text, Font font, Vector2 at, Color color) => texts.Add(text);
 
     public void beginClip(Rect area)
@@ -40,6 +44,8 @@ sealed class Notebook : IPainter
     }
 
     public void endClip() => seen = clips.Pop();
+
     public void beginFade(Rect area, float alpha) => groups.Add($"{alpha:0.0} {area.width:0} x {area.height:0}");
+
     public void endFade() => groups.Add("end");
 }

@@ -4,9 +4,19 @@ public class TextTests
 {
     static readonly Font plain = new(16);
 
-    static string styles(string text) => string.Join("|", Markup.read(text, plain, ColorNames.usual()).Select(piece =>
-        piece.text.Replace("\n", "/") + (piece.font.weight > FontWeight.Regular ? " b" : "") + (piece.font.italic ? " i" : "")
-        + (piece.font.size != 16 ? $" {piece.font.size}" : "") + (piece.color is { } color ? $" #{color.R:X2}{color.G:X2}{color.B:X2}{color.A:X2}" : "")));
+    static string styles(string text) =>
+        string.Join(
+            "|",
+            Markup
+                .read(text, plain, ColorNames.usual())
+                .Select(piece =>
+                    piece.text.Replace("\n", "/")
+                    + (piece.font.weight > FontWeight.Regular ? " b" : "")
+                    + (piece.font.italic ? " i" : "")
+                    + (piece.font.size != 16 ? $" {piece.font.size}" : "")
+                    + (piece.color is { } color ? $" #{color.R:X2}{color.G:X2}{color.B:X2}{color.A:X2}" : "")
+                )
+        );
 
     [Theory]
     [InlineData("Größe é", "Größe é")]
@@ -29,7 +39,9 @@ public class TextTests
     public void linesBreakBetweenWords(string text, float room, string expected)
     {
         var laid = new TextLayout(Markup.read(text, plain, ColorNames.usual()), new Fonts(), room);
-        var lines = Enumerable.Range(0, laid.lineCount).Select(line => string.Concat(laid.all.Where(run => run.line == line).Select(run => run.text)).TrimEnd());
+        var lines = Enumerable
+            .Range(0, laid.lineCount)
+            .Select(line => string.Concat(laid.all.Where(run => run.line == line).Select(run => run.text)).TrimEnd());
         Assert.Equal(expected, string.Join("/", lines));
         Assert.True(laid.size.X <= room + .1f);
 
@@ -53,7 +65,12 @@ public class TextTests
     [Fact]
     public void aFieldIsWrittenInWithKeys()
     {
-        var field = new TextField("Spring push") { width = 300, longest = 14, allows = letter => letter != '/' };
+        var field = new TextField("Spring push")
+        {
+            width = 300,
+            longest = 14,
+            allows = letter => letter != '/',
+        };
         var hand = Some.stage(field);
         hand.stage.keyboard.focusOn(field);
 

@@ -12,15 +12,26 @@ public class TimeTests
 
         async Task flow(string name, Task<bool> wait)
         {
-            try { ends.Add($"{name} {await wait}"); }
-            catch (OperationCanceledException) { ends.Add($"{name} cancelled"); }
+            try
+            {
+                ends.Add($"{name} {await wait}");
+            }
+            catch (OperationCanceledException)
+            {
+                ends.Add($"{name} cancelled");
+            }
         }
 
         int thread = Environment.CurrentManagedThreadId;
         hand.play(async () =>
         {
             var clock = hand.stage.clock;
-            Task[] all = [flow("done", clock.wait(.1f)), flow("gone", clock.wait(9, owner)), flow("left", clock.wait(9, null, leaving.Token))];
+            Task[] all =
+            [
+                flow("done", clock.wait(.1f)),
+                flow("gone", clock.wait(9, owner)),
+                flow("left", clock.wait(9, null, leaving.Token)),
+            ];
             await clock.wait(.2f);
             Assert.Equal(thread, Environment.CurrentManagedThreadId);
             owner.remove();
@@ -36,7 +47,9 @@ public class TimeTests
         var owner = new Node();
         var hand = Some.stage(owner);
         var clock = hand.stage.clock;
-        int late = 0, each = 0, next = 0;
+        int late = 0,
+            each = 0,
+            next = 0;
         clock.after(.5f, () => late++, owner);
         clock.eachFrame(_ => each++, owner);
 
@@ -62,11 +75,17 @@ public class TimeTests
         var hand = Some.stage(card);
         List<string> said = [];
 
-        Tween play() => card.play(Tween.sequence(
-            card.moveTo(new(100, 0), .2f, Ease.Linear),
-            Tween.together(card.fadeTo(0, .2f), card.turnTo(90, .1f)),
-            Tween.call(() => said.Add("turned")),
-            card.moveTo(new(100, 50), .2f)).then(() => said.Add("done")));
+        Tween play() =>
+            card.play(
+                Tween
+                    .sequence(
+                        card.moveTo(new(100, 0), .2f, Ease.Linear),
+                        Tween.together(card.fadeTo(0, .2f), card.turnTo(90, .1f)),
+                        Tween.call(() => said.Add("turned")),
+                        card.moveTo(new(100, 50), .2f)
+                    )
+                    .then(() => said.Add("done"))
+            );
 
         var first = play();
         hand.run(.1f);
@@ -88,7 +107,11 @@ public class TimeTests
         var mark = new Node();
         var hand = Some.stage(mark);
         int rounds = 0;
-        mark.play(Tween.sequence(mark.moveTo(new(60, 0), .1f, Ease.Linear), mark.moveTo(new(60, 60), .1f, Ease.Linear), Tween.call(() => rounds++)).loop());
+        mark.play(
+            Tween
+                .sequence(mark.moveTo(new(60, 0), .1f, Ease.Linear), mark.moveTo(new(60, 60), .1f, Ease.Linear), Tween.call(() => rounds++))
+                .loop()
+        );
         mark.fadeTo(0, .1f).backAndForth();
         float least = 1;
         Vector2 far = default;

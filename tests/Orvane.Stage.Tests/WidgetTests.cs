@@ -13,7 +13,12 @@ public class WidgetTests
             string name = $"row {i}";
             rows.add(new Choice(name, () => heard.Add(name)) { height = 40 });
         }
-        var list = new ScrollView(rows) { size = new(200, 400), position = new(300, 200), rotation = 90 };
+        var list = new ScrollView(rows)
+        {
+            size = new(200, 400),
+            position = new(300, 200),
+            rotation = 90,
+        };
         var hand = Some.stage(list);
         var bar = list.children[1];
 
@@ -44,13 +49,29 @@ public class WidgetTests
     [Fact]
     public void controlsTellWhatTheUserChanged()
     {
-        var slider = new Slider(2, value => heard.Add($"slider {value}")) { most = 10, step = 2, width = 400, stretch = Stretch.None };
+        var slider = new Slider(2, value => heard.Add($"slider {value}"))
+        {
+            most = 10,
+            step = 2,
+            width = 400,
+            stretch = Stretch.None,
+        };
         var fog = new Toggle("Fog", false, on => heard.Add($"fog {on}"));
         var side = new DropDown(["Velmar", "Sorrin", "Dask"], 0, index => heard.Add($"side {index}"));
         var sides = new ChoiceGroup { changed = one => heard.Add($"choice {((Button)one!).text}") };
-        Button land = new("Land") { group = sides, chosen = true }, sea = new("Sea") { group = sides };
-        var pages = new Tabs { changed = page => heard.Add($"page {page}") }.with("One", new Label("first")).with("Two", new Label("second"));
-        var hand = Some.stage(new Column { width = 500, height = 600, children = { slider, fog, side, land, sea, pages } });
+        Button land = new("Land") { group = sides, chosen = true },
+            sea = new("Sea") { group = sides };
+        var pages = new Tabs { changed = page => heard.Add($"page {page}") }
+            .with("One", new Label("first"))
+            .with("Two", new Label("second"));
+        var hand = Some.stage(
+            new Column
+            {
+                width = 500,
+                height = 600,
+                children = { slider, fog, side, land, sea, pages },
+            }
+        );
 
         hand.click(slider);
         hand.click(fog);
@@ -87,14 +108,18 @@ public class WidgetTests
     [Fact]
     public void picturesAreComparedWithATolerance()
     {
-        string folder = Directory.CreateTempSubdirectory().FullName, stored = Path.Combine(folder, "old.png"), made = Path.Combine(folder, "new.png");
+        string folder = Directory.CreateTempSubdirectory().FullName,
+            stored = Path.Combine(folder, "old.png"),
+            made = Path.Combine(folder, "new.png");
         byte[] pixels = [.. Enumerable.Range(0, 100 * 100 * 4).Select(i => (byte)(i % 4 == 3 ? 255 : 100))];
         Png.write(stored, 100, 100, pixels);
-        for (int i = 0; i < pixels.Length; i++) pixels[i] = (byte)Math.Min(255, pixels[i] + 10);
+        for (int i = 0; i < pixels.Length; i++)
+            pixels[i] = (byte)Math.Min(255, pixels[i] + 10);
         Png.write(made, 100, 100, pixels);
         Assert.True(PictureCheck.compare(stored, made).isSame);
 
-        for (int i = 0; i < 400; i++) pixels[i] = 255;
+        for (int i = 0; i < 400; i++)
+            pixels[i] = 255;
         Png.write(made, 100, 100, pixels);
         var check = PictureCheck.compare(stored, made);
         Assert.Equal((false, .01f), (check.isSame, check.share));

@@ -24,7 +24,14 @@ public sealed class DataCheckTests : IDisposable
             File.Copy(file, Path.Combine(folder, place, Path.GetFileName(file)));
     }
 
-    List<string> complaints() => [.. Checker.answers(new GameFiles(folder)).SelectMany(answer => answer.complaints).Select(c => $"{c.file}: {c.name}").Order(StringComparer.Ordinal)];
+    List<string> complaints() =>
+        [
+            .. Checker
+                .answers(new GameFiles(folder))
+                .SelectMany(answer => answer.complaints)
+                .Select(c => $"{c.file}: {c.name}")
+                .Order(StringComparer.Ordinal),
+        ];
 
     [Fact]
     public void every_planted_mistake_is_found_and_nothing_else()
@@ -42,17 +49,28 @@ public sealed class DataCheckTests : IDisposable
         });
         edit("regions.json", map =>
         {
-            JsonArray regions = map["regions"]!.AsArray(), connections = map["connections"]!.AsArray();
+            JsonArray regions = map["regions"]!.AsArray(),
+                connections = map["connections"]!.AsArray();
             string id(string region) => (string)named(regions, region)["id"]!;
-            JsonNode between(string a, string b) => connections.First(c => new[] { id(a), id(b) }.Order().SequenceEqual(new[] { (string)c!["regionA"]!, (string)c["regionB"]! }.Order()))!;
+            JsonNode between(string a, string b) =>
+                connections.First(c =>
+                    new[] { id(a), id(b) }.Order().SequenceEqual(new[] { (string)c!["regionA"]!, (string)c["regionB"]! }.Order())
+                )!;
 
             named(regions, "Iskerry")["zone"]![3]!["x"] = 0.5;
             named(regions, "Brask")["terrainId"] = id("Corrant");
             between("Osterlee", "Sallowfield")["naturalType"] = "BigRiver";
             between("Port Aldane", "Osterlee")["regionA"] = id("Cape Ide");
-            foreach (JsonNode way in connections.Where(c => (string)c!["regionA"]! == id("Stann Heights") || (string)c["regionB"]! == id("Stann Heights")).ToList()!) connections.Remove(way);
+            foreach (
+                JsonNode way in connections
+                    .Where(c => (string)c!["regionA"]! == id("Stann Heights") || (string)c["regionB"]! == id("Stann Heights"))
+                    .ToList()!
+            )
+                connections.Remove(way);
             JsonNode full = slots("Sallowfield").First(slot => slot["units"] != null);
-            slots("Corrant").First(slot => (string)slot["type"]! == "UnitsStackB")["units"] = new JsonArray(new JsonArray(full["units"]![0]![1]!.DeepClone()));
+            slots("Corrant").First(slot => (string)slot["type"]! == "UnitsStackB")["units"] = new JsonArray(
+                new JsonArray(full["units"]![0]![1]!.DeepClone())
+            );
             slots("Corran").First(slot => slot["structureId"] != null).AsObject().Remove("structureId");
 
             IEnumerable<JsonNode> slots(string region) => named(regions, region)["anchors"]!.AsArray()!;
@@ -69,28 +87,31 @@ public sealed class DataCheckTests : IDisposable
         string texts = Path.Combine(scenario, "localization.csv");
         File.WriteAllLines(texts, File.ReadAllLines(texts).Select(line => line.StartsWith("War Bonds;") ? "War Bonds;War Bonds;" : line));
 
-        Assert.Equal([
-            "cards.json: Forced March",
-            "cards.json: The Mine",
-            "cards.json: War Bonds",
-            "localization.csv: War Bonds",
-            "phases.json: Colonel Tarn",
-            "regions.json: Brask",
-            "regions.json: Cape Ide - Port Aldane",
-            "regions.json: Iskerry and Marrowford",
-            "regions.json: Oster Rifles",
-            "regions.json: Sallowfield - Osterlee",
-            "regions.json: Stann Heights",
-            "scenario.json: Tutorial",
-            "structures.json: Corran",
-            "theatres.json: The Marrow",
-            "units.json: 1st Sorrin Fighters",
-            "units.json: 1st Velmar Infantry",
-            "units.json: 2nd Velmar Infantry",
-            "units.json: 3rd Velmar Infantry",
-            "units.json: Oster Rifles",
-            "units.json: Velm Guard",
-        ], complaints());
+        Assert.Equal(
+            [
+                "cards.json: Forced March",
+                "cards.json: The Mine",
+                "cards.json: War Bonds",
+                "localization.csv: War Bonds",
+                "phases.json: Colonel Tarn",
+                "regions.json: Brask",
+                "regions.json: Cape Ide - Port Aldane",
+                "regions.json: Iskerry and Marrowford",
+                "regions.json: Oster Rifles",
+                "regions.json: Sallowfield - Osterlee",
+                "regions.json: Stann Heights",
+                "scenario.json: Tutorial",
+                "structures.json: Corran",
+                "theatres.json: The Marrow",
+                "units.json: 1st Sorrin Fighters",
+                "units.json: 1st Velmar Infantry",
+                "units.json: 2nd Velmar Infantry",
+                "units.json: 3rd Velmar Infantry",
+                "units.json: Oster Rifles",
+                "units.json: Velm Guard",
+            ],
+            complaints()
+        );
     }
 
     /// Files edited by hand, or merged line by line, would be overwritten one day.
@@ -100,7 +121,13 @@ public sealed class DataCheckTests : IDisposable
         string written = Path.Combine(folder, "written");
         Commands.writeData(written);
         Assert.All(Directory.GetFiles(written, "*", SearchOption.AllDirectories), file =>
-            Assert.True(File.ReadAllBytes(file).AsSpan().SequenceEqual(File.ReadAllBytes(Path.Combine(Commands.assets, Path.GetRelativePath(written, file)))), $"{file} is not up to date: run make"));
+            Assert.True(
+                File.ReadAllBytes(file)
+                    .AsSpan()
+                    .SequenceEqual(File.ReadAllBytes(Path.Combine(Commands.assets, Path.GetRelativePath(written, file)))),
+                $"{file} is not up to date: run make"
+            )
+        );
     }
 
     [Fact]
@@ -112,8 +139,14 @@ public sealed class DataCheckTests : IDisposable
         File.WriteAllBytes(Path.Combine(cards, "war-bonds.png"), [0x89, .. "PNG and nothing more"u8]);
         var complaints = Checker.answers(new GameFiles(folder, own)).SelectMany(answer => answer.complaints).ToList();
 
-        Assert.Equal(["Images/Cards/war-bonds.png"], complaints.Where(complaint => complaint.fault == "is damaged").Select(complaint => complaint.file));
-        Assert.Contains("Images/Cards/the-mine.png", complaints.Where(complaint => complaint.fault == "is missing").Select(complaint => complaint.file));
+        Assert.Equal(
+            ["Images/Cards/war-bonds.png"],
+            complaints.Where(complaint => complaint.fault == "is damaged").Select(complaint => complaint.file)
+        );
+        Assert.Contains(
+            "Images/Cards/the-mine.png",
+            complaints.Where(complaint => complaint.fault == "is missing").Select(complaint => complaint.file)
+        );
         Assert.All(complaints, complaint => Assert.StartsWith("is ", complaint.fault));
     }
 

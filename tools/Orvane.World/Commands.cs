@@ -11,15 +11,30 @@ static class Commands
     {
         switch (words.FirstOrDefault())
         {
-            case "make": writeData(assets); art(); Documents.Library.print(assets); return 0;
-            case "art": art(); return 0;
-            case "icons": icons(); return 0;
-            case "documents": Documents.Library.print(assets); return 0;
-            case "sketch" when words.Length == 3: Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]); return 0;
-            case "check": return Checks.Checker.run(words.ElementAtOrDefault(1) ?? assets);
-            case "wanted": return Checks.Wanted.list(assets);
+            case "make":
+                writeData(assets);
+                art();
+                Documents.Library.print(assets);
+                return 0;
+            case "art":
+                art();
+                return 0;
+            case "icons":
+                icons();
+                return 0;
+            case "documents":
+                Documents.Library.print(assets);
+                return 0;
+            case "sketch" when words.Length == 3:
+                Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]);
+                return 0;
+            case "check":
+                return Checks.Checker.run(words.ElementAtOrDefault(1) ?? assets);
+            case "wanted":
+                return Checks.Wanted.list(assets);
             default:
-                Console.WriteLine("""
+                Console.WriteLine(
+                    """
                     make                      writes maps, armies, cards, texts, pictures, sounds and documents into assets
                     art                       draws and plays only what has changed of the pictures and sounds
                     check [FOLDER]            looks for mistakes in all of it, or in the scenario of that folder
@@ -27,7 +42,8 @@ static class Commands
                     documents                 prints the rules, the manual and the sheets of the scenarios
                     icons                     prints the drawings of tools/Orvane.World/Drawings as white masks
                     sketch SCENARIO FILE.png  draws a scenario's map as it stands in its files
-                    """);
+                    """
+                );
                 return words.Length == 0 ? 0 : 2;
         }
     }
@@ -40,13 +56,17 @@ static class Commands
         string drawings = Path.Combine(source, "Drawings");
         string[] scenarios = Directory.GetFiles(Path.Combine(assets, "Scenarios"), "*.json", SearchOption.AllDirectories);
         using Drawings.Gallery gallery = new(drawings);
-        new Workshop(assets, "pictures").make([drawings, Path.Combine(source, "Checks", "Wanted.cs"), .. scenarios.Order(StringComparer.Ordinal)], () => gallery.pictures(new(assets)));
+        new Workshop(assets, "pictures").make(
+            [drawings, Path.Combine(source, "Checks", "Wanted.cs"), .. scenarios.Order(StringComparer.Ordinal)],
+            () => gallery.pictures(new(assets))
+        );
         new Workshop(assets, "sounds").make([Path.Combine(source, "Sounds")], () => Sounds.SoundRoom.sounds);
     }
 
     static void icons()
     {
-        string drawings = Path.Combine(source, "Drawings"), images = Path.Combine(assets, "Data", "Images");
+        string drawings = Path.Combine(source, "Drawings"),
+            images = Path.Combine(assets, "Data", "Images");
         Drawings.IconPress.print(Path.Combine(drawings, "icons"), Path.Combine(images, "Icons"));
         Drawings.IconPress.print(Path.Combine(drawings, "figures"), Path.Combine(images, "Figures"));
     }

@@ -13,14 +13,16 @@ sealed class Workshop(string assets, string craft)
     {
         string mark = markOf(materials);
         string[] last = File.Exists(ledger) ? File.ReadAllLines(ledger) : [];
-        if (last.Length > 1 && last[0] == mark && last.Skip(1).All(path => File.Exists(Path.Combine(assets, path)))) return;
+        if (last.Length > 1 && last[0] == mark && last.Skip(1).All(path => File.Exists(Path.Combine(assets, path))))
+            return;
         ConcurrentDictionary<string, bool> made = [];
         Parallel.ForEach(products().DistinctBy(product => product.path), product =>
         {
             write(Path.Combine(assets, product.path), product.make());
             made[product.path] = true;
         });
-        foreach (string old in last.Skip(1).Where(path => !made.ContainsKey(path))) File.Delete(Path.Combine(assets, old));
+        foreach (string old in last.Skip(1).Where(path => !made.ContainsKey(path)))
+            File.Delete(Path.Combine(assets, old));
         Directory.CreateDirectory(Path.GetDirectoryName(ledger)!);
         File.WriteAllLines(ledger, [mark, .. made.Keys.Order(StringComparer.Ordinal)]);
         Console.WriteLine($"{craft}: {made.Count} made");
@@ -29,7 +31,8 @@ sealed class Workshop(string assets, string craft)
     // An unchanged file keeps its time, so that nothing else is built anew.
     static void write(string file, byte[] content)
     {
-        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;
+        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content))
+            return;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, content);
     }
@@ -37,7 +40,8 @@ sealed class Workshop(string assets, string craft)
     static string markOf(IEnumerable<string> materials)
     {
         using IncrementalHash sum = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (string file in materials.SelectMany(filesIn)) sum.AppendData(File.ReadAllBytes(file));
+        foreach (string file in materials.SelectMany(filesIn))
+            sum.AppendData(File.ReadAllBytes(file));
         return Convert.ToHexString(sum.GetHashAndReset());
     }
 

@@ -8,9 +8,11 @@ static class AM
     /// Inside the assets when the name is no whole path.
     public static string? pictureFile(string? name)
     {
-        if (string.IsNullOrEmpty(name)) return null;
+        if (string.IsNullOrEmpty(name))
+            return null;
         string path = Path.Combine(PathGameData.assetsRoot, PathGameData.convertPath(name));
-        if (File.Exists(path)) return path;
+        if (File.Exists(path))
+            return path;
         // Only the last part of a path has a kind: folders may have points in their names.
         string stem = Path.Combine(Path.GetDirectoryName(path) ?? "", Path.GetFileNameWithoutExtension(path));
         return kinds.Select(kind => stem + kind).FirstOrDefault(File.Exists);
@@ -20,5 +22,7 @@ static class AM
 
     /// Built-in sounds and those of a scenario are named alike, without their kind.
     public static string soundFile(string name) =>
-        name.EndsWith(PathGameData.defaultSoundFileExtension, StringComparison.OrdinalIgnoreCase) ? name : name + PathGameData.defaultSoundFileExtension;
+        name.EndsWith(PathGameData.defaultSoundFileExtension, StringComparison.OrdinalIgnoreCase)
+            ? name
+            : name + PathGameData.defaultSoundFileExtension;
 }

@@ -5,12 +5,19 @@ partial class GameScene
 {
     protected override bool onKey(KeyPress press)
     {
-        if (!press.isPlain || press.repeated) return base.onKey(press);
+        if (!press.isPlain || press.repeated)
+            return base.onKey(press);
         switch (press.key)
         {
-            case Keys.Escape: program.showInGameOptions(); return true;
-            case InputManager.screenshot: takePicture(1); return true;
-            case InputManager.screenshotHD: takePicture(4); return true;
+            case Keys.Escape:
+                program.showInGameOptions();
+                return true;
+            case InputManager.screenshot:
+                takePicture(1);
+                return true;
+            case InputManager.screenshotHD:
+                takePicture(4);
+                return true;
         }
         return SharedData.debugMode && showDebug(press.key) || base.onKey(press);
     }
@@ -33,19 +40,31 @@ partial class GameScene
     {
         switch (key)
         {
-            case InputManager.debugRegionGradeShow when map.mayRead: map.showDebugRegionGrade(gradeOf); return true;
-            case InputManager.debugUnitsGradeShow when map.mayRead: map.showDebugUnitGrade(); return true;
-            case InputManager.debugRegionStateShow: map.showDebugRegionState(); return true;
-            case InputManager.debugTimeScaleUp: setPace(stage!.clock.scale + .5f); return true;
-            case InputManager.debugTimeScaleDown: setPace(stage!.clock.scale - (stage.clock.scale > 1 ? .5f : .1f)); return true;
-            default: return false;
+            case InputManager.debugRegionGradeShow when map.mayRead:
+                map.showDebugRegionGrade(gradeOf);
+                return true;
+            case InputManager.debugUnitsGradeShow when map.mayRead:
+                map.showDebugUnitGrade();
+                return true;
+            case InputManager.debugRegionStateShow:
+                map.showDebugRegionState();
+                return true;
+            case InputManager.debugTimeScaleUp:
+                setPace(stage!.clock.scale + .5f);
+                return true;
+            case InputManager.debugTimeScaleDown:
+                setPace(stage!.clock.scale - (stage.clock.scale > 1 ? .5f : .1f));
+                return true;
+            default:
+                return false;
         }
     }
 
     /// What the current player's planner thinks of it, a person's included.
     string gradeOf(QV_Region region)
     {
-        if (sc.players.current?.aiMind is not { } mind) return "";
+        if (sc.players.current?.aiMind is not { } mind)
+            return "";
         mind.strategy.getDebugScore(region, out string label, out _);
         return label;
     }

@@ -52,7 +52,8 @@ sealed partial class GameScene : Screen
         phaseMessages.reset();
         messages.reset();
         // A phase's screen has nothing left to show.
-        foreach (var screen in (GUIScene[])[.. program.stage.screens.all.OfType<GUIScene>()]) screen.close();
+        foreach (var screen in (GUIScene[])[.. program.stage.screens.all.OfType<GUIScene>()])
+            screen.close();
     }
 
     /// Ends the person's part of the running phase, after the last order.
@@ -73,20 +74,26 @@ sealed partial class GameScene : Screen
     /// Whoever takes part knows of it; others only of what they see.
     public bool isKnown(QV_Player? viewer, QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties)
     {
-        if (viewer?.nationSide is not { } side || region == null) return false;
-        if (parties.Contains(side) || !sc.userProfile.enableFogOfWar) return true;
-        return side == map.watcher ? map.regionViewFor(region) is { isUnderFOW: false } : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
+        if (viewer?.nationSide is not { } side || region == null)
+            return false;
+        if (parties.Contains(side) || !sc.userProfile.enableFogOfWar)
+            return true;
+        return side == map.watcher
+            ? map.regionViewFor(region) is { isUnderFOW: false }
+            : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
     }
 
     /// To whoever sits at the screen now.
-    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(sc.currentGameWatcher(false), region, parties);
+    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
+        isKnown(sc.currentGameWatcher(false), region, parties);
 
     public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
 
     /// A menu has closed, in which the player may have lifted or lowered the fog.
     public void resume()
     {
-        if (!sc.table.isThinking && map.isLoaded) map.updateFOW(false);
+        if (!sc.table.isThinking && map.isLoaded)
+            map.updateFOW(false);
     }
 
     public void openOptions() => program.showInGameOptions();
@@ -94,8 +101,13 @@ sealed partial class GameScene : Screen
     /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.
     public void saveNow()
     {
-        bool isNoted = !sc.phases.isInFight && war.order(async () => hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title")));
-        if (!isNoted) hud.log.tell(L.str("Report_NotSavedNow"));
+        bool isNoted =
+            !sc.phases.isInFight
+            && war.order(async () =>
+                hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title"))
+            );
+        if (!isNoted)
+            hud.log.tell(L.str("Report_NotSavedNow"));
     }
 
     /// The war stands still: it can be looked at, no more.
@@ -108,7 +120,9 @@ sealed partial class GameScene : Screen
     public void showOutcome()
     {
         hud.closePhase();
-        if (program.stage.screens.knows(SharedData.sceneNameGUIEndGame)) program.stage.screens.push(SharedData.sceneNameGUIEndGame);
-        else messages.show(report.outcomeTitle, report.outcome, isBlocking: true);
+        if (program.stage.screens.knows(SharedData.sceneNameGUIEndGame))
+            program.stage.screens.push(SharedData.sceneNameGUIEndGame);
+        else
+            messages.show(report.outcomeTitle, report.outcome, isBlocking: true);
     }
 }

@@ -6,7 +6,8 @@ sealed class GameSceneLoadingScreen : Screen
     const float fadeTime = .1f;
 
     readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };
-    readonly Label title = new() { font = Cuts.title.sized(40) }, text = new() { font = Cuts.caption };
+    readonly Label title = new() { font = Cuts.title.sized(40) },
+        text = new() { font = Cuts.caption };
     readonly Row sides = new() { gap = 20 };
     readonly ProgressBar bar = new();
 
@@ -19,9 +20,14 @@ sealed class GameSceneLoadingScreen : Screen
             picture,
             new Column
             {
-                anchor = Anchor.bottomLeft, width = 620, margin = 60, padding = 28, gap = 14, surface = GameTheme.panel,
-                children = { title, sides, new Space(4), text, bar }
-            }
+                anchor = Anchor.bottomLeft,
+                width = 620,
+                margin = 60,
+                padding = 28,
+                gap = 14,
+                surface = GameTheme.panel,
+                children = { title, sides, new Space(4), text, bar },
+            },
         ]);
     }
 
@@ -32,7 +38,8 @@ sealed class GameSceneLoadingScreen : Screen
 
     protected override void loaded()
     {
-        if (alpha == 0) appearing = wait(fadeTo(1, fadeTime));
+        if (alpha == 0)
+            appearing = wait(fadeTo(1, fadeTime));
     }
 
     static async Task wait(Tween fade) => await fade;
@@ -40,13 +47,24 @@ sealed class GameSceneLoadingScreen : Screen
     /// The war is read: its picture, its name and its sides are known.
     public void show(ScenarioController sc)
     {
-        if (sc.current is not { } scenario) return;
+        if (sc.current is not { } scenario)
+            return;
         title.text = L.str(scenario.name);
         picture.show(AM.pictureFile(PathGameData.fullnameToScenarioGraphics(scenario.name, scenario.loadingScreen)));
         sides.children.clear();
         foreach (var side in scenario.sideOrder.Select(id => sc.nationSides[id]))
             if (sc.players.with(side) is { } player)
-                sides.add(new Row { gap = 10, children = { new FlagFace(SideLooks.of(side)) { size = new(52, 34) }, new Label(L.str(player.name)) { font = Cuts.row } } });
+                sides.add(
+                    new Row
+                    {
+                        gap = 10,
+                        children =
+                        {
+                            new FlagFace(SideLooks.of(side)) { size = new(52, 34) },
+                            new Label(L.str(player.name)) { font = Cuts.row },
+                        },
+                    }
+                );
     }
 
     public void setProgress(float part)

@@ -9,11 +9,14 @@ partial class GlobalManager
     static bool prepare(ScenarioController sc, string scenario)
     {
         string folder = PathGameData.pathToScenario(scenario);
-        if (folder == "" || !sc.loadNewScenario(folder)) return false;
+        if (folder == "" || !sc.loadNewScenario(folder))
+            return false;
         sc.updateLocalization();
-        if (!sc.loadNewPlayersSides(createPlayer: true)) return false;
+        if (!sc.loadNewPlayersSides(createPlayer: true))
+            return false;
         sc.initCurrentPlayer();
-        foreach (var player in sc.players) player.playerType = player == sc.players.current ? PlayerType.Human : PlayerType.Computer;
+        foreach (var player in sc.players)
+            player.playerType = player == sc.players.current ? PlayerType.Human : PlayerType.Computer;
         return true;
     }
 
@@ -26,46 +29,61 @@ partial class GlobalManager
             userProfile.newGameLaunchedCount++;
             userProfile.save(true);
         }
-        else alerts.alertScenarioFailedToLoad(null);
+        else
+            alerts.alertScenarioFailedToLoad(null);
     }
 
     public async Task launchSavedGame(string folder)
     {
         string problem = "";
         bool begun = await launch(sc => loaded(sc, folder, ref problem));
-        if (begun) updateKnownEmailOpponents();
-        else tellNotLoaded(problem);
+        if (begun)
+            updateKnownEmailOpponents();
+        else
+            tellNotLoaded(problem);
     }
 
     void tellNotLoaded(string problem)
     {
-        if (problem == "") alerts.alertScenarioFailedToLoad(null);
-        else alerts.showAlert("", problem, MsBoxType.ERROR);
+        if (problem == "")
+            alerts.alertScenarioFailedToLoad(null);
+        else
+            alerts.showAlert("", problem, MsBoxType.ERROR);
     }
 
     /// Whoever plays a match with us by e-mail can be asked for another one.
     void updateKnownEmailOpponents()
     {
-        if (scenarioCtrl.current?.match.type != Rules.MatchType.Email) return;
+        if (scenarioCtrl.current?.match.type != Rules.MatchType.Email)
+            return;
         foreach (var player in scenarioCtrl.players)
-            if (player.matchIdentifier != "" && player.matchIdentifier != userProfile.userEmail) userProfile.addPBEMOpponent(player.matchIdentifier, "");
+            if (player.matchIdentifier != "" && player.matchIdentifier != userProfile.userEmail)
+                userProfile.addPBEMOpponent(player.matchIdentifier, "");
     }
 
     /// When the newest autosave is damaged, the one before it goes on.
     public async Task continueWar()
     {
-        string problem = "", taken = "";
+        string problem = "",
+            taken = "";
         bool begun = await launch(sc =>
         {
             foreach (string folder in newestAutosaves())
             {
                 taken = folder;
-                if (loaded(sc, folder, ref problem)) return true;
+                if (loaded(sc, folder, ref problem))
+                    return true;
             }
             return false;
         });
-        if (!begun) tellNotLoaded(problem);
-        else if (problem != "") alerts.showAlert("", $"{problem}\n{string.Format(L.str("Alert_OlderAutosave_Msg"), Path.GetFileName(taken))}", MsBoxType.WARNING);
+        if (!begun)
+            tellNotLoaded(problem);
+        else if (problem != "")
+            alerts.showAlert(
+                "",
+                $"{problem}\n{string.Format(L.str("Alert_OlderAutosave_Msg"), Path.GetFileName(taken))}",
+                MsBoxType.WARNING
+            );
     }
 
     static bool loaded(ScenarioController sc, string folder, ref string problem)
@@ -78,7 +96,8 @@ partial class GlobalManager
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Debugger.LogError($"{folder} was not loaded: {e.Message}");
-            if (problem == "") problem = e.Message;
+            if (problem == "")
+                problem = e.Message;
             return false;
         }
     }
@@ -86,7 +105,8 @@ partial class GlobalManager
     /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
     async Task<bool> launch(Func<ScenarioController, bool> read)
     {
-        if (loadingGame || leaving) return false;
+        if (loadingGame || leaving)
+            return false;
         loadingGame = true;
         try
         {
@@ -99,7 +119,8 @@ partial class GlobalManager
             var reading = worker(() =>
             {
                 isWhole = read(next.sc);
-                if (isWhole) next.sc.rehearseSave();
+                if (isWhole)
+                    next.sc.rehearseSave();
             });
             await curtain.appearing;
             await reading;
@@ -111,7 +132,8 @@ partial class GlobalManager
             war = next;
             skipNextAutoSave = true;
             next.sc.gameStartedEvent();
-            if (await open(next, curtain)) return true;
+            if (await open(next, curtain))
+                return true;
             fail("The scenario has no regions.");
             return false;
         }
@@ -143,7 +165,8 @@ partial class GlobalManager
         curtain.close();
         stage.screens.push(scene);
         stage.screens.push(curtain);
-        if (!await scene.map.construct(curtain.setProgress)) return false;
+        if (!await scene.map.construct(curtain.setProgress))
+            return false;
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
         curtain.hide();

@@ -30,12 +30,18 @@ partial class GlobalManager
         }
         await saving;
         var sc = scenarioCtrl;
-        if (sc.current is not { } scenario || sc.phases.isInFight || sc.phases.currentPhaseType is var phase && phase == GamePhaseType.Summary
-            || sc.players.current is { isComputer: true } && phase != GamePhaseType.BeginTurn) return false;
+        if (
+            sc.current is not { } scenario
+            || sc.phases.isInFight
+            || sc.phases.currentPhaseType is var phase && phase == GamePhaseType.Summary
+            || sc.players.current is { isComputer: true } && phase != GamePhaseType.BeginTurn
+        )
+            return false;
 
         // A match by e-mail may have no folder yet.
         string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match);
-        if (folder == "") return false;
+        if (folder == "")
+            return false;
         (userProfile.lastSave, userProfile.lastMatchType) = (Path.GetFileName(folder), scenario.match.type);
         (userProfile.lastMatchName, userProfile.lastMatchId) = (scenario.match.name, scenario.match.id);
         userProfile.save(true);
@@ -49,7 +55,8 @@ partial class GlobalManager
             await saving;
         }
         saveProblem = problems.FirstOrDefault();
-        if (saveProblem != null && !leaving) tellOfFailedSave(saveProblem);
+        if (saveProblem != null && !leaving)
+            tellOfFailedSave(saveProblem);
         return saveProblem == null;
     }
 
@@ -75,12 +82,15 @@ partial class GlobalManager
         string other(string name) => Path.Combine(Path.GetDirectoryName(newest)!, name);
         void copy(string from, string to, string complaint)
         {
-            if (Directory.Exists(from)) tried(() => GameFolder.copy(from, other(to)), complaint, problems);
+            if (Directory.Exists(from))
+                tried(() => GameFolder.copy(from, other(to)), complaint, problems);
         }
 
-        if (!onlyCurrentPhase) copy(newest, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
+        if (!onlyCurrentPhase)
+            copy(newest, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
         bool isSaved = tried(write, notSaved, problems);
-        if (onlyCurrentPhase || !isSaved || !isTurnStart) return;
+        if (onlyCurrentPhase || !isSaved || !isTurnStart)
+            return;
         const string late = "Could not copy current autosave as Turn Start Autosave: ";
         copy(other(PathGameData.gameAutoSaveTurnStartDirName), PathGameData.gameAutoSavePreviousPlayerDirName, late);
         copy(newest, PathGameData.gameAutoSaveTurnStartDirName, late);
@@ -104,7 +114,8 @@ partial class GlobalManager
     // The war goes on without its copy. The player hears of it once, not in every phase.
     void tellOfFailedSave(string problem)
     {
-        if (!toldOfFailedSave) alerts.showAlert(L.str("Alert_AutosaveFailed_Title"), $"{L.str("Alert_AutosaveFailed_Msg")}\n{problem}", MsBoxType.WARNING);
+        if (!toldOfFailedSave)
+            alerts.showAlert(L.str("Alert_AutosaveFailed_Title"), $"{L.str("Alert_AutosaveFailed_Msg")}\n{problem}", MsBoxType.WARNING);
         toldOfFailedSave = true;
     }
 
@@ -112,7 +123,8 @@ partial class GlobalManager
     async Task<bool> isSavedToLeave(Action leaveUnsaved)
     {
         // In the middle of a move, a fight or the computer's planning the copy made at the phase's begin is the good one.
-        if (war is not { mayBeSaved: true } running) return true;
+        if (war is not { mayBeSaved: true } running)
+            return true;
         leaving = true;
         try
         {
@@ -123,8 +135,15 @@ partial class GlobalManager
         {
             leaving = false;
         }
-        if (saveProblem == null) return true;
-        alerts.showAlert(L.str("Alert_AutosaveFailed_Title"), $"{L.str("Alert_ConfirmQuitGameWithoutSave_Msg")}\n{saveProblem}", MsBoxType.QUESTION, leaveUnsaved, () => { });
+        if (saveProblem == null)
+            return true;
+        alerts.showAlert(
+            L.str("Alert_AutosaveFailed_Title"),
+            $"{L.str("Alert_ConfirmQuitGameWithoutSave_Msg")}\n{saveProblem}",
+            MsBoxType.QUESTION,
+            leaveUnsaved,
+            () => { }
+        );
         return false;
     }
 
@@ -137,8 +156,10 @@ partial class GlobalManager
         GameFolder.finishSwaps(PathGameData.pathToSavesDir);
         string[] names =
         [
-            PathGameData.gameAutoSaveDirName, PathGameData.gameAutoSavePreviousPhaseDirName,
-            PathGameData.gameAutoSaveTurnStartDirName, PathGameData.gameAutoSavePreviousPlayerDirName
+            PathGameData.gameAutoSaveDirName,
+            PathGameData.gameAutoSavePreviousPhaseDirName,
+            PathGameData.gameAutoSaveTurnStartDirName,
+            PathGameData.gameAutoSavePreviousPlayerDirName,
         ];
         return names.Select(name => PathGameData.pathToSaveDir(name, null)).Where(Directory.Exists);
     }

@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// The program around the wars: its settings, its screens, and the one war that is being played.
 sealed partial class GlobalManager
 {
-    bool leaving, configurationIsMissing;
+    bool leaving,
+        configurationIsMissing;
     GUIMessageBox? failure;
 
     /// Without sounds of its own the program plays in silence.
@@ -32,11 +33,12 @@ sealed partial class GlobalManager
     public SoundManager sounds { get; }
 
     /// How long work runs: on the spot, or beside the window so that it stays alive.
-    public Func<Action, Task> worker { get; init; } = work =>
-    {
-        work();
-        return Task.CompletedTask;
-    };
+    public Func<Action, Task> worker { get; init; } =
+        work =>
+        {
+            work();
+            return Task.CompletedTask;
+        };
 
     public Action endProgram { get; init; } = () => { };
 
@@ -50,7 +52,12 @@ sealed partial class GlobalManager
     public ScenarioController scenarioCtrl => GM.scenarioController;
 
     ScenarioController withoutWar(string lastScenario = "") =>
-        new() { userProfile = userProfile, achievements = achievements, previousScenarioName = lastScenario };
+        new()
+        {
+            userProfile = userProfile,
+            achievements = achievements,
+            previousScenarioName = lastScenario,
+        };
 
     /// From the first frame of a war until it is left.
     public bool playingScenario => war != null;
@@ -60,9 +67,12 @@ sealed partial class GlobalManager
     /// `new` opens a war, also one named after it; without a word the newest one goes on.
     public void start(string[] words)
     {
-        if (words is ["new", ..]) _ = launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario);
-        else if (canContinue) _ = continueWar();
-        else showMainMenu();
+        if (words is ["new", ..])
+            _ = launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario);
+        else if (canContinue)
+            _ = continueWar();
+        else
+            showMainMenu();
     }
 
     void listen()
@@ -70,27 +80,32 @@ sealed partial class GlobalManager
         stage.controlClicked = control => sounds.playUI(control is NextPhaseButton ? "Choose" : "Click");
         stage.screens.loaded += screen =>
         {
-            if (signalOf(screen) is { } signal) sounds.playUI(signal);
+            if (signalOf(screen) is { } signal)
+                sounds.playUI(signal);
         };
         stage.screens.closed += screen =>
         {
-            if (screen is GUIScene or InGameMenu) sounds.playUI("Close");
-            if (screen is InGameMenu) war?.scene?.resume();
+            if (screen is GUIScene or InGameMenu)
+                sounds.playUI("Close");
+            if (screen is InGameMenu)
+                war?.scene?.resume();
         };
     }
 
-    static string? signalOf(Screen screen) => screen switch
-    {
-        GUIMessageBox => "Alert",
-        InGameStaticMessageCanvas => "Message",
-        PhaseScreenTitle => "Banner",
-        GUIScene or InGameMenu => "Open",
-        _ => null
-    };
+    static string? signalOf(Screen screen) =>
+        screen switch
+        {
+            GUIMessageBox => "Alert",
+            InGameStaticMessageCanvas => "Message",
+            PhaseScreenTitle => "Banner",
+            GUIScene or InGameMenu => "Open",
+            _ => null,
+        };
 
     void welcomeVersion()
     {
-        if (userProfile.lastGameVersionRun == BuildInfo.dateVers) return;
+        if (userProfile.lastGameVersionRun == BuildInfo.dateVers)
+            return;
         userProfile.lastGameVersionRun = BuildInfo.dateVers;
         userProfile.reviewRequestedForCurrentVersion = false;
         userProfile.completedScenariosCurrentVersion = 0;
@@ -99,7 +114,8 @@ sealed partial class GlobalManager
     public void showMainMenu()
     {
         stage.screens.pushAlone(SharedData.sceneNameMainMenuScene);
-        if (!configurationIsMissing) return;
+        if (!configurationIsMissing)
+            return;
         configurationIsMissing = false;
         alerts.alertNoConfigurationFileFound(null);
     }
@@ -108,29 +124,38 @@ sealed partial class GlobalManager
     public bool survives(Exception problem)
     {
         Debugger.LogException(problem);
-        if (failure is { isOpen: true }) return false;
-        failure = alerts.showAlert(L.str("Alert_ActionFailed_Title"), $"{L.str("Alert_ActionFailed_Msg")}\n{problem.Message}", MsBoxType.ERROR);
+        if (failure is { isOpen: true })
+            return false;
+        failure = alerts.showAlert(
+            L.str("Alert_ActionFailed_Title"),
+            $"{L.str("Alert_ActionFailed_Msg")}\n{problem.Message}",
+            MsBoxType.ERROR
+        );
         return true;
     }
 
     public void showInGameOptions()
     {
-        if (!stage.screens.contains(SharedData.sceneNameOptionsInGameScene)) stage.screens.push(SharedData.sceneNameOptionsInGameScene);
+        if (!stage.screens.contains(SharedData.sceneNameOptionsInGameScene))
+            stage.screens.push(SharedData.sceneNameOptionsInGameScene);
     }
 
     /// Ends the war, wherever it stands, and opens the menu.
     public async Task backToMainMenu(bool withSave = false)
     {
-        if (leaving || withSave && !await isSavedToLeave(() => _ = backToMainMenu())) return;
+        if (leaving || withSave && !await isSavedToLeave(() => _ = backToMainMenu()))
+            return;
         await endWar();
-        if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false }) userProfile.reviewRequestedForCurrentVersion = true;
+        if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false })
+            userProfile.reviewRequestedForCurrentVersion = true;
         showMainMenu();
     }
 
     /// A planner at work ends first: it touches the war's model. Then nothing of the old war is left to act on the next one.
     async Task endWar()
     {
-        if (war is not { } old) return;
+        if (war is not { } old)
+            return;
         leaving = true;
         try
         {
@@ -151,8 +176,10 @@ sealed partial class GlobalManager
     /// The window's own button: a war is left in good order before the program ends.
     public bool mayClose()
     {
-        if (!playingScenario) return true;
-        using (stage.loop.hold()) _ = quit();
+        if (!playingScenario)
+            return true;
+        using (stage.loop.hold())
+            _ = quit();
         return false;
     }
 
@@ -160,7 +187,8 @@ sealed partial class GlobalManager
 
     async Task quit(bool withSave)
     {
-        if (leaving || withSave && !await isSavedToLeave(() => _ = quit(withSave: false))) return;
+        if (leaving || withSave && !await isSavedToLeave(() => _ = quit(withSave: false)))
+            return;
         await endWar();
         userProfile.save(true);
         endProgram();

@@ -6,16 +6,28 @@ sealed class InGameMenu : ModalScreen
     public InGameMenu(GlobalManager program)
     {
         Button entry(string key, Action clicked) => new(L.str(key), clicked) { stretch = Stretch.Width };
-        children.Add(new Column
-        {
-            width = 380, padding = 28, gap = 10, surface = GameTheme.panel,
-            children =
+        children.Add(
+            new Column
             {
-                new Label(L.str("InGameMenu_Title")) { font = Cuts.heading, margin = new(0, 0, 0, 6) },
-                new Button(L.str("InGameMenu_Resume"), close) { isMain = true, stretch = Stretch.Width, shortcut = Keys.Escape },
-                entry("EndGamePanel_MainMenu", () => program.alerts.alertConfirmAbandonGame(() => _ = program.backToMainMenu(withSave: true), () => { })),
-                entry("MainMenu_Leave", () => program.alerts.alertConfirmQuitGame(() => _ = program.quit(), () => { }))
+                width = 380,
+                padding = 28,
+                gap = 10,
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Label(L.str("InGameMenu_Title")) { font = Cuts.heading, margin = new(0, 0, 0, 6) },
+                    new Button(L.str("InGameMenu_Resume"), close)
+                    {
+                        isMain = true,
+                        stretch = Stretch.Width,
+                        shortcut = Keys.Escape,
+                    },
+                    entry("EndGamePanel_MainMenu", () =>
+                        program.alerts.alertConfirmAbandonGame(() => _ = program.backToMainMenu(withSave: true), () => { })
+                    ),
+                    entry("MainMenu_Leave", () => program.alerts.alertConfirmQuitGame(() => _ = program.quit(), () => { })),
+                },
             }
-        });
+        );
     }
 }

@@ -15,22 +15,32 @@ sealed class MainMenu : Screen
         choices.add(entry("close", L.str("MainMenu_Leave"), () => _ = program.quit()));
         children.Add([
             new Image(PathGameData.menuBackground + ".png") { stretch = Stretch.Both, fit = Fit.Cover },
-            new Image(PathGameData.menuBanners + ".png") { anchor = Anchor.topLeft, margin = new(56, 0, 0, 0), size = new(424, 392) },
+            new Image(PathGameData.menuBanners + ".png")
+            {
+                anchor = Anchor.topLeft,
+                margin = new(56, 0, 0, 0),
+                size = new(424, 392),
+            },
             new Column
             {
-                anchor = Anchor.topLeft, margin = new(64, 404, 0, 0), gap = -8,
+                anchor = Anchor.topLeft,
+                margin = new(64, 404, 0, 0),
+                gap = -8,
                 children =
                 {
                     new Label("Banners of") { font = Cuts.title, color = Palette.secondary },
                     new Label("Orvane") { font = Cuts.title.sized(104) },
-                    new Space(30), choices
-                }
-            }
+                    new Space(30),
+                    choices,
+                },
+            },
         ]);
     }
 
-    static Button entry(string icon, string text, Action clicked) => new(Icons.path(icon), text, clicked)
-    {
-        stretch = Stretch.Width, look = GameTheme.button with { pack = 0, font = Cuts.row.sized(19), height = 48 }
-    };
+    static Button entry(string icon, string text, Action clicked) =>
+        new(Icons.path(icon), text, clicked)
+        {
+            stretch = Stretch.Width,
+            look = GameTheme.button with { pack = 0, font = Cuts.row.sized(19), height = 48 },
+        };
 }

@@ -25,7 +25,8 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
         try
         {
             while (await next(given))
-                while (given.Reader.TryRead(out var wish)) await wish();
+            while (given.Reader.TryRead(out var wish))
+                await wish();
         }
         finally
         {
@@ -48,7 +49,9 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
 
     public async Task answer(Question question)
     {
-        if (war.scene?.ask(question) is { } asked) await asked;
-        if (!question.isAnswered) await standIn.answer(question);
+        if (war.scene?.ask(question) is { } asked)
+            await asked;
+        if (!question.isAnswered)
+            await standIn.answer(question);
     }
 }

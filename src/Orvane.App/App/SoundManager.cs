@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// What is heard, and how loud. Its choices never draw from the dice of the rules.
 sealed class SoundManager
 {
-    const float ambientSndVolumeMultiplier = .75f, uiSndVolume = .7f;
+    const float ambientSndVolumeMultiplier = .75f,
+        uiSndVolume = .7f;
 
     readonly Sounds sounds;
     readonly Random rng = new();
@@ -15,28 +16,31 @@ sealed class SoundManager
         sounds.panels.volume = uiSndVolume;
     }
 
-    SoundChannel channel(SoundType type) => type switch
-    {
-        SoundType.SOUND_MUSIC => sounds.music,
-        SoundType.SOUND_AMBIENT => sounds.ambience,
-        SoundType.SOUND_UI => sounds.panels,
-        _ => sounds.effects
-    };
+    SoundChannel channel(SoundType type) =>
+        type switch
+        {
+            SoundType.SOUND_MUSIC => sounds.music,
+            SoundType.SOUND_AMBIENT => sounds.ambience,
+            SoundType.SOUND_UI => sounds.panels,
+            _ => sounds.effects,
+        };
 
     /// Sliders stand for what the ear hears: half way sounds half as loud.
     public static float sliderToVolume(float slider) => Math.Clamp(slider * slider, 0, 1);
 
     public void changeVolume(float slider, SoundType type)
     {
-        if (type != SoundType.SOUND_UI) channel(type).volume = sliderToVolume(slider) * (type == SoundType.SOUND_AMBIENT ? ambientSndVolumeMultiplier : 1);
+        if (type != SoundType.SOUND_UI)
+            channel(type).volume = sliderToVolume(slider) * (type == SoundType.SOUND_AMBIENT ? ambientSndVolumeMultiplier : 1);
     }
 
-    public float volume(SoundType type) => type switch
-    {
-        SoundType.SOUND_UI => 0,
-        SoundType.SOUND_AMBIENT => MathF.Sqrt(sounds.ambience.volume / ambientSndVolumeMultiplier),
-        _ => MathF.Sqrt(channel(type).volume)
-    };
+    public float volume(SoundType type) =>
+        type switch
+        {
+            SoundType.SOUND_UI => 0,
+            SoundType.SOUND_AMBIENT => MathF.Sqrt(sounds.ambience.volume / ambientSndVolumeMultiplier),
+            _ => MathF.Sqrt(channel(type).volume),
+        };
 
     public void takeVolumes(QV_UserProfile profile)
     {
@@ -47,7 +51,8 @@ sealed class SoundManager
 
     public void play(string? name, SoundType type = SoundType.SOUND_FX, bool loop = false)
     {
-        if (!string.IsNullOrEmpty(name)) sounds.play(channel(type), AM.soundFile(name), loop);
+        if (!string.IsNullOrEmpty(name))
+            sounds.play(channel(type), AM.soundFile(name), loop);
     }
 
     /// Signals of the interface: Click, Open, Alert, Gold ...
@@ -56,7 +61,8 @@ sealed class SoundManager
     /// One of the names that a unit or a scenario lists.
     public void playRandom(List<string>? names, string scenario, SoundType type = SoundType.SOUND_FX, bool loop = false)
     {
-        if (names is { Count: > 0 }) play(PathGameData.fullnameToSound(scenario, names[rng.Next(names.Count)]), type, loop);
+        if (names is { Count: > 0 })
+            play(PathGameData.fullnameToSound(scenario, names[rng.Next(names.Count)]), type, loop);
     }
 
     /// The scenario's own music, or what ships with the game.
@@ -65,7 +71,8 @@ sealed class SoundManager
         stopMusic();
         string folder = PathGameData.pathToScenarioMusicData(scenario);
         string[] own = Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + PathGameData.defaultMusicFileExtension) : [];
-        IEnumerable<string> pieces = own.Length > 0 ? own.Order(StringComparer.Ordinal) : PathGameData.engineMusicPlaylist.Select(AM.soundFile);
+        IEnumerable<string> pieces =
+            own.Length > 0 ? own.Order(StringComparer.Ordinal) : PathGameData.engineMusicPlaylist.Select(AM.soundFile);
         music = sounds.playlist(pieces);
     }
 

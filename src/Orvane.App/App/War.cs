@@ -10,7 +10,11 @@ sealed class War : IAudience
     public War(GlobalManager program)
     {
         this.program = program;
-        sc = new(new Table(this, commanderOf) { worker = program.worker }) { userProfile = program.userProfile, achievements = program.achievements };
+        sc = new(new Table(this, commanderOf) { worker = program.worker })
+        {
+            userProfile = program.userProfile,
+            achievements = program.achievements,
+        };
     }
 
     public ScenarioController sc { get; }
@@ -22,7 +26,8 @@ sealed class War : IAudience
     // People at other devices are not here to answer: the computer does.
     ICommander commanderOf(QV_Player player)
     {
-        if (commanders.TryGetValue(player, out var known)) return known;
+        if (commanders.TryGetValue(player, out var known))
+            return known;
         var computer = new ComputerCommander(sc, player);
         return commanders[player] = sc.isLocalHuman(player) ? new PersonCommander(sc, this, computer) : computer;
     }
@@ -36,7 +41,8 @@ sealed class War : IAudience
 
     /// The phase has something for a person to do, and a place on the screen to do it.
     public bool isPlayedByHand(QV_Phase phase) =>
-        sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || program.stage.screens.knows(phase.initSceneName) && phase.opensScreenFor(sc.players.current!));
+        sc.isLocalHuman(sc.players.current)
+        && (phase is ZUN_MovementPhase || program.stage.screens.knows(phase.initSceneName) && phase.opensScreenFor(sc.players.current!));
 
     public void begin(GameScene scene)
     {
@@ -48,15 +54,22 @@ sealed class War : IAudience
     // Nobody awaits the war: without this look its end, or its failure, would go unnoticed.
     void watch()
     {
-        if (running is not { IsCompleted: true } over) return;
+        if (running is not { IsCompleted: true } over)
+            return;
         running = null;
         if (over.Exception?.GetBaseException() is { } problem)
         {
             Debugger.LogException(problem);
             scene!.stop();
-            program.alerts.showAlert(L.str("Alert_WarFailed_Title"), $"{L.str("Alert_WarFailed_Msg")}\n{problem.Message}", MsBoxType.ERROR, () => _ = program.backToMainMenu());
+            program.alerts.showAlert(
+                L.str("Alert_WarFailed_Title"),
+                $"{L.str("Alert_WarFailed_Msg")}\n{problem.Message}",
+                MsBoxType.ERROR,
+                () => _ = program.backToMainMenu()
+            );
         }
-        else if (over.IsCompletedSuccessfully) scene!.showOutcome();
+        else if (over.IsCompletedSuccessfully)
+            scene!.showOutcome();
     }
 
     /// Ends every flow. The planner cannot be broken off: it is waited for.
@@ -64,7 +77,8 @@ sealed class War : IAudience
     {
         abandon();
         while (sc.table.isThinking || running is { IsCompleted: false })
-            if (!await program.stage.clock.wait(0)) break;
+            if (!await program.stage.clock.wait(0))
+                break;
         _ = running?.Exception;
         sc.gameEndedEvent();
         scene?.close();

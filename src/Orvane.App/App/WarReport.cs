@@ -8,30 +8,54 @@ sealed class WarReport(GameScene scene)
     public void tell(GameEvent happened)
     {
         foreach (var reader in sc.players)
-            if (sc.isLocalHuman(reader) && textOf(happened, reader) is { Length: > 0 } text) scene.hud.log.tell(text, reader);
+            if (sc.isLocalHuman(reader) && textOf(happened, reader) is { Length: > 0 } text)
+                scene.hud.log.tell(text, reader);
     }
 
-    string? textOf(GameEvent happened, QV_Player reader) => happened switch
-    {
-        PhaseBegan { phase: ZUN_PhaseBeginTurn } began => text("Report_Turn", sc.currentTurn, name(began.player)),
-        CardPlayed played => text("Battle_Log_Has_Played_Card", name(played.player), L.str(played.card.name)),
-        CardsDrawn drawn when drawn.player == reader => text("Report_CardsDrawn", string.Join(", ", drawn.cards.Select(card => L.str(card.name)))),
-        BattleEnded battle => fight(battle, reader),
-        RegionTaken taken when scene.isKnown(reader, taken.region, taken.by, taken.from) => text("Report_RegionTaken", name(taken.by), L.str(taken.region.name)),
-        StructureTaken taken when scene.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) =>
-            text("Report_TownTaken", name(taken.by), L.str(taken.structure.name)),
-        ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } } when reader.owns(units.nation) =>
-            text("Report_Reinforcement", string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()), L.str(region.name)),
-        LeaderReplaced replaced when reader.owns(replaced.successor.nation) => text("Report_LeaderReplaced", L.str(replaced.successor.name), L.str(replaced.leader.name)),
-        StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
-        WarDecided => outcome,
-        _ => null
-    };
+    string? textOf(GameEvent happened, QV_Player reader) =>
+        happened switch
+        {
+            PhaseBegan { phase: ZUN_PhaseBeginTurn } began => text("Report_Turn", sc.currentTurn, name(began.player)),
+            CardPlayed played => text("Battle_Log_Has_Played_Card", name(played.player), L.str(played.card.name)),
+            CardsDrawn drawn when drawn.player == reader => text(
+                "Report_CardsDrawn",
+                string.Join(", ", drawn.cards.Select(card => L.str(card.name)))
+            ),
+            BattleEnded battle => fight(battle, reader),
+            RegionTaken taken when scene.isKnown(reader, taken.region, taken.by, taken.from) => text(
+                "Report_RegionTaken",
+                name(taken.by),
+                L.str(taken.region.name)
+            ),
+            StructureTaken taken when scene.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => text(
+                "Report_TownTaken",
+                name(taken.by),
+                L.str(taken.structure.name)
+            ),
+            ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } }
+                when reader.owns(units.nation) => text(
+                "Report_Reinforcement",
+                string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()),
+                L.str(region.name)
+            ),
+            LeaderReplaced replaced when reader.owns(replaced.successor.nation) => text(
+                "Report_LeaderReplaced",
+                L.str(replaced.successor.name),
+                L.str(replaced.leader.name)
+            ),
+            StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
+            WarDecided => outcome,
+            _ => null,
+        };
 
     string? fight(BattleEnded ended, QV_Player reader)
     {
         var (battle, result) = (ended.battle, ended.result);
-        if (battle.region is not { } region || !scene.isKnown(reader, region, battle.attackerPlayer?.nationSide, battle.defenderPlayer?.nationSide)) return null;
+        if (
+            battle.region is not { } region
+            || !scene.isKnown(reader, region, battle.attackerPlayer?.nationSide, battle.defenderPlayer?.nationSide)
+        )
+            return null;
         return result.winnerSide is { } winner
             ? text("Report_BattleWon", name(winner), L.str(region.name), name(result.loserSide))
             : text("Report_BattleDrawn", L.str(region.name));
@@ -43,14 +67,29 @@ sealed class WarReport(GameScene scene)
         get
         {
             var winners = sc.players.winners;
-            return winners.Length == 0 ? L.str("EndGamePanel_AllPlayersLost")
-                : text(winners.Length == 1 ? "Report_WarWon" : "Report_WarShared", string.Join(", ", winners.Select(name)), winners[0].victoryPoints);
+            return winners.Length == 0
+                ? L.str("EndGamePanel_AllPlayersLost")
+                : text(
+                    winners.Length == 1 ? "Report_WarWon" : "Report_WarShared",
+                    string.Join(", ", winners.Select(name)),
+                    winners[0].victoryPoints
+                );
         }
     }
 
-    public string outcomeTitle => L.str(sc.players.winners.Length switch { 0 => "EndGamePanel_AllPlayersLost", 1 => "EndGamePanel_Victory", _ => "EndGamePanel_Draw" });
+    public string outcomeTitle =>
+        L.str(
+            sc.players.winners.Length switch
+            {
+                0 => "EndGamePanel_AllPlayersLost",
+                1 => "EndGamePanel_Victory",
+                _ => "EndGamePanel_Draw",
+            }
+        );
 
     static string name(QV_Player player) => L.str(player.name);
-    static string name(QV_NationSide? side) => side is null ? "" : L.str(side.name);
+
+    static string name(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+
     static string text(string key, params object[] parts) => string.Format(L.str(key), parts);
 }

@@ -5,7 +5,8 @@ namespace Orvane.App;
 /// Which build this is. Developers switch it on.
 sealed class HUDVersionInfos : Label
 {
-    public HUDVersionInfos() : base($"Build {BuildInfo.hash}\nDate {BuildInfo.date}\nDebug {SharedData.debugMode}")
+    public HUDVersionInfos()
+        : base($"Build {BuildInfo.hash}\nDate {BuildInfo.date}\nDebug {SharedData.debugMode}")
     {
         font = Cuts.note;
         anchor = Anchor.topLeft;
@@ -35,8 +36,12 @@ sealed class FPSDisplay : Node
     {
         pDeltaTime += ((float)(stage!.seconds - last) - pDeltaTime) * .1f;
         last = stage.seconds;
-        if (!SharedData.showFPS) return;
-        string text = string.Create(CultureInfo.InvariantCulture, $"{pDeltaTime * 1000:0.0} ms ({1 / MathF.Max(pDeltaTime, .0001f):0} fps)");
+        if (!SharedData.showFPS)
+            return;
+        string text = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{pDeltaTime * 1000:0.0} ms ({1 / MathF.Max(pDeltaTime, .0001f):0} fps)"
+        );
         painter.fill(area, Palette.ink);
         painter.text(text, digits, new(8, 18), Palette.paper);
     }

@@ -5,7 +5,12 @@ sealed class GameLogStrip : Column
 {
     const int most = 60;
 
-    readonly Label last = new() { font = Cuts.caption.sized(15), wrap = true, stretch = Stretch.Width };
+    readonly Label last = new()
+    {
+        font = Cuts.caption.sized(15),
+        wrap = true,
+        stretch = Stretch.Width,
+    };
     readonly Column lines = new() { gap = 8, stretch = Stretch.Width };
     readonly Node history;
     readonly Control strip;
@@ -18,12 +23,32 @@ sealed class GameLogStrip : Column
         margin = new(16, 0, 0, 16);
         width = 430;
         gap = 8;
-        history = new Node { stretch = Stretch.Width, height = 420, padding = 20, surface = GameTheme.panel, visible = false, children = { new ScrollView(lines) { stretch = Stretch.Both } } };
+        history = new Node
+        {
+            stretch = Stretch.Width,
+            height = 420,
+            padding = 20,
+            surface = GameTheme.panel,
+            visible = false,
+            children = { new ScrollView(lines) { stretch = Stretch.Both } },
+        };
         strip = new Button
         {
-            stretch = Stretch.Width, minHeight = 58, padding = (20, 10), gap = 14, pack = 0, visible = false, clicked = toggle,
-            look = GameTheme.button with { normal = GameTheme.panel, hover = GameTheme.panel, pressed = GameTheme.panel, pressShift = default },
-            children = { Icons.image("log", 20, Palette.secondary), last }
+            stretch = Stretch.Width,
+            minHeight = 58,
+            padding = (20, 10),
+            gap = 14,
+            pack = 0,
+            visible = false,
+            clicked = toggle,
+            look = GameTheme.button with
+            {
+                normal = GameTheme.panel,
+                hover = GameTheme.panel,
+                pressed = GameTheme.panel,
+                pressShift = default,
+            },
+            children = { Icons.image("log", 20, Palette.secondary), last },
         };
         children.Add([history, strip]);
     }
@@ -33,21 +58,26 @@ sealed class GameLogStrip : Column
 
     public void tell(string text, QV_Player to)
     {
-        if (!told.TryGetValue(to, out var own)) told[to] = own = [];
+        if (!told.TryGetValue(to, out var own))
+            told[to] = own = [];
         own.Insert(0, text);
-        if (own.Count > most) own.RemoveAt(most);
-        if (to == reader) show();
+        if (own.Count > most)
+            own.RemoveAt(most);
+        if (to == reader)
+            show();
     }
 
     /// To whoever sits here now.
     public void tell(string text)
     {
-        if (reader != null) tell(text, reader);
+        if (reader != null)
+            tell(text, reader);
     }
 
     public void showTo(QV_Player? player)
     {
-        if (player == reader) return;
+        if (player == reader)
+            return;
         reader = player;
         history.visible = false;
         show();
@@ -57,18 +87,28 @@ sealed class GameLogStrip : Column
     {
         strip.visible = texts.Count > 0;
         last.text = texts.FirstOrDefault() ?? "";
-        if (history.visible) list();
+        if (history.visible)
+            list();
     }
 
     void list()
     {
         lines.children.clear();
-        lines.children.Add(texts.Select(text => new Label(text) { font = Cuts.note, wrap = true, stretch = Stretch.Width, color = Palette.secondary }));
+        lines.children.Add(
+            texts.Select(text => new Label(text)
+            {
+                font = Cuts.note,
+                wrap = true,
+                stretch = Stretch.Width,
+                color = Palette.secondary,
+            })
+        );
     }
 
     public void toggle()
     {
         history.visible = !history.visible && strip.visible;
-        if (history.visible) list();
+        if (history.visible)
+            list();
     }
 }

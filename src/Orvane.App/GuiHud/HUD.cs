@@ -18,14 +18,33 @@ sealed class HUD : Node
         stackCycleButton = new(scene);
         nextPhaseButton.clicked = onNextPhase;
         children.Add([
-            playerInfos, phaseLabel, aiComputation, versionInfos, new FPSDisplay(), log,
-            new Column { anchor = Anchor.bottomRight, margin = new(0, 0, 16, 16), width = 307, gap = 8, children = { stackCycleButton, nextPhaseButton } }
+            playerInfos,
+            phaseLabel,
+            aiComputation,
+            versionInfos,
+            new FPSDisplay(),
+            log,
+            new Column
+            {
+                anchor = Anchor.bottomRight,
+                margin = new(0, 0, 16, 16),
+                width = 307,
+                gap = 8,
+                children = { stackCycleButton, nextPhaseButton },
+            },
         ]);
     }
 
     public GameLogStrip log { get; } = new();
 
-    public NextPhaseButton nextPhaseButton { get; } = new("") { activateOnReturnKey = true, allowAIAutoPass = true, visible = false, stretch = Stretch.Width };
+    public NextPhaseButton nextPhaseButton { get; } =
+        new("")
+        {
+            activateOnReturnKey = true,
+            allowAIAutoPass = true,
+            visible = false,
+            stretch = Stretch.Width,
+        };
 
     /// The person at the screen has the next word.
     public bool isAwaitingPlayer { get; private set; }
@@ -38,7 +57,8 @@ sealed class HUD : Node
         const float apart = 14;
         base.arrangeContent(room);
         var (left, right) = (playerInfos.freeFrom + apart, playerInfos.freeTo - apart);
-        float wide = Math.Clamp(right - left, 240, 420), middle = Math.Clamp(room.center.X, left + wide / 2, MathF.Max(left + wide / 2, right - wide / 2));
+        float wide = Math.Clamp(right - left, 240, 420),
+            middle = Math.Clamp(room.center.X, left + wide / 2, MathF.Max(left + wide / 2, right - wide / 2));
         phaseLabel.width = wide;
         phaseLabel.position = new(middle - room.center.X, phaseLabel.position.Y);
     }
@@ -48,7 +68,8 @@ sealed class HUD : Node
 
     public void updateHUDInfos()
     {
-        if (sc.table.isThinking) return;
+        if (sc.table.isThinking)
+            return;
         log.showTo(sc.currentGameWatcher(false));
         playerInfos.update();
         phaseLabel.update(sc);
@@ -91,9 +112,11 @@ sealed class HUD : Node
     /// After every move: who is left, and whether the phase may be passed.
     public void updateMovement()
     {
-        if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase) return;
+        if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase)
+            return;
         stackCycleButton.update();
-        if (phase.showNextPhaseButton && !nextPhaseButton.visible) showNextPhaseButton(true);
+        if (phase.showNextPhaseButton && !nextPhaseButton.visible)
+            showNextPhaseButton(true);
         nextPhaseButton.glow(phase.notMovedUnits is not { isEmpty: false });
     }
 
@@ -109,14 +132,17 @@ sealed class HUD : Node
 
     void onNextPhase()
     {
-        if (sc.phases.current is ZUN_MovementPhase { nobodyHasMoved: true }) scene.alerts.alertNoMove(pass, () => { });
-        else pass();
+        if (sc.phases.current is ZUN_MovementPhase { nobodyHasMoved: true })
+            scene.alerts.alertNoMove(pass, () => { });
+        else
+            pass();
     }
 
     // The button is used up at once: a second press must not pass a second phase.
     void pass()
     {
-        if (!isAwaitingPlayer) return;
+        if (!isAwaitingPlayer)
+            return;
         isAwaitingPlayer = false;
         nextPhaseButton.enabled = false;
         scene.nextPhase();

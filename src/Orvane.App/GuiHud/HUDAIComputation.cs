@@ -5,7 +5,8 @@ sealed class HUDAIComputation : Row
 {
     const float elapsedTimeBeforeShowing = .5f;
 
-    readonly Node topGear = Icons.image("options", 30), bottomGear = Icons.image("options", 22);
+    readonly Node topGear = Icons.image("options", 30),
+        bottomGear = Icons.image("options", 22);
 
     public HUDAIComputation()
     {
@@ -20,14 +21,16 @@ sealed class HUDAIComputation : Row
 
     public void show(bool state)
     {
-        if (visible == state) return;
+        if (visible == state)
+            return;
         visible = state;
         stopTweens();
         topGear.stopTweens();
         bottomGear.stopTweens();
         topGear.rotation = bottomGear.rotation = 0;
         alpha = 0;
-        if (!state) return;
+        if (!state)
+            return;
         play(Tween.sequence(Tween.pause(elapsedTimeBeforeShowing), fadeTo(1, SharedData.guiCommonFadeTime)));
         topGear.turnTo(360, 6, Ease.Linear).loop();
         bottomGear.turnTo(-360, 6, Ease.Linear).loop();

@@ -3,8 +3,19 @@ namespace Orvane.App;
 /// The plate in the middle of the bar: what is going on, when, and what comes next.
 sealed class HUDPhaseLabel : Node
 {
-    readonly Label phaseName = new() { font = Cuts.title.sized(29), anchor = Anchor.top, overflow = Overflow.Shrink };
-    readonly Label time = new() { font = Cuts.caption.sized(15), color = Palette.secondary, anchor = Anchor.top, overflow = Overflow.Shrink };
+    readonly Label phaseName = new()
+    {
+        font = Cuts.title.sized(29),
+        anchor = Anchor.top,
+        overflow = Overflow.Shrink,
+    };
+    readonly Label time = new()
+    {
+        font = Cuts.caption.sized(15),
+        color = Palette.secondary,
+        anchor = Anchor.top,
+        overflow = Overflow.Shrink,
+    };
 
     public HUDPhaseLabel()
     {
@@ -12,17 +23,28 @@ sealed class HUDPhaseLabel : Node
         size = new(420, 94);
         position = new(0, -10);
         surface = GameTheme.panel;
-        children.Add(new Column { anchor = Anchor.top, margin = new(14, 14, 14, 0), gap = -3, stretch = Stretch.Width, children = { phaseName, time } });
+        children.Add(
+            new Column
+            {
+                anchor = Anchor.top,
+                margin = new(14, 14, 14, 0),
+                gap = -3,
+                stretch = Stretch.Width,
+                children = { phaseName, time },
+            }
+        );
     }
 
     public void update(ScenarioController sc)
     {
-        if (sc.current is not { } scenario) return;
+        if (sc.current is not { } scenario)
+            return;
         var phase = sc.phases.current;
         string next = sc.phases.getNextPhase(sc) is { name: not "" } following ? L.str(following.name) : "";
         // While others play, their name says so.
         string player = sc.players.current is { } other && other != sc.currentGameWatcher(false) ? L.str(other.name) + ": " : "";
-        if (phase.name != "") phaseName.text = player + L.str(phase.name);
+        if (phase.name != "")
+            phaseName.text = player + L.str(phase.name);
         string turn = string.Format(L.str("HUD_Turn"), scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
         time.text = next == "" ? turn : $"{turn} {string.Format(L.str("HUD_Next"), next)}";
         tipContent = phase.description is { Length: > 0 } description ? Tooltip.of(L.str(description)) : null;

@@ -5,10 +5,13 @@ sealed class HUDPlayersInfos : Node
 {
     readonly GameScene scene;
     readonly HUDCurrentNation currentNation = new();
-    readonly HUDFigure treasury = new("gold", "General_Treasury_Cap"), victoryPoints = new("victory-points", "General_VictoryPoints");
+    readonly HUDFigure treasury = new("gold", "General_Treasury_Cap"),
+        victoryPoints = new("victory-points", "General_VictoryPoints");
     readonly HUDBlockTension tension = new();
-    readonly HUDEnemyNation enemyNationA = new(), enemyNationB = new();
-    readonly Row own, others;
+    readonly HUDEnemyNation enemyNationA = new(),
+        enemyNationB = new();
+    readonly Row own,
+        others;
 
     public HUDPlayersInfos(GameScene scene)
     {
@@ -17,22 +20,31 @@ sealed class HUDPlayersInfos : Node
         height = 60;
         padding = (16, 0);
         surface = new Drawn(paintBar);
-        own = new() { anchor = Anchor.left, gap = 22, children = { currentNation, treasury, victoryPoints, tension } };
+        own = new()
+        {
+            anchor = Anchor.left,
+            gap = 22,
+            children = { currentNation, treasury, victoryPoints, tension },
+        };
         others = new()
         {
-            anchor = Anchor.right, gap = 22,
+            anchor = Anchor.right,
+            gap = 22,
             children =
             {
-                enemyNationA, enemyNationB,
+                enemyNationA,
+                enemyNationB,
                 new Row
                 {
                     gap = 8,
                     children =
                     {
-                        button("log", "HUD_Log", () => scene.hud.log.toggle()), button("save", "HUD_Save", scene.saveNow), button("options", "HUD_Options", scene.openOptions)
-                    }
-                }
-            }
+                        button("log", "HUD_Log", () => scene.hud.log.toggle()),
+                        button("save", "HUD_Save", scene.saveNow),
+                        button("options", "HUD_Options", scene.openOptions),
+                    },
+                },
+            },
         };
         children.Add([own, others]);
     }
@@ -44,7 +56,14 @@ sealed class HUDPlayersInfos : Node
     static readonly ControlStyle iconButton = GameTheme.button with { height = 38, padding = default };
 
     static Button button(string icon, string tip, Action clicked) =>
-        new() { children = { Icons.image(icon, 22) }, clicked = clicked, width = 38, look = iconButton, tipContent = Tooltip.of(L.str(tip)) };
+        new()
+        {
+            children = { Icons.image(icon, 22) },
+            clicked = clicked,
+            width = 38,
+            look = iconButton,
+            tipContent = Tooltip.of(L.str(tip)),
+        };
 
     static void paintBar(IPainter painter, Rect area)
     {
@@ -57,13 +76,15 @@ sealed class HUDPlayersInfos : Node
     public void update()
     {
         var sc = scene.sc;
-        if (sc.current is not { } scenario || (sc.currentGameWatcher(false) ?? sc.players.current) is not { nationSide: { } side } player) return;
+        if (sc.current is not { } scenario || (sc.currentGameWatcher(false) ?? sc.players.current) is not { nationSide: { } side } player)
+            return;
         currentNation.update(player, player == sc.players.current);
         int income = side.regularIncome.income;
         treasury.show(player.treasury, income == 0 ? "" : income.ToString("+0;-0"));
         victoryPoints.show(player.victoryPoints, side.winningScore > 0 ? string.Format(L.str("HUD_OfGoal"), side.winningScore) : "");
         int change = tension.update(scenario);
-        if (change != 0) scene.signal(change > 0 ? PathGameData.soundTensionRises : PathGameData.soundTensionFalls);
+        if (change != 0)
+            scene.signal(change > 0 ? PathGameData.soundTensionRises : PathGameData.soundTensionFalls);
 
         var next = sc.nextPlayer(player, false);
         enemyNationA.setPlayer(next);
@@ -82,10 +103,13 @@ sealed class HUDCurrentNation : Row
     public void update(QV_Player player, bool isPlaying)
     {
         string called = L.str(player.name);
-        tipContent = Tooltip.of($"{(isPlaying ? string.Format(L.str("Tooltip_ActiveNationShield"), called) : called)}\n\n{L.str("Tooltip_HUD_CurrentNationFlag")}");
+        tipContent = Tooltip.of(
+            $"{(isPlaying ? string.Format(L.str("Tooltip_ActiveNationShield"), called) : called)}\n\n{L.str("Tooltip_HUD_CurrentNationFlag")}"
+        );
         title.text = called;
         var look = SideLooks.of(player.nationSide);
-        if (look == shown) return;
+        if (look == shown)
+            return;
         shown = look;
         children.clear();
         children.Add([new FlagFace(look) { size = new(54, 35) }, title]);
@@ -95,13 +119,22 @@ sealed class HUDCurrentNation : Row
 /// An icon with a number that jumps when it changes.
 sealed class HUDFigure : Row
 {
-    readonly Label value = new() { font = Cuts.heading }, note = new() { font = Cuts.caption, color = Palette.secondary, margin = new(0, 0, -4, 0) };
+    readonly Label value = new() { font = Cuts.heading },
+        note =
+            new()
+            {
+                font = Cuts.caption,
+                color = Palette.secondary,
+                margin = new(0, 0, -4, 0),
+            };
 
     public HUDFigure(string icon, string tip, float size = 22, Font? font = null)
     {
         gap = 8;
-        if (font != null) value.font = font;
-        if (tip != "") tipContent = Tooltip.of(L.str(tip));
+        if (font != null)
+            value.font = font;
+        if (tip != "")
+            tipContent = Tooltip.of(L.str(tip));
         children.Add([Icons.image(icon, size), value, note]);
     }
 
@@ -126,7 +159,8 @@ sealed class HUDEnemyNation : Row
 {
     static readonly Font digits = Cuts.row.sized(19);
 
-    readonly HUDFigure victoryPoints = new("victory-points", "", 18, digits), cards = new("card", "", 18, digits);
+    readonly HUDFigure victoryPoints = new("victory-points", "", 18, digits),
+        cards = new("card", "", 18, digits);
     SideLook? shown;
 
     public HUDEnemyNation()
@@ -138,12 +172,16 @@ sealed class HUDEnemyNation : Row
     public void setPlayer(QV_Player? player)
     {
         visible = player != null;
-        if (player == null) return;
-        tipContent = Tooltip.of($"{string.Format(L.str("Tooltip_OpposingNationShield"), L.str(player.name))}\n{L.str("General_Treasury_Cap")}: {player.treasury}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}");
+        if (player == null)
+            return;
+        tipContent = Tooltip.of(
+            $"{string.Format(L.str("Tooltip_OpposingNationShield"), L.str(player.name))}\n{L.str("General_Treasury_Cap")}: {player.treasury}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}"
+        );
         victoryPoints.show(player.victoryPoints);
         cards.show(player.cardsInHandCount);
         var look = SideLooks.of(player.nationSide);
-        if (look == shown) return;
+        if (look == shown)
+            return;
         shown = look;
         children.clear();
         children.Add([new FlagFace(look) { size = new(41, 27) }, victoryPoints, cards]);
@@ -162,7 +200,8 @@ sealed class HUDBlockTension : Node
     public int update(QV_ScenarioModel scenario)
     {
         visible = scenario.usesTensionIndex;
-        if (!visible) return 0;
+        if (!visible)
+            return 0;
         int change = scenario.tensionIndex - (previousValue ?? scenario.tensionIndex);
         previousValue = scenario.tensionIndex;
         figure.show(scenario.tensionIndex);

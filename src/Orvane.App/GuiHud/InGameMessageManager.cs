@@ -13,7 +13,8 @@ sealed class InGameMessageManager(GameScene scene)
     public Task show(string title, string text, string? picture = null, bool isBlocking = false, object? sender = null)
     {
         window?.close();
-        if (text == "" || scene.stage is not { } stage) return Task.CompletedTask;
+        if (text == "" || scene.stage is not { } stage)
+            return Task.CompletedTask;
         scene.map.makeRoomBeside(true);
         window = stage.screens.push(new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender));
         return isBlocking ? window.gone : Task.CompletedTask;
@@ -22,7 +23,8 @@ sealed class InGameMessageManager(GameScene scene)
     /// Over a region: why something was refused, or what a march has met.
     public void show(string text, QV_Region region)
     {
-        if (scene.map.regionViewFor(region) is { } view) scene.map.tell(view, text);
+        if (scene.map.regionViewFor(region) is { } view)
+            scene.map.tell(view, text);
     }
 
     public void hide()
@@ -49,43 +51,64 @@ sealed class InGameMessageManager(GameScene scene)
         object mine = queue = new();
         foreach (var effect in effects)
         {
-            if (!scene.sc.userProfile.showCardMessages || scene.stage is not { } stage) break;
-            if (effect.showDelay > 0) await stage.clock.wait(effect.showDelay, mine);
-            if (queue != mine) return;
+            if (!scene.sc.userProfile.showCardMessages || scene.stage is not { } stage)
+                break;
+            if (effect.showDelay > 0)
+                await stage.clock.wait(effect.showDelay, mine);
+            if (queue != mine)
+                return;
             await display(effect);
-            if (queue != mine) return;
+            if (queue != mine)
+                return;
         }
         queue = null;
     }
 
     void endQueue()
     {
-        if (queue is not { } old) return;
+        if (queue is not { } old)
+            return;
         queue = null;
         scene.stage?.clock.end(old);
     }
 
     Task display(DisplayMessageEffect effect)
     {
-        if (effect.autoFrame) frame(effect);
+        if (effect.autoFrame)
+            frame(effect);
         scene.cancelHighlight();
         switch (effect.highlightType)
         {
-            case UIHighlightableElement.None: break;
-            case UIHighlightableElement.PurchasableUnit: scene.sendHighlightRequest(effect.highlightType, effect.highlightedUnit, effect.highlightRegion); break;
-            case UIHighlightableElement.MobileUnit:
-                scene.sendHighlightRequest(effect.highlightType, effect.highlightedUnit, effect.highlightPath, effect.pathEndpoint, effect.pathEndpointUnit);
+            case UIHighlightableElement.None:
                 break;
-            default: scene.sendHighlightRequest(effect.highlightType); break;
+            case UIHighlightableElement.PurchasableUnit:
+                scene.sendHighlightRequest(effect.highlightType, effect.highlightedUnit, effect.highlightRegion);
+                break;
+            case UIHighlightableElement.MobileUnit:
+                scene.sendHighlightRequest(
+                    effect.highlightType,
+                    effect.highlightedUnit,
+                    effect.highlightPath,
+                    effect.pathEndpoint,
+                    effect.pathEndpointUnit
+                );
+                break;
+            default:
+                scene.sendHighlightRequest(effect.highlightType);
+                break;
         }
-        string? picture = string.IsNullOrEmpty(effect.picturePath) ? null : PathGameData.fullnameToTutorialGraphics(scene.sc.current!.name, effect.picturePath);
+        string? picture = string.IsNullOrEmpty(effect.picturePath)
+            ? null
+            : PathGameData.fullnameToTutorialGraphics(scene.sc.current!.name, effect.picturePath);
         return show(L.str(effect.title), L.str(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
 
     void frame(DisplayMessageEffect effect)
     {
         scene.map.makeRoomBeside(true);
-        var places = (effect.unitsToFrame ?? []).Where(unit => unit.hasStatus(UnitStatusType.On_Map)).Select(unit => scene.sc.regions.regionWith(unit, true, true))
+        var places = (effect.unitsToFrame ?? [])
+            .Where(unit => unit.hasStatus(UnitStatusType.On_Map))
+            .Select(unit => scene.sc.regions.regionWith(unit, true, true))
             .Concat(effect.regionsToFrame ?? new QV_RegionList());
         _ = scene.map.fitCamera(places.Select(scene.map.regionViewFor).OfType<RegionView>(), .2f);
     }

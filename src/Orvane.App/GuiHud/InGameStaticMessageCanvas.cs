@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// The message window. A blocking one darkens all else until it is read; it can be made small to look at the map.
 sealed class InGameStaticMessageCanvas : Screen
 {
-    const float wide = 430, room = 22;
+    const float wide = 430,
+        room = 22;
 
     readonly TaskCompletionSource read = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly bool isBlocking;
@@ -15,20 +16,58 @@ sealed class InGameStaticMessageCanvas : Screen
     {
         (this.isBlocking, this.sender) = (isBlocking, sender);
         alpha = 0;
-        minimize = new() { children = { Icons.image("remove", 20) }, clicked = resize, width = 36, look = GameTheme.button with { height = 36, padding = default } };
-        if (AM.pictureFile(picture) is { } file) details.add(new Image(file) { width = wide - 2 * room, maxHeight = 220 });
+        minimize = new()
+        {
+            children = { Icons.image("remove", 20) },
+            clicked = resize,
+            width = 36,
+            look = GameTheme.button with { height = 36, padding = default },
+        };
+        if (AM.pictureFile(picture) is { } file)
+            details.add(new Image(file) { width = wide - 2 * room, maxHeight = 220 });
         details.add(new Label(text) { wrap = true, lineHeight = 1.45f });
         if (isBlocking)
         {
-            continueButton = new(L.str("CardsGUI_ContinueDiscard")) { activateOnReturnKey = true, anchor = Anchor.right, clicked = hide };
+            continueButton = new(L.str("CardsGUI_ContinueDiscard"))
+            {
+                activateOnReturnKey = true,
+                anchor = Anchor.right,
+                clicked = hide,
+            };
             continueButton.glow(true);
         }
-        var panel = add(new Column
-        {
-            anchor = Anchor.left, margin = new(16, 70, 0, 90), width = wide, padding = room, gap = 12, surface = GameTheme.panel,
-            children = { new Row { stretch = Stretch.Width, gap = 10, children = { new Label(title) { font = Cuts.heading, wrap = true, stretch = Stretch.Width }, minimize } }, details }
-        });
-        if (continueButton != null) panel.add(continueButton);
+        var panel = add(
+            new Column
+            {
+                anchor = Anchor.left,
+                margin = new(16, 70, 0, 90),
+                width = wide,
+                padding = room,
+                gap = 12,
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 10,
+                        children =
+                        {
+                            new Label(title)
+                            {
+                                font = Cuts.heading,
+                                wrap = true,
+                                stretch = Stretch.Width,
+                            },
+                            minimize,
+                        },
+                    },
+                    details,
+                },
+            }
+        );
+        if (continueButton != null)
+            panel.add(continueButton);
     }
 
     public object? sender { get; }
@@ -41,12 +80,15 @@ sealed class InGameStaticMessageCanvas : Screen
 
     protected override void paint(IPainter painter)
     {
-        if (isBlocking) painter.fill(area, Palette.edge.faded(.35f));
+        if (isBlocking)
+            painter.fill(area, Palette.edge.faded(.35f));
         base.paint(painter);
     }
 
     protected override bool isSingleShape => false;
+
     protected override void loaded() => fadeTo(1, .5f, Ease.ExpoIn);
+
     protected override void closed() => read.TrySetResult();
 
     void resize() => details.visible = !details.visible;
@@ -54,7 +96,8 @@ sealed class InGameStaticMessageCanvas : Screen
     /// From the first moment of the fade it takes no more keys and clicks.
     public void hide()
     {
-        if (isLeaving || !isOpen) return;
+        if (isLeaving || !isOpen)
+            return;
         isLeaving = true;
         enabled = touchable = false;
         fadeTo(0, .1f).then(close);

@@ -24,60 +24,82 @@ sealed class PhaseMessageManager
     }
 
     /// A battle tells the messages of the list from which it was chosen; the lists themselves tell none.
-    public static QV_Phase? sourceOf(QV_Phase phase, ScenarioController sc) => phase switch
-    {
-        ZUN_PhasePreNavalBattle or ZUN_PhasePreGroundBattle => null,
-        ZUN_PhaseBattle { battleCtlr: var battle } => battle?.domain switch
+    public static QV_Phase? sourceOf(QV_Phase phase, ScenarioController sc) =>
+        phase switch
         {
-            null => null,
-            DomainType.Land => sc.phases[GamePhaseType.PreGroundBattle],
-            DomainType.Sea => sc.phases[GamePhaseType.PreNavalBattle],
-            _ => phase
-        },
-        _ => phase
-    };
+            ZUN_PhasePreNavalBattle or ZUN_PhasePreGroundBattle => null,
+            ZUN_PhaseBattle { battleCtlr: var battle } => battle?.domain switch
+            {
+                null => null,
+                DomainType.Land => sc.phases[GamePhaseType.PreGroundBattle],
+                DomainType.Sea => sc.phases[GamePhaseType.PreNavalBattle],
+                _ => phase,
+            },
+            _ => phase,
+        };
 
     /// Ends when the last of them has been read.
     public Task displayMessagesOnStart(bool phaseInitialized) =>
-        sc.phases.currentPhaseType == GamePhaseType.Battle ? Task.CompletedTask : displayMessages(getMessageEffectsForEvent(UserActionEventType.None, phaseInitialized));
+        sc.phases.currentPhaseType == GamePhaseType.Battle
+            ? Task.CompletedTask
+            : displayMessages(getMessageEffectsForEvent(UserActionEventType.None, phaseInitialized));
 
     public void displayMessageOnSceneLoaded() => _ = displayMessagesOnStart(true);
 
     public Task displayMessagesOnBattlePhaseStart(BattlePhaseType battlePhase, DomainType battleDomain) =>
-        displayMessages(getMessageEffectsForEvent(UserActionEventType.None, true).FindAll(effect => effect.battleDomain == battleDomain && effect.battlePhase == battlePhase));
+        displayMessages(
+            getMessageEffectsForEvent(UserActionEventType.None, true)
+                .FindAll(effect => effect.battleDomain == battleDomain && effect.battlePhase == battlePhase)
+        );
 
     void displayMessagesOnUserAction(UserActionEventType type, object?[] args)
     {
         // A lesson about a card may point at nothing that the phase has still to prepare.
-        var due = type == UserActionEventType.None ? [] : getMessageEffectsForEvent(type, phaseInitialized: type != UserActionEventType.CardPlayed);
-        _ = displayMessages(due.FindAll(effect => type switch
-        {
-            UserActionEventType.UnitMoved => args is [QV_UnitStack stack, QV_Region region]
-                && effect.triggerUnits?.containsAtLeastOne(stack) == true && (effect.triggerUnitsArrivalRegion ?? region) == region,
-            UserActionEventType.UnitPurchased => args is [QV_Unit unit] && effect.triggerUnits?.contains(unit) == true,
-            UserActionEventType.CardPlayed => args is [QV_Card card] && effect.triggerCards?.contains(card) == true,
-            _ => true
-        }));
+        var due =
+            type == UserActionEventType.None
+                ? []
+                : getMessageEffectsForEvent(type, phaseInitialized: type != UserActionEventType.CardPlayed);
+        _ = displayMessages(
+            due.FindAll(effect =>
+                type switch
+                {
+                    UserActionEventType.UnitMoved => args is [QV_UnitStack stack, QV_Region region]
+                        && effect.triggerUnits?.containsAtLeastOne(stack) == true
+                        && (effect.triggerUnitsArrivalRegion ?? region) == region,
+                    UserActionEventType.UnitPurchased => args is [QV_Unit unit] && effect.triggerUnits?.contains(unit) == true,
+                    UserActionEventType.CardPlayed => args is [QV_Card card] && effect.triggerCards?.contains(card) == true,
+                    _ => true,
+                }
+            )
+        );
     }
 
     List<DisplayMessageEffect> getMessageEffectsForEvent(UserActionEventType triggerType, bool phaseInitialized)
     {
-        if (currentPhase is not { } phase) return [];
-        return [.. from mark in phase.getModificators()
-                   where mark.effect == ModificatorEffectType.PhaseDisplayMessage
-                   let effect = sc.cards.cardEffectWithId(mark.originObjectId) as DisplayMessageEffect
-                   where effect is not null && effect.triggerType == triggerType
-                       // One that names no phase belongs to the phase in which its card was played.
-                       && (effect.showPhase == GamePhaseType.None || effect.showPhase == phase.type)
-                       && (phaseInitialized || !effect.requiresPhaseInitialized) && (!effect.requiresPhaseScene || isPhaseSceneLoaded)
-                   select effect];
+        if (currentPhase is not { } phase)
+            return [];
+        return
+        [
+            .. from mark in phase.getModificators()
+            where mark.effect == ModificatorEffectType.PhaseDisplayMessage
+            let effect = sc.cards.cardEffectWithId(mark.originObjectId) as DisplayMessageEffect
+            where
+                effect != null
+                && effect.triggerType == triggerType
+                // One that names no phase belongs to the phase in which its card was played.
+                && (effect.showPhase == GamePhaseType.None || effect.showPhase == phase.type)
+                && (phaseInitialized || !effect.requiresPhaseInitialized)
+                && (!effect.requiresPhaseScene || isPhaseSceneLoaded)
+            select effect,
+        ];
     }
 
     bool isPhaseSceneLoaded => scene.stage?.screens.all.Any(screen => screen is GUIScene { isPhaseScene: true }) == true;
 
     Task displayMessages(List<DisplayMessageEffect> effects)
     {
-        if (effects.Count == 0 || currentPhase is not { } phase) return Task.CompletedTask;
+        if (effects.Count == 0 || currentPhase is not { } phase)
+            return Task.CompletedTask;
         phase.removeModificatorsFromEffects(effects, true);
         return scene.messages.displayCardMessages(effects);
     }

@@ -6,7 +6,8 @@ sealed class StackCycleButton : Button
     readonly GameScene scene;
     RegionAnchorUnitView? currentView;
 
-    public StackCycleButton(GameScene scene) : base(Icons.path("next-stack"), "")
+    public StackCycleButton(GameScene scene)
+        : base(Icons.path("next-stack"), "")
     {
         this.scene = scene;
         visible = false;
@@ -30,13 +31,15 @@ sealed class StackCycleButton : Button
 
     public void hide() => visible = false;
 
-    List<RegionAnchorUnitView> stacks => scene.sc.phases.current is ZUN_MovementPhase { notMovedUnits: { isEmpty: false } units }
-        ? [.. units.Select(scene.map.anchorUnitView).OfType<RegionAnchorUnitView>().Distinct()]
-        : [];
+    List<RegionAnchorUnitView> stacks =>
+        scene.sc.phases.current is ZUN_MovementPhase { notMovedUnits: { isEmpty: false } units }
+            ? [.. units.Select(scene.map.anchorUnitView).OfType<RegionAnchorUnitView>().Distinct()]
+            : [];
 
     void showNext()
     {
-        if (stacks is not { Count: > 0 } all) return;
+        if (stacks is not { Count: > 0 } all)
+            return;
         currentView = all[(all.IndexOf(currentView!) + 1) % all.Count];
         _ = scene.map.moveTo(currentView.position, SharedData.zoomMapExamineRegion);
         currentView.setFlashing(3);

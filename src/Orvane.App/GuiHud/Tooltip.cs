@@ -5,9 +5,11 @@ sealed class Tooltip : Label
 {
     const float advancedShowTimeDelay = 1.5f;
 
-    readonly string brief, advancedText;
+    readonly string brief,
+        advancedText;
 
-    Tooltip(string text, string advancedText) : base(advancedText == "" ? text : text + "\n...")
+    Tooltip(string text, string advancedText)
+        : base(advancedText == "" ? text : text + "\n...")
     {
         (brief, this.advancedText) = (text, advancedText);
         font = Cuts.note;
@@ -24,13 +26,15 @@ sealed class Tooltip : Label
     protected override void appeared()
     {
         base.appeared();
-        if (advancedText != "") stage!.clock.after(advancedShowTimeDelay, tellMore, this);
+        if (advancedText != "")
+            stage!.clock.after(advancedShowTimeDelay, tellMore, this);
     }
 
     void tellMore()
     {
         text = $"{brief}\n\n{advancedText}";
-        if (parent is not { } window) return;
+        if (parent is not { } window)
+            return;
         stage!.layout();
         window.position = Vector2.Max(Vector2.Zero, Vector2.Min(window.position, stage.size - window.size));
     }

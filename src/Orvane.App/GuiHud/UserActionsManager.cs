@@ -7,19 +7,23 @@ sealed class UserActionsManager
 
     public void onStackMoved(QV_UnitStack? stack, QV_Region? arrivalRegion)
     {
-        if (stack is { isEmpty: false } && arrivalRegion != null) onUserActionEvent?.Invoke(UserActionEventType.UnitMoved, [stack, arrivalRegion]);
+        if (stack is { isEmpty: false } && arrivalRegion != null)
+            onUserActionEvent?.Invoke(UserActionEventType.UnitMoved, [stack, arrivalRegion]);
     }
 
     public void onUnitPurchased(QV_Unit? unit)
     {
-        if (unit != null) onUserActionEvent?.Invoke(UserActionEventType.UnitPurchased, [unit]);
+        if (unit != null)
+            onUserActionEvent?.Invoke(UserActionEventType.UnitPurchased, [unit]);
     }
 
     public void onCardPlayed(QV_Card? card)
     {
-        if (card != null) onUserActionEvent?.Invoke(UserActionEventType.CardPlayed, [card]);
+        if (card != null)
+            onUserActionEvent?.Invoke(UserActionEventType.CardPlayed, [card]);
     }
 
     public void onCardPurchased() => onUserActionEvent?.Invoke(UserActionEventType.CardPurchased, []);
+
     public void onReplacementPurchased() => onUserActionEvent?.Invoke(UserActionEventType.ReplacementPurchased, []);
 }

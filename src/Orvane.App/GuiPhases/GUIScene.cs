@@ -5,7 +5,12 @@ abstract class GUIScene : Screen
 {
     const float hideShowtimeDelay = .4f;
 
-    readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow")) { anchor = Anchor.bottomRight, margin = new(0, 0, 16, 16), visible = false };
+    readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow"))
+    {
+        anchor = Anchor.bottomRight,
+        margin = new(0, 0, 16, 16),
+        visible = false,
+    };
     IDisposable? mapLock;
 
     protected GUIScene()
@@ -15,7 +20,16 @@ abstract class GUIScene : Screen
     }
 
     /// The part that folds away. Set it in the constructor; without one the screen cannot fold.
-    protected Node? window { get; set { field = value; if (value != null) children.Add([value, showWindowObject]); } }
+    protected Node? window
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != null)
+                children.Add([value, showWindowObject]);
+        }
+    }
 
     /// Belongs to the current phase and goes with it.
     public virtual bool isPhaseScene => false;
@@ -35,7 +49,8 @@ abstract class GUIScene : Screen
 
     protected override void paint(IPainter painter)
     {
-        if (hasDarkFilter && !hidden) GameTheme.theme.shade.paint(painter, area);
+        if (hasDarkFilter && !hidden)
+            GameTheme.theme.shade.paint(painter, area);
         base.paint(painter);
     }
 
@@ -43,7 +58,8 @@ abstract class GUIScene : Screen
     {
         fadeTo(1, .3f);
         holdMap();
-        if (isPhaseScene) gameScene?.phaseMessages.displayMessageOnSceneLoaded();
+        if (isPhaseScene)
+            gameScene?.phaseMessages.displayMessageOnSceneLoaded();
     }
 
     protected override void closed() => letMapGo();
@@ -53,30 +69,37 @@ abstract class GUIScene : Screen
 
     public virtual void onNextPhase()
     {
-        if (!isOpen) return;
+        if (!isOpen)
+            return;
         close();
         nextPhase();
     }
 
     public virtual void hideWindow()
     {
-        if (hidden) return;
+        if (hidden)
+            return;
         hidden = true;
         letMapGo();
-        if (window is not { } folding) return;
+        if (window is not { } folding)
+            return;
         folding.touchable = false;
         folding.fadeTo(0, hideShowtimeDelay);
         folding.scaleTo(0, hideShowtimeDelay, Ease.Linear);
-        folding.moveTo(folding.position + folding.wayTo(showWindowObject), hideShowtimeDelay, Ease.Linear).then(() => showWindowObject.visible = hidden);
+        folding
+            .moveTo(folding.position + folding.wayTo(showWindowObject), hideShowtimeDelay, Ease.Linear)
+            .then(() => showWindowObject.visible = hidden);
     }
 
     public virtual void showWindow()
     {
-        if (!hidden) return;
+        if (!hidden)
+            return;
         hidden = false;
         showWindowObject.visible = false;
         holdMap();
-        if (window is not { } folded) return;
+        if (window is not { } folded)
+            return;
         folded.touchable = true;
         folded.fadeTo(1, hideShowtimeDelay);
         folded.scaleTo(1, hideShowtimeDelay, Ease.Linear);
@@ -85,7 +108,8 @@ abstract class GUIScene : Screen
 
     void holdMap()
     {
-        if (locksMap) mapLock ??= gameScene?.map.holdInput();
+        if (locksMap)
+            mapLock ??= gameScene?.map.holdInput();
     }
 
     void letMapGo()
@@ -100,7 +124,8 @@ abstract class GUIRegionListScene : GUIScene
 {
     public void onRegionEntryClicked(QV_Region? region)
     {
-        if (gameScene?.map is not { } map || map.regionViewFor(region) is not { } view) return;
+        if (gameScene?.map is not { } map || map.regionViewFor(region) is not { } view)
+            return;
         hideWindow();
         VisualEffects.blink(map, view, Palette.signal);
         _ = map.moveTo(view.position, SharedData.zoomMapExamineRegion);

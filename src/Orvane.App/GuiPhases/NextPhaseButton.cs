@@ -8,30 +8,38 @@ sealed class NextPhaseButton : Button
     bool glows;
     float waited;
 
-    public NextPhaseButton(string text) : base(Icons.path("next-phase"), text) => look = GameTheme.nextButton;
+    public NextPhaseButton(string text)
+        : base(Icons.path("next-phase"), text) => look = GameTheme.nextButton;
 
     /// Only buttons for which a computer player's phase waits.
     public bool allowAIAutoPass { get; init; }
 
-    public bool activateOnReturnKey { init => shortcut = value ? Keys.Enter : null; }
+    public bool activateOnReturnKey
+    {
+        init => shortcut = value ? Keys.Enter : null;
+    }
 
     public void glow(bool state) => glows = state;
 
     protected override void appeared()
     {
         base.appeared();
-        if (allowAIAutoPass) stage!.clock.eachFrame(waitToPass, this);
+        if (allowAIAutoPass)
+            stage!.clock.eachFrame(waitToPass, this);
     }
 
     bool shouldActivateAutoPass =>
-        GM.sc is { table.isThinking: false, players.current.isComputer: true, userProfile.aiAutoPass: true, current.tutorial: false } && isSeen && isEnabled
+        GM.sc is { table.isThinking: false, players.current.isComputer: true, userProfile.aiAutoPass: true, current.tutorial: false }
+        && isSeen
+        && isEnabled
         // Under a menu or a question the game rests.
         && stage!.screens.all.SkipWhile(above => above != screen).Skip(1).All(above => !above.isModal);
 
     void waitToPass(float seconds)
     {
         waited = shouldActivateAutoPass ? waited + seconds : 0;
-        if (waited < GM.userProfile.aiAutoPassDelay || waited == 0) return;
+        if (waited < GM.userProfile.aiAutoPassDelay || waited == 0)
+            return;
         waited = 0;
         click();
     }

@@ -3,14 +3,21 @@ namespace Orvane.App;
 /// Announces a phase under the flag of its side. A click or Return skips it.
 sealed class PhaseScreenTitle : Screen
 {
-    const float fadeInSceneTimeDelay = 1, fadeOutSceneTimeDelay = .75f, delayBeforeEndAnim = 1.5f;
+    const float fadeInSceneTimeDelay = 1,
+        fadeOutSceneTimeDelay = .75f,
+        delayBeforeEndAnim = 1.5f;
 
     readonly PhaseBanner banner;
     readonly TaskCompletionSource over = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public PhaseScreenTitle(QV_Phase phase, QV_Player player)
     {
-        banner = new(SideLooks.of(player.nationSide), phase.name == "" ? "" : L.str(phase.name), L.str(player.name)) { anchor = Anchor.center, position = new(560, -150), alpha = 0 };
+        banner = new(SideLooks.of(player.nationSide), phase.name == "" ? "" : L.str(phase.name), L.str(player.name))
+        {
+            anchor = Anchor.center,
+            position = new(560, -150),
+            alpha = 0,
+        };
         children.Add(banner);
         clicked = close;
     }
@@ -31,7 +38,8 @@ sealed class PhaseScreenTitle : Screen
 
     protected override bool onKey(KeyPress press)
     {
-        if (press.key is not (Keys.Enter or Keys.Escape) || press.repeated) return false;
+        if (press.key is not (Keys.Enter or Keys.Escape) || press.repeated)
+            return false;
         close();
         return true;
     }

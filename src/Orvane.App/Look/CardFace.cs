@@ -5,7 +5,8 @@ namespace Orvane.App;
 /// A card as it lies in the hand: paper with the hoist of its side, what it needs, what it does and when it can be played.
 sealed class CardFace : Node
 {
-    public const float wide = 220, high = 320;
+    public const float wide = 220,
+        high = 320;
     const float hoist = 16;
     static readonly ConcurrentDictionary<SideLook, Sketch> papers = [];
     static readonly Font titles = new(23, FontWeight.ExtraBold, FontWidth.Condensed);
@@ -15,27 +16,69 @@ sealed class CardFace : Node
     readonly SideLook side;
 
     /// `picture` fills 184 x 112; `phases` are the icons of the phases in which it can be played.
-    public CardFace(SideLook side, string title, Node picture, string condition, string effect, IEnumerable<string> phases, bool onceOnly = false)
+    public CardFace(
+        SideLook side,
+        string title,
+        Node picture,
+        string condition,
+        string effect,
+        IEnumerable<string> phases,
+        bool onceOnly = false
+    )
     {
         this.side = side;
         size = new(wide, high);
         color = Palette.ink;
         padding = new(hoist + 10, 10, 9, 10);
         picture.stretch = Stretch.Both;
-        children.Add(new Column
-        {
-            stretch = Stretch.Both,
-            children =
+        children.Add(
+            new Column
             {
-                new Label(title) { font = titles, overflow = Overflow.Shrink, height = 31, color = onceOnly ? Palette.onceOnly : null },
-                new Node { size = new(184, 113), surface = new Flat(Palette.ink), padding = 1.5f, children = { new Node { stretch = Stretch.Both, clip = true, children = { picture } } } },
-                new Space(8),
-                new Label(condition) { font = conditions, wrap = true, color = Palette.onPaper, visible = condition != "" },
-                new Label(effect) { font = effects, wrap = true, lineHeight = 1.2f, margin = (0, 4) },
-                new Space(),
-                new Row { gap = 4, children = { phases.Select(disc) } }
+                stretch = Stretch.Both,
+                children =
+                {
+                    new Label(title)
+                    {
+                        font = titles,
+                        overflow = Overflow.Shrink,
+                        height = 31,
+                        color = onceOnly ? Palette.onceOnly : null,
+                    },
+                    new Node
+                    {
+                        size = new(184, 113),
+                        surface = new Flat(Palette.ink),
+                        padding = 1.5f,
+                        children =
+                        {
+                            new Node
+                            {
+                                stretch = Stretch.Both,
+                                clip = true,
+                                children = { picture },
+                            },
+                        },
+                    },
+                    new Space(8),
+                    new Label(condition)
+                    {
+                        font = conditions,
+                        wrap = true,
+                        color = Palette.onPaper,
+                        visible = condition != "",
+                    },
+                    new Label(effect)
+                    {
+                        font = effects,
+                        wrap = true,
+                        lineHeight = 1.2f,
+                        margin = (0, 4),
+                    },
+                    new Space(),
+                    new Row { gap = 4, children = { phases.Select(disc) } },
+                },
             }
-        });
+        );
     }
 
     protected override bool isSingleShape => false;
@@ -47,7 +90,17 @@ sealed class CardFace : Node
             {
                 pen.roundFill(area, 7, Palette.edge);
                 pen.roundFill(area.grow(-.75f), 6.5f, Palette.paper);
-                Vector2[] left = [new(7, .75f), new(hoist, .75f), new(hoist, high - .75f), new(7, high - .75f), new(2.5f, high - 3), new(.75f, high - 7), new(.75f, 7), new(2.5f, 3)];
+                Vector2[] left =
+                [
+                    new(7, .75f),
+                    new(hoist, .75f),
+                    new(hoist, high - .75f),
+                    new(7, high - .75f),
+                    new(2.5f, high - 3),
+                    new(.75f, high - 7),
+                    new(.75f, 7),
+                    new(2.5f, 3),
+                ];
                 pen.beginClip(left);
                 side.paintHoist(pen, new(0, 0, hoist, high), 3.7f);
                 pen.endClip();
@@ -56,10 +109,13 @@ sealed class CardFace : Node
         paper.paint(painter);
     }
 
-    static Node disc(string icon) => new()
-    {
-        size = new(24), surface = new Flat(Palette.ink, 12), children = { Icons.image(icon, 16, Palette.paper).with(anchor: Anchor.center) }
-    };
+    static Node disc(string icon) =>
+        new()
+        {
+            size = new(24),
+            surface = new Flat(Palette.ink, 12),
+            children = { Icons.image(icon, 16, Palette.paper).with(anchor: Anchor.center) },
+        };
 }
 
 /// The back of a side's cards.
@@ -69,18 +125,19 @@ sealed class CardBack(SideLook side) : Node
 
     protected override Vector2 measureContent(Vector2 room) => new(142, 207);
 
-    protected override void arrangeContent(Rect room) => sketch = new(pen =>
-    {
-        pen.roundFill(area, 4, Palette.edge);
-        pen.roundFill(area.grow(-.75f), 3.5f, side.color);
-        side.paintHoist(pen, area.grow(-6), 2.3f);
-        pen.fill(area.grow(-15), Palette.ink);
-        pen.fill(area.grow(-16.5f), side.color);
-        pen.outline(area.grow(-18.5f), 1, Palette.paper);
-        pen.disc(area.center, 33, Palette.paper);
-        pen.disc(area.center, 31.5f, side.dark);
-        side.paintEmblem(pen, area.center, 36);
-    });
+    protected override void arrangeContent(Rect room) =>
+        sketch = new(pen =>
+        {
+            pen.roundFill(area, 4, Palette.edge);
+            pen.roundFill(area.grow(-.75f), 3.5f, side.color);
+            side.paintHoist(pen, area.grow(-6), 2.3f);
+            pen.fill(area.grow(-15), Palette.ink);
+            pen.fill(area.grow(-16.5f), side.color);
+            pen.outline(area.grow(-18.5f), 1, Palette.paper);
+            pen.disc(area.center, 33, Palette.paper);
+            pen.disc(area.center, 31.5f, side.dark);
+            side.paintEmblem(pen, area.center, 36);
+        });
 
     protected override void paint(IPainter painter) => sketch?.paint(painter);
 }

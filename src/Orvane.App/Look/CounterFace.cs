@@ -3,9 +3,20 @@ using System.Collections.Concurrent;
 namespace Orvane.App;
 
 /// The outline tells the domain: square corners on land, a keel at sea, a dome in the air.
-enum PlateShape { Land, Sea, Air }
+enum PlateShape
+{
+    Land,
+    Sea,
+    Air,
+}
 
-enum MovesLeft { Hidden, All, Some, None }
+enum MovesLeft
+{
+    Hidden,
+    All,
+    Some,
+    None,
+}
 
 /// A round tag at the counter's top right.
 sealed record CounterTag(string icon, Color fill);
@@ -13,7 +24,10 @@ sealed record CounterTag(string icon, Color fill);
 /// A stack as it stands on the map.
 class CounterFace : Node
 {
-    const float wide = 48, high = 46, pileStep = 3.2f, hoistWide = 10;
+    const float wide = 48,
+        high = 46,
+        pileStep = 3.2f,
+        hoistWide = 10;
 
     static readonly ConcurrentDictionary<(SideLook, PlateShape, int, bool), Sketch> plates = [];
     static readonly Sketch badge = new(pen =>
@@ -31,22 +45,57 @@ class CounterFace : Node
         height = high;
     }
 
-    public required SideLook side { get; set { field = value; plate = null; } }
-    public PlateShape shape { get; set { field = value; plate = null; } }
+    public required SideLook side
+    {
+        get;
+        set
+        {
+            field = value;
+            plate = null;
+        }
+    }
+    public PlateShape shape
+    {
+        get;
+        set
+        {
+            field = value;
+            plate = null;
+        }
+    }
 
     /// A picture of one colour: it takes that of the side's figures.
     public Picture? figure { get; set; }
     public string strength { get; set; } = "";
 
     /// How many plates lie below, up to 3.
-    public int pile { get; set { field = Math.Clamp(value, 0, 3); plate = null; } }
+    public int pile
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, 3);
+            plate = null;
+        }
+    }
     public MovesLeft moves { get; set; }
 
     /// From the top right corner to the left.
     public IReadOnlyList<CounterTag> tags { get; set; } = [];
-    public CounterTag? marker { set => tags = value == null ? [] : [value]; }
+    public CounterTag? marker
+    {
+        set => tags = value == null ? [] : [value];
+    }
     public int trench { get; set; }
-    public bool chosen { get; set { field = value; plate = null; } }
+    public bool chosen
+    {
+        get;
+        set
+        {
+            field = value;
+            plate = null;
+        }
+    }
 
     protected override float bleed => 12;
     protected override bool isSingleShape => false;
@@ -54,21 +103,30 @@ class CounterFace : Node
     protected override void paint(IPainter painter)
     {
         (plate ??= plateOf(side, shape, pile, chosen)).paint(painter);
-        if (figure != null) painter.picture(figure, new(hoistWide + 3.5f, 4.5f, 31, 31), side.figures);
-        if (strength != "") paintStrength(painter);
-        if (moves != MovesLeft.Hidden) paintMoves(painter, new(3.5f, high - 3.8f));
-        for (int i = 0; i < tags.Count; i++) paintTag(painter, tags[i], new(wide - 4 - 16 * i, 3));
-        for (int level = 0; level < trench; level++) paintTrench(painter, new(8, high - 1 + 3.6f * level));
+        if (figure != null)
+            painter.picture(figure, new(hoistWide + 3.5f, 4.5f, 31, 31), side.figures);
+        if (strength != "")
+            paintStrength(painter);
+        if (moves != MovesLeft.Hidden)
+            paintMoves(painter, new(3.5f, high - 3.8f));
+        for (int i = 0; i < tags.Count; i++)
+            paintTag(painter, tags[i], new(wide - 4 - 16 * i, 3));
+        for (int level = 0; level < trench; level++)
+            paintTrench(painter, new(8, high - 1 + 3.6f * level));
     }
 
     void paintStrength(IPainter painter)
     {
         var before = painter.place;
-        float text = stage!.fonts.width(strength, figures), more = MathF.Max(0, text - 13);
+        float text = stage!.fonts.width(strength, figures),
+            more = MathF.Max(0, text - 13);
         painter.place = Matrix3x2.CreateTranslation(wide - 14.5f - more, high - 13.5f) * before;
-        if (more > 0) painter.roundFill(new(0, 0, 18 + more, 18), 3.5f, Palette.paper);
-        if (more > 0) painter.roundFill(new(1.1f, 1.1f, 15.8f + more, 15.8f), 2.5f, Palette.ink);
-        else badge.paint(painter);
+        if (more > 0)
+            painter.roundFill(new(0, 0, 18 + more, 18), 3.5f, Palette.paper);
+        if (more > 0)
+            painter.roundFill(new(1.1f, 1.1f, 15.8f + more, 15.8f), 2.5f, Palette.ink);
+        else
+            badge.paint(painter);
         painter.text(strength, figures, new((18 + more - text) / 2, 14.4f), Color.White);
         painter.place = before;
     }
@@ -83,27 +141,40 @@ class CounterFace : Node
             return;
         }
         painter.disc(at, 4, Palette.signal);
-        if (moves == MovesLeft.Some) painter.polygon([at + new Vector2(0, -2.8f), at + new Vector2(2, -2), at + new Vector2(2.8f, 0), at + new Vector2(2, 2), at + new Vector2(0, 2.8f)], Palette.ink);
+        if (moves == MovesLeft.Some)
+            painter.polygon(
+                [
+                    at + new Vector2(0, -2.8f),
+                    at + new Vector2(2, -2),
+                    at + new Vector2(2.8f, 0),
+                    at + new Vector2(2, 2),
+                    at + new Vector2(0, 2.8f),
+                ],
+                Palette.ink
+            );
     }
 
     void paintTag(IPainter painter, CounterTag tag, Vector2 at)
     {
         painter.disc(at, 8.2f, Palette.ink);
         painter.disc(at, 7, tag.fill);
-        if (stage!.pictures.get(tag.icon) is { } icon) painter.picture(icon, new Rect(at, default).grow(5), Palette.ink);
+        if (stage!.pictures.get(tag.icon) is { } icon)
+            painter.picture(icon, new Rect(at, default).grow(5), Palette.ink);
     }
 
     static void paintTrench(IPainter painter, Vector2 at)
     {
         Span<Vector2> line = stackalloc Vector2[7];
-        for (int i = 0; i < line.Length; i++) line[i] = at + new Vector2(3.2f * i, i % 2 == 0 ? 3.4f : 0);
+        for (int i = 0; i < line.Length; i++)
+            line[i] = at + new Vector2(3.2f * i, i % 2 == 0 ? 3.4f : 0);
         painter.stroke(line, 3.4f, Palette.plain);
         painter.stroke(line, 1.7f, Palette.ink);
     }
 
     static Sketch plateOf(SideLook side, PlateShape shape, int pile, bool chosen)
     {
-        if (plates.TryGetValue((side, shape, pile, chosen), out var known)) return known;
+        if (plates.TryGetValue((side, shape, pile, chosen), out var known))
+            return known;
         return plates[(side, shape, pile, chosen)] = new(pen =>
         {
             if (chosen)
@@ -132,23 +203,42 @@ class CounterFace : Node
     /// Clockwise from the top left, moved inwards.
     static Vector2[] outline(PlateShape shape, float inwards)
     {
-        float left = inwards, top = inwards, right = wide - inwards, bottom = high - inwards;
+        float left = inwards,
+            top = inwards,
+            right = wide - inwards,
+            bottom = high - inwards;
         float cut = inwards * .45f;
         return shape switch
         {
-            PlateShape.Sea => [new(left, top), new(right, top), new(right, 30 - cut), new(right - 11 + cut, bottom), new(left + 11 - cut, bottom), new(left, 30 - cut)],
+            PlateShape.Sea =>
+            [
+                new(left, top),
+                new(right, top),
+                new(right, 30 - cut),
+                new(right - 11 + cut, bottom),
+                new(left + 11 - cut, bottom),
+                new(left, 30 - cut),
+            ],
             PlateShape.Air => [.. arc(new(wide / 2, 24), wide / 2 - inwards, 24 - inwards, 12), new(right, bottom), new(left, bottom)],
             _ =>
             [
-                .. quarter(new(left + 4 - cut, top + 4 - cut), 4 - cut, 2), .. quarter(new(right - 4 + cut, top + 4 - cut), 4 - cut, 3),
-                .. quarter(new(right - 4 + cut, bottom - 4 + cut), 4 - cut, 0), .. quarter(new(left + 4 - cut, bottom - 4 + cut), 4 - cut, 1)
-            ]
+                .. quarter(new(left + 4 - cut, top + 4 - cut), 4 - cut, 2),
+                .. quarter(new(right - 4 + cut, top + 4 - cut), 4 - cut, 3),
+                .. quarter(new(right - 4 + cut, bottom - 4 + cut), 4 - cut, 0),
+                .. quarter(new(left + 4 - cut, bottom - 4 + cut), 4 - cut, 1),
+            ],
         };
     }
 
     static IEnumerable<Vector2> arc(Vector2 center, float across, float up, int steps) =>
-        Enumerable.Range(0, steps + 1).Select(i => MathF.PI * (1 + (float)i / steps)).Select(angle => center + new Vector2(across * MathF.Cos(angle), up * MathF.Sin(angle)));
+        Enumerable
+            .Range(0, steps + 1)
+            .Select(i => MathF.PI * (1 + (float)i / steps))
+            .Select(angle => center + new Vector2(across * MathF.Cos(angle), up * MathF.Sin(angle)));
 
     static IEnumerable<Vector2> quarter(Vector2 center, float radius, int turns) =>
-        Enumerable.Range(0, 4).Select(i => MathF.PI / 2 * (turns + i / 3f)).Select(angle => center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
+        Enumerable
+            .Range(0, 4)
+            .Select(i => MathF.PI / 2 * (turns + i / 3f))
+            .Select(angle => center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
 }

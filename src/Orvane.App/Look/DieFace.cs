@@ -5,7 +5,8 @@ sealed class DieFace : Node
 {
     static readonly Vector2[] rim = [new(0, -17), new(14.8f, -8.6f), new(14.8f, 6.4f), new(0, 17), new(-14.8f, 6.4f), new(-14.8f, -8.6f)];
     static readonly Vector2[] face = [new(0, -16.5f), new(12.4f, 5), new(0, 10.6f), new(-12.4f, 5)];
-    static readonly Color side = Palette.hex(0xDCD2B4), below = Palette.hex(0xB9AD8A);
+    static readonly Color side = Palette.hex(0xDCD2B4),
+        below = Palette.hex(0xB9AD8A);
 
     static readonly Sketch body = new(pen =>
     {
@@ -42,7 +43,8 @@ sealed class DieFace : Node
         string text = digits[Math.Clamp(value, 0, 9)];
         float wide = stage!.fonts.width(text, figures);
         painter.text(text, figures, new(-wide / 2, 4), Palette.ink);
-        if (value is 6 or 9) painter.fill(new(-wide / 2, 5.2f, wide, 1.1f), Palette.ink);
+        if (value is 6 or 9)
+            painter.fill(new(-wide / 2, 5.2f, wide, 1.1f), Palette.ink);
         painter.place = before;
     }
 

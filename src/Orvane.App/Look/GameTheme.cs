@@ -14,7 +14,10 @@ static class GameTheme
         pressed = new ButtonSurface(Palette.pressed, Palette.hex(0x0F2421), default, 0),
         chosen = new ButtonSurface(Palette.chosenRow, Palette.signal, Palette.signal),
         disabled = disabled,
-        text = Palette.paper, disabledText = Palette.disabledText, font = Cuts.button, padding = (18, 0)
+        text = Palette.paper,
+        disabledText = Palette.disabledText,
+        font = Cuts.button,
+        padding = (18, 0),
     };
 
     public static readonly ControlStyle mainButton = button with
@@ -23,7 +26,7 @@ static class GameTheme
         hover = new ButtonSurface(Color.White, Color.White, Palette.signal),
         pressed = new ButtonSurface(Palette.hex(0xD5CAAB), Palette.hex(0xA99E7E), default, 0),
         chosen = null,
-        text = Palette.ink
+        text = Palette.ink,
     };
 
     /// The one next thing to do: higher than all other buttons.
@@ -31,8 +34,16 @@ static class GameTheme
 
     public static readonly ControlStyle tab = new()
     {
-        normal = new Framed(Palette.hoverRow, Palette.edge), hover = new Framed(Palette.hover, Palette.edge), chosen = new Framed(Palette.paper, Palette.edge),
-        text = Palette.paper, chosenText = Palette.ink, disabledText = Palette.disabledText, font = Cuts.button, height = 38, padding = (20, 0), pressShift = default
+        normal = new Framed(Palette.hoverRow, Palette.edge),
+        hover = new Framed(Palette.hover, Palette.edge),
+        chosen = new Framed(Palette.paper, Palette.edge),
+        text = Palette.paper,
+        chosenText = Palette.ink,
+        disabledText = Palette.disabledText,
+        font = Cuts.button,
+        height = 38,
+        padding = (20, 0),
+        pressShift = default,
     };
 
     public static readonly ControlStyle row = new()
@@ -40,29 +51,73 @@ static class GameTheme
         normal = new RowSurface(Palette.well, Palette.rowLine, 1, Palette.rowLine),
         hover = new RowSurface(Palette.hoverRow, Palette.rowLine, 1, Palette.rowLine),
         chosen = new RowSurface(Palette.chosenRow, Palette.signal, 2, Palette.signal),
-        text = Palette.paper, disabledText = Palette.disabledText, font = Cuts.row, height = 48, padding = (22, 0), pack = 0, pressShift = default
+        text = Palette.paper,
+        disabledText = Palette.disabledText,
+        font = Cuts.row,
+        height = 48,
+        padding = (22, 0),
+        pack = 0,
+        pressShift = default,
     };
 
     public static readonly Theme theme = new()
     {
-        text = Palette.paper, signal = Palette.signal, body = Cuts.body, small = Cuts.note, colors = colors(), colorsOnLight = colorsOnPaper(),
-        button = button, mainButton = mainButton, tab = tab, row = row,
+        text = Palette.paper,
+        signal = Palette.signal,
+        body = Cuts.body,
+        small = Cuts.note,
+        colors = colors(),
+        colorsOnLight = colorsOnPaper(),
+        button = button,
+        mainButton = mainButton,
+        tab = tab,
+        row = row,
         dropDown = button with { pack = 0, pressShift = default },
         list = new Framed(Palette.panel, Palette.edge, 1.5f, 3),
 
-        toggle = new() { padding = default, pack = 1, height = 39, pressShift = default, font = Cuts.caption.sized(15), disabledText = Palette.disabledText },
-        switchSize = new(54, 28), switchOn = new Drawn(paintOn), switchOff = new Drawn(paintOff),
-        sliderTrack = new Framed(Palette.well, Palette.edge), sliderFill = new Framed(Palette.signal, Palette.edge), sliderThick = 10,
-        sliderKnob = new Drawn(paintKnob), sliderKnobSize = new(20, 28),
-        progressHeight = 16, progressTrack = new Framed(Palette.well, Palette.edge), progressFill = new Framed(Palette.signal, Palette.edge),
+        toggle = new()
+        {
+            padding = default,
+            pack = 1,
+            height = 39,
+            pressShift = default,
+            font = Cuts.caption.sized(15),
+            disabledText = Palette.disabledText,
+        },
+        switchSize = new(54, 28),
+        switchOn = new Drawn(paintOn),
+        switchOff = new Drawn(paintOff),
+        sliderTrack = new Framed(Palette.well, Palette.edge),
+        sliderFill = new Framed(Palette.signal, Palette.edge),
+        sliderThick = 10,
+        sliderKnob = new Drawn(paintKnob),
+        sliderKnobSize = new(20, 28),
+        progressHeight = 16,
+        progressTrack = new Framed(Palette.well, Palette.edge),
+        progressFill = new Framed(Palette.signal, Palette.edge),
 
-        field = new Framed(Palette.paper, Palette.edge, 2), fieldFocused = new Framed(Palette.paper, Palette.signal, 2),
-        fieldDisabled = new Framed(Palette.disabled, Palette.rowLine), fieldText = Palette.ink, fieldHint = Palette.onPaper,
-        fieldSelection = Palette.signal, fieldFont = new(18.5f, FontWeight.Medium, FontWidth.SemiCondensed), fieldHeight = 44, fieldPadding = (14, 2),
+        field = new Framed(Palette.paper, Palette.edge, 2),
+        fieldFocused = new Framed(Palette.paper, Palette.signal, 2),
+        fieldDisabled = new Framed(Palette.disabled, Palette.rowLine),
+        fieldText = Palette.ink,
+        fieldHint = Palette.onPaper,
+        fieldSelection = Palette.signal,
+        fieldFont = new(18.5f, FontWeight.Medium, FontWidth.SemiCondensed),
+        fieldHeight = 44,
+        fieldPadding = (14, 2),
 
-        scrollBarWidth = 8, scrollBarGap = 6, scrollTrack = new Flat(Palette.well), scrollKnob = new Flat(Palette.knob), scrollStep = 56,
-        tip = new Framed(Palette.ink, Palette.paper, 1.5f, 3), tipText = Palette.paper, tipPadding = (10, 8),
-        focus = new Ring(Palette.signal, 2, 5, 2), shade = new Flat(Palette.edge.faded(.6f)), tipDelay = .25f, hoverTime = .08f
+        scrollBarWidth = 8,
+        scrollBarGap = 6,
+        scrollTrack = new Flat(Palette.well),
+        scrollKnob = new Flat(Palette.knob),
+        scrollStep = 56,
+        tip = new Framed(Palette.ink, Palette.paper, 1.5f, 3),
+        tipText = Palette.paper,
+        tipPadding = (10, 8),
+        focus = new Ring(Palette.signal, 2, 5, 2),
+        shade = new Flat(Palette.edge.faded(.6f)),
+        tipDelay = .25f,
+        hoverTime = .08f,
     };
 
     // The texts name plain colours; these shades of them can be read on green enamel.

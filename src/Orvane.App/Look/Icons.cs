@@ -14,5 +14,11 @@ static class Icons
     public static string withStars(string text) => text.Replace("★", $"<icon={path("victory-points")}>");
 
     public static Image image(string name, float size, Color? color = null) =>
-        new(path(name)) { isIcon = true, width = size, height = size, color = color };
+        new(path(name))
+        {
+            isIcon = true,
+            width = size,
+            height = size,
+            color = color,
+        };
 }

@@ -5,8 +5,7 @@ static class MapBands
 {
     const float pixel = Terrain.pixel;
 
-    public static readonly Band[]
-        region = [wide(1.5f, Palette.regionLine)],
+    public static readonly Band[] region = [wide(1.5f, Palette.regionLine)],
         coast = [wide(2, Palette.regionLine)],
         river = [wide(6.5f, Palette.riverEdge), wide(4, Palette.river)],
         largeRiver = [wide(9, Palette.riverEdge), wide(6, Palette.river)],
@@ -17,20 +16,25 @@ static class MapBands
         shallows = [wide(68, lighter(.16f)), wide(40, lighter(.3f)), wide(18, lighter(.5f))];
 
     /// On the inner side of a region's line, where the neighbour is not held by the same side. `from` keeps a river free.
-    public static Band[] frontier(SideLook side, float from = 0) => side.hoist switch
-    {
-        Hoist.Slanted => [inside(from, from + 7, side.color)],
-        Hoist.Level => [inside(from, from + 8, side.color), inside(from + 3, from + 5, Palette.paper)],
-        Hoist.Checks => [inside(from, from + 7, side.color), inside(from, from + 7, Palette.ink, 6, 9)],
-        _ => [inside(from, from + 2, side.color)]
-    };
+    public static Band[] frontier(SideLook side, float from = 0) =>
+        side.hoist switch
+        {
+            Hoist.Slanted => [inside(from, from + 7, side.color)],
+            Hoist.Level => [inside(from, from + 8, side.color), inside(from + 3, from + 5, Palette.paper)],
+            Hoist.Checks => [inside(from, from + 7, side.color), inside(from, from + 7, Palette.ink, 6, 9)],
+            _ => [inside(from, from + 2, side.color)],
+        };
 
     /// A region's state: a band in its hue, ink beyond it. On the way there it is broken.
     public static Band[] state(Color hue, bool broken = false) =>
-        broken ? [inside(0, 6, hue), inside(6, 8, Palette.ink), inside(0, 6, Palette.ink, 7, 12)] : [inside(0, 8, hue), inside(8, 10, Palette.ink)];
+        broken
+            ? [inside(0, 6, hue), inside(6, 8, Palette.ink), inside(0, 6, Palette.ink, 7, 12)]
+            : [inside(0, 8, hue), inside(8, 10, Palette.ink)];
 
     static Band wide(float width, Color color, float dash = 0, float gap = 0) => Band.wide(width * pixel, color, dash * pixel, gap * pixel);
-    static Band inside(float from, float to, Color color, float dash = 0, float gap = 0) => new(from * pixel, to * pixel, color, dash * pixel, gap * pixel);
+
+    static Band inside(float from, float to, Color color, float dash = 0, float gap = 0) =>
+        new(from * pixel, to * pixel, color, dash * pixel, gap * pixel);
 
     static Color lighter(float part) => Color.Lerp(Palette.sea, Palette.hex(0xE9F3F2), part);
 }

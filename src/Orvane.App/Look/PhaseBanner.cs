@@ -12,15 +12,19 @@ sealed class PhaseBanner : Node
         size = new(432, 86);
         color = side.figures;
         padding = new(48, 0, 110, 0);
-        children.Add(new Column
-        {
-            anchor = Anchor.left, gap = -5, position = new(0, -2),
-            children =
+        children.Add(
+            new Column
             {
-                new Label(title) { font = new(36, FontWeight.ExtraBold, FontWidth.Condensed), color = Color.White },
-                new Label(note) { font = new(15, FontWeight.SemiBold, FontWidth.SemiCondensed) }
+                anchor = Anchor.left,
+                gap = -5,
+                position = new(0, -2),
+                children =
+                {
+                    new Label(title) { font = new(36, FontWeight.ExtraBold, FontWidth.Condensed), color = Color.White },
+                    new Label(note) { font = new(15, FontWeight.SemiBold, FontWidth.SemiCondensed) },
+                },
             }
-        });
+        );
     }
 
     protected override float bleed => 8;
@@ -30,7 +34,10 @@ sealed class PhaseBanner : Node
         base.arrangeContent(room);
         sketch = new(pen =>
         {
-            float wide = size.X, high = size.Y, notch = 27, hoist = 26;
+            float wide = size.X,
+                high = size.Y,
+                notch = 27,
+                hoist = 26;
             pen.place = Matrix3x2.CreateTranslation(2, 6);
             tail(pen, 0, wide, high, notch, Palette.edge);
             pen.place = Matrix3x2.Identity;

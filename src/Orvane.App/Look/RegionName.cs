@@ -11,13 +11,23 @@ sealed class RegionName : Row
     {
         gap = 6;
         touchable = false;
-        if (side != null) children.Add(new Node { size = new(11, 14), surface = hoistOf(side) });
-        children.Add(new Label(name.ToUpperInvariant()) { font = Cuts.regionName, color = Palette.ink, rim = Palette.hex(0xE6E8D6), rimWidth = 1.8f });
+        if (side != null)
+            children.Add(new Node { size = new(11, 14), surface = hoistOf(side) });
+        children.Add(
+            new Label(name.ToUpperInvariant())
+            {
+                font = Cuts.regionName,
+                color = Palette.ink,
+                rim = Palette.hex(0xE6E8D6),
+                rimWidth = 1.8f,
+            }
+        );
     }
 
     static Sketch hoistOf(SideLook side)
     {
-        if (hoists.TryGetValue(side, out var known)) return known;
+        if (hoists.TryGetValue(side, out var known))
+            return known;
         return hoists[side] = new(pen =>
         {
             pen.fill(new(0, 0, 11, 14), Palette.ink);

@@ -1,14 +1,25 @@
 namespace Orvane.App;
 
-enum Hoist { Plain, Slanted, Level, Checks }
+enum Hoist
+{
+    Plain,
+    Slanted,
+    Level,
+    Checks,
+}
 
-enum Emblem { None, Peak, Ring, Diamond }
+enum Emblem
+{
+    None,
+    Peak,
+    Ring,
+    Diamond,
+}
 
 /// What flies on the edge of everything that belongs to a side: colours that can be told apart, and patterns for those who can't.
 sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Emblem emblem)
 {
-    public static readonly SideLook
-        red = new(Palette.hex(0xB8352E), Palette.hex(0x7E1D1B), cream, Hoist.Slanted, Emblem.Peak),
+    public static readonly SideLook red = new(Palette.hex(0xB8352E), Palette.hex(0x7E1D1B), cream, Hoist.Slanted, Emblem.Peak),
         blue = new(Palette.hex(0x1E5292), Palette.hex(0x123A6B), cream, Hoist.Level, Emblem.Ring),
         ochre = new(Palette.hex(0xE2A02C), Palette.hex(0xA86F12), Palette.ink, Hoist.Checks, Emblem.Diamond),
         neutral = new(Palette.hex(0x8A8F86), Palette.hex(0x62675F), Palette.ink, Hoist.Plain, Emblem.None);
@@ -24,16 +35,20 @@ sealed record SideLook(Color color, Color dark, Color figures, Hoist hoist, Embl
         {
             case Hoist.Slanted:
                 for (float y = area.y - unit; y < area.bottom + area.width; y += 2.15f * unit)
-                    sketch.polygon([new(area.x, y), new(area.right, y - area.width), new(area.right, y - area.width + unit), new(area.x, y + unit)], cream);
+                    sketch.polygon(
+                        [new(area.x, y), new(area.right, y - area.width), new(area.right, y - area.width + unit), new(area.x, y + unit)],
+                        cream
+                    );
                 break;
             case Hoist.Level:
-                for (float y = area.y; y < area.bottom; y += 2 * unit) sketch.fill(area with { y = y, height = unit }, Palette.hex(0xF4F6F4));
+                for (float y = area.y; y < area.bottom; y += 2 * unit)
+                    sketch.fill(area with { y = y, height = unit }, Palette.hex(0xF4F6F4));
                 break;
             case Hoist.Checks:
                 float cell = area.width / MathF.Max(2.5f, MathF.Round(area.width / unit));
                 for (int row = 0; row * cell < area.height; row++)
-                    for (int column = row % 2; column * cell < area.width - .1f; column += 2)
-                        sketch.fill(new(area.x + column * cell, area.y + row * cell, cell, cell), Palette.hex(0xFBE6BE));
+                for (int column = row % 2; column * cell < area.width - .1f; column += 2)
+                    sketch.fill(new(area.x + column * cell, area.y + row * cell, cell, cell), Palette.hex(0xFBE6BE));
                 break;
         }
         sketch.endClip();

@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// Dark green enamel: ink edge, flat fill, and a thin line inside with notched corners.
 sealed class PanelSurface : ISurface
 {
-    const float inset = 5.5f, notch = 5;
+    const float inset = 5.5f,
+        notch = 5;
     const int steps = 4;
 
     public void paint(IPainter painter, Rect area)
@@ -36,7 +37,8 @@ sealed record ButtonSurface(Color fill, Color top, Color foot, float footHeight 
         var face = area.grow(-1.25f);
         painter.roundFill(face, 2, fill);
         painter.fill(new(face.x + 1, face.y, face.width - 2, 1.75f), top);
-        if (footHeight > 0) painter.fill(new(face.x + 1, face.bottom - footHeight, face.width - 2, footHeight), foot);
+        if (footHeight > 0)
+            painter.fill(new(face.x + 1, face.bottom - footHeight, face.width - 2, footHeight), foot);
     }
 }
 

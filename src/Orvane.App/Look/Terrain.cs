@@ -6,62 +6,88 @@ sealed record Terrain(Color color, Scatter? drawings)
     /// Units of the map for one pixel, where the whole map fills a window.
     public const float pixel = .5f;
 
-    static readonly Color leaf = Palette.hex(0x949F78), shade = Palette.hex(0x75855F), snow = Palette.hex(0xECE4DC), rock = Palette.hex(0xA8A198), ridge = Palette.hex(0x6F6A66);
-    static readonly Color slope = Palette.hex(0xC9BD9E), hill = Palette.hex(0xA4946F), furrow = Palette.hex(0xB9AD74), grass = Palette.hex(0xB4B394);
+    static readonly Color leaf = Palette.hex(0x949F78),
+        shade = Palette.hex(0x75855F),
+        snow = Palette.hex(0xECE4DC),
+        rock = Palette.hex(0xA8A198),
+        ridge = Palette.hex(0x6F6A66);
+    static readonly Color slope = Palette.hex(0xC9BD9E),
+        hill = Palette.hex(0xA4946F),
+        furrow = Palette.hex(0xB9AD74),
+        grass = Palette.hex(0xB4B394);
 
-    public static readonly Terrain
-        plain = new(Palette.plain, strewn(44, 14, blades(1), blades(.9f))),
+    public static readonly Terrain plain = new(Palette.plain, strewn(44, 14, blades(1), blades(.9f))),
         farmland = new(Palette.farmland, strewn(40, 16, furrows(1), furrows(.85f))),
         forest = new(Palette.forest, strewn(18, 11, tree(1), tree(.8f), tree(1.2f), tree(.9f))),
         hills = new(Palette.hills, strewn(32, 14, mound(1), mound(.8f), mound(1.15f))),
         mountains = new(Palette.mountains, strewn(27, 17, peak(1), peak(.8f), peak(1.1f))),
-        shore = new(Palette.sea, null), sea = new(Palette.deepSea, null);
+        shore = new(Palette.sea, null),
+        sea = new(Palette.deepSea, null);
 
     static Scatter strewn(float distance, float margin, params Sketch[] drawings) => new(drawings, distance * pixel, margin * pixel, 7);
 
-    static Sketch drawn(float size, Action<Sketch> draw) => new(pen =>
-    {
-        pen.place = Matrix3x2.CreateScale(size * pixel);
-        draw(pen);
-    });
+    static Sketch drawn(float size, Action<Sketch> draw) =>
+        new(pen =>
+        {
+            pen.place = Matrix3x2.CreateScale(size * pixel);
+            draw(pen);
+        });
 
     static Sketch tree(float size) => drawn(size, pen =>
-    {
-        Span<Vector2> crown = [new(-9, 2.5f), new(-7.5f, 0), new(-5, -1.5f), new(-3, -5), new(-1, -7), new(2, -7), new(4, -5), new(5, -2), new(7.5f, -1), new(9, 1.5f), new(9, 4.5f), new(7.5f, 6.5f), new(-7.5f, 6.5f), new(-9, 5)];
-        pen.polygon(crown, leaf);
-        pen.polygon([new(9, 1.5f), new(9, 4.5f), new(7.5f, 6.5f), new(-7.5f, 6.5f), new(1, 5), new(6, 2.5f), new(7.8f, -.6f)], shade);
-    });
+        {
+            Span<Vector2> crown =
+            [
+                new(-9, 2.5f),
+                new(-7.5f, 0),
+                new(-5, -1.5f),
+                new(-3, -5),
+                new(-1, -7),
+                new(2, -7),
+                new(4, -5),
+                new(5, -2),
+                new(7.5f, -1),
+                new(9, 1.5f),
+                new(9, 4.5f),
+                new(7.5f, 6.5f),
+                new(-7.5f, 6.5f),
+                new(-9, 5),
+            ];
+            pen.polygon(crown, leaf);
+            pen.polygon([new(9, 1.5f), new(9, 4.5f), new(7.5f, 6.5f), new(-7.5f, 6.5f), new(1, 5), new(6, 2.5f), new(7.8f, -.6f)], shade);
+        });
 
     static Sketch peak(float size) => drawn(size, pen =>
-    {
-        pen.polygon([new(-17, 11), new(-10, 1), new(0, -13), new(0, 11)], snow);
-        pen.polygon([new(0, -13), new(5, -4), new(17, 11), new(4, 11), new(5.5f, 2), new(1, -4)], rock);
-        pen.polygon([new(0, -4), new(5.5f, 2), new(4, 11), new(0, 11)], snow);
-        pen.stroke([new(-17, 11), new(-10, 1), new(-6, 2), new(0, -13), new(6, -4), new(9, -5), new(17, 11)], 1, ridge);
-    });
+        {
+            pen.polygon([new(-17, 11), new(-10, 1), new(0, -13), new(0, 11)], snow);
+            pen.polygon([new(0, -13), new(5, -4), new(17, 11), new(4, 11), new(5.5f, 2), new(1, -4)], rock);
+            pen.polygon([new(0, -4), new(5.5f, 2), new(4, 11), new(0, 11)], snow);
+            pen.stroke([new(-17, 11), new(-10, 1), new(-6, 2), new(0, -13), new(6, -4), new(9, -5), new(17, 11)], 1, ridge);
+        });
 
     static Sketch mound(float size) => drawn(size, pen =>
-    {
-        Span<Vector2> arc = stackalloc Vector2[9];
-        for (int i = 0; i < arc.Length; i++)
         {
-            float angle = MathF.PI * (1 + i / 8f);
-            arc[i] = new(10 * MathF.Cos(angle), 4 + 8 * MathF.Sin(angle));
-        }
-        pen.polygon(arc, slope);
-        pen.stroke(arc, 1, hill);
-        for (int i = 0; i < 3; i++) pen.line(new(.5f + 3 * i, -1.5f + i), new(2 + 3 * i, 3), .8f, hill);
-    });
+            Span<Vector2> arc = stackalloc Vector2[9];
+            for (int i = 0; i < arc.Length; i++)
+            {
+                float angle = MathF.PI * (1 + i / 8f);
+                arc[i] = new(10 * MathF.Cos(angle), 4 + 8 * MathF.Sin(angle));
+            }
+            pen.polygon(arc, slope);
+            pen.stroke(arc, 1, hill);
+            for (int i = 0; i < 3; i++)
+                pen.line(new(.5f + 3 * i, -1.5f + i), new(2 + 3 * i, 3), .8f, hill);
+        });
 
     static Sketch furrows(float size) => drawn(size, pen =>
-    {
-        for (int i = 0; i < 3; i++) pen.line(new(-7 + i, -2 + 3.2f * i), new(6 + i, -5 + 3.2f * i), 1.1f, furrow);
-    });
+        {
+            for (int i = 0; i < 3; i++)
+                pen.line(new(-7 + i, -2 + 3.2f * i), new(6 + i, -5 + 3.2f * i), 1.1f, furrow);
+        });
 
     static Sketch blades(float size) => drawn(size, pen =>
-    {
-        pen.line(new(-4, -1), new(-2.5f, 3), .9f, grass);
-        pen.line(new(0, -3), new(0, 3), .9f, grass);
-        pen.line(new(4, -1), new(2.5f, 3), .9f, grass);
-    });
+        {
+            pen.line(new(-4, -1), new(-2.5f, 3), .9f, grass);
+            pen.line(new(0, -3), new(0, 3), .9f, grass);
+            pen.line(new(4, -1), new(2.5f, 3), .9f, grass);
+        });
 }

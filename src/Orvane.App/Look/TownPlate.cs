@@ -10,50 +10,77 @@ sealed class TownPlate : Column
     {
         gap = -2;
         color = Palette.ink;
-        children.Add(new Row { gap = 5, anchor = Anchor.top, order = 1, children = { structures.Select(disc) } });
-        children.Add(new Row
-        {
-            height = 22, gap = 8, padding = new(1.5f, 1.5f, 12, 1.5f), surface = new Framed(Palette.paper, Palette.ink, 1.5f, 3),
-            children =
+        children.Add(
+            new Row
             {
-                new Strip(side) { width = 11, stretch = Stretch.Height },
-                new Label(name) { font = names },
-                hasPoints ? [new Node { width = 4, children = { star() } }] : Array.Empty<Node>()
+                gap = 5,
+                anchor = Anchor.top,
+                order = 1,
+                children = { structures.Select(disc) },
             }
-        });
+        );
+        children.Add(
+            new Row
+            {
+                height = 22,
+                gap = 8,
+                padding = new(1.5f, 1.5f, 12, 1.5f),
+                surface = new Framed(Palette.paper, Palette.ink, 1.5f, 3),
+                children =
+                {
+                    new Strip(side) { width = 11, stretch = Stretch.Height },
+                    new Label(name) { font = names },
+                    hasPoints ? [new Node { width = 4, children = { star() } }] : Array.Empty<Node>(),
+                },
+            }
+        );
     }
 
-    static Node disc((string icon, int level) structure) => new()
-    {
-        size = new(23), surface = new Framed(Palette.ink, Palette.paper, 1.2f, 12),
-        children =
+    static Node disc((string icon, int level) structure) =>
+        new()
         {
-            Icons.image(structure.icon, 14, Palette.paper).with(anchor: Anchor.center),
-            structure is { icon: "fortress" } or { level: > 1 } ? [level(structure.level)] : Array.Empty<Node>()
-        }
-    };
+            size = new(23),
+            surface = new Framed(Palette.ink, Palette.paper, 1.2f, 12),
+            children =
+            {
+                Icons.image(structure.icon, 14, Palette.paper).with(anchor: Anchor.center),
+                structure is { icon: "fortress" } or { level: > 1 } ? [level(structure.level)] : Array.Empty<Node>(),
+            },
+        };
 
-    static Node level(int level) => new()
-    {
-        size = new(14.5f), surface = new Framed(Palette.paper, Palette.ink, 1.1f, 7.5f), anchor = Anchor.topRight, position = new(7, -6),
-        children = { new Label(level.ToString()) { font = new(11, FontWeight.Bold, FontWidth.Condensed), anchor = Anchor.center } }
-    };
+    static Node level(int level) =>
+        new()
+        {
+            size = new(14.5f),
+            surface = new Framed(Palette.paper, Palette.ink, 1.1f, 7.5f),
+            anchor = Anchor.topRight,
+            position = new(7, -6),
+            children =
+            {
+                new Label(level.ToString()) { font = new(11, FontWeight.Bold, FontWidth.Condensed), anchor = Anchor.center },
+            },
+        };
 
-    static Node star() => new()
-    {
-        size = new(19), surface = new Flat(Palette.ink, 10), anchor = Anchor.left, position = new(3, 0),
-        children = { Icons.image("victory-points", 13, Palette.paper).with(anchor: Anchor.center) }
-    };
+    static Node star() =>
+        new()
+        {
+            size = new(19),
+            surface = new Flat(Palette.ink, 10),
+            anchor = Anchor.left,
+            position = new(3, 0),
+            children = { Icons.image("victory-points", 13, Palette.paper).with(anchor: Anchor.center) },
+        };
 
     sealed class Strip(SideLook side) : Node
     {
         Sketch? sketch;
 
-        protected override void arrangeContent(Rect room) => sketch = new(pen =>
-        {
-            side.paintHoist(pen, new(0, 0, size.X - 1, size.Y), 3.6f);
-            pen.fill(new(size.X - 1, 0, 1, size.Y), Palette.ink);
-        });
+        protected override void arrangeContent(Rect room) =>
+            sketch = new(pen =>
+            {
+                side.paintHoist(pen, new(0, 0, size.X - 1, size.Y), 3.6f);
+                pen.fill(new(size.X - 1, 0, 1, size.Y), Palette.ink);
+            });
 
         protected override void paint(IPainter painter) => sketch?.paint(painter);
     }

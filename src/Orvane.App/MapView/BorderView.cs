@@ -3,20 +3,33 @@ namespace Orvane.App;
 /// The line between two regions: coast, river or plain border, and the frontier of who holds the land on either side.
 sealed class BorderView
 {
-    readonly RegionView? right, left;
-    readonly MapLine? ofRight, ofLeft;
+    readonly RegionView? right,
+        left;
+    readonly MapLine? ofRight,
+        ofLeft;
     readonly float river;
 
     public BorderView(Map map, Border border)
     {
         (right, left) = (map.viewAt(border.right), map.viewAt(border.left));
         points = border.points;
-        bool landRight = right?.isLand == true, landLeft = left?.isLand == true;
+        bool landRight = right?.isLand == true,
+            landLeft = left?.isLand == true;
         if (landRight != landLeft && border.left >= 0)
             // Each depth lies above the deeper ones of all coasts: else the next piece of coast would cover them.
             for (int depth = 0; depth < MapBands.shallows.Length; depth++)
                 map.ground.add(new MapLine(points, MapBands.shallows[depth]) { order = GroundOrder.shallows + depth });
-        map.ground.add(new MapLine(points, landRight && landLeft ? MapBands.region : landRight || landLeft ? MapBands.coast : MapBands.seaBorder) { order = GroundOrder.lines });
+        map.ground.add(
+            new MapLine(
+                points,
+                landRight && landLeft ? MapBands.region
+                    : landRight || landLeft ? MapBands.coast
+                    : MapBands.seaBorder
+            )
+            {
+                order = GroundOrder.lines,
+            }
+        );
 
         var between = right?.region.connectionWith(left?.region)?.naturalType;
         if (landRight && landLeft && between is NaturalType.LittleRiver or NaturalType.BigRiver)
@@ -25,14 +38,17 @@ sealed class BorderView
             river = bands[0].to;
             map.ground.add(new MapLine(points, bands) { order = GroundOrder.rivers });
         }
-        if (landRight) ofRight = map.ground.add(new MapLine(points) { order = GroundOrder.frontiers });
-        if (landLeft) ofLeft = map.ground.add(new MapLine(points.Reverse()) { order = GroundOrder.frontiers });
+        if (landRight)
+            ofRight = map.ground.add(new MapLine(points) { order = GroundOrder.frontiers });
+        if (landLeft)
+            ofLeft = map.ground.add(new MapLine(points.Reverse()) { order = GroundOrder.frontiers });
         updateFrontier();
     }
 
     public IReadOnlyList<Vector2> points { get; }
 
     public bool touches(RegionView view) => right == view || left == view;
+
     public bool lies(RegionView one, RegionView other) => touches(one) && touches(other);
 
     public IEnumerable<RegionView> sides => new[] { right, left }.OfType<RegionView>();
@@ -43,16 +59,30 @@ sealed class BorderView
     public void updateFrontier()
     {
         bool differs = left != null && (right?.isLand != left.isLand || right?.owner != left.owner);
-        if (ofRight != null) ofRight.bands = bandsOf(right!, differs);
-        if (ofLeft != null) ofLeft.bands = bandsOf(left!, differs);
+        if (ofRight != null)
+            ofRight.bands = bandsOf(right!, differs);
+        if (ofLeft != null)
+            ofLeft.bands = bandsOf(left!, differs);
     }
 
-    Band[] bandsOf(RegionView view, bool differs) => differs && view.owner is { } owner ? MapBands.frontier(SideLooks.of(owner), river) : [];
+    Band[] bandsOf(RegionView view, bool differs) =>
+        differs && view.owner is { } owner ? MapBands.frontier(SideLooks.of(owner), river) : [];
 }
 
 /// What lies above what.
 static class GroundOrder
 {
-    public const int sea = 0, shallows = 1, land = 4, frontiers = 5, lines = 6, rivers = 7, roads = 8, railways = 9, bridges = 10, surroundings = 11;
-    public const int stripes = 0, states = 1, fog = 2;
+    public const int sea = 0,
+        shallows = 1,
+        land = 4,
+        frontiers = 5,
+        lines = 6,
+        rivers = 7,
+        roads = 8,
+        railways = 9,
+        bridges = 10,
+        surroundings = 11;
+    public const int stripes = 0,
+        states = 1,
+        fog = 2;
 }

@@ -5,22 +5,33 @@ sealed class InputManager(StageRoot stage)
 {
     const float secondsEach = .2f;
 
-    public static readonly Keys[]
-        zoomIn = [Keys.OemPlus, Keys.Add], zoomOut = [Keys.OemMinus, Keys.Subtract],
-        moveMapLeft = [Keys.Q, Keys.Left], moveMapRight = [Keys.D, Keys.Right], moveMapUp = [Keys.Z, Keys.Up], moveMapDown = [Keys.S, Keys.Down];
+    public static readonly Keys[] zoomIn = [Keys.OemPlus, Keys.Add],
+        zoomOut = [Keys.OemMinus, Keys.Subtract],
+        moveMapLeft = [Keys.Q, Keys.Left],
+        moveMapRight = [Keys.D, Keys.Right],
+        moveMapUp = [Keys.Z, Keys.Up],
+        moveMapDown = [Keys.S, Keys.Down];
 
-    public const Keys screenshot = Keys.F11, screenshotHD = Keys.F12, debug = Keys.F1, debugRegionGradeShow = Keys.F2, debugUnitsGradeShow = Keys.F3,
-        debugRegionStateShow = Keys.F4, debugAIPathConfig = Keys.F5, debugTimeScaleUp = Keys.P, debugTimeScaleDown = Keys.M;
+    public const Keys screenshot = Keys.F11,
+        screenshotHD = Keys.F12,
+        debug = Keys.F1,
+        debugRegionGradeShow = Keys.F2,
+        debugUnitsGradeShow = Keys.F3,
+        debugRegionStateShow = Keys.F4,
+        debugAIPathConfig = Keys.F5,
+        debugTimeScaleUp = Keys.P,
+        debugTimeScaleDown = Keys.M;
 
     public static SelectionModeType leftButton { get; set; } = SelectionModeType.Main;
 
-    public static SelectionModeType selectionMode(PointerButton button) => button switch
-    {
-        PointerButton.Left => leftButton,
-        PointerButton.Right => SelectionModeType.Alternative,
-        PointerButton.Middle => SelectionModeType.SecondAlternative,
-        _ => SelectionModeType.Undefined
-    };
+    public static SelectionModeType selectionMode(PointerButton button) =>
+        button switch
+        {
+            PointerButton.Left => leftButton,
+            PointerButton.Right => SelectionModeType.Alternative,
+            PointerButton.Middle => SelectionModeType.SecondAlternative,
+            _ => SelectionModeType.Undefined,
+        };
 
     /// Letters typed with Control belong to somebody else.
     public static bool isHeld(Keyboard keyboard, Keys[] keys) => !keyboard.control && Array.Exists(keys, keyboard.isHeld);
@@ -30,18 +41,23 @@ sealed class InputManager(StageRoot stage)
     /// A pointer that no picture shows leaves the last one.
     public void setMouseCursor(CursorType cursor)
     {
-        if (this.cursor == cursor) return;
+        if (this.cursor == cursor)
+            return;
         this.cursor = cursor;
-        if (shapeOf(cursor) is { } shape) stage.usualPointer = shape;
+        if (shapeOf(cursor) is { } shape)
+            stage.usualPointer = shape;
     }
 
     PointerShape? shapeOf(CursorType cursor)
     {
         string name = PathGameData.fullnameToCursors(cursor.ToString());
-        string[] files = isAnimatedCursor(cursor) && Directory.Exists(name) ? [.. Directory.GetFiles(name, "*.png").Order(StringComparer.Ordinal)]
-            : File.Exists(name + ".png") ? [name + ".png"] : [];
+        string[] files =
+            isAnimatedCursor(cursor) && Directory.Exists(name) ? [.. Directory.GetFiles(name, "*.png").Order(StringComparer.Ordinal)]
+            : File.Exists(name + ".png") ? [name + ".png"]
+            : [];
         Picture[] pictures = [.. files.Select(stage.pictures.get).OfType<Picture>()];
-        if (pictures.Length == 0) return null;
+        if (pictures.Length == 0)
+            return null;
         // All point with the middle of their picture: the tip of the arrow lies there.
         return new(pictures, new(pictures[0].width / 2, pictures[0].height / 2), secondsEach);
     }

@@ -21,19 +21,23 @@ partial class Map
         {
             if (timer.ElapsedMilliseconds > mostPerFrame && stage != null)
             {
-                if (!await stage.clock.wait(0, this)) return false;
+                if (!await stage.clock.wait(0, this))
+                    return false;
                 progress?.Invoke(MathF.Max(.1f, i / (float)regions.Length));
                 timer.Restart();
             }
             pRegionViews[i] = build(regions[i], plain[i], outlines[i]);
         }
-        foreach (var border in borders) lines.Add(new(this, border));
+        foreach (var border in borders)
+            lines.Add(new(this, border));
         measureChart();
         drawSurroundings(borders);
-        foreach (var view in views) view.updateAnchorsView();
+        foreach (var view in views)
+            view.updateAnchorsView();
         giveRoom();
         // Roads lead to where the towns and the armies stand now.
-        foreach (var connection in sc.regionsConnections) drawWay(connection);
+        foreach (var connection in sc.regionsConnections)
+            drawWay(connection);
         isLoaded = true;
         fitToWindow();
         updateFOW(false);
@@ -53,7 +57,8 @@ partial class Map
         RegionView[] all = [.. views];
         blocks = [.. all.Select(view => view.block())];
         Typesetter.arrange(blocks);
-        for (int i = 0; i < all.Length; i++) all[i].gatherAt(blocks[i].home + blocks[i].shift);
+        for (int i = 0; i < all.Length; i++)
+            all[i].gatherAt(blocks[i].home + blocks[i].shift);
     }
 
     RegionView? build(QV_Region region, Vector2[] plain, Vector2[] outline)
@@ -75,17 +80,31 @@ partial class Map
     {
         HashSet<(Vector2, Vector2)> edges = [];
         foreach (var outline in outlines)
-            for (int i = 0; i < outline.Length; i++) edges.Add((outline[i], outline[(i + 1) % outline.Length]));
-        return [.. outlines.Select(outline => Enumerable.Range(0, outline.Length).SelectMany(i =>
-        {
-            Vector2 from = outline[i], to = outline[(i + 1) % outline.Length];
-            return edges.Contains((to, from)) ? Outline.roughen([from, to], 3.5f, .13f, closed: false)[..^1] : [from];
-        }).ToArray())];
+            for (int i = 0; i < outline.Length; i++)
+                edges.Add((outline[i], outline[(i + 1) % outline.Length]));
+        return
+        [
+            .. outlines.Select(outline =>
+                Enumerable
+                    .Range(0, outline.Length)
+                    .SelectMany(i =>
+                    {
+                        Vector2 from = outline[i],
+                            to = outline[(i + 1) % outline.Length];
+                        return edges.Contains((to, from)) ? Outline.roughen([from, to], 3.5f, .13f, closed: false)[..^1] : [from];
+                    })
+                    .ToArray()
+            ),
+        ];
     }
 
     // The outlines' numbers are rounded in their files: rounded again in their place, neighbours agree.
     static Vector2[] outlineOf(QV_Region region) =>
-        [.. (region.zone ?? []).Select(point => toChart(region.position + point)).Select(point => new Vector2(MathF.Round(point.X, 1), MathF.Round(point.Y, 1)))];
+        [
+            .. (region.zone ?? [])
+                .Select(point => toChart(region.position + point))
+                .Select(point => new Vector2(MathF.Round(point.X, 1), MathF.Round(point.Y, 1))),
+        ];
 
     /// The model's y goes up, that of the canvas down.
     public static Vector2 toChart(Vector2 place) => new(place.X, -place.Y);

@@ -4,7 +4,8 @@ namespace Orvane.App;
 partial class Map
 {
     // Parts of half the window's height.
-    const float cameraMargin = .15f, aboveRoom = .3f;
+    const float cameraMargin = .15f,
+        aboveRoom = .3f;
 
     float besideRoom = .1f;
 
@@ -16,28 +17,42 @@ partial class Map
     public float zoom => camera.reach;
 
     /// 1 where the map is seen from nearest, 0 for the whole of it.
-    public float pMapLOD => SharedData.zoomMapMax <= SharedData.zoomMapMin ? 1 : 1 - (zoom - SharedData.zoomMapMin) / (SharedData.zoomMapMax - SharedData.zoomMapMin);
+    public float pMapLOD =>
+        SharedData.zoomMapMax <= SharedData.zoomMapMin
+            ? 1
+            : 1 - (zoom - SharedData.zoomMapMin) / (SharedData.zoomMapMax - SharedData.zoomMapMin);
 
     /// Also after every change of the window's size: its shape decides how much map fits into it.
     void fitToWindow()
     {
-        if (chart.isEmpty || canvas.size.Y <= 0 || canvas.size == fittedFor) return;
+        if (chart.isEmpty || canvas.size.Y <= 0 || canvas.size == fittedFor)
+            return;
         fittedFor = canvas.size;
         float aspect = canvas.size.X / canvas.size.Y;
         // From farthest away the map still fills the window. One too small for that may be seen whole, as long as all is readable.
-        float filling = MathF.Min(chart.height, chart.width / aspect) / 2, whole = MathF.Max(chart.height, chart.width / aspect) / 2 * (1 + cameraMargin);
+        float filling = MathF.Min(chart.height, chart.width / aspect) / 2,
+            whole = MathF.Max(chart.height, chart.width / aspect) / 2 * (1 + cameraMargin);
         float readable = canvas.size.Y / (2 * canvas.usualZoom);
-        SharedData.zoomMapMax = MathF.Max(SharedData.zoomMapMin, MathF.Truncate(filling > readable * .6f ? filling : MathF.Max(filling, MathF.Min(whole, readable))));
+        SharedData.zoomMapMax = MathF.Max(
+            SharedData.zoomMapMin,
+            MathF.Truncate(filling > readable * .6f ? filling : MathF.Max(filling, MathF.Min(whole, readable)))
+        );
         float kept = Math.Clamp(zoom, SharedData.zoomMapMin, SharedData.zoomMapMax);
-        if (kept != zoom) camera.reach = kept;
+        if (kept != zoom)
+            camera.reach = kept;
         keepInside();
     }
 
     /// The nearest place to the wanted one from which not too much beyond the map is seen. Some of it is: else bars and panels would hide the regions at its edge.
     public Vector2 correctCameraPosition(Vector2 wanted, float? zoom = null)
     {
-        float half = zoom ?? this.zoom, aspect = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 1;
-        return chart.center + new Vector2(within(wanted.X - chart.center.X, chart.width / 2 + half * (besideRoom - aspect)), within(wanted.Y - chart.center.Y, chart.height / 2 + half * (aboveRoom - 1)));
+        float half = zoom ?? this.zoom,
+            aspect = canvas.size.Y > 0 ? canvas.size.X / canvas.size.Y : 1;
+        return chart.center
+            + new Vector2(
+                within(wanted.X - chart.center.X, chart.width / 2 + half * (besideRoom - aspect)),
+                within(wanted.Y - chart.center.Y, chart.height / 2 + half * (aboveRoom - 1))
+            );
 
         static float within(float value, float most) => most <= 0 ? 0 : Math.Clamp(value, -most, most);
     }
@@ -47,15 +62,18 @@ partial class Map
 
     void lookAgainAtNames()
     {
-        if (isSeenFromAfar == zoom > SharedData.zoomMapExamineRegion * 1.4f) return;
+        if (isSeenFromAfar == zoom > SharedData.zoomMapExamineRegion * 1.4f)
+            return;
         isSeenFromAfar = !isSeenFromAfar;
-        foreach (var view in views) view.placeName();
+        foreach (var view in views)
+            view.placeName();
     }
 
     void keepInside()
     {
         var right = correctCameraPosition(camera.center);
-        if (Vector2.DistanceSquared(right, camera.center) > .001f) camera.center = right;
+        if (Vector2.DistanceSquared(right, camera.center) > .001f)
+            camera.center = right;
     }
 
     /// Ends when the camera is there, or when another move has overtaken it.
@@ -69,17 +87,20 @@ partial class Map
             (camera.center, camera.reach) = (place, goal);
             return;
         }
-        if (zoom != null) _ = camera.zoomTo(goal, seconds);
+        if (zoom != null)
+            _ = camera.zoomTo(goal, seconds);
         await camera.moveTo(place, seconds);
     }
 
-    public Task moveTo(QV_Region? region, float? zoom = null) => regionViewFor(region) is { } view ? moveTo(view.position, zoom) : Task.CompletedTask;
+    public Task moveTo(QV_Region? region, float? zoom = null) =>
+        regionViewFor(region) is { } view ? moveTo(view.position, zoom) : Task.CompletedTask;
 
     /// A message stands beside the map: what lies under it can be pulled out.
     public void makeRoomBeside(bool state)
     {
         besideRoom = state ? 1 : .1f;
-        if (!state && isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1) _ = moveTo(inside);
+        if (!state && isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
+            _ = moveTo(inside);
     }
 
     /// The whole map, or as much of it as the window takes.
@@ -93,15 +114,19 @@ partial class Map
         bool allIsReadable = chart.height <= 2 * SharedData.zoomMapMax;
         return own.Length == 0 || allIsReadable ? resetCamera(seconds) : fitCamera(front.Length > 0 ? front : own, .3f, seconds);
 
-        bool isFront(BorderView border) => border.sides.Any(view => view.owner == watcher) && border.sides.Any(view => view.owner != watcher && sc.players.with(view.owner) != null);
+        bool isFront(BorderView border) =>
+            border.sides.Any(view => view.owner == watcher)
+            && border.sides.Any(view => view.owner != watcher && sc.players.with(view.owner) != null);
     }
 
     /// All of these, with some room around them; without any the camera stays.
     public Task fitCamera(IEnumerable<RegionView> views, float margin = .15f, float seconds = .4f)
     {
         Rect? all = null;
-        foreach (var view in views) all = all?.with(view.bounds) ?? view.bounds;
-        if (all is not { } area || canvas.size.Y <= 0) return Task.CompletedTask;
+        foreach (var view in views)
+            all = all?.with(view.bounds) ?? view.bounds;
+        if (all is not { } area || canvas.size.Y <= 0)
+            return Task.CompletedTask;
         float aspect = canvas.size.X / canvas.size.Y;
         return moveTo(area.center, MathF.Max(area.height, area.width / aspect) / 2 * (1 + margin), seconds);
     }
@@ -118,7 +143,8 @@ partial class Map
     /// His own turn brings it back, unless he has moved it himself since then.
     internal Task comeBack()
     {
-        if (leftAt is not { } before) return Task.CompletedTask;
+        if (leftAt is not { } before)
+            return Task.CompletedTask;
         leftAt = null;
         return moveTo(before.center, before.zoom);
     }
@@ -143,9 +169,11 @@ partial class Map
 
     void followWheel(float seconds)
     {
-        if (wheelGoal is not { } goal) return;
+        if (wheelGoal is not { } goal)
+            return;
         float next = float.Lerp(zoom, goal, 1 - MathF.Exp(-14 * seconds));
-        if (MathF.Abs(next - goal) < .15f) (next, wheelGoal) = (goal, null);
+        if (MathF.Abs(next - goal) < .15f)
+            (next, wheelGoal) = (goal, null);
         camera.zoomAt(wheelAt, next);
         keepInside();
     }

@@ -8,33 +8,62 @@ partial class Map
     /// Asked again, it hides them.
     public void showDebugRegionState() => toggle("state", views.Select(view => (view.position, view.selectState.ToString())));
 
-    public void showDebugUnitGrade() => toggle("unit",
-        views.SelectMany(view => view.unitViews).Select(view => (view.position, view.units.powerIndex(BattleRole.Attacker).ToString())));
+    public void showDebugUnitGrade() =>
+        toggle(
+            "unit",
+            views.SelectMany(view => view.unitViews).Select(view => (view.position, view.units.powerIndex(BattleRole.Attacker).ToString()))
+        );
 
     /// `gradeOf` is what the computer player thinks of a region.
-    public void showDebugRegionGrade(Func<QV_Region, string> gradeOf) => toggle("grade", views.Select(view => (view.position, gradeOf(view.region))));
+    public void showDebugRegionGrade(Func<QV_Region, string> gradeOf) =>
+        toggle("grade", views.Select(view => (view.position, gradeOf(view.region))));
 
     /// The kind of every connection, halfway between its regions.
-    public void showConnectionsView() => toggle("connections", sc.regionsConnections
-        .Where(connection => regionViewFor(connection.regionA) != null && regionViewFor(connection.regionB) != null)
-        .Select(connection => ((regionViewFor(connection.regionA)!.position + regionViewFor(connection.regionB)!.position) / 2, nameOf(connection))));
+    public void showConnectionsView() =>
+        toggle(
+            "connections",
+            sc.regionsConnections.Where(connection =>
+                    regionViewFor(connection.regionA) != null && regionViewFor(connection.regionB) != null
+                )
+                .Select(connection =>
+                    ((regionViewFor(connection.regionA)!.position + regionViewFor(connection.regionB)!.position) / 2, nameOf(connection))
+                )
+        );
 
-    static string nameOf(RegionConnection connection) => string.Join("<br>", new[]
-    {
-        connection.naturalType == NaturalType.None ? "" : connection.naturalType.ToString(),
-        connection.locomotionType == LocomotionType.None ? "" : connection.locomotionType.ToString()
-    }.Where(word => word != ""));
+    static string nameOf(RegionConnection connection) =>
+        string.Join(
+            "<br>",
+            new[]
+            {
+                connection.naturalType == NaturalType.None ? "" : connection.naturalType.ToString(),
+                connection.locomotionType == LocomotionType.None ? "" : connection.locomotionType.ToString(),
+            }.Where(word => word != "")
+        );
 
     void toggle(string kind, IEnumerable<(Vector2 place, string text)> texts)
     {
         if (debugTexts.Remove(kind, out var shown))
         {
-            foreach (var text in shown) text.remove();
+            foreach (var text in shown)
+                text.remove();
             return;
         }
-        debugTexts[kind] = [.. texts.Where(one => one.text != "").Select(one => effects.add(new Label(one.text)
-        {
-            font = Cuts.note, color = Palette.ink, rim = Palette.paper, touchable = false, position = one.place
-        }))];
+        debugTexts[kind] =
+        [
+            .. texts
+                .Where(one => one.text != "")
+                .Select(one =>
+                    effects.add(
+                        new Label(one.text)
+                        {
+                            font = Cuts.note,
+                            color = Palette.ink,
+                            rim = Palette.paper,
+                            touchable = false,
+                            position = one.place,
+                        }
+                    )
+                ),
+        ];
     }
 }

@@ -14,7 +14,9 @@ partial class Map
         hasFOW = watcher is { fowType: not FOWType.None } && sc.userProfile.enableFogOfWar;
         HashSet<QV_Region>? seen = hasFOW ? [.. FogOfWar.getVisibleRegions(sc.regions, watcher, moving, passing)!] : null;
         foreach (var view in views)
-            if (seen == null || seen.Contains(view.region)) view.removeFOW(withFade);
-            else view.applyFOW(withFade);
+            if (seen == null || seen.Contains(view.region))
+                view.removeFOW(withFade);
+            else
+                view.applyFOW(withFade);
     }
 }

@@ -13,7 +13,8 @@ partial class Map
     public event Action<RegionAnchorUnitView>? onUnitStackClicked;
 
     /// The player's own units that are the chosen ones now, until they are deselected.
-    public event Action<QV_UnitStack>? onUnitStackSelected, onUnitStackDeselected;
+    public event Action<QV_UnitStack>? onUnitStackSelected,
+        onUnitStackDeselected;
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
@@ -44,7 +45,8 @@ partial class Map
 
         public void Dispose()
         {
-            if (released) return;
+            if (released)
+                return;
             released = true;
             map.locks--;
         }
@@ -57,24 +59,28 @@ partial class Map
         pointerMoved = _ => onMoved();
         wheeled = steps =>
         {
-            if (userInteractions) onZoom(steps, stage!.pointer.at);
+            if (userInteractions)
+                onZoom(steps, stage!.pointer.at);
             return true;
         };
         dragged = () => pressedStack is { } view && isMovable(view) ? march(view.units) : null;
         accepts = drag => drag.load is March || drag.load is IMapLoad && userInteractions;
-        dropped = drag => drag.load switch
-        {
-            March march => letGo(march),
-            IMapLoad load => getRegionViewTouched(drag.at) is { } view && load.dropOn(view),
-            _ => false
-        };
+        dropped = drag =>
+            drag.load switch
+            {
+                March march => letGo(march),
+                IMapLoad load => getRegionViewTouched(drag.at) is { } view && load.dropOn(view),
+                _ => false,
+            };
         left = () => setHovered(null);
     }
 
-    T? under<T>() where T : Node
+    T? under<T>()
+        where T : Node
     {
         for (var node = stage!.pointer.top; node != null && node != this; node = node.parent)
-            if (node is T found) return found;
+            if (node is T found)
+                return found;
         return null;
     }
 
@@ -90,16 +96,21 @@ partial class Map
         hasDragged = false;
         pulledFrom = null;
         pressedStack = null;
-        if (!userInteractions) return;
+        if (!userInteractions)
+            return;
         var mode = InputManager.selectionMode(press.button);
-        if (mode == SelectionModeType.Alternative && mayRead) askAbout();
-        if (mode != SelectionModeType.Main) return;
+        if (mode == SelectionModeType.Alternative && mayRead)
+            askAbout();
+        if (mode != SelectionModeType.Main)
+            return;
         pulledFrom = stage!.pointer.at;
-        if (!mayRead || sc.players.current is not { isComputer: false }) return;
+        if (!mayRead || sc.players.current is not { isComputer: false })
+            return;
 
         if (under<RegionAnchorUnitView>() is { } stack)
         {
-            if (highlightedUnitView != null && highlightedUnitView != stack) return;
+            if (highlightedUnitView != null && highlightedUnitView != stack)
+                return;
             pressedStack = stack;
             pulledFrom = null;
             onUnitStackClicked?.Invoke(stack);
@@ -107,7 +118,8 @@ partial class Map
         else if (under<RegionAnchorStructureView>() is { structure: { } town })
         {
             unSelectUnit();
-            if (sc.players.current.owns(town)) sc.structures.currentSelected = town;
+            if (sc.players.current.owns(town))
+                sc.structures.currentSelected = town;
             onStructureClicked?.Invoke(town);
         }
         else if (under<ProductionMark>() is { } built)
@@ -117,7 +129,8 @@ partial class Map
         }
         else
         {
-            if (getRegionViewTouched(stage.pointer.at, regionUnderMouse) is { } view) onRegionClicked?.Invoke(view);
+            if (getRegionViewTouched(stage.pointer.at, regionUnderMouse) is { } view)
+                onRegionClicked?.Invoke(view);
             unSelectUnit();
         }
     }
@@ -126,12 +139,14 @@ partial class Map
     {
         object? about = (object?)under<RegionAnchorStructureView>()?.structure
             ?? (getRegionViewTouched(stage!.pointer.at) is { region.playable: true } view ? view.region : null);
-        if (about != null) onInfoWanted?.Invoke(about);
+        if (about != null)
+            onInfoWanted?.Invoke(about);
     }
 
     void onMoved()
     {
-        if (pulledFrom is not { } from || stage!.pointer.held != this) return;
+        if (pulledFrom is not { } from || stage!.pointer.held != this)
+            return;
         var now = stage.pointer.at;
         wheelGoal = null;
         hasDragged = true;
@@ -142,13 +157,15 @@ partial class Map
     void onUp(Press press)
     {
         pulledFrom = null;
-        if (pressedStack is not { stage: not null } stack || hasDragged || stack.owner != watcher || under<RegionAnchorUnitView>() != stack) return;
+        if (pressedStack is not { stage: not null } stack || hasDragged || stack.owner != watcher || under<RegionAnchorUnitView>() != stack)
+            return;
         selectUnit(stack);
     }
 
     public void selectUnit(RegionAnchorUnitView stack)
     {
-        if (selectedUnitView != stack) unSelectUnit();
+        if (selectedUnitView != stack)
+            unSelectUnit();
         selectedUnitView = stack;
         stack.setSelected(true);
         stack.regionView.setChosen(true);
@@ -157,7 +174,8 @@ partial class Map
 
     public void unSelectUnit()
     {
-        if (selectedUnitView is not { } last) return;
+        if (selectedUnitView is not { } last)
+            return;
         selectedUnitView = null;
         last.setSelected(false);
         last.regionView.setChosen(false);
@@ -166,7 +184,8 @@ partial class Map
 
     void eachFrame(float seconds)
     {
-        if (!isLoaded) return;
+        if (!isLoaded)
+            return;
         followWheel(seconds);
         if (!userInteractions)
         {
@@ -174,7 +193,12 @@ partial class Map
             return;
         }
         pan(seconds);
-        if (planned == null) setHovered(stage!.pointer.top?.isInside(this) == true && stage.pointer.held == null ? getRegionViewTouched(stage.pointer.at, regionUnderMouse) : null);
+        if (planned == null)
+            setHovered(
+                stage!.pointer.top?.isInside(this) == true && stage.pointer.held == null
+                    ? getRegionViewTouched(stage.pointer.at, regionUnderMouse)
+                    : null
+            );
     }
 
     void pan(float seconds)
@@ -183,23 +207,39 @@ partial class Map
         var window = stage.size * stage.scale;
         var at = stage.pointer.at;
         // Outside the window the pointer moves nothing; while a button is held, only keys do.
-        bool byEdge = stage.pointer.held == null && stage.pointer.carried == null && at.X >= 0 && at.Y >= 0 && at.X <= window.X && at.Y <= window.Y;
+        bool byEdge =
+            stage.pointer.held == null && stage.pointer.carried == null && at.X >= 0 && at.Y >= 0 && at.X <= window.X && at.Y <= window.Y;
         var zone = window * new Vector2(SharedData.scrollPanZonePercentH, SharedData.scrollPanZonePercentV) / 100;
-        float across = InputManager.isHeld(keys, InputManager.moveMapRight) || byEdge && at.X > window.X - zone.X ? -1 : InputManager.isHeld(keys, InputManager.moveMapLeft) || byEdge && at.X < zone.X ? 1 : 0;
-        float down = InputManager.isHeld(keys, InputManager.moveMapUp) || byEdge && at.Y < zone.Y ? 1 : InputManager.isHeld(keys, InputManager.moveMapDown) || byEdge && at.Y > window.Y - zone.Y ? -1 : 0;
-        if (across != 0 || down != 0) onDragMap(new Vector2(across * SharedData.scrollSpeedH, down * SharedData.scrollSpeedV) * stage.scale * seconds);
+        float across =
+            InputManager.isHeld(keys, InputManager.moveMapRight) || byEdge && at.X > window.X - zone.X ? -1
+            : InputManager.isHeld(keys, InputManager.moveMapLeft) || byEdge && at.X < zone.X ? 1
+            : 0;
+        float down =
+            InputManager.isHeld(keys, InputManager.moveMapUp) || byEdge && at.Y < zone.Y ? 1
+            : InputManager.isHeld(keys, InputManager.moveMapDown) || byEdge && at.Y > window.Y - zone.Y ? -1
+            : 0;
+        if (across != 0 || down != 0)
+            onDragMap(new Vector2(across * SharedData.scrollSpeedH, down * SharedData.scrollSpeedV) * stage.scale * seconds);
 
-        float steps = InputManager.isHeld(keys, InputManager.zoomIn) ? 1 : InputManager.isHeld(keys, InputManager.zoomOut) ? -1 : 0;
-        if (steps != 0) onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
+        float steps =
+            InputManager.isHeld(keys, InputManager.zoomIn) ? 1
+            : InputManager.isHeld(keys, InputManager.zoomOut) ? -1
+            : 0;
+        if (steps != 0)
+            onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
     }
 
     void setHovered(RegionView? view)
     {
-        if (view == regionUnderMouse) return;
+        if (view == regionUnderMouse)
+            return;
         (stage?.pointer.carried?.load as IMapLoad)?.over(view);
         regionUnderMouse = view;
         hoverArea?.remove();
-        hoverArea = view is { region.playable: true } && planned == null ? arrows.add(new MapArea(view.outline) { wash = Color.White.faded(.14f), touchable = false }) : null;
+        hoverArea =
+            view is { region.playable: true } && planned == null
+                ? arrows.add(new MapArea(view.outline) { wash = Color.White.faded(.14f), touchable = false })
+                : null;
         onRegionHovered?.Invoke(view);
     }
 }

@@ -3,7 +3,8 @@ namespace Orvane.App;
 // What phases, cards and screens ask of the map.
 partial class Map
 {
-    MapArrow? aiArrow, highlightArrow;
+    MapArrow? aiArrow,
+        highlightArrow;
 
     /// The pointer's shapes; without them it stays an arrow.
     public InputManager? cursors { get; set; }
@@ -14,23 +15,38 @@ partial class Map
     public RegionAnchorUnitView? anchorUnitView(QV_Unit? unit)
     {
         foreach (var view in views)
-            if (view.unitViewFor(unit) is { } found) return found;
+            if (view.unitViewFor(unit) is { } found)
+                return found;
         return null;
     }
 
     public void updateRegionsAnchors()
     {
-        foreach (var view in views) view.updateAnchorsView();
+        foreach (var view in views)
+            view.updateAnchorsView();
     }
 
     /// A line of words that rises from a region and pales.
     public void tell(RegionView view, string text)
     {
-        if (stage == null || text == "") return;
+        if (stage == null || text == "")
+            return;
         var note = new Node
         {
-            surface = new Framed(Palette.ink, Palette.paper, 1.5f, 3), padding = (10, 6), color = Palette.paper, touchable = false, anchor = Anchor.topLeft,
-            children = { new Label(text) { font = Cuts.caption, wrap = true, maxWidth = 320 } }
+            surface = new Framed(Palette.ink, Palette.paper, 1.5f, 3),
+            padding = (10, 6),
+            color = Palette.paper,
+            touchable = false,
+            anchor = Anchor.topLeft,
+            children =
+            {
+                new Label(text)
+                {
+                    font = Cuts.caption,
+                    wrap = true,
+                    maxWidth = 320,
+                },
+            },
         };
         notes.add(note);
         note.position = windowPlace(view.position) / stage.scale - new Vector2(90, 70);
@@ -40,14 +56,16 @@ partial class Map
 
     public void clearRegionsState()
     {
-        foreach (var view in views) view.setSelectState(RegionState.None);
+        foreach (var view in views)
+            view.setSelectState(RegionState.None);
     }
 
     /// Shows who may move in a phase; with None all stand alike again.
     public void setAllowedMovingDomain(DomainType domain)
     {
         allowedMovingDomain = domain;
-        foreach (var view in views) view.setAllowedMovingDomain(domain, watcher);
+        foreach (var view in views)
+            view.setAllowedMovingDomain(domain, watcher);
     }
 
     public DomainType allowedMovingDomain { get; private set; }
@@ -61,7 +79,8 @@ partial class Map
     {
         hideAIArrow();
         Vector2[] way = [.. path.Select(regionViewFor).OfType<RegionView>().Select(view => view.position)];
-        if (way.Length < 2) return;
+        if (way.Length < 2)
+            return;
         aiArrow = arrows.add(arrowAlong(way));
         var arrow = aiArrow;
         arrow.play(Tween.number(0, 1, .5f, part => arrow.shown = part, owner: arrow));
@@ -73,10 +92,16 @@ partial class Map
         aiArrow = null;
     }
 
-    static MapArrow arrowAlong(Vector2[] way) => new()
-    {
-        path = way, fill = Palette.signal, rim = Palette.ink, shaft = (5 * Terrain.pixel, 12 * Terrain.pixel), headSize = new(28 * Terrain.pixel, 32 * Terrain.pixel), rimWidth = 2 * Terrain.pixel
-    };
+    static MapArrow arrowAlong(Vector2[] way) =>
+        new()
+        {
+            path = way,
+            fill = Palette.signal,
+            rim = Palette.ink,
+            shaft = (5 * Terrain.pixel, 12 * Terrain.pixel),
+            headSize = new(28 * Terrain.pixel, 32 * Terrain.pixel),
+            rimWidth = 2 * Terrain.pixel,
+        };
 
     /// While a lesson points at a counter, no other one can be picked up.
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }
@@ -84,16 +109,20 @@ partial class Map
     /// A lesson asks to move this unit: an arrow shows the way, the counter invites.
     public void handleHighlightRequest(UIHighlightableElement type, IReadOnlyList<object?> args)
     {
-        if (type != UIHighlightableElement.MobileUnit || args.ElementAtOrDefault(0) is not QV_Unit unit) return;
+        if (type != UIHighlightableElement.MobileUnit || args.ElementAtOrDefault(0) is not QV_Unit unit)
+            return;
         highlightedUnitView = anchorUnitView(unit);
         if (args.ElementAtOrDefault(1) is not QV_RegionList { count: > 1 } path)
         {
-            if (highlightedUnitView is { } alone) selectUnit(alone);
+            if (highlightedUnitView is { } alone)
+                selectUnit(alone);
             return;
         }
         List<Vector2> way = [.. path.Select(regionViewFor).OfType<RegionView>().Select(view => view.position)];
-        if (highlightedUnitView is { } counter && counter.regionView.region == path[0]) way[0] = counter.position;
-        if (endOf(path.last!, args) is { } end) way[^1] = end;
+        if (highlightedUnitView is { } counter && counter.regionView.region == path[0])
+            way[0] = counter.position;
+        if (endOf(path.last!, args) is { } end)
+            way[^1] = end;
         highlightArrow?.remove();
         highlightArrow = arrows.add(arrowAlong([.. way]));
         highlightedUnitView?.setFlashing(-1);
@@ -102,15 +131,23 @@ partial class Map
     Vector2? endOf(QV_Region last, IReadOnlyList<object?> args)
     {
         var kind = args.ElementAtOrDefault(2) is UIHighlightPathEndpoint asked ? asked : UIHighlightPathEndpoint.FreeStackAnchor;
-        if (kind == UIHighlightPathEndpoint.RegionCenter) return null;
-        if (kind == UIHighlightPathEndpoint.SpecifiedUnit && args.ElementAtOrDefault(3) is QV_Unit target && last.contains(target, false, false))
+        if (kind == UIHighlightPathEndpoint.RegionCenter)
+            return null;
+        if (
+            kind == UIHighlightPathEndpoint.SpecifiedUnit
+            && args.ElementAtOrDefault(3) is QV_Unit target
+            && last.contains(target, false, false)
+        )
             return anchorUnitView(target)?.position;
-        return last.firstFreeAnchorUnit() is { } slot ? toChart(last.position + new Vector2(slot.regionPosition.X, slot.regionPosition.Y)) : null;
+        return last.firstFreeAnchorUnit() is { } slot
+            ? toChart(last.position + new Vector2(slot.regionPosition.X, slot.regionPosition.Y))
+            : null;
     }
 
     public void handleCancelHighlight(UIHighlightableElement type)
     {
-        if (type is not (UIHighlightableElement.None or UIHighlightableElement.MobileUnit)) return;
+        if (type is not (UIHighlightableElement.None or UIHighlightableElement.MobileUnit))
+            return;
         highlightArrow?.remove();
         highlightArrow = null;
         highlightedUnitView?.setFlashing(0);

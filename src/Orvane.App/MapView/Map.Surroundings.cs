@@ -13,7 +13,8 @@ partial class Map
     void measureChart()
     {
         Rect all = default;
-        foreach (var view in views) all = all.isEmpty ? view.bounds : all.with(view.bounds);
+        foreach (var view in views)
+            all = all.isEmpty ? view.bounds : all.with(view.bounds);
         chart = all;
     }
 
@@ -22,16 +23,30 @@ partial class Map
         Dictionary<Vector2, RegionView> begun = [];
         foreach (var border in borders)
         {
-            if (border.left >= 0 || viewAt(border.right) is not { } view || !border.points.All(isAtEdge)) continue;
-            ground.add(new MapArea([.. border.points, .. wayOut(border.points[^1]), .. border.points.Reverse().Select(beyond), .. wayOut(border.points[0]).Reverse()])
-            {
-                fill = view.look.color, scatter = view.look.drawings, wash = unprinted, order = GroundOrder.surroundings, touchable = false
-            });
+            if (border.left >= 0 || viewAt(border.right) is not { } view || !border.points.All(isAtEdge))
+                continue;
+            ground.add(
+                new MapArea([
+                    .. border.points,
+                    .. wayOut(border.points[^1]),
+                    .. border.points.Reverse().Select(beyond),
+                    .. wayOut(border.points[0]).Reverse(),
+                ])
+                {
+                    fill = view.look.color,
+                    scatter = view.look.drawings,
+                    wash = unprinted,
+                    order = GroundOrder.surroundings,
+                    touchable = false,
+                }
+            );
             ground.add(new MapLine(border.points, MapBands.edge) { order = GroundOrder.surroundings + 2 });
             // Neighbours meet in a corner: the second one knows the first.
             foreach (var corner in (ReadOnlySpan<Vector2>)[border.points[0], border.points[^1]])
                 if (!begun.TryAdd(corner, view) && (view.isLand || begun[corner].isLand))
-                    ground.add(new MapLine([corner, .. wayOut(corner)], MapBands.region) { order = GroundOrder.surroundings + 1, alpha = .5f });
+                    ground.add(
+                        new MapLine([corner, .. wayOut(corner)], MapBands.region) { order = GroundOrder.surroundings + 1, alpha = .5f }
+                    );
         }
     }
 
@@ -40,7 +55,14 @@ partial class Map
     Vector2 outwards(Vector2 point)
     {
         const float near = .3f;
-        return new(point.X < chart.x + near ? -1 : point.X > chart.right - near ? 1 : 0, point.Y < chart.y + near ? -1 : point.Y > chart.bottom - near ? 1 : 0);
+        return new(
+            point.X < chart.x + near ? -1
+                : point.X > chart.right - near ? 1
+                : 0,
+            point.Y < chart.y + near ? -1
+                : point.Y > chart.bottom - near ? 1
+                : 0
+        );
     }
 
     Vector2 beyond(Vector2 point) => point + outwards(point) * farther;

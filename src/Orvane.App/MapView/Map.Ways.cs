@@ -15,21 +15,41 @@ partial class Map
 
     void drawWay(RegionConnection connection)
     {
-        if (regionViewFor(connection.regionA) is not { } from || regionViewFor(connection.regionB) is not { } to) return;
+        if (regionViewFor(connection.regionA) is not { } from || regionViewFor(connection.regionB) is not { } to)
+            return;
         var over = crossing(from, to);
         Vector2[] way = Outline.curve([from.hub, over, to.hub], 3);
-        if (connection.hasRailRoad()) ground.add(new MapLine(way, MapBands.railway) { order = GroundOrder.railways });
-        else if (connection.hasRoad()) ground.add(new MapLine(way, MapBands.road) { order = GroundOrder.roads });
-        if (connection.hasBridge()) drawBridge(over, way[way.Length / 2 - 1], way[way.Length / 2 + 1], connection.locomotionType == LocomotionType.Bridge);
+        if (connection.hasRailRoad())
+            ground.add(new MapLine(way, MapBands.railway) { order = GroundOrder.railways });
+        else if (connection.hasRoad())
+            ground.add(new MapLine(way, MapBands.road) { order = GroundOrder.roads });
+        if (connection.hasBridge())
+            drawBridge(over, way[way.Length / 2 - 1], way[way.Length / 2 + 1], connection.locomotionType == LocomotionType.Bridge);
     }
 
     void drawBridge(Vector2 over, Vector2 before, Vector2 after, bool alone)
     {
         var along = after == before ? Vector2.UnitX : Vector2.Normalize(after - before);
         var across = new Vector2(-along.Y, along.X);
-        if (alone) ground.add(new MapLine([over - along * 4, over + along * 4], MapBands.road) { order = GroundOrder.roads });
+        if (alone)
+            ground.add(new MapLine([over - along * 4, over + along * 4], MapBands.road) { order = GroundOrder.roads });
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            ground.add(new MapLine(Outline.curve([over - along * 4.5f + across * side * 3.4f, over - along * 2 + across * side * 2, over + along * 2 + across * side * 2, over + along * 4.5f + across * side * 3.4f], 1),
-                Band.wide(.9f, Palette.ink)) { order = GroundOrder.bridges });
+            ground.add(
+                new MapLine(
+                    Outline.curve(
+                        [
+                            over - along * 4.5f + across * side * 3.4f,
+                            over - along * 2 + across * side * 2,
+                            over + along * 2 + across * side * 2,
+                            over + along * 4.5f + across * side * 3.4f,
+                        ],
+                        1
+                    ),
+                    Band.wide(.9f, Palette.ink)
+                )
+                {
+                    order = GroundOrder.bridges,
+                }
+            );
     }
 }

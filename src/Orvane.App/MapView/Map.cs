@@ -8,9 +8,14 @@ sealed partial class Map : Node
     readonly Node notes = new() { stretch = Stretch.Both, touchable = false };
 
     // From below to above.
-    internal readonly MapGround ground = new() { lineGrowth = .5f }, overlay = new() { lineGrowth = .5f };
-    internal readonly MapLayer arrows = new(), names = new() { growth = .5f }, towns = new() { growth = .55f };
-    internal readonly MapLayer crossings = new() { growth = .4f }, counters = new() { growth = .57f }, effects = new() { growth = .57f };
+    internal readonly MapGround ground = new() { lineGrowth = .5f },
+        overlay = new() { lineGrowth = .5f };
+    internal readonly MapLayer arrows = new(),
+        names = new() { growth = .5f },
+        towns = new() { growth = .55f };
+    internal readonly MapLayer crossings = new() { growth = .4f },
+        counters = new() { growth = .57f },
+        effects = new() { growth = .57f };
 
     RegionView?[] pRegionViews = [];
 
@@ -39,7 +44,8 @@ sealed partial class Map : Node
 
     public IReadOnlyList<RegionView?> regionViews => pRegionViews;
 
-    public RegionView? regionViewFor(QV_Region? region) => sc.regions[region] is >= 0 and var place && place < pRegionViews.Length ? pRegionViews[place] : null;
+    public RegionView? regionViewFor(QV_Region? region) =>
+        sc.regions[region] is >= 0 and var place && place < pRegionViews.Length ? pRegionViews[place] : null;
 
     internal IEnumerable<RegionView> views => pRegionViews.OfType<RegionView>();
 

@@ -10,47 +10,57 @@ partial class MapAudience
     // Only where the whole way is seen: an arrow out of the fog would tell who comes.
     async Task announce(QV_StackPath order)
     {
-        if (sc.players.current is not { isComputer: true } || order.stack is null) return;
+        if (sc.players.current is not { isComputer: true } || order.stack == null)
+            return;
         var side = sc.nationSides.sideFor(order.stack);
         RegionView[] way = [.. order.path!.Select(map.regionViewFor).OfType<RegionView>()];
-        if (way.Length < 2 || !Array.TrueForAll(way, view => isSeen(view, side))) return;
-        if (!map.isInView(way[^1].position) || !map.isInView(way[0].position)) await map.leadTo(way);
+        if (way.Length < 2 || !Array.TrueForAll(way, view => isSeen(view, side)))
+            return;
+        if (!map.isInView(way[^1].position) || !map.isInView(way[0].position))
+            await map.leadTo(way);
         map.showAIArrow(order.path!);
         await wait(.4f);
     }
 
-    static QV_UnitStack? moverOf(GameEvent one) => one switch
-    {
-        StackMoved moved => moved.stack,
-        StackJoined joined => joined.stack,
-        StackLoaded loaded => loaded.stack,
-        StackEnteredStructure entered => entered.stack,
-        _ => null
-    };
+    static QV_UnitStack? moverOf(GameEvent one) =>
+        one switch
+        {
+            StackMoved moved => moved.stack,
+            StackJoined joined => joined.stack,
+            StackLoaded loaded => loaded.stack,
+            StackEnteredStructure entered => entered.stack,
+            _ => null,
+        };
 
     /// Several stacks go at the same time, each its own way: retreats, aircraft on their way home.
     async Task travel(GameEvent[] moves)
     {
         var ways = moves.GroupBy(one => moverOf(one)![0]?.id).ToArray();
         isCrowd = ways.Length > 1;
-        await Task.WhenAll(ways.Select(async way =>
-        {
-            foreach (var one in way) await show(one);
-        }));
+        await Task.WhenAll(
+            ways.Select(async way =>
+            {
+                foreach (var one in way)
+                    await show(one);
+            })
+        );
     }
 
     bool isCrowd;
 
     async Task march(StackMoved moved)
     {
-        if (moved.stack.isEmpty) return;
+        if (moved.stack.isEmpty)
+            return;
         var side = sc.nationSides.sideFor(moved.stack);
         RegionView[] way = [.. moved.path.Select(map.regionViewFor).OfType<RegionView>()];
-        if (way.Length == 0) return;
+        if (way.Length == 0)
+            return;
         var origin = way[0].unitViewFor(moved.stack);
         if (!Array.Exists(way, view => isSeen(view, side)))
         {
-            foreach (var view in (ReadOnlySpan<RegionView>)[way[0], way[^1]]) update(view.region);
+            foreach (var view in (ReadOnlySpan<RegionView>)[way[0], way[^1]])
+                update(view.region);
             return;
         }
 
@@ -62,31 +72,49 @@ partial class MapAudience
         {
             bool arrives = i == way.Length - 1 && way[i].region.contains(moved.stack[0], true, true);
             var goal = arrives ? way[i].placeFor(moved.stack) : way[i].position;
-            if (!isCrowd) map.updateFOW(true, moved.stack, way[i].region);
+            if (!isCrowd)
+                map.updateFOW(true, moved.stack, way[i].region);
             setVisible(mover, isSeen(way[i], side), true);
-            await mover.moveTo(goal, stepSeconds, way.Length == 2 ? Ease.SineInOut : i == 1 ? Ease.SineIn : i == way.Length - 1 ? Ease.SineOut : Ease.Linear);
-            if (arrives) arrive(moved.stack, way[i]);
+            await mover.moveTo(
+                goal,
+                stepSeconds,
+                way.Length == 2 ? Ease.SineInOut
+                    : i == 1 ? Ease.SineIn
+                    : i == way.Length - 1 ? Ease.SineOut
+                    : Ease.Linear
+            );
+            if (arrives)
+                arrive(moved.stack, way[i]);
         }
     }
 
     CounterFace moverFor(QV_UnitStack stack, Vector2 from)
     {
         var id = stack[0]!.id;
-        if (movers.TryGetValue(id, out var known)) return known;
-        var mover = new CounterFace { side = SideLook.neutral, position = from, touchable = false };
+        if (movers.TryGetValue(id, out var known))
+            return known;
+        var mover = new CounterFace
+        {
+            side = SideLook.neutral,
+            position = from,
+            touchable = false,
+        };
         StackFace.dress(mover, stack, map);
         return movers[id] = map.effects.add(mover);
     }
 
     static void setVisible(CounterFace mover, bool seen, bool withFade)
     {
-        if (withFade) mover.fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime);
-        else mover.alpha = seen ? 1 : 0;
+        if (withFade)
+            mover.fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime);
+        else
+            mover.alpha = seen ? 1 : 0;
     }
 
     void arrive(QV_UnitStack stack, RegionView where)
     {
-        if (movers.Remove(stack[0]!.id, out var mover)) mover.remove();
+        if (movers.Remove(stack[0]!.id, out var mover))
+            mover.remove();
         update(where.region);
     }
 
@@ -95,8 +123,10 @@ partial class MapAudience
     {
         if (map.regionViewFor(region) is { } view)
         {
-            if (!stack.isEmpty) arrive(stack, view);
-            if (into != null && view.unitViewFor(into) is { } joined) joined.punch(.12f, .3f, 1);
+            if (!stack.isEmpty)
+                arrive(stack, view);
+            if (into != null && view.unitViewFor(into) is { } joined)
+                joined.punch(.12f, .3f, 1);
         }
         return Task.CompletedTask;
     }
@@ -104,7 +134,11 @@ partial class MapAudience
     void divide(StackSplit split)
     {
         update(split.region);
-        if (map.regionViewFor(split.region) is { } view && isSeen(view, sc.nationSides.sideFor(split.from.nation)) && view.unitViewFor(split.from) is { } from)
+        if (
+            map.regionViewFor(split.region) is { } view
+            && isSeen(view, sc.nationSides.sideFor(split.from.nation))
+            && view.unitViewFor(split.from) is { } from
+        )
             VisualEffects.dust(map, from.position);
     }
 
@@ -135,8 +169,10 @@ partial class MapAudience
     async Task spot(StackReconnoitred looked)
     {
         update(looked.region);
-        if (map.regionViewFor(looked.region) is not { } view || sc.nationSides.sideFor(looked.stack) != map.watcher) return;
-        foreach (var unit in looked.spotted) view.unitViewFor(unit)?.setFlashing(3);
+        if (map.regionViewFor(looked.region) is not { } view || sc.nationSides.sideFor(looked.stack) != map.watcher)
+            return;
+        foreach (var unit in looked.spotted)
+            view.unitViewFor(unit)?.setFlashing(3);
         map.tell(view, looked.text);
         await wait(.5f);
     }

@@ -10,11 +10,13 @@ partial class MapAudience
         map.setAllowedMovingDomain(DomainType.None);
         if (map.nextPhaseFocusRegion is not { } focus)
         {
-            if (sc.isLocalHuman(sc.players.current)) await (map.watcher == before ? map.comeBack() : map.showFront());
+            if (sc.isLocalHuman(sc.players.current))
+                await (map.watcher == before ? map.comeBack() : map.showFront());
             return;
         }
         map.nextPhaseFocusRegion = null;
-        if (map.regionViewFor(focus) is not { } view) return;
+        if (map.regionViewFor(focus) is not { } view)
+            return;
         VisualEffects.blink(map, view, SharedData.movementOrangeColor.toColor());
         await map.moveTo(view.position, SharedData.zoomMapExamineRegion);
     }

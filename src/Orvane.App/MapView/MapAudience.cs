@@ -7,17 +7,22 @@ sealed partial class MapAudience(Map map) : IAudience
 
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
-        if (!map.isLoaded || map.stage == null) return;
+        if (!map.isLoaded || map.stage == null)
+            return;
         try
         {
             List<Task> besides = [];
-            for (int i = 0; i < happened.Count;)
+            for (int i = 0; i < happened.Count; )
             {
                 int end = i;
-                while (end < happened.Count && moverOf(happened[end]) != null) end++;
-                if (end > i) await travel([.. happened.Skip(i).Take(end - i)]);
-                else if (happened[end++] is var one && isWorthAWait(one)) await show(one);
-                else besides.Add(show(one));
+                while (end < happened.Count && moverOf(happened[end]) != null)
+                    end++;
+                if (end > i)
+                    await travel([.. happened.Skip(i).Take(end - i)]);
+                else if (happened[end++] is var one && isWorthAWait(one))
+                    await show(one);
+                else
+                    besides.Add(show(one));
                 i = end;
             }
             await Task.WhenAll(besides);
@@ -35,36 +40,73 @@ sealed partial class MapAudience(Map map) : IAudience
     {
         switch (happened)
         {
-            case PhaseBegan began: return begin(began.phase);
-            case PhaseReady ready: makeReady(ready); break;
-            case PhaseEnded: end(); break;
+            case PhaseBegan began:
+                return begin(began.phase);
+            case PhaseReady ready:
+                makeReady(ready);
+                break;
+            case PhaseEnded:
+                end();
+                break;
 
-            case MoveOrdered ordered: return announce(ordered.order);
-            case StackMoved moved: return march(moved);
-            case StackJoined joined: return meet(joined.stack, joined.region, joined.into);
-            case StackLoaded loaded: return meet(loaded.stack, loaded.region, null);
-            case StackEnteredStructure entered: return meet(entered.stack, entered.region, null);
-            case StackSplit split: divide(split); break;
-            case StackOverran overran: return sweep(overran);
-            case StackIntercepted met: return intercept(met);
-            case StackReconnoitred looked: return spot(looked);
-            case StacksMerged merged: update(merged.region); break;
-            case GarrisonCameOut garrison: update(garrison.region, withEffect: true); break;
-            case GarrisonWentIn garrison: update(garrison.region); break;
+            case MoveOrdered ordered:
+                return announce(ordered.order);
+            case StackMoved moved:
+                return march(moved);
+            case StackJoined joined:
+                return meet(joined.stack, joined.region, joined.into);
+            case StackLoaded loaded:
+                return meet(loaded.stack, loaded.region, null);
+            case StackEnteredStructure entered:
+                return meet(entered.stack, entered.region, null);
+            case StackSplit split:
+                divide(split);
+                break;
+            case StackOverran overran:
+                return sweep(overran);
+            case StackIntercepted met:
+                return intercept(met);
+            case StackReconnoitred looked:
+                return spot(looked);
+            case StacksMerged merged:
+                update(merged.region);
+                break;
+            case GarrisonCameOut garrison:
+                update(garrison.region, withEffect: true);
+                break;
+            case GarrisonWentIn garrison:
+                update(garrison.region);
+                break;
 
-            case RegionTaken taken: return take(taken);
-            case RegionInBattleChanged changed: return join(changed);
-            case RegionBombed bombed: return bomb(bombed);
-            case StructureTaken taken: update(sc.regions.withStructure(taken.structure)); break;
-            case StructureSiegeChanged siege: return besiege(siege.structure);
+            case RegionTaken taken:
+                return take(taken);
+            case RegionInBattleChanged changed:
+                return join(changed);
+            case RegionBombed bombed:
+                return bomb(bombed);
+            case StructureTaken taken:
+                update(sc.regions.withStructure(taken.structure));
+                break;
+            case StructureSiegeChanged siege:
+                return besiege(siege.structure);
 
-            case UnitHit hit: strike(hit.unit); break;
-            case UnitKilled killed: return bury(killed.unit);
-            case LeaderReplaced replaced: update(regionOf(replaced.successor)); break;
-            case ReinforcementArrived arrived: return welcome(arrived.result);
-            case BattleEnded ended: update(ended.battle.region); break;
+            case UnitHit hit:
+                strike(hit.unit);
+                break;
+            case UnitKilled killed:
+                return bury(killed.unit);
+            case LeaderReplaced replaced:
+                update(regionOf(replaced.successor));
+                break;
+            case ReinforcementArrived arrived:
+                return welcome(arrived.result);
+            case BattleEnded ended:
+                update(ended.battle.region);
+                break;
             // A card may move, remove or build anything anywhere.
-            case EffectShown or CardPlayed or CardsLeftPlay: everything = true; break;
+            case EffectShown or CardPlayed or CardsLeftPlay:
+                everything = true;
+                break;
         }
         return Task.CompletedTask;
     }
@@ -75,21 +117,27 @@ sealed partial class MapAudience(Map map) : IAudience
     /// At once; marked all the same, as later events of the same moment may change the region again.
     void update(QV_Region? region, bool withEffect = false)
     {
-        if (map.regionViewFor(region) is not { } view) return;
+        if (map.regionViewFor(region) is not { } view)
+            return;
         view.updateAnchorsView(withEffect);
         stale.Add(view);
     }
 
     void settle()
     {
-        foreach (var mover in movers.Values) mover.remove();
+        foreach (var mover in movers.Values)
+            mover.remove();
         movers.Clear();
         map.hideAIArrow();
-        if (!map.mayRead) return;
-        if (everything) map.updateRegionsAnchors();
+        if (!map.mayRead)
+            return;
+        if (everything)
+            map.updateRegionsAnchors();
         else
-            foreach (var view in stale) view.updateAnchorsView();
-        if (everything || stale.Count > 0) map.updateFOW(true);
+            foreach (var view in stale)
+                view.updateAnchorsView();
+        if (everything || stale.Count > 0)
+            map.updateFOW(true);
         everything = false;
         stale.Clear();
     }
@@ -98,7 +146,8 @@ sealed partial class MapAudience(Map map) : IAudience
 
     /// Whether the watching player sees this happen, and wants to.
     bool isSeen(RegionView? view, QV_NationSide? side = null) =>
-        view != null && (!view.isUnderFOW || side != null && side == map.watcher)
+        view != null
+        && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
 
     Task<bool> wait(float seconds) => map.stage!.clock.wait(seconds, map, sc.table.leaving);

@@ -8,15 +8,22 @@ static class MapTips
         var units = view.units;
         bool isOwn = view.owner != null && view.owner == map.watcher;
         string side = L.str(view.owner?.name);
-        if (!isOwn) return lines(side);
+        if (!isOwn)
+            return lines(side);
 
         var text = new List<string>();
         var leader = units.leader(includeTransported: false);
-        text.AddRange(units.toUnit().Where(unit => unit.isLeader).OrderBy(unit => unit == leader ? 0 : 1)
-            .Select(unit => $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}"));
+        text.AddRange(
+            units
+                .toUnit()
+                .Where(unit => unit.isLeader)
+                .OrderBy(unit => unit == leader ? 0 : 1)
+                .Select(unit => $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}")
+        );
         text.AddRange(units.toUnit().Where(unit => unit.isCombat).Select(unit => L.str(unit.shortName)));
         text.AddRange(units.toUnit().Where(unit => unit.isSupport).Select(unit => L.str(unit.shortName)));
-        if (units.transportedUnits() is { isEmpty: false } load) text.Add(string.Format(L.str("Stack_OnBoard"), string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
+        if (units.transportedUnits() is { isEmpty: false } load)
+            text.Add(string.Format(L.str("Stack_OnBoard"), string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
         text.Add($"{L.str("RegionAnchorUnitView_MovementPoints")}: {LocalTypes.moveRangeToString(units.moveRange(true))}");
         return lines($"{side} ({units.count})", [.. text]);
     }
@@ -26,35 +33,71 @@ static class MapTips
     {
         var tip = lines(view.title);
         foreach (var (icon, level) in view.discs)
-            tip.add(new Row
-            {
-                gap = 8, children = { Icons.image(icon, 16).with(anchor: Anchor.topLeft), new Label(wordsFor(icon, level, town)) { font = Cuts.note, wrap = true, maxWidth = 300 } }
-            });
-        if (town.productionIncome != 0) tip.add(new Row { gap = 8, children = { Icons.image("gold", 16), new Label(string.Format(L.str("Town_Income"), town.productionIncome)) { font = Cuts.note } } });
+            tip.add(
+                new Row
+                {
+                    gap = 8,
+                    children =
+                    {
+                        Icons.image(icon, 16).with(anchor: Anchor.topLeft),
+                        new Label(wordsFor(icon, level, town))
+                        {
+                            font = Cuts.note,
+                            wrap = true,
+                            maxWidth = 300,
+                        },
+                    },
+                }
+            );
+        if (town.productionIncome != 0)
+            tip.add(
+                new Row
+                {
+                    gap = 8,
+                    children =
+                    {
+                        Icons.image("gold", 16),
+                        new Label(string.Format(L.str("Town_Income"), town.productionIncome)) { font = Cuts.note },
+                    },
+                }
+            );
         return tip;
     }
 
-    static string wordsFor(string icon, int level, QV_Structure town) => icon switch
-    {
-        "port" => L.str("Structure_Port_Desc"),
-        "airport" => L.str("Structure_Airport_Desc"),
-        "fortress" => $"{L.str("Structure_Prop_Is_Fortified")} {level}: {L.str("Structure_Fortification_Desc")}",
-        "trading-post" => L.str("Structure_TradingPost_Desc"),
-        "siege" => L.str("Town_Besieged"),
-        "blockade" => L.str("Town_Blockaded"),
-        "production" => string.Format(L.str("Town_InProduction"), level),
-        _ => string.Join(", ", town.toStack.toUnit().Select(unit => L.str(unit.shortName)))
-    };
+    static string wordsFor(string icon, int level, QV_Structure town) =>
+        icon switch
+        {
+            "port" => L.str("Structure_Port_Desc"),
+            "airport" => L.str("Structure_Airport_Desc"),
+            "fortress" => $"{L.str("Structure_Prop_Is_Fortified")} {level}: {L.str("Structure_Fortification_Desc")}",
+            "trading-post" => L.str("Structure_TradingPost_Desc"),
+            "siege" => L.str("Town_Besieged"),
+            "blockade" => L.str("Town_Blockaded"),
+            "production" => string.Format(L.str("Town_InProduction"), level),
+            _ => string.Join(", ", town.toStack.toUnit().Select(unit => L.str(unit.shortName))),
+        };
 
     public static Node of(RegionView view)
     {
         List<string> text = view.region.terrain is { description.Length: > 0 } terrain ? [L.str(terrain.description)] : [];
-        if (view is { isInBattle: true, isUnderFOW: false }) text.Insert(0, L.str("Movement_Stack_Allied_In_Battle"));
+        if (view is { isInBattle: true, isUnderFOW: false })
+            text.Insert(0, L.str("Movement_Stack_Allied_In_Battle"));
         return lines(view.title, [.. text]);
     }
 
-    static Column lines(string title, params string[] text) => new()
-    {
-        gap = 3, children = { new Label(title) { font = Cuts.row }, text.Select(line => new Label(line) { font = Cuts.note, wrap = true, maxWidth = 300 }) }
-    };
+    static Column lines(string title, params string[] text) =>
+        new()
+        {
+            gap = 3,
+            children =
+            {
+                new Label(title) { font = Cuts.row },
+                text.Select(line => new Label(line)
+                {
+                    font = Cuts.note,
+                    wrap = true,
+                    maxWidth = 300,
+                }),
+            },
+        };
 }

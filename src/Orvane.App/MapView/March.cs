@@ -11,10 +11,15 @@ sealed class March(MovementManager plan, RegionView start)
     /// Others to join, a ship or a town to enter, when the pointer is on one.
     public Node? target { get; set; }
 
-    public MapArrow arrow { get; } = new()
-    {
-        fill = Palette.signal, rim = Palette.ink, shaft = (7 * Terrain.pixel, 15 * Terrain.pixel), headSize = new(34 * Terrain.pixel, 38 * Terrain.pixel), rimWidth = 2.5f * Terrain.pixel
-    };
+    public MapArrow arrow { get; } =
+        new()
+        {
+            fill = Palette.signal,
+            rim = Palette.ink,
+            shaft = (7 * Terrain.pixel, 15 * Terrain.pixel),
+            headSize = new(34 * Terrain.pixel, 38 * Terrain.pixel),
+            rimWidth = 2.5f * Terrain.pixel,
+        };
 
     public List<Node> beads { get; } = [];
     public MarchTip tip { get; } = new();
@@ -23,7 +28,14 @@ sealed class March(MovementManager plan, RegionView start)
 /// Beside the pointer: where the march would go, what that means, and why not.
 sealed class MarchTip : Column
 {
-    readonly Label title = new() { font = Cuts.row }, reason = new() { font = Cuts.note, wrap = true, maxWidth = 280 };
+    readonly Label title = new() { font = Cuts.row },
+        reason =
+            new()
+            {
+                font = Cuts.note,
+                wrap = true,
+                maxWidth = 280,
+            };
     readonly Row head;
 
     public MarchTip()
@@ -44,6 +56,7 @@ sealed class MarchTip : Column
         reason.text = why;
         head.children.clear();
         head.children.Add(this.title);
-        if (icon != null) head.children.Add(Icons.image(icon, 16, refused ? Palette.alarm : Palette.signal));
+        if (icon != null)
+            head.children.Add(Icons.image(icon, 16, refused ? Palette.alarm : Palette.signal));
     }
 }

@@ -18,7 +18,8 @@ sealed class BattleMark : Node
             }
             pen.disc(new(21), 15.5f + grow, color);
         }
-        static Vector2 at(float point, float radius) => new Vector2(21) + radius * new Vector2(MathF.Cos(point * MathF.Tau / points), MathF.Sin(point * MathF.Tau / points));
+        static Vector2 at(float point, float radius) =>
+            new Vector2(21) + radius * new Vector2(MathF.Cos(point * MathF.Tau / points), MathF.Sin(point * MathF.Tau / points));
     });
 
     public BattleMark() => size = new(42);
@@ -28,7 +29,8 @@ sealed class BattleMark : Node
     protected override void paint(IPainter painter)
     {
         burst.paint(painter);
-        if (stage!.pictures.get(Icons.path("battle")) is { } swords) painter.picture(swords, area.grow(-9), Palette.ink);
+        if (stage!.pictures.get(Icons.path("battle")) is { } swords)
+            painter.picture(swords, area.grow(-9), Palette.ink);
     }
 }
 
@@ -40,7 +42,22 @@ class CountedDisc : Node
         size = new(26);
         children.Add([
             new IconDisc(icon, Palette.alarm),
-            new Node { size = new(15), surface = new Framed(Palette.paper, Palette.ink, 1.1f, 7.5f), anchor = Anchor.topRight, position = new(6, -5), children = { new Label(count.ToString()) { font = new(12, FontWeight.Bold, FontWidth.Condensed), color = Palette.ink, anchor = Anchor.center } } }
+            new Node
+            {
+                size = new(15),
+                surface = new Framed(Palette.paper, Palette.ink, 1.1f, 7.5f),
+                anchor = Anchor.topRight,
+                position = new(6, -5),
+                children =
+                {
+                    new Label(count.ToString())
+                    {
+                        font = new(12, FontWeight.Bold, FontWidth.Condensed),
+                        color = Palette.ink,
+                        anchor = Anchor.center,
+                    },
+                },
+            },
         ]);
     }
 }
@@ -48,7 +65,8 @@ class CountedDisc : Node
 /// Units that are being built in the open country.
 sealed class ProductionMark : CountedDisc
 {
-    public ProductionMark(QV_UnitStack units) : base("production", units.count)
+    public ProductionMark(QV_UnitStack units)
+        : base("production", units.count)
     {
         this.units = units;
         solid = true;

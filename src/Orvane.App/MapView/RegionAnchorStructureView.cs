@@ -26,12 +26,14 @@ sealed class RegionAnchorStructureView : Node
 
     public void update()
     {
-        if (structure is not { } town) return;
+        if (structure is not { } town)
+            return;
         title = L.str(town.shortName == "" ? town.name : town.shortName);
         var look = SideLooks.of(town.nation);
         discs = [.. discsOf(town)];
         string now = $"{title}|{look.color}|{town.isStrategic}|{string.Join(',', discs)}";
-        if (now == shown) return;
+        if (now == shown)
+            return;
         shown = now;
         children.clear();
         children.Add(new TownPlate(look, title, discs, isStar(town)) { touchable = false });
@@ -41,20 +43,30 @@ sealed class RegionAnchorStructureView : Node
     static bool isStar(QV_Structure town) => town.isStrategic && town.structureSize == StructureSizeType.Big;
 
     /// The walls' worth with that of the ground.
-    public int fortifiedValue => structure is { isFortification: true } town ? town.baseSurrenderValue + (regionView.region.terrain?.siegeModifier ?? 0) : 0;
+    public int fortifiedValue =>
+        structure is { isFortification: true } town ? town.baseSurrenderValue + (regionView.region.terrain?.siegeModifier ?? 0) : 0;
 
     IEnumerable<(string icon, int level)> discsOf(QV_Structure town)
     {
-        bool inFog = regionView.isUnderFOW, isOwn = map.watcher?.contains(town.nation) == true;
-        if (town.isPort) yield return ("port", 1);
-        if (town.isAirport) yield return ("airport", 1);
-        if (town.isFortification) yield return ("fortress", fortifiedValue);
-        if (town.isTradingPost) yield return ("trading-post", 1);
-        if (!inFog && town.hasSiege(false)) yield return ("siege", 1);
-        if (!inFog && town.hasBlockade) yield return ("blockade", 1);
+        bool inFog = regionView.isUnderFOW,
+            isOwn = map.watcher?.contains(town.nation) == true;
+        if (town.isPort)
+            yield return ("port", 1);
+        if (town.isAirport)
+            yield return ("airport", 1);
+        if (town.isFortification)
+            yield return ("fortress", fortifiedValue);
+        if (town.isTradingPost)
+            yield return ("trading-post", 1);
+        if (!inFog && town.hasSiege(false))
+            yield return ("siege", 1);
+        if (!inFog && town.hasBlockade)
+            yield return ("blockade", 1);
         // Who waits inside, and what is being built, is for the owner's eyes.
-        if (isOwn && town.unitCount > 0) yield return ("land", town.unitCount);
-        if (regionView.production is { isEmpty: false } built) yield return ("production", built.count);
+        if (isOwn && town.unitCount > 0)
+            yield return ("land", town.unitCount);
+        if (regionView.production is { isEmpty: false } built)
+            yield return ("production", built.count);
     }
 
     /// An outline: offered for a choice, or what letting go here would do.

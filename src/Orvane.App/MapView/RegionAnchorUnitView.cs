@@ -6,7 +6,10 @@ namespace Orvane.App;
 sealed class RegionAnchorUnitView : CounterFace
 {
     // While others move, a counter steps back: still readable, but no longer inviting.
-    const float minimizeFactor = .87f, guestFactor = .72f, hovered = 1.075f, invitationSeconds = .8f;
+    const float minimizeFactor = .87f,
+        guestFactor = .72f,
+        hovered = 1.075f,
+        invitationSeconds = .8f;
 
     readonly Map map;
     float invitation;
@@ -42,7 +45,7 @@ sealed class RegionAnchorUnitView : CounterFace
     public QV_NationSide? owner { get; private set; }
 
     /// Whether the picture has this unit here; the model may have moved it on.
-    public bool shows(QV_Unit? unit) => unit is not null && shown.Contains(unit.id);
+    public bool shows(QV_Unit? unit) => unit != null && shown.Contains(unit.id);
 
     public void update(QV_UnitStack units)
     {
@@ -56,14 +59,18 @@ sealed class RegionAnchorUnitView : CounterFace
     /// A move of this counter that is shown now takes its units away from here.
     public void forget(QV_UnitStack gone)
     {
-        foreach (var unit in gone) shown.Remove(unit.id);
+        foreach (var unit in gone)
+            shown.Remove(unit.id);
     }
 
     public void standAt(Vector2 place)
     {
-        if (Vector2.DistanceSquared(position, place) < .01f) return;
-        if (stage == null || !visible) position = place;
-        else moveTo(place, .2f);
+        if (Vector2.DistanceSquared(position, place) < .01f)
+            return;
+        if (stage == null || !visible)
+            position = place;
+        else
+            moveTo(place, .2f);
     }
 
     /// In the fog only one's own counters are seen.
@@ -71,7 +78,8 @@ sealed class RegionAnchorUnitView : CounterFace
     {
         bool seen = !regionView.isUnderFOW || owner != null && owner == map.watcher;
         // A fade that is on its way there comes to its end.
-        if (seen == isRevealed) return;
+        if (seen == isRevealed)
+            return;
         isRevealed = seen;
         fading?.stop();
         if (!withFade || stage == null)
@@ -79,7 +87,8 @@ sealed class RegionAnchorUnitView : CounterFace
             (visible, alpha) = (seen, 1);
             return;
         }
-        if (seen && !visible) (visible, alpha) = (true, 0);
+        if (seen && !visible)
+            (visible, alpha) = (true, 0);
         fading = fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime).then(() => visible = seen);
     }
 
@@ -100,15 +109,22 @@ sealed class RegionAnchorUnitView : CounterFace
     {
         chosen = selected;
         order = selected ? 1 : 0;
-        if (selected) setFlashing(0);
+        if (selected)
+            setFlashing(0);
     }
 
     public void setAllowedMovingDomain(DomainType domain, QV_NationSide? side)
     {
-        bool isTheirs = side != null && owner == side, may = units.hasMoveDomain(domain);
+        bool isTheirs = side != null && owner == side,
+            may = units.hasMoveDomain(domain);
         usualSize = ownSize * (!isTheirs || domain is DomainType.None or DomainType.All || may ? 1 : minimizeFactor);
         grow(1);
-        bool invites = isTheirs && may && domain is not (DomainType.None or DomainType.All) && !units.allImmobile(true) && (!regionView.region.isInBattle || units.isHidden());
+        bool invites =
+            isTheirs
+            && may
+            && domain is not (DomainType.None or DomainType.All)
+            && !units.allImmobile(true)
+            && (!regionView.region.isInBattle || units.isHidden());
         setFlashing(invites ? 5 : 0);
     }
 
@@ -120,14 +136,19 @@ sealed class RegionAnchorUnitView : CounterFace
         inviting?.stop();
         inviting = null;
         invitation = 0;
-        if (times == 0 || stage == null) return;
-        inviting = play(Tween.number(0, 1, invitationSeconds, now => invitation = now, Ease.SineInOut, this).backAndForth(times < 0 ? -1 : 2 * times));
+        if (times == 0 || stage == null)
+            return;
+        inviting = play(
+            Tween.number(0, 1, invitationSeconds, now => invitation = now, Ease.SineInOut, this).backAndForth(times < 0 ? -1 : 2 * times)
+        );
     }
 
     protected override void paint(IPainter painter)
     {
-        if (highlight is { } ring) painter.roundOutline(area.grow(5), 8, 3.5f, ring);
-        if (invitation > .01f) painter.roundOutline(area.grow(5), 8, 3.5f, Palette.signal.faded(invitation));
+        if (highlight is { } ring)
+            painter.roundOutline(area.grow(5), 8, 3.5f, ring);
+        if (invitation > .01f)
+            painter.roundOutline(area.grow(5), 8, 3.5f, Palette.signal.faded(invitation));
         base.paint(painter);
     }
 }

@@ -4,7 +4,9 @@ namespace Orvane.App;
 partial class RegionView
 {
     // Between the middles of two counters, in units of the map.
-    const float apart = 27, above = 25, inBattle = 23;
+    const float apart = 27,
+        above = 25,
+        inBattle = 23;
 
     readonly List<RegionAnchorUnitView> stacks = [];
 
@@ -14,8 +16,11 @@ partial class RegionView
     public IReadOnlyList<RegionAnchorUnitView> unitViews => stacks;
 
     public RegionAnchorUnitView? unitViewFor(QV_Unit? unit) => stacks.Find(view => view.shows(unit));
+
     public RegionAnchorUnitView? unitViewFor(QV_UnitStack? units) => unitViewFor(units?[0]);
+
     public RegionAnchorUnitView? unitViewFor(RegionAnchorUnit slot) => stacks.Find(view => view.host == slot);
+
     public IEnumerable<RegionAnchorUnitView> unitViewsForSide(QV_NationSide? side) => stacks.Where(view => view.owner == side);
 
     /// Brings all that stands here up to date with the model. New counters grow in when asked to.
@@ -27,7 +32,8 @@ partial class RegionView
         foreach (var gone in stacks.FindAll(view => !now.Exists(one => one.host == view.host)))
         {
             stacks.Remove(gone);
-            if (map.selectedUnitView == gone) map.unSelectUnit();
+            if (map.selectedUnitView == gone)
+                map.unSelectUnit();
             gone.remove();
         }
         foreach (var (host, units, place) in now)
@@ -42,7 +48,8 @@ partial class RegionView
             stacks.Add(view);
             map.counters.add(view);
             view.update(units);
-            if (withEffect) VisualEffects.growIn(view, view.usualSize);
+            if (withEffect)
+                VisualEffects.growIn(view, view.usualSize);
         }
         updateStructure();
         updateMarks();
@@ -52,7 +59,8 @@ partial class RegionView
     public Vector2 placeFor(QV_UnitStack units)
     {
         foreach (var (_, here, place) in standing())
-            if (here.contains(units[0], true)) return place;
+            if (here.contains(units[0], true))
+                return place;
         return region.structure?.contains(units[0]) == true ? townPlace : heart;
     }
 
@@ -61,7 +69,8 @@ partial class RegionView
     {
         List<(object host, QV_UnitStack units, Vector2 place)> all = [];
         foreach (var slot in region.unitsAnchors())
-            if (slot.toStack.withoutDead() is { isEmpty: false } units) all.Add((slot, units, position + Map.toChart(new(slot.regionPosition.X, slot.regionPosition.Y))));
+            if (slot.toStack.withoutDead() is { isEmpty: false } units)
+                all.Add((slot, units, position + Map.toChart(new(slot.regionPosition.X, slot.regionPosition.Y))));
         keepApart(all);
         addGuests(all);
         return all;
@@ -70,57 +79,86 @@ partial class RegionView
     /// Counters stand where their slots are, but never on each other: a lone one takes the middle, enemies leave room for the battle.
     void keepApart(List<(object host, QV_UnitStack units, Vector2 place)> all)
     {
-        int alone = all.Count(one => one.host is RegionAnchorUnit { isDefaultAnchor: true }) == 1 ? all.FindIndex(one => one.host is RegionAnchorUnit { isDefaultAnchor: true }) : -1;
-        if (alone >= 0) all[alone] = all[alone] with { place = heart + new Vector2(0, middle) };
+        int alone =
+            all.Count(one => one.host is RegionAnchorUnit { isDefaultAnchor: true }) == 1
+                ? all.FindIndex(one => one.host is RegionAnchorUnit { isDefaultAnchor: true })
+                : -1;
+        if (alone >= 0)
+            all[alone] = all[alone] with { place = heart + new Vector2(0, middle) };
         if (region.isInBattle && all.Count > 1)
         {
             // Each side stands where it came from.
-            var first = map.sc.nationSides.sideFor(all.MinBy(one => (homeOf(map.sc.nationSides.sideFor(one.units.nation)), one.place.X)).units.nation);
+            var first = map.sc.nationSides.sideFor(
+                all.MinBy(one => (homeOf(map.sc.nationSides.sideFor(one.units.nation)), one.place.X)).units.nation
+            );
             for (int i = 0; i < all.Count; i++)
-                all[i] = all[i] with { place = heart + new Vector2(map.sc.nationSides.sideFor(all[i].units.nation) == first ? -inBattle : inBattle, middle) };
+                all[i] = all[i] with
+                {
+                    place = heart + new Vector2(map.sc.nationSides.sideFor(all[i].units.nation) == first ? -inBattle : inBattle, middle),
+                };
         }
         for (int round = 0; round < 6; round++)
-            for (int i = 0; i < all.Count; i++)
-                for (int other = i + 1; other < all.Count; other++)
-                {
-                    var between = all[other].place - all[i].place;
-                    float wide = apart - MathF.Abs(between.X), high = above - MathF.Abs(between.Y);
-                    if (wide <= .1f || high <= .1f) continue;
-                    var push = wide <= high ? new Vector2(between.X < 0 ? -wide / 2 : wide / 2, 0) : new Vector2(0, between.Y < 0 ? -high / 2 : high / 2);
-                    all[i] = all[i] with { place = all[i].place - push };
-                    all[other] = all[other] with { place = all[other].place + push };
-                }
+        for (int i = 0; i < all.Count; i++)
+        for (int other = i + 1; other < all.Count; other++)
+        {
+            var between = all[other].place - all[i].place;
+            float wide = apart - MathF.Abs(between.X),
+                high = above - MathF.Abs(between.Y);
+            if (wide <= .1f || high <= .1f)
+                continue;
+            var push =
+                wide <= high ? new Vector2(between.X < 0 ? -wide / 2 : wide / 2, 0) : new Vector2(0, between.Y < 0 ? -high / 2 : high / 2);
+            all[i] = all[i] with { place = all[i].place - push };
+            all[other] = all[other] with { place = all[other].place + push };
+        }
     }
 
     /// How far to the right that side's land lies around here; 0 without any.
     float homeOf(QV_NationSide? side) =>
-        map.bordersOf(this).SelectMany(border => border.sides).Where(view => view != this && view.owner == side).Select(view => view.position.X - position.X).DefaultIfEmpty().Average();
+        map.bordersOf(this)
+            .SelectMany(border => border.sides)
+            .Where(view => view != this && view.owner == side)
+            .Select(view => view.position.X - position.X)
+            .DefaultIfEmpty()
+            .Average();
 
     /// In a movement phase the player's units in towns and aboard ships show themselves: they can be pulled out.
     void addGuests(List<(object host, QV_UnitStack units, Vector2 place)> all)
     {
         var domain = map.allowedMovingDomain;
-        if (domain is DomainType.None or DomainType.All || map.watcher is not { } side) return;
+        if (domain is DomainType.None or DomainType.All || map.watcher is not { } side)
+            return;
         foreach (var (_, units, place) in all.ToArray())
         {
-            if (!side.contains(units.nation)) continue;
+            if (!side.contains(units.nation))
+                continue;
             foreach (var carrier in units)
-                if (carrier.transportedUnits is { isEmpty: false } load) invite(carrier, load.withMainMoveDomain(domain), place);
+                if (carrier.transportedUnits is { isEmpty: false } load)
+                    invite(carrier, load.withMainMoveDomain(domain), place);
         }
-        if (region.structure is { } town && side.contains(town.nation)) invite(town, town.toStack.withMoveDomain(domain), heart + new Vector2(0, middle));
+        if (region.structure is { } town && side.contains(town.nation))
+            invite(town, town.toStack.withMoveDomain(domain), heart + new Vector2(0, middle));
 
         void invite(object host, QV_UnitStack units, Vector2 place)
         {
             var able = units.withoutDead().withoutMoveLocked().withoutImmobile(true);
             able.removeAll(unit => all.Exists(one => one.units.contains(unit)));
-            if (!able.isEmpty) all.Add((host, able, isTaken(place) ? beside(place) : place));
+            if (!able.isEmpty)
+                all.Add((host, able, isTaken(place) ? beside(place) : place));
         }
 
         bool isTaken(Vector2 place) => all.Exists(one => Vector2.Distance(one.place, place) < 12);
 
         Vector2 beside(Vector2 place)
         {
-            Vector2[] around = [place + new Vector2(25, 2), place + new Vector2(-22, 2), place + new Vector2(25, -12), place + new Vector2(-22, -12), place + new Vector2(8, -24)];
+            Vector2[] around =
+            [
+                place + new Vector2(25, 2),
+                place + new Vector2(-22, 2),
+                place + new Vector2(25, -12),
+                place + new Vector2(-22, -12),
+                place + new Vector2(8, -24),
+            ];
             return Typesetter.freest(map.blocks, new(17), [.. around.Where(near => !isTaken(near)).DefaultIfEmpty(around[0])]);
         }
     }
@@ -129,6 +167,7 @@ partial class RegionView
     public void setAllowedMovingDomain(DomainType domain, QV_NationSide? side)
     {
         updateAnchorsView();
-        foreach (var view in stacks) view.setAllowedMovingDomain(domain, side);
+        foreach (var view in stacks)
+            view.setAllowedMovingDomain(domain, side);
     }
 }

@@ -31,7 +31,8 @@ partial class RegionView
     public void gatherAt(Vector2 place)
     {
         heart = place;
-        if (structureView != null) structureView.position = townPlace;
+        if (structureView != null)
+            structureView.position = townPlace;
         updateAnchorsView();
     }
 
@@ -57,33 +58,55 @@ partial class RegionView
     /// A town of the region's name stands for it. Beside another town the name goes above the counters, and from afar it would only crowd.
     internal void placeName()
     {
-        if (nameNode == null) return;
-        foreach (var detail in ways.Concat(details)) detail.visible = !map.isSeenFromAfar;
+        if (nameNode == null)
+            return;
+        foreach (var detail in ways.Concat(details))
+            detail.visible = !map.isSeenFromAfar;
         nameNode.visible = structureView == null || structureView.title != title && !map.isSeenFromAfar;
         nameNode.position = structureView != null ? heart + new Vector2(0, stacks.Count > 0 ? -27 : -9) : namePlace;
     }
 
     void updateMarks()
     {
-        foreach (var mark in marks) mark.remove();
+        foreach (var mark in marks)
+            mark.remove();
         marks.Clear();
         details.Clear();
         showStripes();
-        if (isUnderFOW) return;
-        if (isInBattle) add(new BattleMark(), heart + new Vector2(0, middle), map.counters);
-        if (region.bombed is { bombedCount: > 0 } bombed) add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
-        if (region.hasAnchorType(RegionAnchorType.LootingPillage)) add(new IconDisc("remove"), heart + new Vector2(-24, -14));
-        if (region.isSupplySource) details.Add(add(new IconDisc("supply", radius: 11), structureView != null ? townPlace + new Vector2(-structureView.size.X * Terrain.pixel / 2 - 6, 5) : at(RegionAnchorType.SupplySource)));
+        if (isUnderFOW)
+            return;
+        if (isInBattle)
+            add(new BattleMark(), heart + new Vector2(0, middle), map.counters);
+        if (region.bombed is { bombedCount: > 0 } bombed)
+            add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
+        if (region.hasAnchorType(RegionAnchorType.LootingPillage))
+            add(new IconDisc("remove"), heart + new Vector2(-24, -14));
+        if (region.isSupplySource)
+            details.Add(
+                add(
+                    new IconDisc("supply", radius: 11),
+                    structureView != null
+                        ? townPlace + new Vector2(-structureView.size.X * Terrain.pixel / 2 - 6, 5)
+                        : at(RegionAnchorType.SupplySource)
+                )
+            );
         // In a town the plate tells it.
-        if (structureView == null && production is { isEmpty: false } built) add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
-        foreach (var detail in details) detail.visible = !map.isSeenFromAfar;
+        if (structureView == null && production is { isEmpty: false } built)
+            add(new ProductionMark(built), at(RegionAnchorType.Production)).touchable = true;
+        foreach (var detail in details)
+            detail.visible = !map.isSeenFromAfar;
     }
 
     /// What the player is building here; others learn nothing of it.
-    public QV_UnitStack? production => map.watcher?.contains(region) == true ? (region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitsInProduction : null;
+    public QV_UnitStack? production =>
+        map.watcher?.contains(region) == true
+            ? (region.anchorTypeFirstOccurence(RegionAnchorType.Production) as RegionAnchorProduction)?.unitsInProduction
+            : null;
 
     Vector2 at(RegionAnchorType type) =>
-        region.anchorTypeFirstOccurence(type) is { } slot ? position + Map.toChart(new(slot.regionPosition.X, slot.regionPosition.Y)) : position;
+        region.anchorTypeFirstOccurence(type) is { } slot
+            ? position + Map.toChart(new(slot.regionPosition.X, slot.regionPosition.Y))
+            : position;
 
     Node add(Node mark, Vector2 place, MapLayer? layer = null)
     {
@@ -97,6 +120,7 @@ partial class RegionView
     public void showBattle(bool state)
     {
         updateAnchorsView();
-        if (state && marks.Find(mark => mark is BattleMark) is { } mark) VisualEffects.land(mark);
+        if (state && marks.Find(mark => mark is BattleMark) is { } mark)
+            VisualEffects.land(mark);
     }
 }

@@ -3,10 +3,14 @@ namespace Orvane.App;
 // Washes, bands, stripes and fog over the ground. The hues of the states are the game's own; here they are laid on lightly.
 partial class RegionView
 {
-    static readonly Color fogColor = Palette.hex(0xB4C0BD).faded(.66f), fogLines = Palette.hex(0x7F918F).faded(.45f);
+    static readonly Color fogColor = Palette.hex(0xB4C0BD).faded(.66f),
+        fogLines = Palette.hex(0x7F918F).faded(.45f);
 
     // Made when first needed and then kept: cutting an outline into triangles takes its time.
-    MapArea? stateArea, stripeArea, fogArea, chosenArea;
+    MapArea? stateArea,
+        stripeArea,
+        fogArea,
+        chosenArea;
     Node? stateMark;
 
     public RegionState selectState { get; private set; }
@@ -14,45 +18,75 @@ partial class RegionView
     /// `broken` marks what is only passed on the way. On a march the words beside the pointer tell what the icon would.
     public void setSelectState(RegionState state, bool broken = false, bool onMarch = false)
     {
-        if (selectState == state && (state == RegionState.None || broken == isBroken)) return;
+        if (selectState == state && (state == RegionState.None || broken == isBroken))
+            return;
         (selectState, isBroken) = (state, broken);
         stateMark?.remove();
         stateMark = null;
         if (hueOf(state) is not { } hue)
         {
-            if (stateArea != null) stateArea.visible = false;
+            if (stateArea != null)
+                stateArea.visible = false;
             return;
         }
         stateArea ??= map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false });
         stateArea.visible = true;
-        stateArea.wash = hue.faded(broken ? .14f : state == RegionState.Selected ? .08f : .25f);
+        stateArea.wash = hue.faded(
+            broken ? .14f
+            : state == RegionState.Selected ? .08f
+            : .25f
+        );
         stateArea.bands = MapBands.state(hue, broken);
-        if (!onMarch && StateIcons.of(state) is { } icon) stateMark = map.crossings.add(new IconDisc(icon, hue) { position = new(position.X, bounds.y + MathF.Min(14, bounds.height / 5)) });
+        if (!onMarch && StateIcons.of(state) is { } icon)
+            stateMark = map.crossings.add(
+                new IconDisc(icon, hue) { position = new(position.X, bounds.y + MathF.Min(14, bounds.height / 5)) }
+            );
     }
 
     bool isBroken;
 
-    static Color? hueOf(RegionState state) => state switch
-    {
-        RegionState.Selected => Color.White,
-        RegionState.SupplyOk => SharedData.regionSuppliedColor.toColor(),
-        RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
-        _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null
-    };
+    static Color? hueOf(RegionState state) =>
+        state switch
+        {
+            RegionState.Selected => Color.White,
+            RegionState.SupplyOk => SharedData.regionSuppliedColor.toColor(),
+            RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
+            _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null,
+        };
 
     readonly List<Node> ways = [];
 
     /// The chosen stack stands here: a white band, and on each border what it costs to cross it.
     public void setChosen(bool state)
     {
-        foreach (var way in ways) way.remove();
+        foreach (var way in ways)
+            way.remove();
         ways.Clear();
-        if (state) chosenArea ??= map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false, bands = MapBands.state(Color.White) });
-        if (chosenArea != null) chosenArea.visible = state;
-        if (!state) return;
+        if (state)
+            chosenArea ??= map.overlay.add(
+                new MapArea(smooth)
+                {
+                    order = GroundOrder.states,
+                    touchable = false,
+                    bands = MapBands.state(Color.White),
+                }
+            );
+        if (chosenArea != null)
+            chosenArea.visible = state;
+        if (!state)
+            return;
         foreach (var connection in region.connections ?? [])
             if (StateIcons.of(connection) is { } icon && map.regionViewFor(connection.connectedRegion(region)) is { } other)
-                ways.Add(map.crossings.add(new IconDisc(icon, radius: 15) { position = map.crossing(this, other), touchable = false, visible = !map.isSeenFromAfar }));
+                ways.Add(
+                    map.crossings.add(
+                        new IconDisc(icon, radius: 15)
+                        {
+                            position = map.crossing(this, other),
+                            touchable = false,
+                            visible = !map.isSeenFromAfar,
+                        }
+                    )
+                );
     }
 
     static readonly Color battleGrey = Palette.hex(0x8A938C).faded(.6f);
@@ -76,7 +110,8 @@ partial class RegionView
     {
         if ((ownStripes ?? (isInBattle && !isUnderFOW ? (battleGrey, 45) : null)) is not { } shown)
         {
-            if (stripeArea != null) stripeArea.visible = false;
+            if (stripeArea != null)
+                stripeArea.visible = false;
             return;
         }
         stripeArea ??= map.overlay.add(new MapArea(outline) { order = GroundOrder.stripes, touchable = false });
@@ -87,6 +122,7 @@ partial class RegionView
     public bool isUnderFOW { get; private set; }
 
     public void applyFOW(bool withFade) => setFOW(true, withFade);
+
     public void removeFOW(bool withFade) => setFOW(false, withFade);
 
     void setFOW(bool state, bool withFade)
@@ -95,11 +131,23 @@ partial class RegionView
         if (isUnderFOW != state)
         {
             isUnderFOW = state;
-            if (state) fogArea ??= map.overlay.add(new MapArea(outline) { order = GroundOrder.fog, touchable = false, wash = fogColor, stripes = new(fogLines, 1.2f * Terrain.pixel, 10 * Terrain.pixel, -45), alpha = 0 });
+            if (state)
+                fogArea ??= map.overlay.add(
+                    new MapArea(outline)
+                    {
+                        order = GroundOrder.fog,
+                        touchable = false,
+                        wash = fogColor,
+                        stripes = new(fogLines, 1.2f * Terrain.pixel, 10 * Terrain.pixel, -45),
+                        alpha = 0,
+                    }
+                );
             if (fogArea is { } fog)
             {
-                if (state) fog.visible = true;
-                if (withFade) fog.fadeTo(state ? 1 : 0, SharedData.guiCommonFadeTime).then(() => fog.visible = isUnderFOW);
+                if (state)
+                    fog.visible = true;
+                if (withFade)
+                    fog.fadeTo(state ? 1 : 0, SharedData.guiCommonFadeTime).then(() => fog.visible = isUnderFOW);
                 else
                 {
                     fog.stopTweens();
@@ -109,6 +157,7 @@ partial class RegionView
             updateMarks();
             structureView?.update();
         }
-        foreach (var counter in stacks) counter.updateOpacity(withFade);
+        foreach (var counter in stacks)
+            counter.updateOpacity(withFade);
     }
 }

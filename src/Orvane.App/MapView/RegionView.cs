@@ -5,7 +5,8 @@ sealed partial class RegionView
 {
     readonly Map map;
     readonly MapArea land;
-    readonly Vector2[] smooth, plainOutline;
+    readonly Vector2[] smooth,
+        plainOutline;
     Node? nameNode;
 
     public RegionView(Map map, QV_Region region, Vector2[] plain, Vector2[] outline)
@@ -21,11 +22,19 @@ sealed partial class RegionView
         owner = region.nationSide;
 
         look = TerrainLooks.of(region.terrain);
-        land = map.ground.add(new MapArea(outline)
-        {
-            fill = look.color, scatter = look.drawings, picture = ownPicture(), order = isLand ? GroundOrder.land : GroundOrder.sea, name = region.name,
-            solid = true, tipContent = () => MapTips.of(this), tipDelay = 1.4f
-        });
+        land = map.ground.add(
+            new MapArea(outline)
+            {
+                fill = look.color,
+                scatter = look.drawings,
+                picture = ownPicture(),
+                order = isLand ? GroundOrder.land : GroundOrder.sea,
+                name = region.name,
+                solid = true,
+                tipContent = () => MapTips.of(this),
+                tipDelay = 1.4f,
+            }
+        );
         showOwner();
     }
 
@@ -50,10 +59,12 @@ sealed partial class RegionView
     /// The region has changed hands, and the picture with it.
     public void updateOwner()
     {
-        if (owner == region.nationSide) return;
+        if (owner == region.nationSide)
+            return;
         owner = region.nationSide;
         showOwner();
-        foreach (var border in map.bordersOf(this)) border.updateFrontier();
+        foreach (var border in map.bordersOf(this))
+            border.updateFrontier();
     }
 
     /// Shows more of the side's colour than usual: for overviews of who holds what.
@@ -69,7 +80,9 @@ sealed partial class RegionView
     {
         tint();
         nameNode?.remove();
-        nameNode = isLand ? new RegionName(title, owner == null ? null : SideLooks.of(owner)) : new Label(title) { font = Cuts.seaName, color = Palette.riverEdge };
+        nameNode = isLand
+            ? new RegionName(title, owner == null ? null : SideLooks.of(owner))
+            : new Label(title) { font = Cuts.seaName, color = Palette.riverEdge };
         nameNode.touchable = false;
         map.names.add(nameNode);
         placeName();
@@ -80,9 +93,11 @@ sealed partial class RegionView
     // A scenario may bring a painting of each region.
     Picture? ownPicture()
     {
-        if (map.sc.current is not { } scenario || map.stage == null) return null;
+        if (map.sc.current is not { } scenario || map.stage == null)
+            return null;
         foreach (string ending in (ReadOnlySpan<string>)[".png", ".jpg", ".jpeg"])
-            if (scenario.pathToRegionsGraphx(region.name + ending) is { Length: > 0 } path && File.Exists(path)) return map.stage.pictures.get(path);
+            if (scenario.pathToRegionsGraphx(region.name + ending) is { Length: > 0 } path && File.Exists(path))
+                return map.stage.pictures.get(path);
         return null;
     }
 }

@@ -8,65 +8,114 @@ static class StackFace
         var sc = map.sc;
         var side = sc.nationSides.sideFor(stack.nation);
         bool isOwn = side != null && side == map.watcher;
-        bool isHidden = stack.isHidden(), isAnonymous = !isOwn && hidesKind(stack, side, sc);
+        bool isHidden = stack.isHidden(),
+            isAnonymous = !isOwn && hidesKind(stack, side, sc);
 
         face.side = SideLooks.of(side);
-        face.shape = stack.mainMoveDomain switch { DomainType.Sea => PlateShape.Sea, DomainType.Air => PlateShape.Air, _ => PlateShape.Land };
-        face.figure = map.stage?.pictures.get(isHidden && !isOwn ? Icons.path("hidden") : isAnonymous ? Icons.path("info") : UnitFigures.of(shown(stack, domainOf(sc.phases.currentPhaseType))));
+        face.shape = stack.mainMoveDomain switch
+        {
+            DomainType.Sea => PlateShape.Sea,
+            DomainType.Air => PlateShape.Air,
+            _ => PlateShape.Land,
+        };
+        face.figure = map.stage?.pictures.get(
+            isHidden && !isOwn ? Icons.path("hidden")
+            : isAnonymous ? Icons.path("info")
+            : UnitFigures.of(shown(stack, domainOf(sc.phases.currentPhaseType)))
+        );
         face.strength = isHidden && !isOwn ? "" : strengthOf(stack).ToString();
         face.pile = isHidden && !isOwn ? 0 : pileOf(stack.count);
         face.trench = (int)stack.entrenchedLevel();
         face.moves = isOwn ? movesLeft(stack, side, sc) : MovesLeft.Hidden;
-        face.tags = [.. tagsOf(stack, isOwn, isHidden && isOwn, isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side)];
+        face.tags =
+        [
+            .. tagsOf(
+                stack,
+                isOwn,
+                isHidden && isOwn,
+                isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side
+            ),
+        ];
     }
 
     /// Leaders and trains are not counted: decoys are.
     public static int strengthOf(QV_UnitStack stack) => stack.decoyUnits().count + stack.countFor(UnitCategoryType.Combat);
 
-    public static int pileOf(int units) => units switch { < 2 => 0, < 5 => 1, < 10 => 2, _ => 3 };
+    public static int pileOf(int units) =>
+        units switch
+        {
+            < 2 => 0,
+            < 5 => 1,
+            < 10 => 2,
+            _ => 3,
+        };
 
-    public static DomainType domainOf(GamePhaseType phase) => phase switch
-    {
-        GamePhaseType.LandMovement => DomainType.Land,
-        GamePhaseType.NavalMovement => DomainType.Sea,
-        GamePhaseType.AerialMovement or GamePhaseType.AerialDefenseMovement => DomainType.Air,
-        _ => DomainType.None
-    };
+    public static DomainType domainOf(GamePhaseType phase) =>
+        phase switch
+        {
+            GamePhaseType.LandMovement => DomainType.Land,
+            GamePhaseType.NavalMovement => DomainType.Sea,
+            GamePhaseType.AerialMovement or GamePhaseType.AerialDefenseMovement => DomainType.Air,
+            _ => DomainType.None,
+        };
 
     // The rules name a picture; the figure is that of the unit which bears it.
     static QV_Unit? shown(QV_UnitStack stack, DomainType domain)
     {
         string icon = stack.iconMain(domain);
-        return stack.toUnit().Find(unit => unit.stamp == icon && !unit.isLeader) ?? stack.toUnit().Find(unit => !unit.isLeader) ?? stack.unitInFront;
+        return stack.toUnit().Find(unit => unit.stamp == icon && !unit.isLeader)
+            ?? stack.toUnit().Find(unit => !unit.isLeader)
+            ?? stack.unitInFront;
     }
 
     /// A side may keep its counters' kind secret until somebody stands against them.
     static bool hidesKind(QV_UnitStack stack, QV_NationSide? side, ScenarioController sc)
     {
-        if (side is not { anonymousUnits: true } || sc.players.with(side) is not { } player) return false;
-        if (player == sc.players.current && sc.isLocalHuman(player)) return false;
-        if (sc.regions.regionWith(stack.unitInFront, true, false) is not { } region) return false;
-        var enemy = region.hasEnemyUnit(side, true) ? region.unitsEnemy(side, true).nation
-            : region.structure is { } town && !side.contains(town.nation) ? town.nation : null;
+        if (side is not { anonymousUnits: true } || sc.players.with(side) is not { } player)
+            return false;
+        if (player == sc.players.current && sc.isLocalHuman(player))
+            return false;
+        if (sc.regions.regionWith(stack.unitInFront, true, false) is not { } region)
+            return false;
+        var enemy =
+            region.hasEnemyUnit(side, true) ? region.unitsEnemy(side, true).nation
+            : region.structure is { } town && !side.contains(town.nation) ? town.nation
+            : null;
         return sc.players.with(sc.nationSides.sideFor(enemy)) is not { isHuman: true };
     }
 
     static MovesLeft movesLeft(QV_UnitStack stack, QV_NationSide? side, ScenarioController sc)
     {
         var domain = domainOf(sc.phases.currentPhaseType);
-        if (domain == DomainType.None || side == null || side != sc.players.current?.nationSide || stack.allStatic() || stack.withMoveDomain(domain).isEmpty) return MovesLeft.Hidden;
+        if (
+            domain == DomainType.None
+            || side == null
+            || side != sc.players.current?.nationSide
+            || stack.allStatic()
+            || stack.withMoveDomain(domain).isEmpty
+        )
+            return MovesLeft.Hidden;
         double left = stack.allImmobile(true) ? 0 : stack.withoutImmobile(true).moveRange(true);
-        return left <= 0 ? MovesLeft.None : stack.hasMoved() ? MovesLeft.Some : MovesLeft.All;
+        return left <= 0 ? MovesLeft.None
+            : stack.hasMoved() ? MovesLeft.Some
+            : MovesLeft.All;
     }
 
     static IEnumerable<CounterTag> tagsOf(QV_UnitStack stack, bool isOwn, bool lies, bool knows)
     {
-        if (stack.isInPanic()) yield return new(Icons.path("panic"), Palette.alarm);
-        else if (!stack.isSupplied()) yield return new(Icons.path("no-supply"), Palette.paper);
-        else if (lies) yield return new(Icons.path("hidden"), Palette.paper);
-        else if (stack.hasLeader(false)) yield return new(Icons.path("leader"), Palette.paper);
-        if (isOwn && stack.transportedUnits() is { isEmpty: false }) yield return new(Icons.path("load"), Palette.paper);
-        if ((knows || !stack.isHidden()) && stack.hasVPValue) yield return new(Icons.path("victory-points"), Palette.paper);
-        if ((knows || !stack.isHidden()) && stack.hasTreasuryValue) yield return new(Icons.path("gold"), Palette.paper);
+        if (stack.isInPanic())
+            yield return new(Icons.path("panic"), Palette.alarm);
+        else if (!stack.isSupplied())
+            yield return new(Icons.path("no-supply"), Palette.paper);
+        else if (lies)
+            yield return new(Icons.path("hidden"), Palette.paper);
+        else if (stack.hasLeader(false))
+            yield return new(Icons.path("leader"), Palette.paper);
+        if (isOwn && stack.transportedUnits() is { isEmpty: false })
+            yield return new(Icons.path("load"), Palette.paper);
+        if ((knows || !stack.isHidden()) && stack.hasVPValue)
+            yield return new(Icons.path("victory-points"), Palette.paper);
+        if ((knows || !stack.isHidden()) && stack.hasTreasuryValue)
+            yield return new(Icons.path("gold"), Palette.paper);
     }
 }

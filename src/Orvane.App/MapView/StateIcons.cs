@@ -5,44 +5,52 @@ namespace Orvane.App;
 /// The icon that tells a region's state besides its hue.
 static class StateIcons
 {
-    public static string? of(RegionState state) => state switch
-    {
-        MoveSelectedPass or DropAccepted or ProductionAccepted => "confirm",
-        MoveSelectedConquer => "capital",
-        MoveSelectedBattle => "battle",
-        MoveSelectedSiege => "siege",
-        MoveSelectedBlockade or MoveSelectedBreaksBlockade => "blockade",
-        MoveSelectedCrush or MoveSelectedCrushNoCombatUnit => "attack",
-        MoveSelectedIntercept or MoveSelectedAntiAircraft => "air",
-        MoveSelectedPassLoadInUnit or MoveSelectedPassLoadInStructure or MoveSelectedPassEmbark or MoveSelectedPassDisembark => "load",
-        MoveSelectedPassFromPort or MoveSelectedPassToPort => "port",
-        SupplyOk => "supply",
-        SupplyNot => "no-supply",
-        ProductionAcceptedButImpossible => "wait",
-        _ => isRefusal(state) ? "close" : null
-    };
+    public static string? of(RegionState state) =>
+        state switch
+        {
+            MoveSelectedPass or DropAccepted or ProductionAccepted => "confirm",
+            MoveSelectedConquer => "capital",
+            MoveSelectedBattle => "battle",
+            MoveSelectedSiege => "siege",
+            MoveSelectedBlockade or MoveSelectedBreaksBlockade => "blockade",
+            MoveSelectedCrush or MoveSelectedCrushNoCombatUnit => "attack",
+            MoveSelectedIntercept or MoveSelectedAntiAircraft => "air",
+            MoveSelectedPassLoadInUnit or MoveSelectedPassLoadInStructure or MoveSelectedPassEmbark or MoveSelectedPassDisembark => "load",
+            MoveSelectedPassFromPort or MoveSelectedPassToPort => "port",
+            SupplyOk => "supply",
+            SupplyNot => "no-supply",
+            ProductionAcceptedButImpossible => "wait",
+            _ => isRefusal(state) ? "close" : null,
+        };
 
     /// What one crosses, or uses to cross.
     public static string? of(RegionConnection connection) =>
-        connection.hasRailRoad() ? "rail" : connection.hasRoad() ? "road" : connection.hasPort() ? "port" : connection.hasBridge() ? "bridge"
+        connection.hasRailRoad() ? "rail"
+        : connection.hasRoad() ? "road"
+        : connection.hasPort() ? "port"
+        : connection.hasBridge() ? "bridge"
         : connection.naturalType switch
         {
             NaturalType.LittleRiver or NaturalType.BigRiver => "river",
             NaturalType.Strait => "strait",
             NaturalType.MountainPass or NaturalType.MountainCrest => "mountain-pass",
             NaturalType.Beach => "beach",
-            _ => null
+            _ => null,
         };
 
     public static bool isRefusal(RegionState state) =>
-        state is DropRefused or ProductionRefused || MovementManager.selectionStateFail(state) || MovementManager.selectionStateCannotPass(state);
+        state is DropRefused or ProductionRefused
+        || MovementManager.selectionStateFail(state)
+        || MovementManager.selectionStateCannotPass(state);
 }
 
 /// A round mark with an icon. Its rim may bear a hue.
 sealed class IconDisc : Node
 {
     readonly string icon;
-    readonly Color rim, face, figure;
+    readonly Color rim,
+        face,
+        figure;
     readonly float radius;
 
     public IconDisc(string icon, Color? rim = null, bool pale = true, float radius = 13)
@@ -61,6 +69,7 @@ sealed class IconDisc : Node
         painter.disc(area.center, radius, Palette.ink);
         painter.disc(area.center, radius - 1.2f, rim);
         painter.disc(area.center, radius - 2.6f, face);
-        if (stage!.pictures.get(Icons.path(icon)) is { } picture) painter.picture(picture, new Rect(area.center, default).grow(radius * .62f), figure);
+        if (stage!.pictures.get(Icons.path(icon)) is { } picture)
+            painter.picture(picture, new Rect(area.center, default).grow(radius * .62f), figure);
     }
 }

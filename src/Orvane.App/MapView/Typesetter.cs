@@ -28,7 +28,8 @@ sealed class MapBlock(Vector2 home, Vector2[] outline, Rect counters, Rect? word
 /// Moves blocks that cover each other apart: regions are as small as they are, and names as long.
 static class Typesetter
 {
-    const float step = 4, farthest = 36;
+    const float step = 4,
+        farthest = 36;
     const int rounds = 5;
 
     public static void arrange(IReadOnlyList<MapBlock> blocks)
@@ -43,7 +44,8 @@ static class Typesetter
                 moved |= best != blocks[i].shift;
                 blocks[i].shift = best;
             }
-            if (!moved) return;
+            if (!moved)
+                return;
         }
     }
 
@@ -51,18 +53,26 @@ static class Typesetter
     static Vector2 bestFor(MapBlock block, MapBlock[] near)
     {
         var room = Outline.around(block.outline);
-        float across = most(room.width), down = most(room.height), least = float.MaxValue;
+        float across = most(room.width),
+            down = most(room.height),
+            least = float.MaxValue;
         Vector2 best = default;
         foreach (var shift in nearestFirst)
         {
             float cost = shift.LengthSquared() / 40;
             // All others lie still farther away.
-            if (cost >= least) break;
-            if (MathF.Abs(shift.X) > across || MathF.Abs(shift.Y) > down) continue;
-            foreach (var other in near) cost += overlap(block, shift, other);
-            if (cost < least) cost += 60 * outside(block, block.counters, shift);
-            if (cost < least && block.words is { } words) cost += 12 * outside(block, words, shift);
-            if (cost < least) (best, least) = (shift, cost);
+            if (cost >= least)
+                break;
+            if (MathF.Abs(shift.X) > across || MathF.Abs(shift.Y) > down)
+                continue;
+            foreach (var other in near)
+                cost += overlap(block, shift, other);
+            if (cost < least)
+                cost += 60 * outside(block, block.counters, shift);
+            if (cost < least && block.words is { } words)
+                cost += 12 * outside(block, words, shift);
+            if (cost < least)
+                (best, least) = (shift, cost);
         }
         return best;
 
@@ -72,10 +82,10 @@ static class Typesetter
     static readonly Vector2[] nearestFirst =
     [
         .. from x in Enumerable.Range(-(int)(farthest / step), 2 * (int)(farthest / step) + 1)
-           from y in Enumerable.Range(-(int)(farthest / step), 2 * (int)(farthest / step) + 1)
-           let shift = new Vector2(x, y) * step
-           orderby shift.LengthSquared()
-           select shift
+        from y in Enumerable.Range(-(int)(farthest / step), 2 * (int)(farthest / step) + 1)
+        let shift = new Vector2(x, y) * step
+        orderby shift.LengthSquared()
+        select shift,
     ];
 
     /// The first of these places that covers least, for something small that comes and goes.
@@ -86,7 +96,8 @@ static class Typesetter
         {
             var room = new Rect(place - size / 2, size);
             float covered = blocks.Sum(block => block.covered(room));
-            if (covered < least) (best, least) = (place, covered);
+            if (covered < least)
+                (best, least) = (place, covered);
         }
         return best;
     }
@@ -97,14 +108,16 @@ static class Typesetter
     {
         int count = 0;
         for (int x = 0; x <= 2; x++)
-            for (int y = 0; y <= 1; y++)
-                if (!Outline.contains(block.outline, block.home + shift + box.corner + box.size * new Vector2(x / 2f, y))) count++;
+        for (int y = 0; y <= 1; y++)
+            if (!Outline.contains(block.outline, block.home + shift + box.corner + box.size * new Vector2(x / 2f, y)))
+                count++;
         return count;
     }
 
     static float overlap(MapBlock one, Vector2 shift, MapBlock other)
     {
         var place = one.home + shift;
-        return other.covered(one.counters.moved(place).grow(.5f)) + (one.words is { } words ? other.covered(words.moved(place).grow(.5f)) : 0);
+        return other.covered(one.counters.moved(place).grow(.5f))
+            + (one.words is { } words ? other.covered(words.moved(place).grow(.5f)) : 0);
     }
 }

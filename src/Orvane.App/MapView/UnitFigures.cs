@@ -5,15 +5,16 @@ static class UnitFigures
 {
     public static string of(QV_Unit? unit) => Icons.figure(name(unit));
 
-    static string name(QV_Unit? unit) => unit switch
-    {
-        null => "infantry",
-        { isLeader: true } => "leader",
-        { mainMoveDomain: DomainType.Air } => unit.isHelicopter ? "airship" : "biplane",
-        { mainMoveDomain: DomainType.Sea } => unit.isSubmarine || unit.role == UnitRoleType.Raider ? "torpedo-boat" : "ironclad",
-        { role: UnitRoleType.Cavalry } => "cavalry",
-        { role: UnitRoleType.Artillery } or { isAntiAircraft: true } => "artillery",
-        { isHeavy: true } => "armoured-train",
-        _ => "infantry"
-    };
+    static string name(QV_Unit? unit) =>
+        unit switch
+        {
+            null => "infantry",
+            { isLeader: true } => "leader",
+            { mainMoveDomain: DomainType.Air } => unit.isHelicopter ? "airship" : "biplane",
+            { mainMoveDomain: DomainType.Sea } => unit.isSubmarine || unit.role == UnitRoleType.Raider ? "torpedo-boat" : "ironclad",
+            { role: UnitRoleType.Cavalry } => "cavalry",
+            { role: UnitRoleType.Artillery } or { isAntiAircraft: true } => "artillery",
+            { isHeavy: true } => "armoured-train",
+            _ => "infantry",
+        };
 }

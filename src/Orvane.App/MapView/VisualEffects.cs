@@ -20,15 +20,32 @@ static class VisualEffects
     /// Somebody is gone, or has left others. Calls back once.
     public static void dust(Map map, Vector2 place, Action? ended = null)
     {
-        if (map.stage == null) ended?.Invoke();
-        else map.effects.add(new Burst(Palette.paper, reach: 40, size: 12, seconds: .5f) { position = place, touchable = false, ended = ended });
+        if (map.stage == null)
+            ended?.Invoke();
+        else
+            map.effects.add(
+                new Burst(Palette.paper, reach: 40, size: 12, seconds: .5f)
+                {
+                    position = place,
+                    touchable = false,
+                    ended = ended,
+                }
+            );
     }
 
     /// The region lights up and pales again, so many times.
     public static void blink(Map map, RegionView view, Color color, int times = 2, float seconds = .5f)
     {
-        if (map.stage == null) return;
-        var light = map.arrows.add(new MapArea(view.outline) { wash = color.faded(.45f), touchable = false, alpha = 0 });
+        if (map.stage == null)
+            return;
+        var light = map.arrows.add(
+            new MapArea(view.outline)
+            {
+                wash = color.faded(.45f),
+                touchable = false,
+                alpha = 0,
+            }
+        );
         light.fadeTo(1, seconds).backAndForth(2 * times).then(light.remove);
     }
 }

@@ -1,13 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Short way to the computer's move orders of the running game, and to the settings of its planners.</summary>
+/// Short way to the computer's move orders of the running game, and to the settings of its planners.
 public static class AI
 {
-    /// <summary>What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.</summary>
-    public static Dictionary<string, object?>? getProperties(GamePhaseType phase) => ParserUtil.getFromDict<Dictionary<string, object?>>(
-        read(Path.Combine(PathGameData.pathToGameAIDir, "aiProfil" + PathGameData.aiProfilFileExt)), phase.ToString());
+    /// What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.
+    public static Dictionary<string, object?>? getProperties(GamePhaseType phase) =>
+        ParserUtil.getFromDict<Dictionary<string, object?>>(
+            read(Path.Combine(PathGameData.pathToGameAIDir, "aiProfil" + PathGameData.aiProfilFileExt)),
+            phase.ToString()
+        );
 
-    /// <summary>Null for a missing or damaged file: the computer plays on without it.</summary>
+    /// Null for a missing or damaged file: the computer plays on without it.
     internal static Dictionary<string, object?>? read(string? path)
     {
         try

@@ -8,8 +8,10 @@ public partial class AI_Behaviour
     public void updateAIProfilesFromDictionary()
     {
         foreach (var side in records(AI.read(sc.current?.fullPathScenarioAIFile), "scenarioai"))
-            if (mind.nationSide is { } own && ParserUtil.getGuidFromDict(side, "side", Guid.Empty) == own.id) loadTurnsFromDictionary(side);
-        if (mainAIProfile is null) ofWholeSide();
+            if (mind.nationSide is { } own && ParserUtil.getGuidFromDict(side, "side", Guid.Empty) == own.id)
+                loadTurnsFromDictionary(side);
+        if (mainAIProfile == null)
+            ofWholeSide();
     }
 
     static IEnumerable<Dictionary<string, object?>> records(Dictionary<string, object?>? parser, string key) =>
@@ -18,12 +20,14 @@ public partial class AI_Behaviour
     public void loadTurnsFromDictionary(Dictionary<string, object?> parser)
     {
         foreach (var turn in records(parser, "turns"))
-            if (isDue(turn) && isTriggered(turn)) loadTurnFromDictionary(turn);
+            if (isDue(turn) && isTriggered(turn))
+                loadTurnFromDictionary(turn);
     }
 
     static bool isDue(Dictionary<string, object?> entry) =>
-        ParserUtil.getIntListFromDict(entry, "gameTurns") is { Count: > 0 } turns ? turns.Contains(sc.currentTurn)
-        : ParserUtil.getInt32FromDict(entry, "turn", -1) is >= 0 and var first && sc.currentTurn >= first;
+        ParserUtil.getIntListFromDict(entry, "gameTurns") is { Count: > 0 } turns
+            ? turns.Contains(sc.currentTurn)
+            : ParserUtil.getInt32FromDict(entry, "turn", -1) is >= 0 and var first && sc.currentTurn >= first;
 
     bool isTriggered(Dictionary<string, object?> entry)
     {
@@ -34,27 +38,30 @@ public partial class AI_Behaviour
             AIScenarioTrigger.RegionLost => regions().Any(region => region.isEnemy(side)),
             AIScenarioTrigger.StructureConquered => homes().Any(region => region.isAllied(side)),
             AIScenarioTrigger.StructureLost => homes().Any(region => region.isEnemy(side)),
-            AIScenarioTrigger.UnitIsInGame => units().Any(unit => sc.regions.regionWith(unit, true, true) is not null),
+            AIScenarioTrigger.UnitIsInGame => units().Any(unit => sc.regions.regionWith(unit, true, true) != null),
             AIScenarioTrigger.UnitDeadInGame => units().Any(unit => unit.isDead),
             _ => true,
         };
 
         IEnumerable<Guid> named(string key) => ParserUtil.getGuidListFromDict(entry, key) ?? [];
         IEnumerable<QV_Region> regions() => named("triggerRegions").Select(id => sc.regions[id]).OfType<QV_Region>();
-        IEnumerable<QV_Region> homes() => named("triggerStructures").Select(id => sc.regions.withStructure(sc.structures[id])).OfType<QV_Region>();
+        IEnumerable<QV_Region> homes() =>
+            named("triggerStructures").Select(id => sc.regions.withStructure(sc.structures[id])).OfType<QV_Region>();
         IEnumerable<QV_Unit> units() => named("triggerUnits").Select(id => sc.units[id]).OfType<QV_Unit>();
     }
 
-    /// <summary>What has been given to a side or a unit later than this turn stays.</summary>
+    /// What has been given to a side or a unit later than this turn stays.
     public void loadTurnFromDictionary(Dictionary<string, object?> parser)
     {
         var profile = new AI_Profile();
         profile.loadFromDictionary(parser, out var matchingUnits);
         profile.aiRole = roleNamed(profile.roleName);
         profile.setGameTurnUpdated(sc.currentTurn);
-        if (matchingUnits.Count == 0 && !isNewer(mainAIProfile)) mainAIProfile = profile;
+        if (matchingUnits.Count == 0 && !isNewer(mainAIProfile))
+            mainAIProfile = profile;
         foreach (var unit in matchingUnits)
-            if (!isNewer(unitsAIProfiles.GetValueOrDefault(unit))) unitsAIProfiles[unit] = profile;
+            if (!isNewer(unitsAIProfiles.GetValueOrDefault(unit)))
+                unitsAIProfiles[unit] = profile;
 
         bool isNewer(AI_Profile? known) => known?.gameTurnUpdated > profile.gameTurnUpdated;
     }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>How each unit of a computer side is to behave: its own profile, that of its kind, or that of the whole side.</summary>
+/// How each unit of a computer side is to behave: its own profile, that of its kind, or that of the whole side.
 public partial class AI_Behaviour
 {
     public const string defaultRole = "default";
@@ -8,7 +8,7 @@ public partial class AI_Behaviour
     readonly AI_Mind mind;
     readonly Dictionary<string, AI_Profile> roleNameAIProfiles = [];
 
-    /// <summary>The roles by name, the default one first. Each side has its own table, so that levels can play against each other.</summary>
+    /// The roles by name, the default one first. Each side has its own table, so that levels can play against each other.
     public Dictionary<string, AI_Role> aiRoles { get; } = [];
 
     public AI_Profile? mainAIProfile { get; private set; }
@@ -20,10 +20,11 @@ public partial class AI_Behaviour
         this.mind = mind;
         notSuppliedAIProfile = new AI_Profile(new AI_Role("notsupplied", mind.player));
         loadAIRolesFromDictionary();
-        foreach (var role in aiRoles.Values) role.compute();
+        foreach (var role in aiRoles.Values)
+            role.compute();
     }
 
-    /// <summary>Without the file the computer plays the default role: no reason to refuse a game between people.</summary>
+    /// Without the file the computer plays the default role: no reason to refuse a game between people.
     void loadAIRolesFromDictionary()
     {
         aiRoles[defaultRole] = new AI_Role(defaultRole, mind.player);
@@ -41,13 +42,19 @@ public partial class AI_Behaviour
     // One column a role, one row a parameter. An empty cell leaves the role as it was.
     void readRoles(List<List<string>> rows)
     {
-        if (rows.Count == 0) return;
-        List<AI_Role> roles = [.. rows[0].Skip(1).Select(name => aiRoles[name.ToLowerInvariant()] = new AI_Role(name.ToLowerInvariant(), mind.player))];
+        if (rows.Count == 0)
+            return;
+        List<AI_Role> roles =
+        [
+            .. rows[0].Skip(1).Select(name => aiRoles[name.ToLowerInvariant()] = new AI_Role(name.ToLowerInvariant(), mind.player)),
+        ];
         foreach (var row in rows.Skip(1))
         {
-            if (row is not [{ Length: > 0 } parameter, ..] || parameter.Contains("//")) continue;
+            if (row is not [{ Length: > 0 } parameter, ..] || parameter.Contains("//"))
+                continue;
             foreach (var (role, value) in roles.Zip(row.Skip(1)))
-                if (value != "") role.loadParameter(parameter, value);
+                if (value != "")
+                    role.loadParameter(parameter, value);
         }
     }
 
@@ -61,20 +68,28 @@ public partial class AI_Behaviour
 
     AI_Role roleNamed(string name) => aiRoles.GetValueOrDefault(name) ?? aiRoles[defaultRole];
 
-    /// <summary>Without units the profile is that of the whole side.</summary>
+    /// Without units the profile is that of the whole side.
     public void applyAIProfileTo(AI_Profile aiProfile, List<Guid>? matchingUnits)
     {
         aiProfile.aiRole = roleNamed(aiProfile.roleName);
         aiProfile.setGameTurnUpdated(GM.sc.currentTurn);
-        if (matchingUnits is not { Count: > 0 }) mainAIProfile = aiProfile;
-        foreach (var unit in matchingUnits ?? []) unitsAIProfiles[unit] = aiProfile;
+        if (matchingUnits is not { Count: > 0 })
+            mainAIProfile = aiProfile;
+        foreach (var unit in matchingUnits ?? [])
+            unitsAIProfiles[unit] = aiProfile;
     }
 
     public AI_Profile getAIProfileForUnit(QV_Unit unit, AI_Profile? parentAIProfile) =>
-        !unit.isSupplied() ? notSuppliedAIProfile
-        : unitsAIProfiles.GetValueOrDefault(unit.id) ?? profileOfKind("type", unit) ?? parentAIProfile ?? mainAIProfile ?? ofWholeSide();
+        !unit.isSupplied()
+            ? notSuppliedAIProfile
+            : unitsAIProfiles.GetValueOrDefault(unit.id)
+                ?? profileOfKind("type", unit)
+                ?? parentAIProfile
+                ?? mainAIProfile
+                ?? ofWholeSide();
 
-    public AI_Profile? getAIProfileForUnitInDefense(QV_Unit unit, AI_Profile? parentAIProfile) => profileOfKind("typedefense", unit) ?? parentAIProfile;
+    public AI_Profile? getAIProfileForUnitInDefense(QV_Unit unit, AI_Profile? parentAIProfile) =>
+        profileOfKind("typedefense", unit) ?? parentAIProfile;
 
     AI_Profile ofWholeSide() => mainAIProfile = new AI_Profile(aiRoles[defaultRole]);
 
@@ -82,7 +97,8 @@ public partial class AI_Behaviour
     AI_Profile? profileOfKind(string prefix, QV_Unit unit)
     {
         string name = prefix + kindOf(unit, isDefending: prefix != "type");
-        if (roleNameAIProfiles.TryGetValue(name, out var known)) return known;
+        if (roleNameAIProfiles.TryGetValue(name, out var known))
+            return known;
         return aiRoles.TryGetValue(name, out var role) ? roleNameAIProfiles[name] = new AI_Profile(role) : null;
     }
 
@@ -91,5 +107,6 @@ public partial class AI_Behaviour
         : unit.role == UnitRoleType.None && unit.mainMoveDomain == DomainType.Air ? "bomber"
         : kinds[unit.role];
 
-    static readonly Dictionary<UnitRoleType, string> kinds = Enum.GetValues<UnitRoleType>().ToDictionary(role => role, role => role.ToString().ToLowerInvariant());
+    static readonly Dictionary<UnitRoleType, string> kinds = Enum.GetValues<UnitRoleType>()
+        .ToDictionary(role => role, role => role.ToString().ToLowerInvariant());
 }

@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// Plans the turn of a computer side in layers: how its units want to behave, what the regions are worth, who marches with
 /// whom, and who goes where. What comes out are move orders, and wishes for the card player.
-/// </summary>
 public class AI_Mind
 {
     public QV_Player? player { get; }
@@ -38,19 +36,28 @@ public class AI_Mind
 
     public void registerCardsAI(CardsAI cAI) => cardsAI = cAI;
 
-    /// <summary>The whole planning. Told to stop, it ends after the step it is in: the orders made so far are good.</summary>
+    /// The whole planning. Told to stop, it ends after the step it is in: the orders made so far are good.
     public void update(CancellationToken stop = default)
     {
-        foreach (var step in (Action[])[
-            behaviour.updateAIProfilesFromDictionary, strategy.updateRegionsScores, operation.updateUnits,
-            tactic.updateCards, tactic.updateDestinations, operation.updateMergeRequests])
+        foreach (
+            var step in (Action[])
+                [
+                    behaviour.updateAIProfilesFromDictionary,
+                    strategy.updateRegionsScores,
+                    operation.updateUnits,
+                    tactic.updateCards,
+                    tactic.updateDestinations,
+                    operation.updateMergeRequests,
+                ]
+        )
         {
-            if (stop.IsCancellationRequested) return;
+            if (stop.IsCancellationRequested)
+                return;
             step();
         }
     }
 
-    /// <summary>The flights of the turn, on the scores that the planning left.</summary>
+    /// The flights of the turn, on the scores that the planning left.
     public void updateAerialPhase() => tactic.updateAerialDestinations();
 
     public void updateAerialDefensePhase()
@@ -59,6 +66,7 @@ public class AI_Mind
         tactic.updateAerialDefenseDestinations();
     }
 
-    /// <summary>The regions in the order in which the leader of the stack likes them; none for a leader without a profile.</summary>
-    public List<QV_Region>? getHighestScoredRegion(QV_UnitStack stack, List<QV_Region> regions) => operation.getHighestScoredRegions(stack, regions);
+    /// The regions in the order in which the leader of the stack likes them; none for a leader without a profile.
+    public List<QV_Region>? getHighestScoredRegion(QV_UnitStack stack, List<QV_Region> regions) =>
+        operation.getHighestScoredRegions(stack, regions);
 }

@@ -5,7 +5,7 @@ public partial class AI_Operation
 {
     const float costOfMerging = 0.05f;
 
-    /// <summary>Each group that finds another makes it less likely that the next one looks for one.</summary>
+    /// Each group that finds another makes it less likely that the next one looks for one.
     public void updateMergeRequests()
     {
         float share = 0;
@@ -13,10 +13,17 @@ public partial class AI_Operation
         HashSet<QV_Unit> merged = [];
         foreach (var leader in operationalLeaders.toUnit())
         {
-            if (leader.isTransport || leader.insideHost) continue;
+            if (leader.isTransport || leader.insideHost)
+                continue;
             var record = getAIUnit(leader);
             float chance = Math.Clamp(1 - profileOf(leader).aiRole.weightLikeSpread - share, 0, 1);
-            if (record.leaderTargetForMerging is { } target && isOurs(target) && target != leader && !merged.Contains(target) && mergeStack(target, leader, out _))
+            if (
+                record.leaderTargetForMerging is { } target
+                && isOurs(target)
+                && target != leader
+                && !merged.Contains(target)
+                && mergeStack(target, leader, out _)
+            )
                 merged.Add(leader);
             else if (chance > SystemUtil.randomRange(0f, 1f) && requestMergeToClosestStackLeading(leader, merged))
             {
@@ -40,21 +47,27 @@ public partial class AI_Operation
     public bool isBasicMergeAllowed(QV_Unit leaderTarget, QV_Unit leaderJoining)
     {
         var domain = leaderTarget.mainMoveDomain;
-        if (leaderTarget == leaderJoining || domain != leaderJoining.mainMoveDomain) return false;
-        if (leaderTarget.isTransport || leaderTarget.insideHost || !leaderTarget.isSupplied()) return false;
-        if (leaderTarget.leaderRank != LeaderRankType.None && leaderJoining.leaderRank >= leaderTarget.leaderRank) return false;
-        if (!leaderTarget.isLeader && domain == DomainType.Land) return false;
+        if (leaderTarget == leaderJoining || domain != leaderJoining.mainMoveDomain)
+            return false;
+        if (leaderTarget.isTransport || leaderTarget.insideHost || !leaderTarget.isSupplied())
+            return false;
+        if (leaderTarget.leaderRank != LeaderRankType.None && leaderJoining.leaderRank >= leaderTarget.leaderRank)
+            return false;
+        if (!leaderTarget.isLeader && domain == DomainType.Land)
+            return false;
 
         var (target, joining) = (getAIUnit(leaderTarget), getAIUnit(leaderJoining));
-        return target.aiProfile == joining.aiProfile && domain switch
-        {
-            DomainType.Land => SharedData.unitCombatMaxCountForLeaderAI(leaderTarget) >= target.followers.count + joining.followers.count + 2,
-            DomainType.Air => target.region == joining.region,
-            _ => true,
-        };
+        return target.aiProfile == joining.aiProfile
+            && domain switch
+            {
+                DomainType.Land => SharedData.unitCombatMaxCountForLeaderAI(leaderTarget)
+                    >= target.followers.count + joining.followers.count + 2,
+                DomainType.Air => target.region == joining.region,
+                _ => true,
+            };
     }
 
-    /// <summary>Changes nothing when the joining group cannot get there.</summary>
+    /// Changes nothing when the joining group cannot get there.
     public bool mergeStack(QV_Unit leaderTarget, QV_Unit leaderJoining, out QV_UnitStack joiningStack)
     {
         joiningStack = groupOf(leaderJoining);
@@ -62,7 +75,8 @@ public partial class AI_Operation
         if (target.region != joining.region)
         {
             var path = ZUN_PathFinding.getOneValidPath(joining.region, target.region, joiningStack, peacefulStates);
-            if (path?.objectiveReachable() is not { } end || end != target.region) return false;
+            if (path?.objectiveReachable() is not { } end || end != target.region)
+                return false;
             GM.sc.moveOrders.addOrder(path, phaseOf(leaderTarget.mainMoveDomain));
         }
         target.followers.addUnit(joiningStack);
@@ -71,12 +85,17 @@ public partial class AI_Operation
     }
 
     static readonly List<RegionState> peacefulStates =
-        [.. SharedData.regionSelectionStateCannotPass(), .. SharedData.regionSelectionStateFail(), .. SharedData.regionSelectionStateCouldPass()];
+    [
+        .. SharedData.regionSelectionStateCannotPass(),
+        .. SharedData.regionSelectionStateFail(),
+        .. SharedData.regionSelectionStateCouldPass(),
+    ];
 
-    static GamePhaseType phaseOf(DomainType domain) => domain switch
-    {
-        DomainType.Air => GamePhaseType.AerialMovement,
-        DomainType.Sea => GamePhaseType.NavalMovement,
-        _ => GamePhaseType.LandMovement,
-    };
+    static GamePhaseType phaseOf(DomainType domain) =>
+        domain switch
+        {
+            DomainType.Air => GamePhaseType.AerialMovement,
+            DomainType.Sea => GamePhaseType.NavalMovement,
+            _ => GamePhaseType.LandMovement,
+        };
 }

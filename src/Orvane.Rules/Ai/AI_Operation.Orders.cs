@@ -5,25 +5,34 @@ namespace Orvane.Rules;
 // From the way that a group would like to go to the order that it gets: how far, with whom, and who stays behind.
 public partial class AI_Operation
 {
-    enum Verdict { pass, stopBefore, stopHere, done }
+    enum Verdict
+    {
+        pass,
+        stopBefore,
+        stopHere,
+        done,
+    }
 
-    /// <summary>Answers the path as it was ordered.</summary>
+    /// Answers the path as it was ordered.
     public QV_StackPath processStackPath(QV_StackPath stackPath, GamePhaseType gamePhaseType, bool ignoreNoMoveLeft)
     {
         var leader = getStackLeader(stackPath.stack!)!;
         double range = Math.Min(stackPath.stack!.moveRange(true), GM.regions.count);
         float allowance = profileOf(leader).aiRole.getMaxMoveRangeAllowed((float)range);
-        if (leaveBehindDefenseStack(stackPath.stack, out var forward)) stackPath = new QV_StackPath(stackPath, forward);
+        if (leaveBehindDefenseStack(stackPath.stack, out var forward))
+            stackPath = new QV_StackPath(stackPath, forward);
         var stack = stackPath.stack!;
         stack.setHidden(false);
 
         var (stop, previous) = (stackPath.objective, stackPath.start);
         for (int i = 0; i < stackPath.count; i++)
         {
-            if (stack.isEmpty) return stackPath;
+            if (stack.isEmpty)
+                return stackPath;
             var region = stackPath[i]!;
             var verdict = judge(region, previous!, ref stackPath, leader, gamePhaseType, ignoreNoMoveLeft);
-            if (verdict == Verdict.done) return stackPath;
+            if (verdict == Verdict.done)
+                return stackPath;
             if (verdict != Verdict.pass || i > allowance)
             {
                 stop = verdict == Verdict.stopHere ? region : previous;
@@ -32,9 +41,12 @@ public partial class AI_Operation
             previous = region;
         }
 
-        if (stop != stackPath.objective) stackPath.setObjective(stop);
-        else if (stack.hasCamouflage() && !stack.canAttackHidden() && stop!.hasEnemyUnit(side, false)) stackPath.hideStackOnMoveEnd = false;
-        if (stackPath.count >= 2) GM.sc.moveOrders.addOrder(stackPath, gamePhaseType);
+        if (stop != stackPath.objective)
+            stackPath.setObjective(stop);
+        else if (stack.hasCamouflage() && !stack.canAttackHidden() && stop!.hasEnemyUnit(side, false))
+            stackPath.hideStackOnMoveEnd = false;
+        if (stackPath.count >= 2)
+            GM.sc.moveOrders.addOrder(stackPath, gamePhaseType);
         removeOperationalLeader(leader);
         return stackPath;
     }
@@ -44,21 +56,47 @@ public partial class AI_Operation
         var state = path.state(region);
         switch (state)
         {
-            case None or MoveSelectedPass or MoveSelectedBreaksBlockade or MoveSelectedConquer or MoveSelectedCrush
-                or MoveSelectedCrushNoCombatUnit or MoveSelectedPassFromPort or MoveSelectedPassToPort or MoveSelectedPassDisembark:
+            case None
+            or MoveSelectedPass
+            or MoveSelectedBreaksBlockade
+            or MoveSelectedConquer
+            or MoveSelectedCrush
+            or MoveSelectedCrushNoCombatUnit
+            or MoveSelectedPassFromPort
+            or MoveSelectedPassToPort
+            or MoveSelectedPassDisembark:
                 return Verdict.pass;
-            case MoveSelectedFail or MoveSelectedCrossedEnemy or MoveSelectedNoLeader or MoveSelectedNoCombatUnit or MoveSelectedNoUnitCanFight
-                or MoveNotAuthorized or MoveUnitNotAccepted or MoveUnitNotAcceptedDiplomacy or MoveSelectedRegionInBattle or MoveSelectedIsolatedSeaLeaders or MoveSelectedInvalidDisembark or MoveSelectedInvalidConnection:
+            case MoveSelectedFail
+            or MoveSelectedCrossedEnemy
+            or MoveSelectedNoLeader
+            or MoveSelectedNoCombatUnit
+            or MoveSelectedNoUnitCanFight
+            or MoveNotAuthorized
+            or MoveUnitNotAccepted
+            or MoveUnitNotAcceptedDiplomacy
+            or MoveSelectedRegionInBattle
+            or MoveSelectedIsolatedSeaLeaders
+            or MoveSelectedInvalidDisembark
+            or MoveSelectedInvalidConnection:
                 return Verdict.stopBefore;
-            case MoveSelectedSiege or MoveSelectedBlockade: return Verdict.stopHere;
-            case MoveSelectedBattle: return seekBattle(path, region, previous);
+            case MoveSelectedSiege or MoveSelectedBlockade:
+                return Verdict.stopHere;
+            case MoveSelectedBattle:
+                return seekBattle(path, region, previous);
             case MoveSelectedTerrainDifficulty:
-                if (path.stack!.countedForDifficultRegions().count <= region.maxCU) return Verdict.pass;
+                if (path.stack!.countedForDifficultRegions().count <= region.maxCU)
+                    return Verdict.pass;
                 return region.maxCU < 1 ? Verdict.stopBefore : splitAt(region.maxCU, ref path, leader, phase, ignoreNoMoveLeft);
-            case MoveSelectedNoMoveLeft: return ignoreNoMoveLeft ? Verdict.pass : Verdict.stopBefore;
-            case MoveSelectedInvalidDomain: return sail(path, region, leader);
-            case MoveSelectedInvalidEmbarkNoTransportCapacity or MoveSelectedPassEmbark: return embark(region, ref path, leader, phase, ignoreNoMoveLeft);
-            case MoveSelectedIntercept or MoveSelectedAntiAircraft or MoveSelectedInvalidEmbarkNoTransport or MoveSelectedInvalidEmbarkNoValidConnection:
+            case MoveSelectedNoMoveLeft:
+                return ignoreNoMoveLeft ? Verdict.pass : Verdict.stopBefore;
+            case MoveSelectedInvalidDomain:
+                return sail(path, region, leader);
+            case MoveSelectedInvalidEmbarkNoTransportCapacity or MoveSelectedPassEmbark:
+                return embark(region, ref path, leader, phase, ignoreNoMoveLeft);
+            case MoveSelectedIntercept
+            or MoveSelectedAntiAircraft
+            or MoveSelectedInvalidEmbarkNoTransport
+            or MoveSelectedInvalidEmbarkNoValidConnection:
                 return Verdict.pass; // the order is carried out as far as it can be
             default:
                 Debugger.LogWarning($"[AI Ope] '{region.name}' with state '{state}' not handled");
@@ -81,7 +119,7 @@ public partial class AI_Operation
         return isWorthIt ? Verdict.stopHere : Verdict.stopBefore;
     }
 
-    /// <summary>The leader goes on with as many as there is room for; the others follow on their own.</summary>
+    /// The leader goes on with as many as there is room for; the others follow on their own.
     Verdict splitAt(int number, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
     {
         splitStack(path.stack!, leader, number, out var leading, out var remaining);
@@ -91,23 +129,37 @@ public partial class AI_Operation
     Verdict goOnInTwo(QV_UnitStack leading, QV_UnitStack remaining, ref QV_StackPath path, GamePhaseType phase, bool ignoreNoMoveLeft)
     {
         path = processStackPath(new QV_StackPath(path, leading), phase, ignoreNoMoveLeft);
-        if (!remaining.isEmpty) processStackPath(new QV_StackPath(path, remaining), phase, ignoreNoMoveLeft);
+        if (!remaining.isEmpty)
+            processStackPath(new QV_StackPath(path, remaining), phase, ignoreNoMoveLeft);
         return Verdict.done;
     }
 
-    public void splitStack(QV_UnitStack stack, QV_Unit leader, int wantedCountInLeadingStack, out QV_UnitStack leadingStack, out QV_UnitStack remainingStack)
+    public void splitStack(
+        QV_UnitStack stack,
+        QV_Unit leader,
+        int wantedCountInLeadingStack,
+        out QV_UnitStack leadingStack,
+        out QV_UnitStack remainingStack
+    )
     {
         int places = wantedCountInLeadingStack - 1;
         splitStack(stack, leader, _ => places-- > 0, out leadingStack, out remainingStack);
     }
 
-    void splitStack(QV_UnitStack stack, QV_Unit leader, Predicate<QV_Unit> goesAlong, out QV_UnitStack leadingStack, out QV_UnitStack remainingStack)
+    void splitStack(
+        QV_UnitStack stack,
+        QV_Unit leader,
+        Predicate<QV_Unit> goesAlong,
+        out QV_UnitStack leadingStack,
+        out QV_UnitStack remainingStack
+    )
     {
         (leadingStack, remainingStack) = (new(leader), new());
         stack.removeUnit(leader);
         foreach (var unit in stack)
         {
-            if (goesAlong(unit)) leadingStack.addInOrder(unit);
+            if (goesAlong(unit))
+                leadingStack.addInOrder(unit);
             else
             {
                 remainingStack.addInOrder(unit);
@@ -120,7 +172,13 @@ public partial class AI_Operation
     Verdict boardWith(int room, ref QV_StackPath path, QV_Unit leader, GamePhaseType phase, bool ignoreNoMoveLeft)
     {
         room -= leader.transportCost;
-        splitStack(path.stack!, leader, unit => unit.transportCost <= room && (room -= unit.transportCost) >= 0, out var leading, out var remaining);
+        splitStack(
+            path.stack!,
+            leader,
+            unit => unit.transportCost <= room && (room -= unit.transportCost) >= 0,
+            out var leading,
+            out var remaining
+        );
         return goOnInTwo(leading, remaining, ref path, phase, ignoreNoMoveLeft);
     }
 
@@ -130,14 +188,22 @@ public partial class AI_Operation
         var stack = path.stack!;
         foreach (var slot in region.stacks(true))
         {
-            if (!side.contains(slot.nation) || slot.Select(one => one.withTransportCapacity()).FirstOrDefault(ships => !ships.isEmpty) is not { } fleet) continue;
+            if (
+                !side.contains(slot.nation)
+                || slot.Select(one => one.withTransportCapacity()).FirstOrDefault(ships => !ships.isEmpty) is not { } fleet
+            )
+                continue;
             int room = fleet.freeTransportCapacity();
-            if (room < Math.Max(1, leader.transportCost)) continue;
+            if (room < Math.Max(1, leader.transportCost))
+                continue;
             hasTransport = true;
-            foreach (var ship in fleet) removeOperationalLeader(ship); // it waits for its cargo
-            if (room < stack.transportCost) return boardWith(room, ref path, leader, phase, ignoreNoMoveLeft);
+            foreach (var ship in fleet)
+                removeOperationalLeader(ship); // it waits for its cargo
+            if (room < stack.transportCost)
+                return boardWith(room, ref path, leader, phase, ignoreNoMoveLeft);
         }
-        if (!hasTransport) mind.strategy.addAttractorForTransport(region);
+        if (!hasTransport)
+            mind.strategy.addAttractorForTransport(region);
         return Verdict.stopHere;
     }
 
@@ -153,29 +219,36 @@ public partial class AI_Operation
         return Verdict.stopHere;
     }
 
-    /// <summary>The ship goes first, as far as there is water; then its cargo lands.</summary>
+    /// The ship goes first, as far as there is water; then its cargo lands.
     static void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
     {
         var route = new QV_RegionList(stackPath.start);
-        while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain) route.add(next);
+        while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain)
+            route.add(next);
 
         var (start, end, landing) = (stackPath.start, route.last, stackPath[route.count]);
-        if (landing is not null) GM.sc.moveOrders.addOrder(new QV_StackPath(end, landing, stackPath.stack), GamePhaseType.LandMovement);
-        if (route.count < 2) return;
+        if (landing != null)
+            GM.sc.moveOrders.addOrder(new QV_StackPath(end, landing, stackPath.stack), GamePhaseType.LandMovement);
+        if (route.count < 2)
+            return;
         route.reverse();
-        GM.sc.moveOrders.addOrder(new QV_StackPath(route, end, new QV_UnitStack(ship)),
-            ship.mainMoveDomain == DomainType.Sea ? GamePhaseType.NavalMovement : GamePhaseType.AerialMovement);
+        GM.sc.moveOrders.addOrder(
+            new QV_StackPath(route, end, new QV_UnitStack(ship)),
+            ship.mainMoveDomain == DomainType.Sea ? GamePhaseType.NavalMovement : GamePhaseType.AerialMovement
+        );
     }
 
-    /// <summary>A large group leaves some of its units to guard an important place.</summary>
+    /// A large group leaves some of its units to guard an important place.
     public bool leaveBehindDefenseStack(QV_UnitStack stack, out QV_UnitStack remainingForwardStack)
     {
         remainingForwardStack = new(stack);
         var leader = getStackLeader(stack)!;
         var record = getAIUnit(leader);
-        if (!isWorthGuarding(record.region)) return false;
+        if (!isWorthGuarding(record.region))
+            return false;
         float keep = Math.Max(2, (1 - profileOf(leader).aiRole.weightLikeSpread) * SharedData.unitCombatMaxCountForLeaderAI(leader));
-        if (stack.count < keep) return false;
+        if (stack.count < keep)
+            return false;
 
         var otherLeaders = remainingForwardStack.withCategory(UnitCategoryType.Leader);
         otherLeaders.removeUnit(leader);
@@ -184,17 +257,20 @@ public partial class AI_Operation
         {
             var guards = remainingForwardStack.withoutElite().withCategory(UnitCategoryType.Combat);
             guards.removeUnit(leader);
-            if (guards.isEmpty) break;
+            if (guards.isEmpty)
+                break;
             leaveBehind(guards.randomUnit(), remainingForwardStack);
             keep *= 2;
-            if (keep > remainingForwardStack.count) break;
+            if (keep > remainingForwardStack.count)
+                break;
         }
         return true;
     }
 
     void leaveBehind(QV_Unit? unit, QV_UnitStack from)
     {
-        if (unit is null) return;
+        if (unit == null)
+            return;
         getAIUnit(unit).isLeftBehindDefenseStack = true;
         from.removeUnit(unit);
     }

@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>The side's forces as groups: a leader and those who march with him.</summary>
+/// The side's forces as groups: a leader and those who march with him.
 public partial class AI_Operation(AI_Mind mind)
 {
     readonly Dictionary<QV_Unit, AI_Unit> units = [];
 
-    /// <summary>The leaders who have neither got an order nor joined another one.</summary>
+    /// The leaders who have neither got an order nor joined another one.
     public QV_UnitStack operationalLeaders { get; private set; } = new();
 
     QV_NationSide side => mind.nationSide!;
@@ -21,7 +21,7 @@ public partial class AI_Operation(AI_Mind mind)
     // Whoever was never counted, because a garrison stands there, has no profile yet.
     AI_Profile profileOf(QV_Unit unit) => getAIUnit(unit).aiProfile ??= mind.behaviour.getAIProfileForUnit(unit, null);
 
-    /// <summary>Whom the group follows; without a leader the unit in front. Nobody for an empty stack.</summary>
+    /// Whom the group follows; without a leader the unit in front. Nobody for an empty stack.
     public static QV_Unit? getStackLeader(QV_UnitStack stack) =>
         stack.leader(withoutIgnoredForBattle: false, withJustWounded: true, includeTransported: false) ?? stack.unitInFront;
 
@@ -37,8 +37,10 @@ public partial class AI_Operation(AI_Mind mind)
         foreach (var region in GM.regions.regions)
         {
             var stack = region.unitsAllied(side, true).withoutBunker();
-            if (stack.isEmpty) continue;
-            foreach (var carrier in stack.withTransportedUnits()) parseStack(new(carrier.transportedUnits), region, carrier);
+            if (stack.isEmpty)
+                continue;
+            foreach (var carrier in stack.withTransportedUnits())
+                parseStack(new(carrier.transportedUnits), region, carrier);
             parseStack(stack, region, null);
         }
         sortLeaders();
@@ -68,14 +70,19 @@ public partial class AI_Operation(AI_Mind mind)
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
             // A garrison stays, and with it the few who have joined it. When it has become an army it marches.
-            if (record.isLeftBehindDefenseStack && leader.isSupplied() && isWorthGuarding(region)
-                && remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack) * 2 >= remaining.count) return;
+            if (
+                record.isLeftBehindDefenseStack
+                && leader.isSupplied()
+                && isWorthGuarding(region)
+                && remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack) * 2 >= remaining.count
+            )
+                return;
             operationalLeaders.addInOrder(leader);
             remaining = assign(remaining, leader, record, region, transportUnit);
         }
     }
 
-    /// <summary>Answers those who do not follow the leader.</summary>
+    /// Answers those who do not follow the leader.
     QV_UnitStack assign(QV_UnitStack candidates, QV_Unit leader, AI_Unit record, QV_Region region, QV_Unit? transportUnit)
     {
         var others = new QV_UnitStack();
@@ -85,16 +92,21 @@ public partial class AI_Operation(AI_Mind mind)
             own.aiProfile = mind.behaviour.getAIProfileForUnit(unit, record.aiProfile);
             own.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(unit, record.aiDefenseProfile);
             (own.transportUnit, own.region, own.isLeftBehindDefenseStack) = (transportUnit, region, false);
-            if (unit == leader) continue;
+            if (unit == leader)
+                continue;
 
-            bool follows = canLead(unit) && own.aiProfile == record.aiProfile
-                && unit.mainMoveDomain == leader.mainMoveDomain && unit.mainMoveDomain != DomainType.Air;
+            bool follows =
+                canLead(unit)
+                && own.aiProfile == record.aiProfile
+                && unit.mainMoveDomain == leader.mainMoveDomain
+                && unit.mainMoveDomain != DomainType.Air;
             if (follows)
             {
                 record.followers.addUnit(new QV_UnitStack(unit));
                 own.leaderTargetForMerging = null;
             }
-            else if (!record.followers.contains(unit)) others.addInOrder(unit);
+            else if (!record.followers.contains(unit))
+                others.addInOrder(unit);
         }
         return others;
     }
@@ -102,31 +114,35 @@ public partial class AI_Operation(AI_Mind mind)
     // Who has died may be on sale again, as good as new.
     bool isOurs(QV_Unit unit) => unit is { isDead: false, poolStatus: UnitStatusType.On_Map } && side.contains(unit.nation);
 
-    static bool isWorthGuarding(QV_Region? region) => region is not null && (region.strategicImportance > 0 || region.hasStructure);
+    static bool isWorthGuarding(QV_Region? region) => region != null && (region.strategicImportance > 0 || region.hasStructure);
 
-    /// <summary>Who is cut off comes first.</summary>
+    /// Who is cut off comes first.
     public List<AI_Profile> getAIProfilesInUse(DomainType domainType, bool getDefenseProfile)
     {
         List<AI_Profile> profiles = [];
         foreach (var leader in operationalLeaders)
         {
-            if (leader.mainMoveDomain != domainType) continue;
+            if (leader.mainMoveDomain != domainType)
+                continue;
             var record = getAIUnit(leader);
-            if ((getDefenseProfile ? record.aiDefenseProfile : record.aiProfile) is not { } profile || profiles.Contains(profile)) continue;
+            if ((getDefenseProfile ? record.aiDefenseProfile : record.aiProfile) is not { } profile || profiles.Contains(profile))
+                continue;
             profiles.Insert(profile == mind.behaviour.notSuppliedAIProfile ? 0 : profiles.Count, profile);
         }
         return profiles;
     }
 
-    /// <summary>The groups with that profile, or all of the domain.</summary>
+    /// The groups with that profile, or all of the domain.
     public List<QV_UnitStack> getOperationStackList(AI_Profile? aiProfile, DomainType domainType)
     {
         List<QV_UnitStack> stacks = [];
         foreach (var leader in operationalLeaders)
         {
-            if (leader.mainMoveDomain != domainType) continue;
+            if (leader.mainMoveDomain != domainType)
+                continue;
             var record = getAIUnit(leader);
-            if (aiProfile is null || record.aiProfile == aiProfile || record.aiDefenseProfile == aiProfile) stacks.Add(groupOf(leader));
+            if (aiProfile == null || record.aiProfile == aiProfile || record.aiDefenseProfile == aiProfile)
+                stacks.Add(groupOf(leader));
         }
         return stacks;
     }
@@ -135,7 +151,8 @@ public partial class AI_Operation(AI_Mind mind)
 
     public List<QV_Region>? getHighestScoredRegions(QV_UnitStack stack, List<QV_Region> regions)
     {
-        if (getStackLeader(stack) is not { } leader || getAIUnit(leader).aiProfile is not { } profile) return null;
+        if (getStackLeader(stack) is not { } leader || getAIUnit(leader).aiProfile is not { } profile)
+            return null;
         mind.strategy.updateRegionsScores();
         return [.. mind.strategy.getOrderedRegionsForProfile(profile).Select(record => record.region).Where(regions.Contains)];
     }

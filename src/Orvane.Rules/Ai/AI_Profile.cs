@@ -2,18 +2,23 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>What a computer side, or one of its units, wants of the map: a role, and the places that matter to it.</summary>
+/// What a computer side, or one of its units, wants of the map: a role, and the places that matter to it.
 public class AI_Profile
 {
     public AI_Profile() { }
+
     public AI_Profile(AI_Role role) => (aiRole, roleName) = (role, role.roleName);
 
     public int gameTurnUpdated { get; set; }
 
-    /// <summary>The role by name. The side that gets the profile looks it up in its own table.</summary>
+    /// The role by name. The side that gets the profile looks it up in its own table.
     public string roleName { get; private set; } = AI_Behaviour.defaultRole;
 
-    public AI_Role aiRole { get => field ??= new AI_Role(); set; }
+    public AI_Role aiRole
+    {
+        get => field ??= new AI_Role();
+        set;
+    }
     public Dictionary<Guid, int> regionInterestPoints { get; } = [];
     public Dictionary<string, float> areaAttractionPoints { get; } = [];
     public Dictionary<Guid, float> theaterAttractionPoints { get; } = [];
@@ -28,12 +33,15 @@ public class AI_Profile
         if (records(parser, "regionInterestPoints") is { } regions)
         {
             foreach (var (region, points) in regions)
-                if (ParserUtil.toGuid(region, Guid.Empty) is var id && id != Guid.Empty) regionInterestPoints[id] = points is long or int ? (int)number(points) : 0;
+                if (ParserUtil.toGuid(region, Guid.Empty) is var id && id != Guid.Empty)
+                    regionInterestPoints[id] = points is long or int ? (int)number(points) : 0;
             maxRegionInterestPoint = Math.Max(0, regionInterestPoints.Values.DefaultIfEmpty().Max());
         }
-        foreach (var (area, points) in records(parser, "areaAttractionPoints") ?? []) areaAttractionPoints[area] = number(points);
+        foreach (var (area, points) in records(parser, "areaAttractionPoints") ?? [])
+            areaAttractionPoints[area] = number(points);
         foreach (var (theater, points) in records(parser, "theaterAttractionPoints") ?? [])
-            if (ParserUtil.toGuid(theater, Guid.Empty) is var id && id != Guid.Empty) theaterAttractionPoints[id] = number(points);
+            if (ParserUtil.toGuid(theater, Guid.Empty) is var id && id != Guid.Empty)
+                theaterAttractionPoints[id] = number(points);
     }
 
     static Dictionary<string, object?>? records(Dictionary<string, object?>? parser, string key) =>
@@ -41,14 +49,17 @@ public class AI_Profile
 
     static float number(object? value) => value is IConvertible and not string ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>Areas and theatres only scale the interest in a region: without any it stays 0.</summary>
+    /// Areas and theatres only scale the interest in a region: without any it stays 0.
     public float getZoneAttractionScore(QV_Region region)
     {
-        if (!regionInterestPoints.TryGetValue(region.id, out int interest)) return 0;
+        if (!regionInterestPoints.TryGetValue(region.id, out int interest))
+            return 0;
         float score = (float)interest / Math.Max(maxRegionInterestPoint, 1);
-        foreach (string area in region.areas ?? []) score *= areaAttractionPoints.GetValueOrDefault(area, 1);
+        foreach (string area in region.areas ?? [])
+            score *= areaAttractionPoints.GetValueOrDefault(area, 1);
         if (theaterAttractionPoints.Count > 0)
-            foreach (var theater in GM.theaters[region]) score *= theaterAttractionPoints.GetValueOrDefault(theater.id, 1);
+            foreach (var theater in GM.theaters[region])
+                score *= theaterAttractionPoints.GetValueOrDefault(theater.id, 1);
         return score;
     }
 }

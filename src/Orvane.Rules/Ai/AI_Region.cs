@@ -1,27 +1,54 @@
 namespace Orvane.Rules;
 
-/// <summary>What a computer side thinks of one region. Worked out anew for every turn.</summary>
+/// What a computer side thinks of one region. Worked out anew for every turn.
 public sealed class AI_Region(QV_Region region)
 {
     public QV_Region region { get; } = region;
-    public int allyCount, enemyCount, allyPower, enemyPower, allyMoveRange, enemyMoveRange;
+    public int allyCount,
+        enemyCount,
+        allyPower,
+        enemyPower,
+        allyMoveRange,
+        enemyMoveRange;
 
-    /// <summary>Ground that nobody owns stays the side's until an enemy sets foot on it.</summary>
+    /// Ground that nobody owns stays the side's until an enemy sets foot on it.
     public bool isAllied;
 
     public bool isSupplied;
-    public float scoreAlly, scoreEnemy, scoreAllyNormalized, scoreEnemyNormalized;
-    public float scoreInfluence, scoreTension, scoreEasyConquest, scoreFlee, scoreEnemyIncome, scoreScenarioImportance;
-    public float scoreAttractorCombatSupport, scoreAttractorUnitedFront, scoreAttractorTransport;
+    public float scoreAlly,
+        scoreEnemy,
+        scoreAllyNormalized,
+        scoreEnemyNormalized;
+    public float scoreInfluence,
+        scoreTension,
+        scoreEasyConquest,
+        scoreFlee,
+        scoreEnemyIncome,
+        scoreScenarioImportance;
+    public float scoreAttractorCombatSupport,
+        scoreAttractorUnitedFront,
+        scoreAttractorTransport;
     public float scoreGlobal;
 
     internal void count(QV_NationSide side, int mostSteps)
     {
-        (allyCount, allyPower, allyMoveRange) = forces(region.unitsAllied(side, false), region.isAllied(side), BattleRole.Attacker, mostSteps);
-        (enemyCount, enemyPower, enemyMoveRange) = forces(region.unitsEnemy(side, false), region.isEnemy(side), BattleRole.Defender, mostSteps);
+        (allyCount, allyPower, allyMoveRange) = forces(
+            region.unitsAllied(side, false),
+            region.isAllied(side),
+            BattleRole.Attacker,
+            mostSteps
+        );
+        (enemyCount, enemyPower, enemyMoveRange) = forces(
+            region.unitsEnemy(side, false),
+            region.isEnemy(side),
+            BattleRole.Defender,
+            mostSteps
+        );
         scoreAlly = scoreEnemy = 0;
-        isAllied = region.nationSide is not null ? region.isAllied(side)
-            : isAllied && !region.hasEnemyUnit(side, true) || region.hasAlliedUnit(side, true, false);
+        isAllied =
+            region.nationSide != null
+                ? region.isAllied(side)
+                : isAllied && !region.hasEnemyUnit(side, true) || region.hasAlliedUnit(side, true, false);
         isSupplied = region.isSupplied();
         scoreEnemyIncome = isAllied ? 0 : region.income;
         scoreScenarioImportance = region.strategicImportance + region.income;
@@ -29,7 +56,8 @@ public sealed class AI_Region(QV_Region region)
 
     static (int count, int power, int moveRange) forces(QV_UnitStack units, bool ownsRegion, BattleRole role, int mostSteps)
     {
-        if (units.isEmpty) return (ownsRegion ? 1 : 0, 0, 0);
+        if (units.isEmpty)
+            return (ownsRegion ? 1 : 0, 0, 0);
         units.removeAll(unit => unit.isSupport || unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle));
         var onGround = units.withoutMainMoveDomain(DomainType.Air);
         // Who may go as far as he likes reaches the end of the map.

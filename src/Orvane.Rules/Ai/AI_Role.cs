@@ -1,13 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.</summary>
+/// A named set of inclinations, each from 0 to 1. The weaker the computer plays, the less it keeps to most of them.
 public class AI_Role
 {
     const float doubt = 0.5f;
 
     readonly QV_Player? player;
-    float _weightLikeAttack = 0.5f, _weightLikeTension = 0.5f, _weightLikeConquest = 0.5f;
-    float _weightLikeFoolishness = 0.5f, _weightLikeSpread = 0.5f, _weightLikeMoving = 0.5f;
+    float _weightLikeAttack = 0.5f,
+        _weightLikeTension = 0.5f,
+        _weightLikeConquest = 0.5f;
+    float _weightLikeFoolishness = 0.5f,
+        _weightLikeSpread = 0.5f,
+        _weightLikeMoving = 0.5f;
 
     public string roleName { get; }
 
@@ -15,23 +19,48 @@ public class AI_Role
     public AI_Role(string roleName = "default", QV_Player? player = null)
     {
         (this.roleName, this.player) = (roleName, player);
-        if (roleName != "notsupplied") return;
+        if (roleName != "notsupplied")
+            return;
         (_weightLikeConquest, _weightLikeFoolishness, _weightLikeSpread, weightLikeEnemyIncome) = (0, 1, 1, 0);
     }
 
     // Every read draws once, also at the highest level: the same war has the same draws.
-    public float weightLikeAttack { get => read(_weightLikeAttack, 0); set => _weightLikeAttack = value; }
-    public float weightLikeTension { get => read(_weightLikeTension, 0); set => _weightLikeTension = value; }
-    public float weightLikeConquest { get => read(_weightLikeConquest, 0); set => _weightLikeConquest = value; }
-    public float weightLikeSpread { get => read(_weightLikeSpread, 0); set => _weightLikeSpread = value; }
-    public float weightLikeFoolishness { get => read(_weightLikeFoolishness, doubt); set => _weightLikeFoolishness = value; }
-    public float weightLikeMoving { get => read(_weightLikeMoving, doubt); set => _weightLikeMoving = value; }
+    public float weightLikeAttack
+    {
+        get => read(_weightLikeAttack, 0);
+        set => _weightLikeAttack = value;
+    }
+    public float weightLikeTension
+    {
+        get => read(_weightLikeTension, 0);
+        set => _weightLikeTension = value;
+    }
+    public float weightLikeConquest
+    {
+        get => read(_weightLikeConquest, 0);
+        set => _weightLikeConquest = value;
+    }
+    public float weightLikeSpread
+    {
+        get => read(_weightLikeSpread, 0);
+        set => _weightLikeSpread = value;
+    }
+    public float weightLikeFoolishness
+    {
+        get => read(_weightLikeFoolishness, doubt);
+        set => _weightLikeFoolishness = value;
+    }
+    public float weightLikeMoving
+    {
+        get => read(_weightLikeMoving, doubt);
+        set => _weightLikeMoving = value;
+    }
 
     public float weightLikeTransport { get; set; }
     public float weightLikeCombatSupport { get; set; }
     public float weightLikeEnemyIncome { get; set; } = 0.2f;
 
-    /// <summary>How much stronger than the enemy somebody has to be before he attacks.</summary>
+    /// How much stronger than the enemy somebody has to be before he attacks.
     public float engageBattleMinPowerRatio { get; set; } = 1;
 
     float read(float stored, float atMost) => Math.Clamp(stored + getDifficultyRandomness(-doubt, atMost), 0, 1);
@@ -42,18 +71,21 @@ public class AI_Role
         return (levels - (int)GM.sc.aiLevel(player)) / levels * SystemUtil.randomRange(minValue, maxValue);
     }
 
-    /// <summary>The prudent want up to three times the enemy's strength, the foolhardy none at all.</summary>
+    /// The prudent want up to three times the enemy's strength, the foolhardy none at all.
     public void compute()
     {
-        float first = weightLikeFoolishness, second = weightLikeFoolishness;
+        float first = weightLikeFoolishness,
+            second = weightLikeFoolishness;
         engageBattleMinPowerRatio = first >= 0.5f ? between(1, 0, (second - 0.5f) * 2) : between(3, 1, second * 2);
     }
 
-    /// <summary>How many steps towards its aim somebody with that move range may take in one turn.</summary>
+    /// How many steps towards its aim somebody with that move range may take in one turn.
     public float getMaxMoveRangeAllowed(float moveRange)
     {
-        float first = weightLikeMoving, second = weightLikeMoving;
-        return first < 0.5f ? Math.Clamp(MathF.Ceiling(moveRange * 2 * second), 0, moveRange)
+        float first = weightLikeMoving,
+            second = weightLikeMoving;
+        return first < 0.5f
+            ? Math.Clamp(MathF.Ceiling(moveRange * 2 * second), 0, moveRange)
             : moveRange + Math.Clamp(MathF.Ceiling(moveRange * (2 * second - 1)), 0, moveRange);
     }
 
@@ -64,16 +96,36 @@ public class AI_Role
         float weight = getParameterWeight(parameterValue);
         switch (parameterName)
         {
-            case "percentageLikeAttack": _weightLikeAttack = weight; break;
-            case "percentageLikeTension": _weightLikeTension = weight; break;
-            case "percentageLikeConquest": _weightLikeConquest = weight; break;
-            case "percentageLikeFoolishness": _weightLikeFoolishness = weight; break;
-            case "percentageLikeSpread": _weightLikeSpread = weight; break;
-            case "percentageLikeMoving": _weightLikeMoving = weight; break;
-            case "percentageLikeTransport": weightLikeTransport = weight; break;
-            case "percentageLikeCombatSupport": weightLikeCombatSupport = weight; break;
-            case "percentageLikeEnemyIncome": weightLikeEnemyIncome = weight; break;
-            default: Debugger.LogWarning($"[AI Profile] '{parameterName}' not parsed"); break;
+            case "percentageLikeAttack":
+                _weightLikeAttack = weight;
+                break;
+            case "percentageLikeTension":
+                _weightLikeTension = weight;
+                break;
+            case "percentageLikeConquest":
+                _weightLikeConquest = weight;
+                break;
+            case "percentageLikeFoolishness":
+                _weightLikeFoolishness = weight;
+                break;
+            case "percentageLikeSpread":
+                _weightLikeSpread = weight;
+                break;
+            case "percentageLikeMoving":
+                _weightLikeMoving = weight;
+                break;
+            case "percentageLikeTransport":
+                weightLikeTransport = weight;
+                break;
+            case "percentageLikeCombatSupport":
+                weightLikeCombatSupport = weight;
+                break;
+            case "percentageLikeEnemyIncome":
+                weightLikeEnemyIncome = weight;
+                break;
+            default:
+                Debugger.LogWarning($"[AI Profile] '{parameterName}' not parsed");
+                break;
         }
     }
 

@@ -22,15 +22,17 @@ public partial class AI_Strategy
         score += record.scoreAttractorTransport * role.weightLikeTransport;
         score += record.scoreAttractorCombatSupport * role.weightLikeCombatSupport;
         score += record.scoreEnemyIncome / maxScoreEnemyIncome * role.weightLikeEnemyIncome;
-        score += record.isAllied ? importance * between(1, record.scoreTension, role.weightLikeAttack)
+        score += record.isAllied
+            ? importance * between(1, record.scoreTension, role.weightLikeAttack)
             : between(record.scoreTension, 1, role.weightLikeAttack) * (1 - role.weightLikeCombatSupport) * importance;
         record.scoreGlobal = score;
     }
 
-    /// <summary>Best first; of equals the first in the registry.</summary>
+    /// Best first; of equals the first in the registry.
     public List<AI_Region> getOrderedRegionsForProfile(AI_Profile aiProfile)
     {
-        foreach (var record in aiRegions) computeScoreGlobal(aiProfile, record);
+        foreach (var record in aiRegions)
+            computeScoreGlobal(aiProfile, record);
         return [.. aiRegions.OrderByDescending(record => record.scoreGlobal)];
     }
 
@@ -38,36 +40,47 @@ public partial class AI_Strategy
 
     public void addAttractorForCombatSupport(QV_Region? region)
     {
-        if (recordOf(region) is { } record) record.scoreAttractorCombatSupport = Math.Max(record.scoreAttractorCombatSupport, 1);
+        if (recordOf(region) is { } record)
+            record.scoreAttractorCombatSupport = Math.Max(record.scoreAttractorCombatSupport, 1);
     }
 
     public void addAttractorForTransport(QV_Region? region)
     {
-        if (recordOf(region) is { } record) record.scoreAttractorTransport = Math.Max(record.scoreAttractorTransport, 1);
+        if (recordOf(region) is { } record)
+            record.scoreAttractorTransport = Math.Max(record.scoreAttractorTransport, 1);
     }
 
-    /// <summary>Somebody goes there: who likes company goes beside him.</summary>
+    /// Somebody goes there: who likes company goes beside him.
     public void addAttractorForUnitedFront(AI_Profile aiProfile, QV_Region region)
     {
         bool joinsFront = Array.Exists(region.neighbours, next => recordOf(next)?.scoreAttractorUnitedFront > 0);
-        if (recordOf(region) is { } goal) goal.scoreAttractorUnitedFront = 1;
+        if (recordOf(region) is { } goal)
+            goal.scoreAttractorUnitedFront = 1;
         foreach (var next in region.neighbours.Take(joinsFront ? 1 : 2))
         {
-            if (recordOf(next) is not { } record) continue;
+            if (recordOf(next) is not { } record)
+                continue;
             record.scoreAttractorUnitedFront = 1;
             computeScoreGlobal(aiProfile, record);
         }
     }
 
-    /// <summary>For the developers' view of the map.</summary>
+    /// For the developers' view of the map.
     public void getDebugScore(QV_Region region, out string label, out float score)
     {
         (label, score) = ("", 0);
-        if (recordOf(region) is not { } record) return;
+        if (recordOf(region) is not { } record)
+            return;
         score = record.scoreGlobal;
-        label = string.Format(CultureInfo.InvariantCulture,
+        label = string.Format(
+            CultureInfo.InvariantCulture,
             "INFLUENCE={0:0.###} / TENSION={1:0.###}\nCONQUEST={2:0.###} / SCENARIO={3:0.###}\nHELP={4:0.###} / FRONT={5:0.###}",
-            record.scoreInfluence, record.scoreTension, record.scoreEasyConquest, record.scoreScenarioImportance,
-            record.scoreAttractorCombatSupport, record.scoreAttractorUnitedFront);
+            record.scoreInfluence,
+            record.scoreTension,
+            record.scoreEasyConquest,
+            record.scoreScenarioImportance,
+            record.scoreAttractorCombatSupport,
+            record.scoreAttractorUnitedFront
+        );
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The state of the map as scores: who reaches how far, where the fronts are, what is worth having.</summary>
+/// The state of the map as scores: who reaches how far, where the fronts are, what is worth having.
 public partial class AI_Strategy(AI_Mind mind)
 {
     const float leastMaximum = 0.1f;
@@ -8,7 +8,13 @@ public partial class AI_Strategy(AI_Mind mind)
     readonly List<AI_Region> aiRegions = [];
     readonly Dictionary<QV_Region, AI_Region> records = [];
     readonly HashSet<QV_Region> propagationParsedRegions = [];
-    float maxScoreAlly, maxScoreEnemy, maxScoreInfluence, maxScoreTension, maxScoreEasyConquest, maxScoreEnemyIncome, maxScoreScenarioImportance;
+    float maxScoreAlly,
+        maxScoreEnemy,
+        maxScoreInfluence,
+        maxScoreTension,
+        maxScoreEasyConquest,
+        maxScoreEnemyIncome,
+        maxScoreScenarioImportance;
 
     QV_NationSide side => mind.nationSide!;
 
@@ -18,7 +24,8 @@ public partial class AI_Strategy(AI_Mind mind)
     {
         reset();
         foreach (var region in GM.regions.regions)
-            if (region.playable) aiRegions.Add(records[region] = new AI_Region(region));
+            if (region.playable)
+                aiRegions.Add(records[region] = new AI_Region(region));
         updateRegionsScores();
     }
 
@@ -28,7 +35,7 @@ public partial class AI_Strategy(AI_Mind mind)
         records.Clear();
     }
 
-    public AI_Region? recordOf(QV_Region? region) => region is null ? null : records.GetValueOrDefault(region);
+    public AI_Region? recordOf(QV_Region? region) => region == null ? null : records.GetValueOrDefault(region);
 
     public void updateRegionsScores()
     {
@@ -39,10 +46,11 @@ public partial class AI_Strategy(AI_Mind mind)
 
     public void parseRawRegionsDatas()
     {
-        foreach (var record in aiRegions) record.count(side, aiRegions.Count);
+        foreach (var record in aiRegions)
+            record.count(side, aiRegions.Count);
     }
 
-    /// <summary>Forces count also where they could go, the less the farther.</summary>
+    /// Forces count also where they could go, the less the farther.
     public void propagateRegionsDatasToNeighbors()
     {
         maxScoreAlly = maxScoreEnemy = maxScoreEnemyIncome = maxScoreScenarioImportance = leastMaximum;
@@ -63,12 +71,15 @@ public partial class AI_Strategy(AI_Mind mind)
 
     void parseRegionNeighbors(QV_Region region, AI_Region source, int parsingDepth, int maximumDepthDispersion)
     {
-        if (parsingDepth < 1) return;
+        if (parsingDepth < 1)
+            return;
         propagationParsedRegions.Add(region);
-        float share = (float)parsingDepth / maximumDepthDispersion, falloff = share * share;
+        float share = (float)parsingDepth / maximumDepthDispersion,
+            falloff = share * share;
         foreach (var next in region.neighbours)
         {
-            if (propagationParsedRegions.Contains(next)) continue;
+            if (propagationParsedRegions.Contains(next))
+                continue;
             if (recordOf(next) is { } record)
             {
                 record.scoreAlly = Math.Max(record.scoreAlly, falloff * source.scoreAlly);
@@ -88,7 +99,8 @@ public partial class AI_Strategy(AI_Mind mind)
             record.scoreEnemyNormalized = record.scoreEnemy / maxScoreEnemy;
             record.scoreInfluence = record.scoreAllyNormalized - record.scoreEnemyNormalized;
             record.scoreTension = MathF.Sqrt(record.scoreAllyNormalized * record.scoreEnemyNormalized);
-            record.scoreEasyConquest = record.isAllied ? 0
+            record.scoreEasyConquest = record.isAllied
+                ? 0
                 : Math.Clamp(0.5f - record.scoreEnemyNormalized, 0, 1) * (record.region.isSupplySource ? 1.5f : 1);
             record.scoreFlee = record is { isAllied: true, isSupplied: false } ? -1 : 0;
             record.scoreAttractorCombatSupport = record.scoreAttractorUnitedFront = 0;

@@ -17,7 +17,10 @@ public partial class AI_Tactic
 
     static readonly List<RegionState> peaceful =
     [
-        .. SharedData.regionSelectionStateCannotPass(), .. SharedData.regionSelectionStateFail(), .. SharedData.regionSelectionStateCouldPass(), MoveSelectedConquer,
+        .. SharedData.regionSelectionStateCannotPass(),
+        .. SharedData.regionSelectionStateFail(),
+        .. SharedData.regionSelectionStateCouldPass(),
+        MoveSelectedConquer,
     ];
 
     public void updateAerialDefenseDestinations()
@@ -28,7 +31,8 @@ public partial class AI_Tactic
 
     void assignAerialDestinations(AI_Profile aiProfile, GamePhaseType gamePhaseType, List<RegionState> avoidStates)
     {
-        if (aiProfile.aiRole.weightLikeMoving == 0) return;
+        if (aiProfile.aiRole.weightLikeMoving == 0)
+            return;
         var stacks = mind.operation.getOperationStackList(aiProfile, DomainType.Air);
         trace($"Tactic::updateDestinations for profile {aiProfile.aiRole}", stacks);
         bool defends = gamePhaseType == GamePhaseType.AerialDefenseMovement;
@@ -36,11 +40,16 @@ public partial class AI_Tactic
         while (stacks.Count > 0 && takeBest(ordered) is { } record)
         {
             var region = record.region;
-            if (regionsIgnored.Contains(region) || !(defends ? region.hasAlliedUnit(side, true, false) : isWorthStriking(record, aiProfile))) continue;
+            if (
+                regionsIgnored.Contains(region) || !(defends ? region.hasAlliedUnit(side, true, false) : isWorthStriking(record, aiProfile))
+            )
+                continue;
             pairUp(stacks);
             var group = stacks[0];
-            if (group.isEmpty || !canActOver(group, region, defends)) continue;
-            if (computePath(group, region, avoidStates) is not { } path || !path.valid() || path.objectiveReachable() != region) continue;
+            if (group.isEmpty || !canActOver(group, region, defends))
+                continue;
+            if (computePath(group, region, avoidStates) is not { } path || !path.valid() || path.objectiveReachable() != region)
+                continue;
             group.setBombing(group.canGoBombing() && region.income > 0);
             GM.sc.moveOrders.addOrder(path, gamePhaseType);
             stacks.RemoveAt(0);
@@ -50,18 +59,24 @@ public partial class AI_Tactic
     bool isWorthStriking(AI_Region record, AI_Profile aiProfile)
     {
         var region = record.region;
-        if (!region.isEnemy(side)) return false;
-        return aiProfile.aiRole.roleName == strategicBombers ? region.income > 0
+        if (!region.isEnemy(side))
+            return false;
+        return aiProfile.aiRole.roleName == strategicBombers
+            ? region.income > 0
             : region.hasEnemyUnit(side, true) && record.scoreAttractorCombatSupport > 0;
     }
 
     // Where there are many, two from the same base may fly together.
     static void pairUp(List<QV_UnitStack> stacks)
     {
-        if (stacks.Count < enoughForPairs || stacks[0].count != 1 || stacks[1].isEmpty || regionOf(stacks[0]) != regionOf(stacks[1])) return;
-        if (SystemUtil.randomRange(0f, 1f) > 0.5f) stacks[0].addUnit(stacks[1]);
+        if (stacks.Count < enoughForPairs || stacks[0].count != 1 || stacks[1].isEmpty || regionOf(stacks[0]) != regionOf(stacks[1]))
+            return;
+        if (SystemUtil.randomRange(0f, 1f) > 0.5f)
+            stacks[0].addUnit(stacks[1]);
     }
 
-    bool canActOver(QV_UnitStack group, QV_Region region, bool defends) => group.canAttackOn(region.domain, DomainType.Air)
-        || group.combatDomains().Contains(DomainType.Air) && (defends || !region.unitsEnemyForMoveDomain(side, DomainType.Air, true).isEmpty);
+    bool canActOver(QV_UnitStack group, QV_Region region, bool defends) =>
+        group.canAttackOn(region.domain, DomainType.Air)
+        || group.combatDomains().Contains(DomainType.Air)
+            && (defends || !region.unitsEnemyForMoveDomain(side, DomainType.Air, true).isEmpty);
 }

@@ -3,35 +3,41 @@ namespace Orvane.Rules;
 // Cards in hand that give or take move points, and whom they would help.
 public partial class AI_Tactic
 {
-    QV_Card? cardAllyBonusMP, cardEnemyMalusMP;
+    QV_Card? cardAllyBonusMP,
+        cardEnemyMalusMP;
     float cardAllyBonusMPValue;
 
-    /// <summary>The last card of each kind counts.</summary>
+    /// The last card of each kind counts.
     public void updateCards()
     {
         cardAllyBonusMP = cardEnemyMalusMP = null;
         foreach (var card in mind.cardsAI?.getCardsInHand() ?? new QV_CardDeck())
-            foreach (var effect in card.mainEffects ?? [])
-            {
-                if (effect is not { type: CardEffectType.CE_MPChange, stackSelection: { } selection, valueChange: { } change }) continue;
-                int points = change.getResultingValue(0);
-                bool meetsOwn = selection.stacks(GM.regions, side, null) is { Count: > 0 };
-                if (points < 1 && !meetsOwn) cardEnemyMalusMP = card;
-                if (points >= 1 && meetsOwn) (cardAllyBonusMP, cardAllyBonusMPValue) = (card, points);
-            }
+        foreach (var effect in card.mainEffects ?? [])
+        {
+            if (effect is not { type: CardEffectType.CE_MPChange, stackSelection: { } selection, valueChange: { } change })
+                continue;
+            int points = change.getResultingValue(0);
+            bool meetsOwn = selection.stacks(GM.regions, side, null) is { Count: > 0 };
+            if (points < 1 && !meetsOwn)
+                cardEnemyMalusMP = card;
+            if (points >= 1 && meetsOwn)
+                (cardAllyBonusMP, cardAllyBonusMPValue) = (card, points);
+        }
     }
 
     void slowDownEnemiesIn(QV_Region region)
     {
-        if (cardEnemyMalusMP is null || region.unitsEnemyStackList(side, false) is not { stackCount: > 0 } enemies) return;
+        if (cardEnemyMalusMP == null || region.unitsEnemyStackList(side, false) is not { stackCount: > 0 } enemies)
+            return;
         mind.cardsAI!.mindRequestCardToPlay(cardEnemyMalusMP, enemies[0]!);
         cardEnemyMalusMP = null;
     }
 
-    /// <summary>True when a card is to carry the group farther than its own move points.</summary>
+    /// True when a card is to carry the group farther than its own move points.
     bool hurry(QV_StackPath path)
     {
-        if (cardAllyBonusMP is null || path.stack!.moveRange(true) >= path.count) return false;
+        if (cardAllyBonusMP == null || path.stack!.moveRange(true) >= path.count)
+            return false;
         mind.cardsAI!.mindRequestCardToPlay(cardAllyBonusMP, path.stack);
         (cardAllyBonusMP, cardAllyBonusMPValue) = (null, 0);
         return true;

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>Sends the groups to the regions worth most to them, each region to the group that gets there best.</summary>
+/// Sends the groups to the regions worth most to them, each region to the group that gets there best.
 public partial class AI_Tactic(AI_Mind mind)
 {
     const float respectForGuns = 0.9f;
 
     static readonly HashSet<RegionState> failing = [.. SharedData.regionSelectionStateFail()];
 
-    /// <summary>Found out of reach, or too strong, for everybody in this domain.</summary>
+    /// Found out of reach, or too strong, for everybody in this domain.
     readonly HashSet<QV_Region> regionsIgnored = [];
 
     QV_NationSide side => mind.nationSide!;
@@ -21,20 +21,24 @@ public partial class AI_Tactic(AI_Mind mind)
     void assignDestinations(DomainType domain, GamePhaseType phase)
     {
         regionsIgnored.Clear();
-        foreach (var profile in mind.operation.getAIProfilesInUse(domain, getDefenseProfile: false)) assignDestinationsInDomain(profile, domain, phase);
+        foreach (var profile in mind.operation.getAIProfilesInUse(domain, getDefenseProfile: false))
+            assignDestinationsInDomain(profile, domain, phase);
     }
 
     void assignDestinationsInDomain(AI_Profile aiProfile, DomainType domainType, GamePhaseType gamePhaseType)
     {
-        if (aiProfile.aiRole.weightLikeMoving == 0) return;
+        if (aiProfile.aiRole.weightLikeMoving == 0)
+            return;
         var stacks = mind.operation.getOperationStackList(aiProfile, domainType);
         trace("assignDestinationsInDomain", stacks);
-        if (aiProfile == mind.behaviour.notSuppliedAIProfile) assignFleeDestinations(stacks, gamePhaseType);
+        if (aiProfile == mind.behaviour.notSuppliedAIProfile)
+            assignFleeDestinations(stacks, gamePhaseType);
         var ordered = mind.strategy.getOrderedRegionsForProfile(aiProfile);
         while (stacks.Count > 0 && takeBest(ordered) is { } record)
         {
             var region = record.region;
-            if (regionsIgnored.Contains(region) || !isObjectiveInDomain(region, domainType)) continue;
+            if (regionsIgnored.Contains(region) || !isObjectiveInDomain(region, domainType))
+                continue;
             if (getBestStackPath(aiProfile, stacks, region) is not { } path)
             {
                 slowDownEnemiesIn(region);
@@ -43,33 +47,38 @@ public partial class AI_Tactic(AI_Mind mind)
             bool ignoreNoMoveLeft = hurry(path);
             stacks.Remove(path.stack!);
             path = mind.operation.processStackPath(path, gamePhaseType, ignoreNoMoveLeft);
-            if (path.objective is not { } objective) continue;
+            if (path.objective is not { } objective)
+                continue;
             mind.strategy.addAttractorForUnitedFront(aiProfile, objective);
             ordered.RemoveAll(one => one.region == objective);
         }
     }
 
-    /// <summary>For developers: in the log of draws the groups stand before the draws that they cause.</summary>
+    /// For developers: in the log of draws the groups stand before the draws that they cause.
     static void trace(string title, List<QV_UnitStack> stacks)
     {
-        if (SharedData.randomLog is not { isOpen: true } log) return;
+        if (SharedData.randomLog is not { isOpen: true } log)
+            return;
         log.write(title);
-        foreach (var stack in stacks) log.write(stack.toString(", "));
+        foreach (var stack in stacks)
+            log.write(stack.toString(", "));
     }
 
     // The scores change while groups get their orders.
     static AI_Region? takeBest(List<AI_Region> ordered)
     {
-        if (ordered.Count == 0) return null;
+        if (ordered.Count == 0)
+            return null;
         var best = ordered.MaxBy(record => record.scoreGlobal)!;
         ordered.Remove(best);
         return best;
     }
 
-    bool isObjectiveInDomain(QV_Region region, DomainType domain) => region.domain == domain
+    bool isObjectiveInDomain(QV_Region region, DomainType domain) =>
+        region.domain == domain
         || domain == DomainType.Sea && (region.hasPort && region.isAllied(side) || ZUN_PhaseSiege.isInSiegeIfBlockade(region, GM.sc));
 
-    /// <summary>Null when nobody gets there, or nobody would be strong enough.</summary>
+    /// Null when nobody gets there, or nobody would be strong enough.
     QV_StackPath? getBestStackPath(AI_Profile aiProfile, List<QV_UnitStack> stacks, QV_Region regionObjective)
     {
         QV_StackPath? best = null;
@@ -78,29 +87,35 @@ public partial class AI_Tactic(AI_Mind mind)
         for (int i = 0; i < stacks.Count; i++)
         {
             var stack = stacks[i];
-            if (stack.isEmpty || !isRegionValidForStack(aiProfile, stack, regionObjective, isObjective: true)) continue;
+            if (stack.isEmpty || !isRegionValidForStack(aiProfile, stack, regionObjective, isObjective: true))
+                continue;
             bool avoidsGuns = SystemUtil.randomRange(0f, 1f) < respectForGuns;
-            if (pathOf(stack, regionObjective, avoidsGuns) is not { } path) continue;
-            if (failuresOn(path, aiProfile, stack, bad) is not { } failures) continue;
+            if (pathOf(stack, regionObjective, avoidsGuns) is not { } path)
+                continue;
+            if (failuresOn(path, aiProfile, stack, bad) is not { } failures)
+                continue;
             double cost = i + 1 + path.rawCost + failures;
-            if (cost <= lowest) (best, lowest) = (path, cost);
+            if (cost <= lowest)
+                (best, lowest) = (path, cost);
         }
-        if (best is null) regionsIgnored.UnionWith(bad);
+        if (best == null)
+            regionsIgnored.UnionWith(bad);
         return best;
     }
 
-    /// <summary>How many steps of the way would fail today; null when they are too many, or the enemy on it is too strong.</summary>
+    /// How many steps of the way would fail today; null when they are too many, or the enemy on it is too strong.
     int? failuresOn(QV_StackPath path, AI_Profile aiProfile, QV_UnitStack stack, List<QV_Region> bad)
     {
         double range = Math.Min(stack.moveRange(true), GM.regions.count);
-        double limit = range + aiProfile.aiRole.getMaxMoveRangeAllowed((float)range) + (cardAllyBonusMP is null ? 0 : cardAllyBonusMPValue);
+        double limit = range + aiProfile.aiRole.getMaxMoveRangeAllowed((float)range) + (cardAllyBonusMP == null ? 0 : cardAllyBonusMPValue);
         int failures = 0;
         bool isRefused = false;
         for (int i = 0; i < path.count; i++)
         {
             var region = path[i]!;
             bool fails = failing.Contains(path.state(region)) && region.domain == stack.mainMoveDomain && ++failures >= limit;
-            if (!fails && isRegionValidForStack(aiProfile, stack, region, region == path.objective)) continue;
+            if (!fails && isRegionValidForStack(aiProfile, stack, region, region == path.objective))
+                continue;
             bad.Add(region);
             isRefused = true;
         }
@@ -109,10 +124,11 @@ public partial class AI_Tactic(AI_Mind mind)
 
     public bool isRegionValidForStack(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region, bool isObjective)
     {
-        var forbidden = region.pForbiddenUnits is null ? null : region.forbiddenUnits(stack);
+        var forbidden = region.pForbiddenUnits == null ? null : region.forbiddenUnits(stack);
         if (forbidden is { isEmpty: false })
         {
-            if (forbidden.count * 2 > stack.count) return false;
+            if (forbidden.count * 2 > stack.count)
+                return false;
             stack = new(stack);
             stack.removeUnit(forbidden);
         }
@@ -122,8 +138,11 @@ public partial class AI_Tactic(AI_Mind mind)
     public bool isBattleBalanceOfPowerValid(AI_Profile? aiProfile, QV_UnitStack stack, QV_Region region)
     {
         float enemy = mind.strategy.getRegionBalanceOfPower(region);
-        if (enemy == 0) return true;
-        aiProfile ??= (stack.leader(withJustWounded: true) ?? stack.unitInFront) is { } leader ? mind.behaviour.getAIProfileForUnit(leader, null) : null;
+        if (enemy == 0)
+            return true;
+        aiProfile ??= (stack.leader(withJustWounded: true) ?? stack.unitInFront) is { } leader
+            ? mind.behaviour.getAIProfileForUnit(leader, null)
+            : null;
         return aiProfile?.aiRole.engageBattleMinPowerRatio < stack.powerIndex(BattleRole.Attacker) / enemy;
     }
 }

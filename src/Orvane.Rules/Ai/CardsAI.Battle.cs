@@ -3,7 +3,10 @@ namespace Orvane.Rules;
 // Cards in battle: retreat from a lost one, otherwise the more is at stake the more likely a card.
 public partial class CardsAI
 {
-    const int battleExtraBattleProbaDrop = 5, retreatEliminationThreshold = 1, retreatRoutThreshold = 1, retreatPointsThreshold = 2;
+    const int battleExtraBattleProbaDrop = 5,
+        retreatEliminationThreshold = 1,
+        retreatRoutThreshold = 1,
+        retreatPointsThreshold = 2;
 
     // The largest number of units in each class.
     static readonly int[] classes = [2, 4, 6, 10, 15, int.MaxValue];
@@ -23,34 +26,49 @@ public partial class CardsAI
 
     QV_Card? decidePlayCardBattle(QV_CardDeck cards)
     {
-        if (battleCtrl is not { } battle) return null;
-        var role = cardPlayer == battle.attackerPlayer ? BattleRole.Attacker : cardPlayer == battle.defenderPlayer ? BattleRole.Defender : BattleRole.None;
-        if (role == BattleRole.None) return null;
+        if (battleCtrl is not { } battle)
+            return null;
+        var role =
+            cardPlayer == battle.attackerPlayer ? BattleRole.Attacker
+            : cardPlayer == battle.defenderPlayer ? BattleRole.Defender
+            : BattleRole.None;
+        if (role == BattleRole.None)
+            return null;
         var own = battle.playerCombatUnits(role, true, true)!;
         var opponents = battle.playerCombatUnits(battle.otherSide(role), true, true)!;
 
-        if (battle.sideShootsFirst(role)) cards = cards.withoutEffect(CardEffectType.CE_SideShootsFirst, false);
+        if (battle.sideShootsFirst(role))
+            cards = cards.withoutEffect(CardEffectType.CE_SideShootsFirst, false);
         var retreats = cards.withEffect(CardEffectType.CE_Retreat, false);
-        if (role != BattleRole.Defender || retreats.count == 0 || battleRegionSurrounded()) cards = cards.withoutEffect(CardEffectType.CE_Retreat, false);
-        else if (shouldRetreat(battle, own, opponents)) return highestPlayPriorityCard(retreats);
+        if (role != BattleRole.Defender || retreats.count == 0 || battleRegionSurrounded())
+            cards = cards.withoutEffect(CardEffectType.CE_Retreat, false);
+        else if (shouldRetreat(battle, own, opponents))
+            return highestPlayPriorityCard(retreats);
 
-        if (battle.canPlayPursuitCards) cards = pursuitCards(cards, isLoser: cardPlayer == battle.looserPlayer);
-        if (cards.count == 0 || classOf(opponents.count) is not (>= 0 and var row) || classOf(own.count) is not (>= 0 and var column)) return null;
+        if (battle.canPlayPursuitCards)
+            cards = pursuitCards(cards, isLoser: cardPlayer == battle.looserPlayer);
+        if (cards.count == 0 || classOf(opponents.count) is not (>= 0 and var row) || classOf(own.count) is not (>= 0 and var column))
+            return null;
 
         int fought = sc.statistics.statisticBattle(sc.currentTurn, sc.players.current, battle.domain)?.Count ?? 0;
-        return playIfLikely(highestPlayPriorityCard(cards),
-            battlePlayProbabilities[row, column] - extraCardProbaDrop * playedCards.count - battleExtraBattleProbaDrop * fought);
+        return playIfLikely(
+            highestPlayPriorityCard(cards),
+            battlePlayProbabilities[row, column] - extraCardProbaDrop * playedCards.count - battleExtraBattleProbaDrop * fought
+        );
     }
 
-    /// <summary>Whether the defender has to expect to be wiped out, to run first, or to lose far more than he kills.</summary>
+    /// Whether the defender has to expect to be wiped out, to run first, or to lose far more than he kills.
     static bool shouldRetreat(BattleController battle, QV_UnitStack own, QV_UnitStack opponents)
     {
-        if (own.isEmpty || opponents.isEmpty) return false;
+        if (own.isEmpty || opponents.isEmpty)
+            return false;
         battle.updateBonus();
         float hitsByThem = hitValue(battle, opponents, BattleRole.Attacker) * battle.maxRound / 100f;
         float hitsByUs = hitValue(battle, own, BattleRole.Defender) * battle.maxRound / 100f;
-        if (hitsByThem <= 0) return false;
-        if (hitsByThem / Math.Max(own.stepCount, 1) >= retreatEliminationThreshold) return true;
+        if (hitsByThem <= 0)
+            return false;
+        if (hitsByThem / Math.Max(own.stepCount, 1) >= retreatEliminationThreshold)
+            return true;
 
         float ourHold = hold(battle.unitMoral(BattleRole.Defender), hitsByThem, own);
         float theirHold = hold(battle.unitMoral(BattleRole.Attacker), hitsByUs, opponents);
@@ -60,24 +78,42 @@ public partial class CardsAI
     static int hitValue(BattleController battle, QV_UnitStack units, BattleRole role) =>
         units.Where(unit => unit.isCombat).Sum(unit => 10 * unit.combatFactor(battle.domain, role, true) + 10);
 
-    /// <summary>Morale for each unit that is expected to fall.</summary>
-    static float hold(int moral, float hits, QV_UnitStack units) => hits <= 0 ? float.MaxValue : moral / (hits * units.count / Math.Max(units.stepCount, 1));
+    /// Morale for each unit that is expected to fall.
+    static float hold(int moral, float hits, QV_UnitStack units) =>
+        hits <= 0 ? float.MaxValue : moral / (hits * units.count / Math.Max(units.stepCount, 1));
 
     static QV_CardDeck pursuitCards(QV_CardDeck cards, bool isLoser)
     {
         var cancelling = cards.withEffect(CardEffectType.CE_CancelPursuit, false);
-        if (isLoser && cancelling.count > 0) return cancelling;
-        if (!isLoser) cards = cards.withoutEffect(CardEffectType.CE_CancelPursuit, false);
+        if (isLoser && cancelling.count > 0)
+            return cancelling;
+        if (!isLoser)
+            cards = cards.withoutEffect(CardEffectType.CE_CancelPursuit, false);
         // Only the victor can send everybody after the beaten.
-        return new(cards.Where(card => card.hasEffect(CardEffectType.CE_AllCombatUnitsPursue) || card.getEffects<PursuitModifierEffect>(false) is { Count: > 0 } effects && (isLoser
-            ? effects.Exists(effect => effect.isMalusForSide(CardPlaySide.SideOpponent)) && !effects.Exists(effect => effect.isBonusForSide(CardPlaySide.SideOpponent))
-            : effects.Exists(effect => effect.isBonusForSide(CardPlaySide.SideSelf)) && !effects.Exists(effect => effect.isMalusForSide(CardPlaySide.SideSelf)))));
+        return new(
+            cards.Where(card =>
+                card.hasEffect(CardEffectType.CE_AllCombatUnitsPursue)
+                || card.getEffects<PursuitModifierEffect>(false) is { Count: > 0 } effects
+                    && (
+                        isLoser
+                            ? effects.Exists(effect => effect.isMalusForSide(CardPlaySide.SideOpponent))
+                                && !effects.Exists(effect => effect.isBonusForSide(CardPlaySide.SideOpponent))
+                            : effects.Exists(effect => effect.isBonusForSide(CardPlaySide.SideSelf))
+                                && !effects.Exists(effect => effect.isMalusForSide(CardPlaySide.SideSelf))
+                    )
+            )
+        );
     }
 
     bool battleRegionSurrounded()
     {
-        if (battleCtrl?.region is not { } region) return false;
-        return !Array.Exists(region.neighbours, next => !next.isInBattle && !next.hasEnemyUnit(side, false)
-            && next.domain == battleCtrl.domain && (battleCtrl.domain != DomainType.Land || next.isAllied(side)));
+        if (battleCtrl?.region is not { } region)
+            return false;
+        return !Array.Exists(region.neighbours, next =>
+            !next.isInBattle
+            && !next.hasEnemyUnit(side, false)
+            && next.domain == battleCtrl.domain
+            && (battleCtrl.domain != DomainType.Land || next.isAllied(side))
+        );
     }
 }

@@ -3,13 +3,16 @@ namespace Orvane.Rules;
 // What a card is worth: to play, to draw, to give up.
 public partial class CardsAI
 {
-    const int conditionDiscardBonus = 100, maxDiscardPriority = 10000;
+    const int conditionDiscardBonus = 100,
+        maxDiscardPriority = 10000;
 
     public int cardPlayPriority(QV_Card? card)
     {
-        if (card is not { isPlayable: true }) return int.MinValue;
+        if (card is not { isPlayable: true })
+            return int.MinValue;
         int priority = card.aiPriority;
-        if (card.aiLatestPlayTurn > 0) priority += maxPlayPriority / Math.Max(1, card.aiLatestPlayTurn - sc.currentTurn + 1);
+        if (card.aiLatestPlayTurn > 0)
+            priority += maxPlayPriority / Math.Max(1, card.aiLatestPlayTurn - sc.currentTurn + 1);
 
         // The last turns in which a card can be played are the best.
         priority += (card.conditions?.Count ?? 0) * conditionPlayBonus;
@@ -23,36 +26,45 @@ public partial class CardsAI
 
     public static int cardDrawPriority(QV_Card? card) => card?.aiPriority ?? int.MinValue;
 
-    /// <summary>Cards with many conditions may never be played.</summary>
+    /// Cards with many conditions may never be played.
     public static int cardDiscardPriority(QV_Card? card, int currentTurn)
     {
-        if (card is null || currentTurn < 0) return int.MinValue;
-        if (card.hasNoEffect || card.aiDiscardMode == CardAIDiscardMode.Always) return maxDiscardPriority;
-        if (card.aiDiscardMode == CardAIDiscardMode.Never) return int.MinValue;
+        if (card == null || currentTurn < 0)
+            return int.MinValue;
+        if (card.hasNoEffect || card.aiDiscardMode == CardAIDiscardMode.Always)
+            return maxDiscardPriority;
+        if (card.aiDiscardMode == CardAIDiscardMode.Never)
+            return int.MinValue;
 
         int priority = 0;
         foreach (var condition in card.conditions ?? [])
         {
-            if (condition is not TurnNumberCond turns) priority += conditionDiscardBonus;
-            else if (turns.lastTurn < currentTurn) return maxDiscardPriority;
+            if (condition is not TurnNumberCond turns)
+                priority += conditionDiscardBonus;
+            else if (turns.lastTurn < currentTurn)
+                return maxDiscardPriority;
         }
         return priority - card.aiPriority;
     }
 
-    public int cardDiscardPriorityOpponent(QV_Card? card) => card is null || side.Equals(card.side) ? int.MinValue : cardPlayPriority(card);
+    public int cardDiscardPriorityOpponent(QV_Card? card) => card == null || side.Equals(card.side) ? int.MinValue : cardPlayPriority(card);
 
     public static int numMaxDiscardPriority(QV_CardDeck cards, int currentTurn) => cards.Count(card => mustGo(card, currentTurn));
+
     public static bool containsMaxDiscardPriority(QV_CardDeck cards, int currentTurn) => cards.Any(card => mustGo(card, currentTurn));
+
     static bool mustGo(QV_Card card, int currentTurn) => cardDiscardPriority(card, currentTurn) >= maxDiscardPriority * almost;
 
     public QV_CardDeck removeHighestDiscardPriorities(QV_CardDeck cards) => new(cards.Where(card => !mustGo(card, sc.currentTurn)));
+
     public bool containsMaxPlayPriority(QV_CardDeck cards) => cards.Any(card => cardPlayPriority(card) >= maxPlayPriority * almost);
 
-    /// <summary>One of the best. Null, without a draw, when none can be played.</summary>
+    /// One of the best. Null, without a draw, when none can be played.
     public QV_Card? highestPlayPriorityCard(QV_CardDeck cards)
     {
         var playable = cards.withPlayability(true);
-        if (playable.count == 0) return null;
+        if (playable.count == 0)
+            return null;
         int highest = playable.Max(cardPlayPriority);
         return new QV_CardDeck(playable.Where(card => cardPlayPriority(card) == highest)).getRandomCard();
     }
@@ -60,15 +72,19 @@ public partial class CardsAI
     public QV_CardDeck selectCardsToDraw(QV_CardDeck? deck, int numToDraw) => best(deck, numToDraw, cardDrawPriority);
 
     public QV_CardDeck? selectOwnCardsToDiscard(QV_CardDeck? cards, int numToDiscard) =>
-        numToDiscard < 1 || cards is not { count: > 0 } ? null : best(cards.withSide(side), numToDiscard, card => cardDiscardPriority(card, sc.currentTurn));
+        numToDiscard < 1 || cards is not { count: > 0 }
+            ? null
+            : best(cards.withSide(side), numToDiscard, card => cardDiscardPriority(card, sc.currentTurn));
 
     public QV_CardDeck? selectOpponentsCardsToDiscard(QV_CardDeck? cards, int numToDiscard) =>
         numToDiscard < 1 || cards is not { count: > 0 } ? null : best(cards.withoutSide(side), numToDiscard, cardDiscardPriorityOpponent);
 
     static QV_CardDeck best(QV_CardDeck? deck, int number, Func<QV_Card, int> priority)
     {
-        if (deck is null || number < 1) return new();
-        if (number >= deck.count) return new(deck);
+        if (deck == null || number < 1)
+            return new();
+        if (number >= deck.count)
+            return new(deck);
         var shuffled = new QV_CardDeck(deck);
         shuffled.shuffle();
         return new(shuffled.OrderByDescending(priority).Take(number));

@@ -7,18 +7,21 @@ public partial class CardsAI
     {
         foreach (var card in playedCards)
         {
-            if (!mindRequests.Remove(card, out var wanted)) continue;
+            if (!mindRequests.Remove(card, out var wanted))
+                continue;
             foreach (object? item in request.getSelectableItems() ?? Array.Empty<object>())
-                if (matches(item, wanted)) request.selectItem(item);
+                if (matches(item, wanted))
+                    request.selectItem(item);
         }
         request.selectRandomItems(request.maxSelectedItems);
     }
 
-    static bool matches(object? item, QV_UnitStack wanted) => item switch
-    {
-        QV_Unit unit => wanted.contains(unit),
-        QV_Region region => region.contains(wanted, true, false),
-        QV_UnitStackList stack => stack.contains(wanted, false),
-        _ => false,
-    };
+    static bool matches(object? item, QV_UnitStack wanted) =>
+        item switch
+        {
+            QV_Unit unit => wanted.contains(unit),
+            QV_Region region => region.contains(wanted, true, false),
+            QV_UnitStackList stack => stack.contains(wanted, false),
+            _ => false,
+        };
 }

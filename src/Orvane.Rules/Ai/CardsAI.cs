@@ -1,10 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Plays the cards of one side for the computer: what to play and when, what to draw, what to give up.</summary>
+/// Plays the cards of one side for the computer: what to play and when, what to draw, what to give up.
 public partial class CardsAI
 {
-    const int conditionPlayBonus = 10, maxPlayPriority = 100, firstCardPlayProba = 67, extraCardProbaDrop = 10;
-    const float almost = 0.9f, priorityToProba = 0.33f;
+    const int conditionPlayBonus = 10,
+        maxPlayPriority = 100,
+        firstCardPlayProba = 67,
+        extraCardProbaDrop = 10;
+    const float almost = 0.9f,
+        priorityToProba = 0.33f;
 
     readonly ScenarioController sc;
     readonly QV_Player cardPlayer;
@@ -20,15 +24,16 @@ public partial class CardsAI
     public QV_Phase? currentPhase { get; private set; }
     public GamePhaseType currentPhaseType => currentPhase?.type ?? GamePhaseType.None;
 
-    /// <summary>What has been chosen in this card window, in order. Each card makes the next one less likely.</summary>
+    /// What has been chosen in this card window, in order. Each card makes the next one less likely.
     public QV_CardDeck playedCards { get; } = new();
 
     QV_NationSide side => cardPlayer.nationSide!;
 
-    /// <summary>A new window in which cards can be played.</summary>
+    /// A new window in which cards can be played.
     public bool initSession(QV_Phase? phase, BattleController? battleController)
     {
-        if (phase is null) return false;
+        if (phase == null)
+            return false;
         (currentPhase, battleCtrl) = (phase, battleController);
         playedCards.clear();
         return true;
@@ -36,38 +41,56 @@ public partial class CardsAI
 
     public QV_CardDeck getCardsInHand() => cardPlayer.cardsInHand;
 
-    /// <summary>The planner wants this card played on that stack. A later wish for the card replaces the first.</summary>
+    /// The planner wants this card played on that stack. A later wish for the card replaces the first.
     public void mindRequestCardToPlay(QV_Card card, QV_UnitStack stackTarget) => mindRequests[card] = new(stackTarget);
 
     public QV_Card? selectCardToPlay() => selectCardToPlay(getCardsInHand());
 
     public QV_Card? selectCardToPlay(QV_CardDeck? cards)
     {
-        if (cards is null || currentPhase is null) return null;
+        if (cards == null || currentPhase == null)
+            return null;
         var playable = cards.withPlayability(true);
-        return noted(getCardsInHand().hasForcedPlayCards ? highestPlayPriorityCard(getCardsInHand().forcedPlayCards)
+        return noted(
+            getCardsInHand().hasForcedPlayCards ? highestPlayPriorityCard(getCardsInHand().forcedPlayCards)
             : playable.count == 0 ? null
-            : containsMaxPlayPriority(playable) ? highestPlayPriorityCard(playable) : decidePlayCard(playable));
+            : containsMaxPlayPriority(playable) ? highestPlayPriorityCard(playable)
+            : decidePlayCard(playable)
+        );
     }
 
     QV_Card? noted(QV_Card? card)
     {
-        if (card is not null) playedCards.addCard(card);
+        if (card != null)
+            playedCards.addCard(card);
         return card;
     }
 
-    QV_Card? decidePlayCard(QV_CardDeck cards) => currentPhaseType switch
-    {
-        GamePhaseType.Battle => decidePlayCardBattle(cards),
-        GamePhaseType.Siege when playedCards.count > 1 => null,
-        var phase when hasChance(phase) => decidePlayCardInHand(cards),
-        _ => null,
-    };
+    QV_Card? decidePlayCard(QV_CardDeck cards) =>
+        currentPhaseType switch
+        {
+            GamePhaseType.Battle => decidePlayCardBattle(cards),
+            GamePhaseType.Siege when playedCards.count > 1 => null,
+            var phase when hasChance(phase) => decidePlayCardInHand(cards),
+            _ => null,
+        };
 
-    static bool hasChance(GamePhaseType phase) => phase is GamePhaseType.DrawCard or GamePhaseType.Reinforcements or GamePhaseType.Income
-        or GamePhaseType.Maintenance or GamePhaseType.Purchase or GamePhaseType.Supply or GamePhaseType.AerialMovement
-        or GamePhaseType.NavalMovement or GamePhaseType.LandMovement or GamePhaseType.Siege or GamePhaseType.AerialBackMovement
-        or GamePhaseType.AerialDefenseMovement or GamePhaseType.UnitDelivery or GamePhaseType.EndTurn;
+    static bool hasChance(GamePhaseType phase) =>
+        phase
+            is GamePhaseType.DrawCard
+                or GamePhaseType.Reinforcements
+                or GamePhaseType.Income
+                or GamePhaseType.Maintenance
+                or GamePhaseType.Purchase
+                or GamePhaseType.Supply
+                or GamePhaseType.AerialMovement
+                or GamePhaseType.NavalMovement
+                or GamePhaseType.LandMovement
+                or GamePhaseType.Siege
+                or GamePhaseType.AerialBackMovement
+                or GamePhaseType.AerialDefenseMovement
+                or GamePhaseType.UnitDelivery
+                or GamePhaseType.EndTurn;
 
     // A full hand is no place for hesitation.
     QV_Card? decidePlayCardInHand(QV_CardDeck cards) =>
@@ -75,22 +98,26 @@ public partial class CardsAI
 
     QV_Card? decidePlayCardCommon(QV_CardDeck cards)
     {
-        if (cards.FirstOrDefault(mindRequests.ContainsKey) is { } wanted) return wanted;
+        if (cards.FirstOrDefault(mindRequests.ContainsKey) is { } wanted)
+            return wanted;
         return playIfLikely(highestPlayPriorityCard(cards), firstCardPlayProba - playedCards.count * extraCardProbaDrop);
     }
 
     QV_Card? playIfLikely(QV_Card? card, int chance) =>
-        card is not null && chance + (int)(cardPlayPriority(card) * priorityToProba) >= SystemUtil.randomRange(1, 100) ? card : null;
+        card != null && chance + (int)(cardPlayPriority(card) * priorityToProba) >= SystemUtil.randomRange(1, 100) ? card : null;
 
     public QV_Card? selectCardToPlayAfterDraw(int numCardsToDiscard) => selectCardToPlayAfterDraw(getCardsInHand(), numCardsToDiscard);
 
     public QV_Card? selectCardToPlayAfterDraw(QV_CardDeck cards, int numCardsToDiscard)
     {
-        if (currentPhase is null || !getCardsInHand().hasPlayableCards) return null;
-        if (getCardsInHand().hasForcedPlayCards) return noted(highestPlayPriorityCard(getCardsInHand().forcedPlayCards));
+        if (currentPhase == null || !getCardsInHand().hasPlayableCards)
+            return null;
+        if (getCardsInHand().hasForcedPlayCards)
+            return noted(highestPlayPriorityCard(getCardsInHand().forcedPlayCards));
 
         var candidates = removeHighestDiscardPriorities(cards.withPlayability(true));
-        bool plays = containsMaxPlayPriority(candidates) || numCardsToDiscard >= 1 && !containsMaxDiscardPriority(getCardsInHand(), sc.currentTurn);
+        bool plays =
+            containsMaxPlayPriority(candidates) || numCardsToDiscard >= 1 && !containsMaxDiscardPriority(getCardsInHand(), sc.currentTurn);
         return plays ? noted(highestPlayPriorityCard(candidates)) : null;
     }
 }

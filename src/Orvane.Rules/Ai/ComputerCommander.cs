@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The computer at the table. It acts through the same operations as a person's clicks. Whatever goes wrong in its plans,
 /// the game goes on: an open question gets its plainest answer.
-/// </summary>
 public class ComputerCommander(ScenarioController sc, QV_Player player) : ICommander
 {
     readonly CardsAI cards = new(player, sc);
@@ -12,10 +10,18 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
     {
         switch (phase)
         {
-            case ZUN_PhaseAIComputation computation: await plan(computation); break;
-            case ZUN_MovementPhase movement: await planMoves(movement); break;
-            case ZUN_PhasePurchase purchase: guarded(() => purchase.planner.buy(sc)); break;
-            case ZUN_PhaseReplacement replacement: guarded(() => replace(replacement)); break;
+            case ZUN_PhaseAIComputation computation:
+                await plan(computation);
+                break;
+            case ZUN_MovementPhase movement:
+                await planMoves(movement);
+                break;
+            case ZUN_PhasePurchase purchase:
+                guarded(() => purchase.planner.buy(sc));
+                break;
+            case ZUN_PhaseReplacement replacement:
+                guarded(() => replace(replacement));
+                break;
         }
     }
 
@@ -23,9 +29,12 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
     async Task planMoves(ZUN_MovementPhase movement)
     {
         var computation = sc.phases.the<ZUN_PhaseAIComputation>();
-        if (!sc.moveOrders.initialized && computation.canExecute(sc)) await plan(computation);
-        if (movement is ZUN_PhaseAerialMovement) await think(mind => mind.updateAerialPhase());
-        if (movement is ZUN_PhaseAerialDefenseMovement) await think(mind => mind.updateAerialDefensePhase());
+        if (!sc.moveOrders.initialized && computation.canExecute(sc))
+            await plan(computation);
+        if (movement is ZUN_PhaseAerialMovement)
+            await think(mind => mind.updateAerialPhase());
+        if (movement is ZUN_PhaseAerialDefenseMovement)
+            await think(mind => mind.updateAerialDefensePhase());
     }
 
     async Task plan(ZUN_PhaseAIComputation computation)
@@ -49,8 +58,14 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
 
     void guarded(Action decide)
     {
-        try { decide(); }
-        catch (Exception failure) { report(failure); }
+        try
+        {
+            decide();
+        }
+        catch (Exception failure)
+        {
+            report(failure);
+        }
     }
 
     void report(Exception failure) => Debugger.LogError($"The computer's plans for {player.name} failed: {failure}");
@@ -58,13 +73,15 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
     void replace(ZUN_PhaseReplacement replacement)
     {
         foreach (var unit in sc.phases.the<ZUN_PhasePurchase>().planner.unitsToReplace)
-            if (!unit.isDead) replacement.replaceUnit(unit);
+            if (!unit.isDead)
+                replacement.replaceUnit(unit);
     }
 
     public Task answer(Question question)
     {
         guarded(() => decide(question));
-        if (!question.isAnswered) question.answerAtOnce();
+        if (!question.isAnswered)
+            question.answerAtOnce();
         return Task.CompletedTask;
     }
 
@@ -72,21 +89,40 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
     {
         switch (question)
         {
-            case CardToPlay card: card.choose(cardFor(card)); break;
-            case CardsToDraw draw: draw.choose(cards.selectCardsToDraw(draw.cards, draw.max)); break;
-            case CardsToDiscard discard: discard.choose(cards.selectOwnCardsToDiscard(discard.cards, discard.max) ?? []); break;
-            case OpponentsCardsToDiscard discard: discard.choose(cards.selectOpponentsCardsToDiscard(discard.cards, discard.max) ?? []); break;
-            case UnitToPanic victim: victim.choose(PhaseBattleAI.panicUnits(new(victim.units), 1, victim.battle.domain, victim.role)[0]); break;
-            case UnitToHit victim: victim.choose(PhaseBattleAI.deadUnits(new(victim.units), 1, victim.domain, victim.role)[0]); break;
-            case RangeToFight range: range.choose(range.battle.nationSide(range.role)?.mainNation is { navalManeuverModifier: > 0 }); break;
-            case RegionToBreakInto push: push.choose(new PhaseBreakthroughAI(push.phase).breakthrough(sc, push.phase.region, push.phase.breakthroughStack)); break;
-            case UserSelectionRequest request: cards.select(request); break;
+            case CardToPlay card:
+                card.choose(cardFor(card));
+                break;
+            case CardsToDraw draw:
+                draw.choose(cards.selectCardsToDraw(draw.cards, draw.max));
+                break;
+            case CardsToDiscard discard:
+                discard.choose(cards.selectOwnCardsToDiscard(discard.cards, discard.max) ?? []);
+                break;
+            case OpponentsCardsToDiscard discard:
+                discard.choose(cards.selectOpponentsCardsToDiscard(discard.cards, discard.max) ?? []);
+                break;
+            case UnitToPanic victim:
+                victim.choose(PhaseBattleAI.panicUnits(new(victim.units), 1, victim.battle.domain, victim.role)[0]);
+                break;
+            case UnitToHit victim:
+                victim.choose(PhaseBattleAI.deadUnits(new(victim.units), 1, victim.domain, victim.role)[0]);
+                break;
+            case RangeToFight range:
+                range.choose(range.battle.nationSide(range.role)?.mainNation is { navalManeuverModifier: > 0 });
+                break;
+            case RegionToBreakInto push:
+                push.choose(new PhaseBreakthroughAI(push.phase).breakthrough(sc, push.phase.region, push.phase.breakthroughStack));
+                break;
+            case UserSelectionRequest request:
+                cards.select(request);
+                break;
         }
     }
 
     QV_Card? cardFor(CardToPlay question)
     {
-        if (question.opensWindow) cards.initSession(sc.phases.current, question.battle);
+        if (question.opensWindow)
+            cards.initSession(sc.phases.current, question.battle);
         return question.afterDraw ? cards.selectCardToPlayAfterDraw(question.numToDiscard) : cards.selectCardToPlay();
     }
 }

@@ -1,19 +1,20 @@
 namespace Orvane.Rules;
 
-/// <summary>Whom a computer side gives up first in battle: the least useful units, and chance among equals.</summary>
+/// Whom a computer side gives up first in battle: the least useful units, and chance among equals.
 public static class PhaseBattleAI
 {
-    /// <summary>The units that panic. They leave the stack given, unless all of them panic: then it is the answer itself.</summary>
+    /// The units that panic. They leave the stack given, unless all of them panic: then it is the answer itself.
     public static QV_UnitStack panicUnits(QV_UnitStack? fromStack, int panicCount, DomainType domain, BattleRole battleRole) =>
         pick(fromStack, panicCount, stack => mostAfraid(stack, domain, battleRole));
 
-    /// <summary>The same for units that lose a step.</summary>
+    /// The same for units that lose a step.
     public static QV_UnitStack deadUnits(QV_UnitStack? fromStack, int deadCount, DomainType domain, BattleRole battleRole) =>
         pick(fromStack, deadCount, stack => mostDispensable(stack, domain, battleRole));
 
     static QV_UnitStack pick(QV_UnitStack? fromStack, int number, Func<QV_UnitStack, QV_Unit> choose)
     {
-        if (fromStack is null || number >= fromStack.count) return fromStack ?? new();
+        if (fromStack == null || number >= fromStack.count)
+            return fromStack ?? new();
         var chosen = new QV_UnitStack();
         while (chosen.count < number)
         {
@@ -24,25 +25,33 @@ public static class PhaseBattleAI
         return chosen;
     }
 
-    static QV_Unit mostAfraid(QV_UnitStack stack, DomainType domain, BattleRole role) => lastOf(stack,
-        units => units.withMoral(units.moralMin(true), true),
-        units => units.withSteps(1),
-        units => units.withCombatFactor(domain, role, units.combatFactorMin(domain, role, true), true));
+    static QV_Unit mostAfraid(QV_UnitStack stack, DomainType domain, BattleRole role) =>
+        lastOf(
+            stack,
+            units => units.withMoral(units.moralMin(true), true),
+            units => units.withSteps(1),
+            units => units.withCombatFactor(domain, role, units.combatFactorMin(domain, role, true), true)
+        );
 
-    static QV_Unit mostDispensable(QV_UnitStack stack, DomainType domain, BattleRole role) => lastOf(stack,
-        units => units.suicideUnits(),
-        units => units.withSteps(2),
-        units => units.withMoral(units.moralMin(true), true),
-        units => units.withoutRole(UnitRoleType.Cavalry),
-        units => units.withCombatFactor(domain, role, units.combatFactorMin(domain, role, true), true));
+    static QV_Unit mostDispensable(QV_UnitStack stack, DomainType domain, BattleRole role) =>
+        lastOf(
+            stack,
+            units => units.suicideUnits(),
+            units => units.withSteps(2),
+            units => units.withMoral(units.moralMin(true), true),
+            units => units.withoutRole(UnitRoleType.Cavalry),
+            units => units.withCombatFactor(domain, role, units.combatFactorMin(domain, role, true), true)
+        );
 
     // Each question narrows the choice, unless nobody fits it.
     static QV_Unit lastOf(QV_UnitStack units, params ReadOnlySpan<Func<QV_UnitStack, QV_UnitStack?>> questions)
     {
         foreach (var narrowed in questions)
         {
-            if (narrowed(units) is { isEmpty: false } fitting) units = fitting;
-            if (units.count == 1) break;
+            if (narrowed(units) is { isEmpty: false } fitting)
+                units = fitting;
+            if (units.count == 1)
+                break;
         }
         return units.count == 1 ? units.unitInFront! : units.randomUnit()!;
     }

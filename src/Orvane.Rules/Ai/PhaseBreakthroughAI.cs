@@ -1,12 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>Where the victors push on to.</summary>
+/// Where the victors push on to.
 public class PhaseBreakthroughAI(ZUN_PhaseBreakthrough phase)
 {
-    /// <summary>The region they come from when they stay.</summary>
+    /// The region they come from when they stay.
     public QV_Region? breakthrough(ScenarioController sc, QV_Region? regionFrom, QV_UnitStack stack)
     {
-        if (regionFrom is null || stack.isEmpty) return regionFrom;
+        if (regionFrom == null || stack.isEmpty)
+            return regionFrom;
         stack.resetMove();
         List<QV_Region> open = [.. regionFrom.neighbours.Where(phase.validRegions.contains)];
         // A leader whom no planning has seen yet has no profile: his stack stays.

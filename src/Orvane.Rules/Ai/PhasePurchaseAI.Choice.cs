@@ -19,17 +19,23 @@ public partial class PhasePurchaseAI
         };
     }
 
-    /// <summary>0 forbids the purchase; any other number allows what the rules of choice find.</summary>
+    /// 0 forbids the purchase; any other number allows what the rules of choice find.
     int unitCountToBuy(int budget, int candidates) =>
-        budget < 1 || candidates < 1 ? 0
-        : purchaseCountForPoolBudget.FirstOrDefault(pool => pool.Key > candidates).Value?.FirstOrDefault(bound => bound.Key > budget).Value ?? 0;
+        budget < 1 || candidates < 1
+            ? 0
+            : purchaseCountForPoolBudget
+                .FirstOrDefault(pool => pool.Key > candidates)
+                .Value?.FirstOrDefault(bound => bound.Key > budget)
+                .Value
+                ?? 0;
 
     static QV_UnitStack affordable(IEnumerable<QV_Unit> candidates, int budget)
     {
         var chosen = new QV_UnitStack();
         foreach (var unit in candidates)
         {
-            if (unit.goldCost > budget) continue;
+            if (unit.goldCost > budget)
+                continue;
             chosen.addInOrder(unit);
             budget -= unit.goldCost;
         }
@@ -40,16 +46,23 @@ public partial class PhasePurchaseAI
     QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
         new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
 
-    /// <summary>How much of a fighter the unit is.</summary>
+    /// How much of a fighter the unit is.
     int computeBIV(QV_Unit unit)
     {
         var domain = unit.mainMoveDomain;
-        int attack = unit.combatFactor(domain, BattleRole.Attacker, true), value = attack + unit.moral(true);
-        if (unit.isElite) value += attack;
-        if (domain == DomainType.Land && unit.role == UnitRoleType.Cavalry) value += SharedData.aiPurchasePhaseBIVRoleCBonus;
-        if (unit.isHeavy) value += SharedData.aiPurchasePhaseBIVHeavyBonus;
-        if (domain == DomainType.Air && unit.role == UnitRoleType.Fighter) value += SharedData.aiPurchasePhaseBIVRoleFBonus;
-        value += (int)(SharedData.aiPurchasePhaseBIVMoveRangeBonus(domain) * Math.Min(unit.moveRange(true), SharedData.unitInfiniteMovementValue));
+        int attack = unit.combatFactor(domain, BattleRole.Attacker, true),
+            value = attack + unit.moral(true);
+        if (unit.isElite)
+            value += attack;
+        if (domain == DomainType.Land && unit.role == UnitRoleType.Cavalry)
+            value += SharedData.aiPurchasePhaseBIVRoleCBonus;
+        if (unit.isHeavy)
+            value += SharedData.aiPurchasePhaseBIVHeavyBonus;
+        if (domain == DomainType.Air && unit.role == UnitRoleType.Fighter)
+            value += SharedData.aiPurchasePhaseBIVRoleFBonus;
+        value += (int)(
+            SharedData.aiPurchasePhaseBIVMoveRangeBonus(domain) * Math.Min(unit.moveRange(true), SharedData.unitInfiniteMovementValue)
+        );
         log?.write($"BIV Unit {unit.name} {value}");
         return value;
     }

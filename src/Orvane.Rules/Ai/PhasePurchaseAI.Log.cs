@@ -3,14 +3,17 @@ namespace Orvane.Rules;
 // Why the computer buys what it buys, for developers.
 public partial class PhasePurchaseAI
 {
-    /// <summary>Only in debug mode.</summary>
+    /// Only in debug mode.
     FileLogger? log;
 
     void openLog(ScenarioController sc, QV_NationSide side)
     {
-        if (!SharedData.debugMode) return;
-        log = new FileLogger(PathGameData.pathToGameUserLogDir,
-            SystemUtil.safeFileName($"AI Purchase {sc.current?.name} Turn {sc.currentTurn} {side.name}") + ".txt");
+        if (!SharedData.debugMode)
+            return;
+        log = new FileLogger(
+            PathGameData.pathToGameUserLogDir,
+            SystemUtil.safeFileName($"AI Purchase {sc.current?.name} Turn {sc.currentTurn} {side.name}") + ".txt"
+        );
         log.write($"\n+++++++++++++++ PHASE PURCHASE AI +++++++++++++++\n\n***************  Replace Unit for {side.name}");
     }
 

@@ -1,25 +1,26 @@
 namespace Orvane.Rules;
 
-/// <summary>Spends a computer player's treasury on repairs, units and cards, in shares that a file sets.</summary>
+/// Spends a computer player's treasury on repairs, units and cards, in shares that a file sets.
 public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 {
     static readonly DomainType[] domains = Enum.GetValues<DomainType>();
 
-    /// <summary>Chosen but not yet paid: the end of the phase charges repairs and cards.</summary>
+    /// Chosen but not yet paid: the end of the phase charges repairs and cards.
     int owed;
 
-    /// <summary>Left over by the last step, for the next one.</summary>
+    /// Left over by the last step, for the next one.
     int pPreviousBudgetRest;
 
-    /// <summary>The replacement phase of this turn brings them back to strength.</summary>
+    /// The replacement phase of this turn brings them back to strength.
     public QV_UnitStack unitsToReplace { get; } = new();
 
-    /// <summary>The whole phase, for a computer player or for a person who leaves it to the computer.</summary>
+    /// The whole phase, for a computer player or for a person who leaves it to the computer.
     public void buy(ScenarioController sc)
     {
         unitsToReplace.clear();
         owed = 0;
-        if (sc.players.current is not { nationSide: { } side } player) return;
+        if (sc.players.current is not { nationSide: { } side } player)
+            return;
         updateProperties();
         openLog(sc, side);
         try
@@ -46,22 +47,29 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 
     int replaceUnits(ScenarioController sc, QV_Player player, QV_NationSide side)
     {
-        int money = budget(player, budgetReplacement, "repairs"), price = pPhase.repairUnitCost;
-        if (money == 0) return 0;
-        var candidates = (sc.units.withSide(side) ?? new()).withStatus(UnitStatusType.On_Map).withCategory(UnitCategoryType.Combat).weakened();
+        int money = budget(player, budgetReplacement, "repairs"),
+            price = pPhase.repairUnitCost;
+        if (money == 0)
+            return 0;
+        var candidates = (sc.units.withSide(side) ?? new())
+            .withStatus(UnitStatusType.On_Map)
+            .withCategory(UnitCategoryType.Combat)
+            .weakened();
 
         // What the nation is proud of comes first.
         var preferred = side.mainNation?.preferedDomain ?? DomainType.None;
         foreach (var domain in domains.OrderByDescending(domain => domain == preferred))
-            foreach (var unit in candidates.withMainMoveDomain(domain))
-            {
-                if (money < price || !canAfford(player, price)) break;
-                if (!SystemUtil.shouldBeDone((int)(replaceChancePerUnit * 100))) continue;
-                unitsToReplace.addUnit(unit);
-                log?.write($"Repair {unit.name} for {price}");
-                money -= price;
-                owed += price;
-            }
+        foreach (var unit in candidates.withMainMoveDomain(domain))
+        {
+            if (money < price || !canAfford(player, price))
+                break;
+            if (!SystemUtil.shouldBeDone((int)(replaceChancePerUnit * 100)))
+                continue;
+            unitsToReplace.addUnit(unit);
+            log?.write($"Repair {unit.name} for {price}");
+            money -= price;
+            owed += price;
+        }
         pPreviousBudgetRest = money;
         return unitsToReplace.count;
     }
@@ -69,14 +77,16 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
     void buyUnit(ScenarioController sc, QV_Player player)
     {
         int money = budget(player, budgetPurchaseUnit, "units");
-        if (money == 0 || pPurchaseBudgetDomain.Count == 0) return;
+        if (money == 0 || pPurchaseBudgetDomain.Count == 0)
+            return;
         var purchasable = new QV_UnitStack(pPhase.buyableUnitsList);
         foreach (var (domain, share) in balancedShares())
         {
             var chosen = unitsToBuyForDomain(domain, (int)(money * share), purchasable);
             foreach (var unit in chosen)
             {
-                if (!canAfford(player, unit.goldCost) || !produceUnit(unit, sc)) continue;
+                if (!canAfford(player, unit.goldCost) || !produceUnit(unit, sc))
+                    continue;
                 player.treasury -= unit.goldCost;
                 log?.write($"Buy {unit.name} for {unit.goldCost}, treasury {player.treasury}");
             }
@@ -84,7 +94,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         }
     }
 
-    /// <summary>The shares of the domains that have one, made to add up to the whole.</summary>
+    /// The shares of the domains that have one, made to add up to the whole.
     List<(DomainType domain, float share)> balancedShares()
     {
         var shares = pPurchaseBudgetDomain.Where(entry => entry.Value != 0).ToList();
@@ -94,7 +104,8 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 
     static bool produceUnit(QV_Unit unit, ScenarioController sc)
     {
-        if (sc.regions.regionsAllowingProduction(unit) is not { count: > 0 } places) return false;
+        if (sc.regions.regionsAllowingProduction(unit) is not { count: > 0 } places)
+            return false;
         var region = places[SystemUtil.randomRange(0, places.count - 1)]!;
         region.enableProductionAnchor(true);
         region.addProduction(unit);
@@ -104,13 +115,19 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 
     int buyCards(ScenarioController sc, QV_Player player)
     {
-        int money = Math.Min(budget(player, budgetPurchaseCard, "cards"), player.treasury - owed), price = pPhase.cardCost;
-        if (money < price) return 0;
+        int money = Math.Min(budget(player, budgetPurchaseCard, "cards"), player.treasury - owed),
+            price = pPhase.cardCost;
+        if (money < price)
+            return 0;
 
         // A full hand makes room for new cards by the useless ones.
         var hand = player.cardsInHand;
-        if (hand.count == player.cardsInHandMaxCount && sc.current is { allowExtraCardsAfterPurchase: false }
-            && CardsAI.numMaxDiscardPriority(hand, sc.currentTurn) is > 0 and var useless) return price < 1 ? 0 : Math.Min(useless, money / price);
+        if (
+            hand.count == player.cardsInHandMaxCount
+            && sc.current is { allowExtraCardsAfterPurchase: false }
+            && CardsAI.numMaxDiscardPriority(hand, sc.currentTurn) is > 0 and var useless
+        )
+            return price < 1 ? 0 : Math.Min(useless, money / price);
 
         float chance = hand.count >= 1 && hand.count < purchaseCard.Count ? purchaseCard.GetValueOrDefault(hand.count) : 0;
         bool buys = SystemUtil.shouldBeDone((int)(chance * 100));

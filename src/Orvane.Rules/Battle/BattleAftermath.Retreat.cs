@@ -9,10 +9,13 @@ sealed partial class BattleAftermath
         foreach (var slot in attackerLeaves ? region.anchorUnitsAllied(attacker) : region.anchorUnitsEnemy(attacker))
         {
             // A garrison goes back behind its walls.
-            if (slot.insideStructure) continue;
+            if (slot.insideStructure)
+                continue;
             foreach (var (domain, stack) in slot.toStack.groupByMainMoveDomain() ?? [])
-                if (domain == DomainType.Air) flyHome(stack);
-                else if (!(attackerLeaves ? retreatForAttacker(stack) : retreatForDefender(stack))) lose(stack);
+                if (domain == DomainType.Air)
+                    flyHome(stack);
+                else if (!(attackerLeaves ? retreatForAttacker(stack) : retreatForDefender(stack)))
+                    lose(stack);
         }
     }
 
@@ -22,60 +25,77 @@ sealed partial class BattleAftermath
         sc.units.manageDeadLeaders(sc, stack, region, null);
     }
 
-    /// <summary>Bombers stay for their mission while others leave; alone, they leave too.</summary>
+    /// Bombers stay for their mission while others leave; alone, they leave too.
     void flyHome(QV_UnitStack stack)
     {
         var free = stack.withoutBombing();
         var (helicopters, others) = (free.helicopters(), free.withoutHelicopters());
-        if (others.isEmpty) others = stack.without(helicopters);
-        if (!helicopters.isEmpty) forced().moveToOriginHelicopter(helicopters);
-        if (!others.isEmpty) forced().moveToOrigin(others);
+        if (others.isEmpty)
+            others = stack.without(helicopters);
+        if (!helicopters.isEmpty)
+            forced().moveToOriginHelicopter(helicopters);
+        if (!others.isEmpty)
+            forced().moveToOrigin(others);
         stack.resetMove();
     }
 
-    /// <summary>Back where he came from, or at least in that direction.</summary>
+    /// Back where he came from, or at least in that direction.
     bool retreatForAttacker(QV_UnitStack stack)
     {
-        if (battle.retreatsToSea) return retreatAdjacentFleet(stack);
+        if (battle.retreatsToSea)
+            return retreatAdjacentFleet(stack);
         var path = stack.lastMovementPath;
-        if (path?.count == 1 && !fortressFirst && retreatToFortress(stack)) return true;
+        if (path?.count == 1 && !fortressFirst && retreatToFortress(stack))
+            return true;
 
         QV_Region? destination;
         if (path is { count: > 1 } && path[path.count - 2] is { } cameFrom)
             destination = isRegionValidForRetreat(cameFrom, stack) ? cameFrom : firstValid(region.connectedCommonRegions(cameFrom), stack);
-        else destination = firstValid(region.neighbours, stack);
-        return destination is null ? !fortressFirst && retreatToFortress(stack) : retreatTo(destination, stack);
+        else
+            destination = firstValid(region.neighbours, stack);
+        return destination == null ? !fortressFirst && retreatToFortress(stack) : retreatTo(destination, stack);
     }
 
-    /// <summary>Away from where the attacker came, if there is such a way.</summary>
+    /// Away from where the attacker came, if there is such a way.
     bool retreatForDefender(QV_UnitStack stack)
     {
-        if (battle.retreatsToSea) return retreatAdjacentFleet(stack);
-        if (fortressFirst && retreatToFortress(stack)) return true;
-        if (region.firstEnemyAnchorUnit(sc.nationSides.sideFor(stack)) is not { } enemy) return false;
+        if (battle.retreatsToSea)
+            return retreatAdjacentFleet(stack);
+        if (fortressFirst && retreatToFortress(stack))
+            return true;
+        if (region.firstEnemyAnchorUnit(sc.nationSides.sideFor(stack)) is not { } enemy)
+            return false;
 
         var destination = enemy.toStack.lastMovementPathPreLastItem() is { } cameFrom
-            ? firstValid(region.connectedNotCommonRegions(cameFrom), stack) : null;
-        if (destination is null && !fortressFirst && retreatToFortress(stack)) return true;
+            ? firstValid(region.connectedNotCommonRegions(cameFrom), stack)
+            : null;
+        if (destination == null && !fortressFirst && retreatToFortress(stack))
+            return true;
         destination ??= firstValid(region.neighbours, stack);
-        return destination is not null && retreatTo(destination, stack);
+        return destination != null && retreatTo(destination, stack);
     }
 
     bool fortressFirst => sc.current is { sRule_retreatPriorToFortress: true };
 
-    QV_Region? firstValid(IEnumerable<QV_Region>? regions, QV_UnitStack stack) => regions?.FirstOrDefault(one => isRegionValidForRetreat(one, stack));
+    QV_Region? firstValid(IEnumerable<QV_Region>? regions, QV_UnitStack stack) =>
+        regions?.FirstOrDefault(one => isRegionValidForRetreat(one, stack));
 
     // Home waters keep nobody out: they never change hands, and a beaten fleet goes back the way it came.
     bool isRegionValidForRetreat(QV_Region to, QV_UnitStack stack)
     {
         var side = sc.nationSides.sideFor(stack);
-        return to is { playable: true, isInBattle: false } && to.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass
-            && (stack.isHidden() || (to.domain == DomainType.Sea || to.nation is null || side?.contains(to.nation) == true) && !to.hasEnemyUnit(side, false));
+        return to is { playable: true, isInBattle: false }
+            && to.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass
+            && (
+                stack.isHidden()
+                || (to.domain == DomainType.Sea || to.nation == null || side?.contains(to.nation) == true) && !to.hasEnemyUnit(side, false)
+            );
     }
 
     bool retreatToFortress(QV_UnitStack stack)
     {
-        if (region.fortresse is not { } fortress || sc.nationSides.sideFor(stack)?.contains(fortress.nation) != true) return false;
+        if (region.fortresse is not { } fortress || sc.nationSides.sideFor(stack)?.contains(fortress.nation) != true)
+            return false;
         sc.table.tell(new RetreatBegan(stack, region, region));
         bool isInside = forced().move(stack, [region], fortress);
         stack.resetMove();
@@ -87,41 +107,53 @@ sealed partial class BattleAftermath
         var side = sc.nationSides.sideFor(stack);
         applyDifficultRegionDeaths(destination, stack, side);
         stack = stack.withoutDead();
-        if (stack.isEmpty) return true;
+        if (stack.isEmpty)
+            return true;
 
         sc.table.tell(new RetreatBegan(stack, region, destination));
         var friends = destination.anchorUnitsAllied(side).FindLast(slot => slot.mainMoveDomain == stack.mainMoveDomain);
-        if (friends is null || !forced().move(stack, [destination], friends.toStack)) forced().move(stack, [destination]);
+        if (friends == null || !forced().move(stack, [destination], friends.toStack))
+            forced().move(stack, [destination]);
         stack.resetMove();
         // There may be an enemy fortress.
         ZUN_PhaseSiege.setSiege(destination, ZUN_PhaseSiege.isInSiege(destination, sc));
         return true;
     }
 
-    /// <summary>Hard ground feeds only so many: the others do not get there.</summary>
+    /// Hard ground feeds only so many: the others do not get there.
     void applyDifficultRegionDeaths(QV_Region destination, QV_UnitStack stack, QV_NationSide? side)
     {
-        if (destination is not { domain: DomainType.Land, isDifficult: true }) return;
+        if (destination is not { domain: DomainType.Land, isDifficult: true })
+            return;
         var marching = stack.countedForDifficultRegions();
         int there = destination.unitsAllied(side, false).countedForDifficultRegions().count;
-        sc.units.eliminateCombatUnits(marching, UnitDamageCause.CannotRetreat, region.id, marching.count + there - destination.maxCU, LossDistribution.LowestMorale);
+        sc.units.eliminateCombatUnits(
+            marching,
+            UnitDamageCause.CannotRetreat,
+            region.id,
+            marching.count + there - destination.maxCU,
+            LossDistribution.LowestMorale
+        );
     }
 
-    /// <summary>Aboard the ships that lie off the coast, as far as they have room. False when somebody is left on the beach.</summary>
+    /// Aboard the ships that lie off the coast, as far as they have room. False when somebody is left on the beach.
     bool retreatAdjacentFleet(QV_UnitStack stack)
     {
         var side = sc.nationSides.sideFor(stack);
         foreach (var sea in region.neighbours)
         {
-            if (sea.domain != DomainType.Sea) continue;
+            if (sea.domain != DomainType.Sea)
+                continue;
             foreach (var fleet in sea.anchorUnitsAllied(side))
             {
-                if (fleet.mainMoveDomain != DomainType.Sea || fleet.toStack.transportableUnits(stack) is not { isEmpty: false } load) continue;
+                if (fleet.mainMoveDomain != DomainType.Sea || fleet.toStack.transportableUnits(stack) is not { isEmpty: false } load)
+                    continue;
                 sc.table.tell(new RetreatBegan(load, region, sea));
                 forced().move(load, [sea], fleet.toStack);
                 load.resetMove();
                 stack.removeAll(static unit => unit.insideTransport);
-                if (stack.isEmpty) return true;
+                if (stack.isEmpty)
+                    return true;
             }
         }
         return false;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The field after a battle: who holds the region, and where the others go. Done whole at once, and told.</summary>
+/// The field after a battle: who holds the region, and where the others go. Done whole at once, and told.
 sealed partial class BattleAftermath
 {
     readonly ScenarioController sc;
@@ -9,14 +9,17 @@ sealed partial class BattleAftermath
     readonly StatisticBattle result;
     readonly bool canHold;
 
-    /// <summary>Also a victor has to leave when nobody is left of him who could hold the ground.</summary>
+    /// Also a victor has to leave when nobody is left of him who could hold the ground.
     public bool attackerLeaves { get; }
 
     public BattleAftermath(ScenarioController sc, BattleController battle, QV_Region region, StatisticBattle result)
     {
         (this.sc, this.battle, this.region, this.result) = (sc, battle, region, result);
-        canHold = result.domain == DomainType.Land && battle.attackerPlayerUnits.Any(unit =>
-            unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land));
+        canHold =
+            result.domain == DomainType.Land
+            && battle.attackerPlayerUnits.Any(unit =>
+                unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land)
+            );
         attackerLeaves = result.winner != BattleRole.Attacker || result.domain == DomainType.Land && !canHold;
     }
 
@@ -24,7 +27,8 @@ sealed partial class BattleAftermath
     {
         region.setInBattle(false);
         bool isConquered = region.domain == DomainType.Land && !attackerLeaves;
-        if (isConquered) conquer(spoils);
+        if (isConquered)
+            conquer(spoils);
 
         clearField();
         retreat();
@@ -46,11 +50,12 @@ sealed partial class BattleAftermath
         result.setSRT(spoils.add(changes));
     }
 
-    /// <summary>The dead are carried away, and the living take heart.</summary>
+    /// The dead are carried away, and the living take heart.
     void clearField()
     {
         region.removeDeadUnits();
-        foreach (var slot in region.unitsAnchors()) slot.resetPanics();
+        foreach (var slot in region.unitsAnchors())
+            slot.resetPanics();
         battle.attackerPlayerUnits.resetPanics();
         battle.defenderPlayerUnits.resetPanics();
     }

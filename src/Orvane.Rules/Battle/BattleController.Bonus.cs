@@ -8,7 +8,8 @@ public partial class BattleController
     public void updateBonus()
     {
         resetBonus();
-        if (round == 1 && !hasGlobal(BattleCancelConnectionEffect)) regionConnectionModifier();
+        if (round == 1 && !hasGlobal(BattleCancelConnectionEffect))
+            regionConnectionModifier();
         terrainModifiers();
         updateSideModificators();
         leaderAttackFactorCompare();
@@ -20,24 +21,28 @@ public partial class BattleController
         updateUnitPropBonus();
 
         // Aircraft over a field or a fleet fight a battle of their own.
-        if (domain is not (DomainType.Land or DomainType.Sea)) return;
+        if (domain is not (DomainType.Land or DomainType.Sea))
+            return;
         foreach (var role in bothRoles)
-            foreach (var unit in combatUnits(role))
-                if (unit.mainMoveDomain == DomainType.Air) unit.removeBattleSpecificCFModificators();
+        foreach (var unit in combatUnits(role))
+            if (unit.mainMoveDomain == DomainType.Air)
+                unit.removeBattleSpecificCFModificators();
     }
 
     public void resetBonus()
     {
         foreach (var role in bothRoles)
         {
-            foreach (var unit in combatUnits(role)) unit.modificatorList.list.RemoveAll(isOfLastRound);
+            foreach (var unit in combatUnits(role))
+                unit.modificatorList.list.RemoveAll(isOfLastRound);
             bonusList(role)?.list.RemoveAll(isOfLastRound);
         }
     }
 
     // What cards have placed stays as long as they say. A filter for losses before the battle is used up once a round begins,
     // but not while somebody only weighs his cards.
-    bool isOfLastRound(Modificator mod) => mod is { removable: true, phase: GamePhaseType.Battle }
+    bool isOfLastRound(Modificator mod) =>
+        mod is { removable: true, phase: GamePhaseType.Battle }
         && (mod.originObjectId == Guid.Empty || mod.effect == BattleFilterVictims && round > 0);
 
     static Modificator ofSituation(ModificatorEffectType effect, ModificatorType type, int value, string key) =>
@@ -48,21 +53,31 @@ public partial class BattleController
 
     void placeUnlessZero(BattleRole role, ModificatorEffectType effect, int value, string key)
     {
-        if (value != 0) place(role, effect, value > 0 ? ModificatorType.Bonus : ModificatorType.Malus, value, key);
+        if (value != 0)
+            place(role, effect, value > 0 ? ModificatorType.Bonus : ModificatorType.Malus, value, key);
     }
 
     void regionConnectionModifier()
     {
-        if (domain != DomainType.Land || regionConnection is not { naturalType: not NaturalType.None and var way }) return;
-        if (way is NaturalType.Beach or NaturalType.BigRiver or NaturalType.LittleRiver
-            && combatUnits(BattleRole.Attacker).All(unit => unit.isAmphibious)) return;
-        placeUnlessZero(BattleRole.Defender, AttackModifier, SharedData.connectionNaturalCombatDefFactor(way),
-            LocalTypes.naturalTypeLocaString(way));
+        if (domain != DomainType.Land || regionConnection is not { naturalType: not NaturalType.None and var way })
+            return;
+        if (
+            way is NaturalType.Beach or NaturalType.BigRiver or NaturalType.LittleRiver
+            && combatUnits(BattleRole.Attacker).All(unit => unit.isAmphibious)
+        )
+            return;
+        placeUnlessZero(
+            BattleRole.Defender,
+            AttackModifier,
+            SharedData.connectionNaturalCombatDefFactor(way),
+            LocalTypes.naturalTypeLocaString(way)
+        );
     }
 
     void terrainModifiers()
     {
-        if (terrain is null) return;
+        if (terrain == null)
+            return;
         if (!hasGlobal(BattleIgnoreDefenderTerrainBonus))
         {
             placeUnlessZero(BattleRole.Defender, MoralModifier, terrain.moralModifier, "Battle_Modificator_Terrain_Moral");
@@ -74,25 +89,38 @@ public partial class BattleController
 
     void leaderAttackFactorCompare()
     {
-        if (leaders() is not var (attacker, defender)) return;
+        if (leaders() is not var (attacker, defender))
+            return;
         int ahead = attacker.combatFactor(domain, BattleRole.Attacker, true) - defender.combatFactor(domain, BattleRole.Defender, true);
         if (ahead != 0)
-            place(ahead > 0 ? BattleRole.Attacker : BattleRole.Defender, TacticalBonus, ModificatorType.Bonus, Math.Abs(ahead),
-                "Battle_Modificator_Bonus_Tactical");
+            place(
+                ahead > 0 ? BattleRole.Attacker : BattleRole.Defender,
+                TacticalBonus,
+                ModificatorType.Bonus,
+                Math.Abs(ahead),
+                "Battle_Modificator_Bonus_Tactical"
+            );
     }
 
     void leaderMoralFactorCompare()
     {
-        if (leaders() is not var (attacker, defender)) return;
+        if (leaders() is not var (attacker, defender))
+            return;
         int ahead = attacker.moral(true) - defender.moral(true);
         if (ahead != 0)
-            place(ahead < 0 ? BattleRole.Attacker : BattleRole.Defender, MoraleMalus, ModificatorType.Malus, -Math.Abs(ahead),
-                "Battle_Modificator_Malus_Moral");
+            place(
+                ahead < 0 ? BattleRole.Attacker : BattleRole.Defender,
+                MoraleMalus,
+                ModificatorType.Malus,
+                -Math.Abs(ahead),
+                "Battle_Modificator_Malus_Moral"
+            );
     }
 
     (QV_Unit attacker, QV_Unit defender)? leaders() =>
         combatLeader(BattleRole.Attacker, false, true) is { } attacker && combatLeader(BattleRole.Defender, false, true) is { } defender
-            ? (attacker, defender) : null;
+            ? (attacker, defender)
+            : null;
 
     void updateUnitPropBonus()
     {

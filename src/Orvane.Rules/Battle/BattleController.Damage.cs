@@ -7,10 +7,11 @@ public partial class BattleController
 {
     readonly Dictionary<BattleRole, Damage> damages = new() { [BattleRole.Attacker] = new(), [BattleRole.Defender] = new() };
 
-    /// <summary>The panics from shots into the air are among all panics. Each loss is a stand-in for whoever caused it.</summary>
+    /// The panics from shots into the air are among all panics. Each loss is a stand-in for whoever caused it.
     sealed class Damage
     {
-        public int panics, airPanics;
+        public int panics,
+            airPanics;
         public readonly QV_UnitStack losses = new();
     }
 
@@ -19,19 +20,20 @@ public partial class BattleController
     public int playerPanicToDistributeCount(BattleRole role, DomainType domain) =>
         damages.GetValueOrDefault(role) is not { } damage ? 0
         : domain == DomainType.Air ? damage.airPanics
-        : domain == this.domain ? damage.panics - damage.airPanics : 0;
+        : domain == this.domain ? damage.panics - damage.airPanics
+        : 0;
 
     public void setPlayerPanicToDistributeCount(int count, BattleRole role) =>
         damages[role == BattleRole.Attacker ? role : BattleRole.Defender].panics = Math.Max(count, 0);
 
     public void setPlayerAirPanicToDistributeCount(int count, BattleRole role)
     {
-        if (damages.GetValueOrDefault(role) is { } damage) damage.airPanics = Math.Max(count, 0);
+        if (damages.GetValueOrDefault(role) is { } damage)
+            damage.airPanics = Math.Max(count, 0);
     }
 
-    public int playerStepsLostToDistributeCount(BattleRole role) => role == BattleRole.Both
-        ? damages.Values.Sum(damage => damage.losses.count)
-        : damages.GetValueOrDefault(role)?.losses.count ?? 0;
+    public int playerStepsLostToDistributeCount(BattleRole role) =>
+        role == BattleRole.Both ? damages.Values.Sum(damage => damage.losses.count) : damages.GetValueOrDefault(role)?.losses.count ?? 0;
 
     public int playerStepsLostToDistributeCount(BattleRole role, DomainType domain) =>
         domain == DomainType.All ? playerStepsLostToDistributeCount(role) : playerStepsLostToDistribute(role, domain).count;
@@ -44,66 +46,85 @@ public partial class BattleController
     public void clearPlayerStepsLostToDistribute(BattleRole role)
     {
         foreach (var (side, damage) in damages)
-            if (role == side || role == BattleRole.Both) damage.losses.clear();
+            if (role == side || role == BattleRole.Both)
+                damage.losses.clear();
     }
 
     public bool playerHasPanic(BattleRole role) => playerPanicToDistributeCount(role) != 0;
+
     public bool playerHasDeath(BattleRole role) => playerStepsLostToDistributeCount(role) != 0;
+
     public bool playerHasDeathPanic(BattleRole role) => playerHasDeath(role) || playerHasPanic(role);
+
     public bool playerHasPanicToCancel(BattleRole role) => holds(role, BattleCancelPanic) || holds(role, BattleCancelPanicAndLoss);
+
     public bool playerHasStepLossesToCancel(BattleRole role) => holds(role, BattleCancelStepLoss) || holds(role, BattleCancelPanicAndLoss);
 
-    /// <summary>Who suffers the current shot: the enemy, unless a card makes the unit fire at its own side.</summary>
+    /// Who suffers the current shot: the enemy, unless a card makes the unit fire at its own side.
     BattleRole currentVictim => currentIsFriendlyFire() ? currentAttackingPlayer : currentDefendingPlayer;
 
     public void addCurrentAsPanic()
     {
         var damage = damages[currentVictim];
         damage.panics++;
-        if (currentCombatDomain == DomainType.Air) damage.airPanics++;
+        if (currentCombatDomain == DomainType.Air)
+            damage.airPanics++;
     }
 
     public void addCurrentAsStepLost()
     {
-        if (currentAttackingUnit() is not { } unit) return;
+        if (currentAttackingUnit() is not { } unit)
+            return;
         for (int i = 0; i < unit.damagePerHit; i++)
             damages[currentVictim].losses.addInOrder(UnitController.dummyUnit(unit, currentCombatDomain));
     }
 
-    /// <summary>Panics that this side inflicts.</summary>
+    /// Panics that this side inflicts.
     public void addPanics(QV_NationSide? attackSide, int number)
     {
-        if (number < 1 || attackSide is null) return;
+        if (number < 1 || attackSide == null)
+            return;
         foreach (var role in bothRoles)
-            if (attackSide == nationSide(role)) damages[otherSide(role)].panics += number;
+            if (attackSide == nationSide(role))
+                damages[otherSide(role)].panics += number;
     }
 
-    /// <summary>The losses that this unit inflicts on the other side.</summary>
+    /// The losses that this unit inflicts on the other side.
     public void addStepLoss(QV_Unit? unit)
     {
-        if (unit is null) return;
+        if (unit == null)
+            return;
         var losses = damages[otherSide(battleRole(unit))].losses;
-        if (unit.damagePerHit == 1) losses.addUnit(unit);
+        if (unit.damagePerHit == 1)
+            losses.addUnit(unit);
         else
-            for (int i = 0; i < unit.damagePerHit; i++) losses.addInOrder(UnitController.dummyUnit(unit));
+            for (int i = 0; i < unit.damagePerHit; i++)
+                losses.addInOrder(UnitController.dummyUnit(unit));
     }
 
-    /// <summary>Losses that the role's side inflicts by other means than its units: a card, which gives them its name.</summary>
+    /// Losses that the role's side inflicts by other means than its units: a card, which gives them its name.
     public void addDummyStepLoss(BattleRole role, DomainType domain, string dummyUnitName, int count)
     {
         var victim = otherSide(role);
-        if (victim == BattleRole.None || domain is DomainType.None or DomainType.All || dummyUnitName == "") return;
+        if (victim == BattleRole.None || domain is DomainType.None or DomainType.All || dummyUnitName == "")
+            return;
         string name = L.str(dummyUnitName);
         for (int i = 0; i < count; i++)
         {
-            var dummy = new QV_Unit { name = name, shortName = name, mainMoveDomain = domain, damagePerHit = 1 };
+            var dummy = new QV_Unit
+            {
+                name = name,
+                shortName = name,
+                mainMoveDomain = domain,
+                damagePerHit = 1,
+            };
             dummy.nation = nationSide(role)?.mainNation;
             dummy.addCombatDomain(domain, 0, 0, canFight: true, isLeader: false);
             damages[victim].losses.addInOrder(dummy);
         }
     }
 
-    /// <summary>What a unit does to its own side when it panics.</summary>
+    /// What a unit does to its own side when it panics.
     public void addSelfPanicStepLosses(QV_Unit? unit)
     {
         for (int i = 0; i < unit?.damageIfPanic; i++)
@@ -113,7 +134,8 @@ public partial class BattleController
     public QV_UnitStack? removeStepsLostToDistribute(BattleRole role, int count, bool random)
     {
         var losses = playerStepsLostToDistribute(role);
-        if (count < 1 || losses.isEmpty) return null;
+        if (count < 1 || losses.isEmpty)
+            return null;
         var removed = new QV_UnitStack();
         while (removed.count < count && !losses.isEmpty)
         {
@@ -124,20 +146,27 @@ public partial class BattleController
         return removed;
     }
 
-    /// <summary>Losses of that domain alone go before those that could also fall elsewhere.</summary>
+    /// Losses of that domain alone go before those that could also fall elsewhere.
     public QV_UnitStack? removeStepsLostToDistribute(BattleRole role, int count, DomainType domain)
     {
         var losses = playerStepsLostToDistribute(role);
-        if (count < 1 || losses.isEmpty) return null;
+        if (count < 1 || losses.isEmpty)
+            return null;
         var removed = new QV_UnitStack();
-        foreach (var loss in (IEnumerable<QV_Unit>)[
-            .. losses.Where(loss => loss.hasSingleCombatDomain(domain)),
-            .. losses.Where(loss => loss.hasCombatDomain(domain) && !loss.hasSingleCombatDomain(domain))])
+        foreach (
+            var loss in (IEnumerable<QV_Unit>)
+                [
+                    .. losses.Where(loss => loss.hasSingleCombatDomain(domain)),
+                    .. losses.Where(loss => loss.hasCombatDomain(domain) && !loss.hasSingleCombatDomain(domain)),
+                ]
+        )
         {
-            if (removed.count == count) break;
+            if (removed.count == count)
+                break;
             removed.addInOrder(loss);
         }
-        foreach (var loss in removed) losses.removeUnit(loss);
+        foreach (var loss in removed)
+            losses.removeUnit(loss);
         return removed;
     }
 }

@@ -6,10 +6,10 @@ public partial class BattleController
 {
     Queue<int>? forcedDiceValues;
 
-    /// <summary>The last die.</summary>
+    /// The last die.
     public int diceResult { get; private set; }
 
-    /// <summary>Every die of the battle, in order; none before the first.</summary>
+    /// Every die of the battle, in order; none before the first.
     public List<int>? dices { get; private set; }
 
     public void setDiceResult(int result)
@@ -20,11 +20,10 @@ public partial class BattleController
 
     public bool hasForcedDiceResult => forcedDiceValues is { Count: > 0 };
 
-    /// <summary>The next die that a card has fixed; -1 when there is none.</summary>
-    public int getForcedDiceResult() =>
-        hasForcedDiceResult ? Math.Clamp(forcedDiceValues!.Dequeue(), 0, SharedData.diceMaxValue) : -1;
+    /// The next die that a card has fixed; -1 when there is none.
+    public int getForcedDiceResult() => hasForcedDiceResult ? Math.Clamp(forcedDiceValues!.Dequeue(), 0, SharedData.diceMaxValue) : -1;
 
-    /// <summary>The next die, fixed by a card or drawn, and on record.</summary>
+    /// The next die, fixed by a card or drawn, and on record.
     public int throwDie()
     {
         int die = getForcedDiceResult();
@@ -39,14 +38,15 @@ public partial class BattleController
         return diceResult;
     }
 
-    /// <summary>The last card that fixes dice counts; all of them are used up.</summary>
+    /// The last card that fixes dice counts; all of them are used up.
     public void updateForcedDices()
     {
-        if (globalModificators?.withEffect(ModificatorEffectType.BattleForceDices) is not { count: > 0 } forcing) return;
-        if (forcing.last().strings is { } values) forcedDiceValues = new(values.Select(read).Where(value => value != -1));
+        if (globalModificators?.withEffect(ModificatorEffectType.BattleForceDices) is not { count: > 0 } forcing)
+            return;
+        if (forcing.last().strings is { } values)
+            forcedDiceValues = new(values.Select(read).Where(value => value != -1));
         globalModificators.remove(ModificatorEffectType.BattleForceDices, force: true);
 
-        static int read(string text) =>
-            int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : -1;
+        static int read(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : -1;
     }
 }

@@ -6,17 +6,19 @@ public partial class BattleController
     QV_UnitStack? pAttackingUnits;
     int currentAttackingUnitIndex;
     List<DomainType> currentAttackingUnitAtkDomains = [];
-    bool attackerOnlyPanics, defenderOnlyPanics;
+    bool attackerOnlyPanics,
+        defenderOnlyPanics;
 
-    /// <summary>The domain of the next shot; none when the unit has fired at all it can reach.</summary>
+    /// The domain of the next shot; none when the unit has fired at all it can reach.
     public DomainType currentCombatDomain { get; private set; }
 
     public QV_Unit? currentAttackingUnit() => pAttackingUnits?[currentAttackingUnitIndex];
+
     public BattleRole currentAttackingPlayer => battleRole(currentAttackingUnit());
     public BattleRole currentDefendingPlayer => currentAttackingPlayer == BattleRole.Attacker ? BattleRole.Defender : BattleRole.Attacker;
     public bool attackingUnitsEnded => currentAttackingUnitIndex >= (pAttackingUnits?.count ?? 0);
 
-    /// <summary>Makes these units the firing order; the first one able to fire is chosen.</summary>
+    /// Makes these units the firing order; the first one able to fire is chosen.
     public void setAttackingUnits(QV_UnitStack? attackingUnits)
     {
         pAttackingUnits = attackingUnits;
@@ -27,20 +29,23 @@ public partial class BattleController
     public void shiftAttackingUnit()
     {
         currentCombatDomain = DomainType.None;
-        if (pAttackingUnits is null) return;
+        if (pAttackingUnits == null)
+            return;
         while (++currentAttackingUnitIndex < pAttackingUnits.count)
         {
             var unit = pAttackingUnits[currentAttackingUnitIndex]!;
-            if (!unit.isCombat || unit.isDead || !unit.canShoot()) continue;
+            if (!unit.isCombat || unit.isDead || !unit.canShoot())
+                continue;
             var targets = fit(otherSide(battleRole(unit)), withPanic: currentBattlePhase == BattlePhaseType.Pursuit, withDead: true);
             currentAttackingUnitAtkDomains = unitValidTargetDomains(unit, targets) ?? [];
-            if (currentAttackingUnitAtkDomains.Count == 0) continue;
+            if (currentAttackingUnitAtkDomains.Count == 0)
+                continue;
             shiftCurrentAtkDomain();
             return;
         }
     }
 
-    /// <summary>One shot a domain: first at what flies highest.</summary>
+    /// One shot a domain: first at what flies highest.
     public void shiftCurrentAtkDomain()
     {
         var left = currentAttackingUnitAtkDomains;
@@ -48,23 +53,28 @@ public partial class BattleController
         currentCombatDomain =
             left.Contains(DomainType.Space) ? DomainType.Space
             : left.Contains(DomainType.Air) ? DomainType.Air
-            : left.Count > 0 ? left[0] : DomainType.None;
+            : left.Count > 0 ? left[0]
+            : DomainType.None;
     }
 
     public List<DomainType>? unitValidTargetDomains(QV_Unit? unit, QV_UnitStack? targetStack)
     {
-        if (unit is null || targetStack is not { isEmpty: false }) return null;
+        if (unit == null || targetStack is not { isEmpty: false })
+            return null;
         List<DomainType> domains = [];
         foreach (var entry in unit.currentCombatDomains ?? [])
-            if (entry.canFight && hasMainDomain(targetStack, entry.domain)) domains.Add(entry.domain);
+            if (entry.canFight && hasMainDomain(targetStack, entry.domain))
+                domains.Add(entry.domain);
         return domains;
     }
 
     static bool hasMainDomain(QV_UnitStack units, DomainType domain)
     {
-        if (domain == DomainType.None) return false;
+        if (domain == DomainType.None)
+            return false;
         foreach (var unit in units)
-            if (unit.mainMoveDomain == domain) return true;
+            if (unit.mainMoveDomain == domain)
+                return true;
         return false;
     }
 
@@ -72,9 +82,11 @@ public partial class BattleController
 
     public bool unitsHaveValidTargets(QV_UnitStack? units, QV_UnitStack? targets)
     {
-        if (units is null || targets is not { isEmpty: false }) return false;
+        if (units == null || targets is not { isEmpty: false })
+            return false;
         foreach (var unit in units)
-            if (unitHasValidTargets(unit, targets)) return true;
+            if (unitHasValidTargets(unit, targets))
+                return true;
         return false;
     }
 
@@ -84,11 +96,13 @@ public partial class BattleController
         return unitsHaveValidTargets(attackers, defenders) || unitsHaveValidTargets(defenders, attackers);
     }
 
-    /// <summary>The side only frightens: its hits become panics.</summary>
+    /// The side only frightens: its hits become panics.
     public void setOnlyPanics(BattleRole role, bool value)
     {
-        if (role == BattleRole.Attacker) attackerOnlyPanics = value;
-        else if (role == BattleRole.Defender) defenderOnlyPanics = value;
+        if (role == BattleRole.Attacker)
+            attackerOnlyPanics = value;
+        else if (role == BattleRole.Defender)
+            defenderOnlyPanics = value;
     }
 
     public int combatFactorCurrentUnit(BattleRole role) => factor(currentAttackingUnit(), role, 0);
@@ -101,33 +115,44 @@ public partial class BattleController
 
     public AttackResultType attackResult(int diceValue, QV_Unit? unit, int modificatorFC)
     {
-        if (SharedData.debugMode && alwaysInflicts(currentAttackingPlayer) is not AttackResultType.None and var forced) return forced;
-        if (unit is null) return AttackResultType.None;
+        if (SharedData.debugMode && alwaysInflicts(currentAttackingPlayer) is not AttackResultType.None and var forced)
+            return forced;
+        if (unit == null)
+            return AttackResultType.None;
 
         var role = battleRole(unit);
         int factor = this.factor(unit, role, modificatorFC);
-        if (diceValue > factor) return AttackResultType.Fail;
-        if (currentBattlePhase == BattlePhaseType.Pursuit) return AttackResultType.Hit;
-        return (role == BattleRole.Attacker ? attackerOnlyPanics : defenderOnlyPanics)
+        if (diceValue > factor)
+            return AttackResultType.Fail;
+        if (currentBattlePhase == BattlePhaseType.Pursuit)
+            return AttackResultType.Hit;
+        return
+            (role == BattleRole.Attacker ? attackerOnlyPanics : defenderOnlyPanics)
             || diceValue < factor && unit.successAttackIsPanic
-            || diceValue == factor && !unit.successAttackIsLoss ? AttackResultType.Panic : AttackResultType.Hit;
+            || diceValue == factor && !unit.successAttackIsLoss
+            ? AttackResultType.Panic
+            : AttackResultType.Hit;
     }
 
-    static AttackResultType alwaysInflicts(BattleRole role) => role switch
-    {
-        BattleRole.Attacker => SharedData.attackerAlwaysInflicts,
-        BattleRole.Defender => SharedData.defenderAlwaysInflicts,
-        _ => AttackResultType.None,
-    };
+    static AttackResultType alwaysInflicts(BattleRole role) =>
+        role switch
+        {
+            BattleRole.Attacker => SharedData.attackerAlwaysInflicts,
+            BattleRole.Defender => SharedData.defenderAlwaysInflicts,
+            _ => AttackResultType.None,
+        };
 
-    /// <summary>The plain comparison, whatever is special about the unit.</summary>
+    /// The plain comparison, whatever is special about the unit.
     public AttackResultType attackResultRawForCurrentUnit(int diceValue, BattleRole role, int modificatorFC) =>
         attackResultRaw(diceValue, role, currentAttackingUnit(), modificatorFC);
 
     public AttackResultType attackResultRaw(int diceValue, BattleRole role, QV_Unit? unit, int modificatorFC)
     {
-        if (unit is null) return AttackResultType.None;
+        if (unit == null)
+            return AttackResultType.None;
         int factor = this.factor(unit, role, modificatorFC);
-        return diceValue > factor ? AttackResultType.Fail : diceValue == factor ? AttackResultType.Panic : AttackResultType.Hit;
+        return diceValue > factor ? AttackResultType.Fail
+            : diceValue == factor ? AttackResultType.Panic
+            : AttackResultType.Hit;
     }
 }

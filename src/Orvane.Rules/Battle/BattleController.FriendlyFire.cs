@@ -5,57 +5,65 @@ namespace Orvane.Rules;
 // Cards that make units fire at their own side, and units that cannot be hit.
 public partial class BattleController
 {
-    /// <summary>Who fires at his own side this round, and the card effect behind it.</summary>
+    /// Who fires at his own side this round, and the card effect behind it.
     readonly Dictionary<QV_Unit, Guid> friendlyFires = [];
 
     public void updateFriendlyFires()
     {
         friendlyFires.Clear();
-        foreach (var role in bothRoles) setFriendlyFires(role);
+        foreach (var role in bothRoles)
+            setFriendlyFires(role);
     }
 
     // Each card takes one unit; cards that find nobody wait for the next round.
     void setFriendlyFires(BattleRole role)
     {
-        if (!holds(role, BattleFriendlyFire)) return;
+        if (!holds(role, BattleFriendlyFire))
+            return;
         var candidates = fit(role);
         foreach (var effectId in getModificators(role).withEffect(BattleFriendlyFire).Select(mod => mod.originObjectId))
         {
-            if (candidates.isEmpty) return;
+            if (candidates.isEmpty)
+                return;
             var unit = candidates.removeAt(SystemUtil.randomRange(0, candidates.count - 1));
-            if (effectId != Guid.Empty) friendlyFires[unit!] = effectId;
+            if (effectId != Guid.Empty)
+                friendlyFires[unit!] = effectId;
         }
     }
 
-    /// <summary>The card effect that makes the unit fire at its own side; the empty Guid when it fires at the enemy.</summary>
-    public Guid getFriendlyFireEffectId(QV_Unit? unit) => unit is null ? Guid.Empty : friendlyFires.GetValueOrDefault(unit);
+    /// The card effect that makes the unit fire at its own side; the empty Guid when it fires at the enemy.
+    public Guid getFriendlyFireEffectId(QV_Unit? unit) => unit == null ? Guid.Empty : friendlyFires.GetValueOrDefault(unit);
 
-    /// <summary>Pursuers know whom they are after.</summary>
+    /// Pursuers know whom they are after.
     public Guid currentFriendlyFireEffectId() =>
         currentBattlePhase == BattlePhaseType.Pursuit ? Guid.Empty : getFriendlyFireEffectId(currentAttackingUnit());
 
     public bool currentIsFriendlyFire() => currentFriendlyFireEffectId() != Guid.Empty;
 
-    /// <summary>One shot, and the card has done its work.</summary>
+    /// One shot, and the card has done its work.
     public void removeCurrentFriendlyFire()
     {
-        if (currentAttackingUnit() is { } unit && friendlyFires.Remove(unit, out var effectId)) removeModificators(effectId, force: true);
+        if (currentAttackingUnit() is { } unit && friendlyFires.Remove(unit, out var effectId))
+            removeModificators(effectId, force: true);
     }
 
-    /// <summary>Sees anew, before each round, who fights and who cannot be hit. Who came late fights from the second round on.</summary>
+    /// Sees anew, before each round, who fights and who cannot be hit. Who came late fights from the second round on.
     public void updateIgnoredUnits()
     {
         if (round == 2)
             foreach (var role in bothRoles)
-                foreach (var unit in engaged(role)) admitLatecomer(unit);
+            foreach (var unit in engaged(role))
+                admitLatecomer(unit);
         updateCombatUnits(currentBattlePhase == BattlePhaseType.Pursuit);
-        foreach (var role in bothRoles) protectHidden(role);
+        foreach (var role in bothRoles)
+            protectHidden(role);
     }
 
-    /// <summary>Lifts the marks that kept a unit out of the first round. Also for units whose battle ended before the second.</summary>
+    /// Lifts the marks that kept a unit out of the first round. Also for units whose battle ended before the second.
     public static void admitLatecomer(QV_Unit unit)
     {
-        if (!unit.hasModificatorEffect(UnitIgnoredForBattleFirstTurn)) return;
+        if (!unit.hasModificatorEffect(UnitIgnoredForBattleFirstTurn))
+            return;
         foreach (var mark in unit.withModificatorEffect(UnitIgnoredForBattleFirstTurn))
             unit.removeModificators(mark.originObjectId, force: true);
     }
@@ -68,7 +76,7 @@ public partial class BattleController
                 unit.setNoHit(true, GamePhaseType.Battle, removable: false);
     }
 
-    /// <summary>The side that a card sends home; the attacker's first.</summary>
+    /// The side that a card sends home; the attacker's first.
     public QV_NationSide? retreatingSide() => nationSide(retreatingRole);
 
     internal BattleRole retreatingRole =>

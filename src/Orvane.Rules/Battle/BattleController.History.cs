@@ -6,28 +6,33 @@ public partial class BattleController
     QV_CardDeck? statPlayedCards;
     QV_UnitStack statEngagedUnits = new();
     List<int>? statEngagedUnitsInitialSteps;
-    QV_UnitStack? statWoundedUnits, statKilledUnits;
+    QV_UnitStack? statWoundedUnits,
+        statKilledUnits;
 
     void noteEngaged()
     {
         statEngagedUnits = new QV_UnitStack(attackerPlayerUnits).addUnit(defenderPlayerUnits);
-        if (!statEngagedUnits.isEmpty) statEngagedUnitsInitialSteps = [.. statEngagedUnits.Select(unit => unit.stepsCurrent)];
+        if (!statEngagedUnits.isEmpty)
+            statEngagedUnitsInitialSteps = [.. statEngagedUnits.Select(unit => unit.stepsCurrent)];
     }
 
     public void onCardPlayed(QV_Card? card)
     {
-        if (card is not null) (statPlayedCards ??= new()).addCard(card);
+        if (card != null)
+            (statPlayedCards ??= new()).addCard(card);
     }
 
     public void onUnitWounded(QV_Unit? unit)
     {
-        if (unit is not null) (statWoundedUnits ??= new()).addUnit(unit);
+        if (unit != null)
+            (statWoundedUnits ??= new()).addUnit(unit);
     }
 
-    /// <summary>Who dies counts no longer as wounded.</summary>
+    /// Who dies counts no longer as wounded.
     public void onUnitKilled(QV_Unit? unit)
     {
-        if (unit is null) return;
+        if (unit == null)
+            return;
         (statKilledUnits ??= new()).addUnit(unit);
         statWoundedUnits?.removeUnit(unit);
     }
@@ -36,6 +41,7 @@ public partial class BattleController
     void noteCargoLost()
     {
         for (int i = 0; i < statEngagedUnits.count; i++)
-            if (statEngagedUnits[i]!.isDead && statEngagedUnitsInitialSteps![i] > 0) onUnitKilled(statEngagedUnits[i]);
+            if (statEngagedUnits[i]!.isDead && statEngagedUnitsInitialSteps![i] > 0)
+                onUnitKilled(statEngagedUnits[i]);
     }
 }

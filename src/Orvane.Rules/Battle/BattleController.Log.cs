@@ -3,25 +3,30 @@ namespace Orvane.Rules;
 // A battle on paper, for developers.
 public partial class BattleController
 {
-    /// <summary>Only in debug mode, and only for battles without a screen.</summary>
+    /// Only in debug mode, and only for battles without a screen.
     FileLogger? logFile;
 
     void openLogFile(string name)
     {
-        if (!SharedData.debugMode) return;
+        if (!SharedData.debugMode)
+            return;
         name = SystemUtil.safeFileName(name);
-        string folder = PathGameData.pathToGameUserLogDir, file = name;
-        for (int n = 1; SystemUtil.fileExists(SystemUtil.combinePath(folder, file + ".txt")); n++) file = $"{name} ({n})";
+        string folder = PathGameData.pathToGameUserLogDir,
+            file = name;
+        for (int n = 1; SystemUtil.fileExists(SystemUtil.combinePath(folder, file + ".txt")); n++)
+            file = $"{name} ({n})";
         logFile = new FileLogger(folder, file + ".txt");
         logFile.write($"\n *** BATTLE IN REGION {region?.name} / DOMAIN {domain} *** \n");
-        foreach (var role in bothRoles) logForces(role);
+        foreach (var role in bothRoles)
+            logForces(role);
     }
 
     void logForces(BattleRole role)
     {
         logFile!.write($"\n *** NATION {nationSide(role)?.name} ({role}) *** \n");
         logFile.write(getModificators(role).toString());
-        if (combatLeader(role, false, true) is { } leader) logFile.write($"\tLeader {leader.name}");
+        if (combatLeader(role, false, true) is { } leader)
+            logFile.write($"\tLeader {leader.name}");
         foreach (var unit in combatUnits(role))
         {
             logFile.write($"\t{unit.name} - CF {unit.combatFactor(domain, role, true)} - Steps {unit.stepsCurrent}");
@@ -30,12 +35,15 @@ public partial class BattleController
         }
     }
 
-    void logShot(QV_Unit unit, int factor, int die, AttackResultType result) => logFile?.write(result switch
-    {
-        AttackResultType.Hit => $"{unit.name} HIT {unit.damagePerHit} times (CF {factor} / Dice {die})",
-        AttackResultType.Panic => $"{unit.name} PANIC {unit.damagePerHit} times (CF {factor} / Dice {die})",
-        _ => $"{unit.name} MISS (CF {factor} / Dice {die})",
-    });
+    void logShot(QV_Unit unit, int factor, int die, AttackResultType result) =>
+        logFile?.write(
+            result switch
+            {
+                AttackResultType.Hit => $"{unit.name} HIT {unit.damagePerHit} times (CF {factor} / Dice {die})",
+                AttackResultType.Panic => $"{unit.name} PANIC {unit.damagePerHit} times (CF {factor} / Dice {die})",
+                _ => $"{unit.name} MISS (CF {factor} / Dice {die})",
+            }
+        );
 
     void closeLogFile()
     {

@@ -11,7 +11,7 @@ public partial class BattleController
         return withDead ? support : support.withoutDead();
     }
 
-    /// <summary>The side has units left to fight with, but all of them are in panic.</summary>
+    /// The side has units left to fight with, but all of them are in panic.
     public bool playerHasOnlyPanic(BattleRole role) =>
         role is BattleRole.Attacker or BattleRole.Defender && livingFighters(role) is { isEmpty: false } living && living.isInPanic();
 
@@ -22,6 +22,7 @@ public partial class BattleController
         engaged(role).withoutCategory(UnitCategoryType.Leader).withoutIgnoredForBattle().isDead();
 
     public bool playersHaveAliveUnits() => !livingFighters(BattleRole.Attacker).isEmpty && !livingFighters(BattleRole.Defender).isEmpty;
+
     public bool allCombatUnitDead(BattleRole role) => survivors(role).isEmpty;
 
     // Who panicked in an earlier round is no combat unit of this one, but has not fallen.
@@ -32,19 +33,21 @@ public partial class BattleController
 
     int fightingSteps(BattleRole role) => engaged(role).withCategory(UnitCategoryType.Combat).stepCount;
 
-    /// <summary>Uses up the cards that cancel panics, and answers how many are left.</summary>
+    /// Uses up the cards that cancel panics, and answers how many are left.
     public int cancelPanics(BattleRole role, CardController? cards)
     {
-        if (cards is null || damages.GetValueOrDefault(role) is not { } damage) return 0;
+        if (cards == null || damages.GetValueOrDefault(role) is not { } damage)
+            return 0;
         damage.panics = cancel(role, damage.panics, cards, BattleCancelPanic, BattleCancelPanicAndLoss);
         damage.airPanics = Math.Min(damage.airPanics, damage.panics);
         return damage.panics;
     }
 
-    /// <summary>The same for losses. Chance decides which shots have not been fired.</summary>
+    /// The same for losses. Chance decides which shots have not been fired.
     public int cancelStepLosses(BattleRole role, CardController? cards)
     {
-        if (cards is null || damages.GetValueOrDefault(role) is not { } damage) return 0;
+        if (cards == null || damages.GetValueOrDefault(role) is not { } damage)
+            return 0;
         int left = cancel(role, damage.losses.count, cards, BattleCancelStepLoss, BattleCancelPanicAndLoss);
         removeStepsLostToDistribute(role, damage.losses.count - left, random: true);
         return left;
@@ -57,17 +60,20 @@ public partial class BattleController
             for (int i = 0; i < list.Count && pending > 0; i++)
             {
                 var mod = list[i];
-                if (mod.effect != effect) continue;
+                if (mod.effect != effect)
+                    continue;
                 cards.addToRecentlyActive(cards.cardWithEffectId(mod.originObjectId));
                 int left = mod.valueAsInt() - pending;
-                if (left > 0) list[i] = new Modificator(mod, left) { removable = false };
-                else list.RemoveAt(i--);
+                if (left > 0)
+                    list[i] = new Modificator(mod, left) { removable = false };
+                else
+                    list.RemoveAt(i--);
                 pending = Math.Max(-left, 0);
             }
         return pending;
     }
 
-    /// <summary>Turns the extra losses that cards have placed on a side into losses to suffer.</summary>
+    /// Turns the extra losses that cards have placed on a side into losses to suffer.
     internal void sufferExtraLosses(BattleRole victim, ModificatorEffectType effect)
     {
         foreach (var mod in getModificators(victim).withEffect(effect))
@@ -82,52 +88,65 @@ public partial class BattleController
         }
     }
 
-    /// <summary>Takes the next card out of play that says which units have to take losses.</summary>
+    /// Takes the next card out of play that says which units have to take losses.
     internal Modificator? takeVictimFilter(BattleRole role)
     {
-        if (!holds(role, BattleFilterVictims)) return null;
+        if (!holds(role, BattleFilterVictims))
+            return null;
         var filter = bonusList(role)!.firstOccurence(BattleFilterVictims);
         bonusList(role)!.list.Remove(filter);
         return filter;
     }
 
-    /// <summary>The units that a card designates by nation, role and way of moving. What it does not name does not matter.</summary>
+    /// The units that a card designates by nation, role and way of moving. What it does not name does not matter.
     internal QV_UnitStack filterVictims(QV_UnitStack units, Modificator filter)
     {
         List<QV_Nation> nations = [.. (filter.refIds ?? []).Select(sc.nationSides.nationFor).OfType<QV_Nation>()];
         List<DomainType> domains = [];
         List<UnitRoleType> roles = [];
         foreach (string name in filter.strings ?? [])
-            if (EnumTypes.str2EnumType(name, DomainType.None) is not DomainType.None and var domain) domains.Add(domain);
-            else if (EnumTypes.str2EnumType(name, UnitRoleType.None) is not UnitRoleType.None and var unitRole) roles.Add(unitRole);
+            if (EnumTypes.str2EnumType(name, DomainType.None) is not DomainType.None and var domain)
+                domains.Add(domain);
+            else if (EnumTypes.str2EnumType(name, UnitRoleType.None) is not UnitRoleType.None and var unitRole)
+                roles.Add(unitRole);
 
         var designated = new QV_UnitStack(units);
-        designated.removeAll(unit => nations.Count > 0 && !nations.Contains(unit.nation!)
-            || roles.Count > 0 && !roles.Contains(unit.role) || domains.Count > 0 && !domains.Contains(unit.mainMoveDomain));
+        designated.removeAll(unit =>
+            nations.Count > 0 && !nations.Contains(unit.nation!)
+            || roles.Count > 0 && !roles.Contains(unit.role)
+            || domains.Count > 0 && !domains.Contains(unit.mainMoveDomain)
+        );
         return designated;
     }
 
-    /// <summary>Who may take losses now. Units in panic have left the field, until a pursuit has caught up with them.</summary>
+    /// Who may take losses now. Units in panic have left the field, until a pursuit has caught up with them.
     internal QV_UnitStack victims(BattleRole role) => fit(role, withPanic: pursuitIsOver).canBeHitUnits();
 
-    /// <summary>Deals out the losses of one domain. Each loss with the unit that took it; none when nothing could be dealt out.</summary>
+    /// Deals out the losses of one domain. Each loss with the unit that took it; none when nothing could be dealt out.
     public Dictionary<QV_Unit, QV_Unit>? computeStepLosses(BattleRole role, DomainType domain) =>
         computeStepLossesOnSpecifiedUnits(role, domain, victims(role), playerStepsLostToDistributeCount(role, domain));
 
     public Dictionary<QV_Unit, QV_Unit>? computeStepLossesOnSpecifiedUnits(
-        BattleRole role, DomainType domain, QV_UnitStack? victims, int numLosses)
+        BattleRole role,
+        DomainType domain,
+        QV_UnitStack? victims,
+        int numLosses
+    )
     {
         var struck = victims?.withMainMoveDomain(domain).canBeHitUnits();
         numLosses = Math.Min(numLosses, playerStepsLostToDistributeCount(role, domain));
-        if (struck is not { isEmpty: false } || numLosses < 1) return null;
-        if (numLosses < struck.count) struck = PhaseBattleAI.deadUnits(struck, numLosses, this.domain, role);
+        if (struck is not { isEmpty: false } || numLosses < 1)
+            return null;
+        if (numLosses < struck.count)
+            struck = PhaseBattleAI.deadUnits(struck, numLosses, this.domain, role);
 
         Dictionary<QV_Unit, QV_Unit> dealt = [];
         // A ship that sinks takes those aboard with it, so the steps left are counted at every turn.
         while (dealt.Count < numLosses && !struck.isDead())
             foreach (var unit in struck)
             {
-                if (unit.isDead || dealt.Count == numLosses) continue;
+                if (unit.isDead || dealt.Count == numLosses)
+                    continue;
                 var loss = removeStepsLostToDistribute(role, 1, domain)!.unitInFront!;
                 sc.units.hitUnit(unit, UnitDamageCause.Combat, region?.id ?? Guid.Empty, loss.damagePerHit);
                 noteLoss(unit);
@@ -138,7 +157,9 @@ public partial class BattleController
 
     internal void noteLoss(QV_Unit unit)
     {
-        if (unit.isDead) onUnitKilled(unit);
-        else onUnitWounded(unit);
+        if (unit.isDead)
+            onUnitKilled(unit);
+        else
+            onUnitWounded(unit);
     }
 }

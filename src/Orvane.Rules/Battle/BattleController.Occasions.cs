@@ -6,19 +6,28 @@ namespace Orvane.Rules;
 public partial class BattleController
 {
     internal static readonly ModificatorEffectType[] firstRoundEffects =
-        [AirAttackModifierFirstRound, LandAttackModifierFirstRound, SeaAttackModifierFirstRound, SpaceAttackModifierFirstRound];
+    [
+        AirAttackModifierFirstRound,
+        LandAttackModifierFirstRound,
+        SeaAttackModifierFirstRound,
+        SpaceAttackModifierFirstRound,
+    ];
 
     ModificatorList? appliedFirstRoundModificators;
-    int statFirstRoundCFModAttacker, statFirstRoundCFModDefender;
+    int statFirstRoundCFModAttacker,
+        statFirstRoundCFModDefender;
 
-    /// <summary>Before the first round: attack changes of cards that last one round.</summary>
+    /// Before the first round: attack changes of cards that last one round.
     public void updateFirstRoundModificators()
     {
-        if (round != 0 || globalModificators is null) return;
+        if (round != 0 || globalModificators == null)
+            return;
         foreach (var mod in globalModificators.list.ToArray())
         {
-            if (mod.effect != BattleFirstRoundAttackChange || appliedFirstRoundModificators?.contains(mod) == true) continue;
-            if (sc.cards.cardEffectWithId(mod.originObjectId) is not AttackChangeEffect change) continue;
+            if (mod.effect != BattleFirstRoundAttackChange || appliedFirstRoundModificators?.contains(mod) == true)
+                continue;
+            if (sc.cards.cardEffectWithId(mod.originObjectId) is not AttackChangeEffect change)
+                continue;
             foreach (var id in mod.refIds ?? [])
                 if ((attackerPlayerUnits[id] ?? defenderPlayerUnits[id]) is { } unit && change.combatDomains.Exists(unit.hasMoveDomain))
                     change.applyToUnit(unit, firstRound: true);
@@ -29,79 +38,111 @@ public partial class BattleController
     public void removeFirstRoundModificators()
     {
         foreach (var role in bothRoles)
-            foreach (var unit in engaged(role))
-                if (unit.modificatorCount > 0) unit.modificatorList.remove(firstRoundEffects, force: true);
+        foreach (var unit in engaged(role))
+            if (unit.modificatorCount > 0)
+                unit.modificatorList.remove(firstRoundEffects, force: true);
     }
 
-    /// <summary>For the record: how much the situation helped the side in the first round.</summary>
+    /// For the record: how much the situation helped the side in the first round.
     public void statsSaveCFModificators(BattleRole role)
     {
-        if (role is BattleRole.Attacker or BattleRole.Both) statFirstRoundCFModAttacker = sumForCombat(attackerModList);
-        if (role is BattleRole.Defender or BattleRole.Both) statFirstRoundCFModDefender = sumForCombat(defenderModList);
+        if (role is BattleRole.Attacker or BattleRole.Both)
+            statFirstRoundCFModAttacker = sumForCombat(attackerModList);
+        if (role is BattleRole.Defender or BattleRole.Both)
+            statFirstRoundCFModDefender = sumForCombat(defenderModList);
     }
 
     static int sumForCombat(ModificatorList? list) => (int)(list?.value(LocalTypes.bonusEffectTypeForCombatFactor(), false) ?? 0);
 
     public void applyNavalLongRangeModifier()
     {
-        var far = ofSituation(AttackModifier, ModificatorType.Malus, SharedData.combatNavalLongRangeModificatorValue,
-            "Battle_Modificator_LongRange");
+        var far = ofSituation(
+            AttackModifier,
+            ModificatorType.Malus,
+            SharedData.combatNavalLongRangeModificatorValue,
+            "Battle_Modificator_LongRange"
+        );
         far.removable = false;
-        foreach (var role in bothRoles) addModificator(far, role);
+        foreach (var role in bothRoles)
+            addModificator(far, role);
     }
 
-    /// <summary>For guns that fire at aircraft passing by. The aircraft are the attacker.</summary>
+    /// For guns that fire at aircraft passing by. The aircraft are the attacker.
     public void antiAircraftBattleModifier()
     {
-        if (hasRadar(BattleRole.Attacker)) placeRadar(BattleRole.Attacker);
-        if (isStealth(BattleRole.Defender)) placeStealth(BattleRole.Defender);
+        if (hasRadar(BattleRole.Attacker))
+            placeRadar(BattleRole.Attacker);
+        if (isStealth(BattleRole.Defender))
+            placeStealth(BattleRole.Defender);
     }
 
-    /// <summary>For aircraft that meet in the air.</summary>
+    /// For aircraft that meet in the air.
     public void dogfightBattleModifier()
     {
         if (hasRadar(BattleRole.Attacker) != hasRadar(BattleRole.Defender))
             placeRadar(hasRadar(BattleRole.Attacker) ? BattleRole.Attacker : BattleRole.Defender);
         foreach (var role in bothRoles)
-            if (isStealth(otherSide(role))) placeStealth(role);
+            if (isStealth(otherSide(role)))
+                placeStealth(role);
 
         bool attackerJams = combatUnits(BattleRole.Attacker).hasElectronicWarfare();
         if (attackerJams != combatUnits(BattleRole.Defender).hasElectronicWarfare())
-            place(attackerJams ? BattleRole.Defender : BattleRole.Attacker, AttackModifier, ModificatorType.Malus, -3,
-                "Battle_Modificator_Electronic_Warfare");
+            place(
+                attackerJams ? BattleRole.Defender : BattleRole.Attacker,
+                AttackModifier,
+                ModificatorType.Malus,
+                -3,
+                "Battle_Modificator_Electronic_Warfare"
+            );
     }
 
     bool hasRadar(BattleRole role) => nationSide(role)?.hasRadar() == true;
+
     bool isStealth(BattleRole role) => combatUnits(role).All(unit => unit.isStealth);
+
     void placeRadar(BattleRole role) => place(role, AttackModifier, ModificatorType.Bonus, 1, "Battle_Modificator_Has_Radar");
+
     void placeStealth(BattleRole role) => place(role, AttackModifier, ModificatorType.Malus, -3, "Battle_Modificator_Is_Stealth");
 
-    /// <summary>The ground helps the pursuers, and so does every unit that runs in panic.</summary>
+    /// The ground helps the pursuers, and so does every unit that runs in panic.
     public void addPursuitModifier(BattleRole pursuingSide, QV_UnitStack? pursuingUnits)
     {
-        if (pursuingUnits is null || pursuingSide is BattleRole.None or BattleRole.Both) return;
+        if (pursuingUnits == null || pursuingSide is BattleRole.None or BattleRole.Both)
+            return;
         bool ignoresGround = hasGlobal(
-            pursuingSide == BattleRole.Defender ? BattleIgnoreDefenderTerrainBonus : BattleIgnoreAttackerTerrainBonus);
+            pursuingSide == BattleRole.Defender ? BattleIgnoreDefenderTerrainBonus : BattleIgnoreAttackerTerrainBonus
+        );
         int help = (ignoresGround ? 0 : terrain?.pursuitModifier ?? 0) + fit(otherSide(pursuingSide), withPanic: true).panicCount();
-        if (help != 0) pursuingUnits.addModificator(ofSituation(AttackModifier, ModificatorType.Bonus, help, "Battle_Modificator_Pursuit"));
+        if (help != 0)
+            pursuingUnits.addModificator(ofSituation(AttackModifier, ModificatorType.Bonus, help, "Battle_Modificator_Pursuit"));
     }
 
     void updateBombingBonus()
     {
         foreach (var bomber in combatUnits(BattleRole.Attacker))
             if (bomber.role == UnitRoleType.StrategicBomber)
-                bomber.addModificator(new Modificator(AttackModifier, ModificatorType.Bonus, ModificatorDurationType.NextPhase,
-                    L.str("Unit_Bombing_Bonus_Title"), bomber.combatFactor(DomainType.Land, BattleRole.Attacker, false) + 1,
-                    GamePhaseType.AerialBombing, isInternal: false));
+                bomber.addModificator(
+                    new Modificator(
+                        AttackModifier,
+                        ModificatorType.Bonus,
+                        ModificatorDurationType.NextPhase,
+                        L.str("Unit_Bombing_Bonus_Title"),
+                        bomber.combatFactor(DomainType.Land, BattleRole.Attacker, false) + 1,
+                        GamePhaseType.AerialBombing,
+                        isInternal: false
+                    )
+                );
     }
 
     void removeBombingBonus() => combatUnits(BattleRole.Attacker).removeModificators(GamePhaseType.AerialBombing, force: false);
 
-    /// <summary>Somebody else leads the side for the rest of this battle.</summary>
+    /// Somebody else leads the side for the rest of this battle.
     public void replaceLeaderForSide(BattleRole role, QV_Unit? leader)
     {
-        if (role is BattleRole.None or BattleRole.Both || leader is not { isLeader: true }) return;
-        if (leader.Equals(combatLeader(role, false, true))) return;
+        if (role is BattleRole.None or BattleRole.Both || leader is not { isLeader: true })
+            return;
+        if (leader.Equals(combatLeader(role, false, true)))
+            return;
         engaged(role).setTemporaryLeader(leader);
         changedLeaderRole = role;
     }

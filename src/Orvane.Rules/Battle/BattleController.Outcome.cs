@@ -5,21 +5,24 @@ namespace Orvane.Rules;
 // Who has won, and what the battle leaves behind.
 public partial class BattleController
 {
-    const int pointsForLargeEnemy = 3, largeEnemy = 6;
+    const int pointsForLargeEnemy = 3,
+        largeEnemy = 6;
 
     BattleRole pRoleWinner;
 
-    /// <summary>Decided when first asked, and final. There is no drawn battle: in doubt the defender holds the field.</summary>
+    /// Decided when first asked, and final. There is no drawn battle: in doubt the defender holds the field.
     public BattleRole winner() => pRoleWinner == BattleRole.None ? pRoleWinner = determineWinner() : pRoleWinner;
 
     public BattleRole loser() => otherSide(winner());
 
-    /// <summary>Whether the victorious attackers may go on. Known once the battle is fought.</summary>
+    /// Whether the victorious attackers may go on. Known once the battle is fought.
     public bool breaksThrough { get; private set; }
 
-    /// <summary>Before the cards of the battle are put away, of which one may have allowed it, and before the fallen leave the map.</summary>
+    /// Before the cards of the battle are put away, of which one may have allowed it, and before the fallen leave the map.
     public void decideBreakthrough() =>
-        breaksThrough = winner() == BattleRole.Attacker && nationSide(BattleRole.Attacker)?.canBreakthrough == true
+        breaksThrough =
+            winner() == BattleRole.Attacker
+            && nationSide(BattleRole.Attacker)?.canBreakthrough == true
             && playerCombatUnits(BattleRole.Attacker, withPanic: true, withDead: false)!.hasBreakthroughUnits();
 
     BattleRole determineWinner()
@@ -27,19 +30,27 @@ public partial class BattleController
         logFile?.write("\n *** WINNER DETERMINATION *** \n");
         if (retreatWithoutBattle)
         {
-            if (holds(BattleRole.Defender, BattleRetreat)) return BattleRole.Attacker;
-            if (holds(BattleRole.Attacker, BattleRetreat)) return BattleRole.Defender;
+            if (holds(BattleRole.Defender, BattleRetreat))
+                return BattleRole.Attacker;
+            if (holds(BattleRole.Attacker, BattleRetreat))
+                return BattleRole.Defender;
         }
 
         var (attackers, defenders) = (survivors(BattleRole.Attacker), survivors(BattleRole.Defender));
-        if (attackers.isEmpty && defenders.isEmpty) return because(BattleRole.Defender, "Attacker & Defender eliminated - Defender Wins");
-        if (attackers.isEmpty) return because(BattleRole.Defender, "Attacker eliminated - Defender Wins");
-        if (defenders.isEmpty) return because(BattleRole.Attacker, "Defender eliminated - Attacker Wins");
+        if (attackers.isEmpty && defenders.isEmpty)
+            return because(BattleRole.Defender, "Attacker & Defender eliminated - Defender Wins");
+        if (attackers.isEmpty)
+            return because(BattleRole.Defender, "Attacker eliminated - Defender Wins");
+        if (defenders.isEmpty)
+            return because(BattleRole.Attacker, "Defender eliminated - Attacker Wins");
 
         defenders = defenders.withoutPanic();
-        if (defenders.hasBunker()) return because(BattleRole.Defender, "Defender wins thanks to bunker alive - Defender Wins");
-        if (lastSideInRout == BattleRole.Defender) return because(BattleRole.Attacker, "Defender routed - Winner Attacker");
-        if (lastSideInRout == BattleRole.Attacker) return because(BattleRole.Defender, "Attacker routed - Defender Wins");
+        if (defenders.hasBunker())
+            return because(BattleRole.Defender, "Defender wins thanks to bunker alive - Defender Wins");
+        if (lastSideInRout == BattleRole.Defender)
+            return because(BattleRole.Attacker, "Defender routed - Winner Attacker");
+        if (lastSideInRout == BattleRole.Attacker)
+            return because(BattleRole.Defender, "Attacker routed - Defender Wins");
         if (domain != DomainType.Air && defenders.mainMoveDomain == DomainType.Air && hasMainDomain(attackers.withoutPanic(), domain))
             return because(BattleRole.Attacker, "Defender cannot keep the region with only air units - Attacker Wins");
         return byScore();
@@ -47,12 +58,18 @@ public partial class BattleController
 
     BattleRole byScore()
     {
-        int attackerPanics = attackerPlayerUnits.panicCount(), attackerSteps = playerStepsLostDuringBattleCount(BattleRole.Attacker);
-        int defenderPanics = defenderPlayerUnits.panicCount(), defenderSteps = playerStepsLostDuringBattleCount(BattleRole.Defender);
-        int attacker = attackerPanics + attackerSteps, defender = defenderPanics + defenderSteps;
-        logFile?.write($"\t- Attacker Panic ({attackerPanics}) + Steps Lost ({attackerSteps}) = {attacker}"
-            + $" / Defender Panic ({defenderPanics}) + Steps Lost ({defenderSteps}) = {defender}");
-        return attacker < defender ? because(BattleRole.Attacker, $"{attacker} < {defender} - Attacker Wins")
+        int attackerPanics = attackerPlayerUnits.panicCount(),
+            attackerSteps = playerStepsLostDuringBattleCount(BattleRole.Attacker);
+        int defenderPanics = defenderPlayerUnits.panicCount(),
+            defenderSteps = playerStepsLostDuringBattleCount(BattleRole.Defender);
+        int attacker = attackerPanics + attackerSteps,
+            defender = defenderPanics + defenderSteps;
+        logFile?.write(
+            $"\t- Attacker Panic ({attackerPanics}) + Steps Lost ({attackerSteps}) = {attacker}"
+                + $" / Defender Panic ({defenderPanics}) + Steps Lost ({defenderSteps}) = {defender}"
+        );
+        return attacker < defender
+            ? because(BattleRole.Attacker, $"{attacker} < {defender} - Attacker Wins")
             : because(BattleRole.Defender, $"{attacker} {(attacker > defender ? '>' : '=')} {defender} - Defender Wins");
     }
 
@@ -65,21 +82,25 @@ public partial class BattleController
     public int playerVictoryPoints(BattleRole role)
     {
         var enemy = otherSide(role);
-        if (enemy == BattleRole.None || currentBattleType is not (BattleType.Ground or BattleType.Naval) || retreatWithoutBattle) return 0;
+        if (enemy == BattleRole.None || currentBattleType is not (BattleType.Ground or BattleType.Naval) || retreatWithoutBattle)
+            return 0;
 
         int points = Math.Max(playerStepsLostDuringBattleCount(enemy) - playerStepsLostDuringBattleCount(role), 0) / 2;
-        if (combatLeader(enemy, true, true) is { isDead: true } fallen) points += SharedData.battleVPLeaderKilled(fallen.leaderRank);
+        if (combatLeader(enemy, true, true) is { isDead: true } fallen)
+            points += SharedData.battleVPLeaderKilled(fallen.leaderRank);
         int enemies = enemy == BattleRole.Attacker ? attackerInitialNotAirCUCount : defenderInitialNotAirCUCount;
-        if (enemies >= largeEnemy) points += pointsForLargeEnemy;
+        if (enemies >= largeEnemy)
+            points += pointsForLargeEnemy;
 
-        foreach (var mod in getModificators().withEffect(BattleMultiplyVP)) points *= mod.valueAsInt();
+        foreach (var mod in getModificators().withEffect(BattleMultiplyVP))
+            points *= mod.valueAsInt();
         return points + getModificators().sumAsInt(BattleAddToVP);
     }
 
-    /// <summary>A card lets land units retreat to a fleet. Known once the record is made, and kept when the card has gone.</summary>
+    /// A card lets land units retreat to a fleet. Known once the record is made, and kept when the card has gone.
     public bool retreatsToSea { get; private set; }
 
-    /// <summary>The record of the battle as things stand. Gains are credited by whoever applies it.</summary>
+    /// The record of the battle as things stand. Gains are credited by whoever applies it.
     public StatisticBattle saveStat()
     {
         retreatsToSea |= hasGlobal(BattleRetreatToSea);
@@ -90,7 +111,7 @@ public partial class BattleController
             domain = domain,
             connection = regionConnection,
             battleType = currentBattleType,
-            dices = dices is null ? null : [.. dices],
+            dices = dices == null ? null : [.. dices],
             cfModifierAttacker = statFirstRoundCFModAttacker,
             cfModifierDefender = statFirstRoundCFModDefender,
             deathCountAttacker = attackerPlayerUnits.deadCount(),

@@ -5,15 +5,18 @@ namespace Orvane.Rules;
 // Interceptions are fought at once while aircraft move: one round, one shot a unit, and nobody is asked.
 public partial class BattleController
 {
-    /// <summary>Set the firing order and the modifiers of the occasion first.</summary>
+    /// Set the firing order and the modifiers of the occasion first.
     public StatisticBattle quickBattle()
     {
-        openLogFile($"Quick Battle {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name}"
-            + $" VS {nationSide(BattleRole.Defender)?.name} ({currentBattleType})");
+        openLogFile(
+            $"Quick Battle {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name}"
+                + $" VS {nationSide(BattleRole.Defender)?.name} ({currentBattleType})"
+        );
         logFile?.write("\n *** PHASE ROUND BATTLE *** \n");
         fireAtOnce();
         round = maxRound;
-        foreach (var role in bothRoles) quickBattleApplyPanic(role);
+        foreach (var role in bothRoles)
+            quickBattleApplyPanic(role);
         quickBattleApplyDeath();
 
         currentBattlePhase = Death;
@@ -30,8 +33,10 @@ public partial class BattleController
         {
             int die = throwRandomDie();
             var result = attackResultForCurrentUnit(die, 0);
-            if (result == AttackResultType.Panic) addCurrentAsPanic();
-            else if (result == AttackResultType.Hit) addCurrentAsStepLost();
+            if (result == AttackResultType.Panic)
+                addCurrentAsPanic();
+            else if (result == AttackResultType.Hit)
+                addCurrentAsStepLost();
             logShot(currentAttackingUnit()!, combatFactorCurrentUnit(currentAttackingPlayer), die, result);
         }
     }
@@ -41,13 +46,15 @@ public partial class BattleController
     {
         int panics = playerPanicToDistributeCount(role);
         if (panics > 0)
-            foreach (var unit in PhaseBattleAI.panicUnits(fit(role), panics, domain, role)) unit.setOnPanic(true);
+            foreach (var unit in PhaseBattleAI.panicUnits(fit(role), panics, domain, role))
+                unit.setOnPanic(true);
     }
 
     void quickBattleApplyDeath()
     {
         foreach (var struckDomain in domain == DomainType.Air ? [domain] : new[] { DomainType.Air, domain })
-            foreach (var role in bothRoles) quickBattleApplyDeath(role, struckDomain);
+        foreach (var role in bothRoles)
+            quickBattleApplyDeath(role, struckDomain);
     }
 
     void quickBattleApplyDeath(BattleRole role, DomainType struckDomain)
@@ -58,24 +65,35 @@ public partial class BattleController
             logFile?.write($"\t{unit.name} {(unit.isDead ? "Killed" : "Hit")}");
     }
 
-    /// <summary>Performs the step now due. False when it has no automatic form, and the battle ends.</summary>
+    /// Performs the step now due. False when it has no automatic form, and the battle ends.
     bool quickBattleSwitchPhase()
     {
         switch (currentBattlePhase)
         {
-            case Rout: quickBattleRout(); return true;
-            case PlayPursuitCards: return true; // nobody plays cards in the air
-            case Pursuit: quickBattlePursuit(); return true;
-            case Elimination: quickBattleElimination(); return true;
-            case LeaderLoss: quickBattleLeaderLoss(); return false;
-            default: return false;
+            case Rout:
+                quickBattleRout();
+                return true;
+            case PlayPursuitCards:
+                return true; // nobody plays cards in the air
+            case Pursuit:
+                quickBattlePursuit();
+                return true;
+            case Elimination:
+                quickBattleElimination();
+                return true;
+            case LeaderLoss:
+                quickBattleLeaderLoss();
+                return false;
+            default:
+                return false;
         }
     }
 
     void quickBattleRout()
     {
         logFile?.write("\n *** PHASE ROUT *** \n");
-        if (lastSideInRout == BattleRole.None && !routTest(throwRandomDie())) logFile?.write("\tRout test failed");
+        if (lastSideInRout == BattleRole.None && !routTest(throwRandomDie()))
+            logFile?.write("\tRout test failed");
         else
         {
             logFile?.write(routTestSucceed ? $"\tRout test succeed : {diceResult}" : "\tAll units in panic");
@@ -83,7 +101,7 @@ public partial class BattleController
         }
     }
 
-    /// <summary>Half of the support units of the side in rout are lost, rounded up.</summary>
+    /// Half of the support units of the side in rout are lost, rounded up.
     internal List<QV_Unit> loseSupportInRout()
     {
         var support = stackInRout().withCategory(UnitCategoryType.Support).withoutDead();
@@ -118,10 +136,11 @@ public partial class BattleController
     {
         var role = eliminatedRole;
         logFile?.write($"\n *** PHASE ELIMINATION FOR {role} *** \n");
-        if (role != BattleRole.None) lose(playerSupportUnit(role, withDead: false));
+        if (role != BattleRole.None)
+            lose(playerSupportUnit(role, withDead: false));
     }
 
-    /// <summary>The side without a living combat unit; the attacker when both are.</summary>
+    /// The side without a living combat unit; the attacker when both are.
     internal BattleRole eliminatedRole => Array.Find(bothRoles, allCombatUnitDead);
 
     // One die for both leaders.
@@ -131,10 +150,14 @@ public partial class BattleController
         int die = throwRandomDie();
         foreach (var role in bothRoles)
         {
-            if (combatLeader(role, false, true) is not { isGenericLeader: false } leader) continue;
+            if (combatLeader(role, false, true) is not { isGenericLeader: false } leader)
+                continue;
             var fate = leaderLossDraw(die, role) ? strikeLeader(leader, role) : LeaderFate.Safe;
-            string result = leader.isDead ? "DEAD" : fate == LeaderFate.Wounded ? "WOUNDED" : "SAFE";
-            logFile?.write($"\tLeader Loss {role} {leader.name,-15} - Dice {die} - Result {result}\n");
+            string result =
+                leader.isDead ? "DEAD"
+                : fate == LeaderFate.Wounded ? "WOUNDED"
+                : "SAFE";
+            logFile?.write($"\tLeader Loss {role} {leader.name, -15} - Dice {die} - Result {result}\n");
         }
     }
 
@@ -143,26 +166,29 @@ public partial class BattleController
     {
         var record = saveStat();
         foreach (var role in bothRoles)
-            foreach (var unit in engaged(role))
-                unit.modificatorList.list.RemoveAll(isOfThisFight);
+        foreach (var unit in engaged(role))
+            unit.modificatorList.list.RemoveAll(isOfThisFight);
         return record;
 
         static bool isOfThisFight(Modificator mod) => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase };
     }
 
-    /// <summary>Every bomber drops once. The steps that the defender loses are the damage.</summary>
+    /// Every bomber drops once. The steps that the defender loses are the damage.
     public StatisticBattle bombing()
     {
         updateBombingBonus();
-        openLogFile($"Bombing {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name} VS "
-            + (sc.nationSides.sideFor(region)?.name ?? region?.nation?.name ?? "No Nation"));
+        openLogFile(
+            $"Bombing {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name} VS "
+                + (sc.nationSides.sideFor(region)?.name ?? region?.nation?.name ?? "No Nation")
+        );
         logFile?.write("\n *** PHASE ROUND BATTLE *** \n");
         for (; !attackingUnitsEnded; shiftAttackingUnit())
         {
             int die = throwRandomDie();
             var result = attackResultForCurrentUnit(die, 0);
             if (result == AttackResultType.Hit)
-                foreach (var target in combatUnits(BattleRole.Defender)) target.takeHit(1);
+                foreach (var target in combatUnits(BattleRole.Defender))
+                    target.takeHit(1);
             logShot(currentAttackingUnit()!, combatFactorCurrentUnit(currentAttackingPlayer), die, result);
         }
         round = maxRound;

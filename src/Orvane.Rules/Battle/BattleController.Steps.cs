@@ -5,13 +5,13 @@ namespace Orvane.Rules;
 // Which step follows which. The fight performs a step and asks for the next; no step waits here.
 public partial class BattleController
 {
-    /// <summary>The half of a round in which only one side fires.</summary>
+    /// The half of a round in which only one side fires.
     public AsyncRoundStep asyncRoundPlayer { get; private set; }
 
-    /// <summary>The round is fought in halves because one side shoots first.</summary>
+    /// The round is fought in halves because one side shoots first.
     public bool isSpecialAsyncRound { get; private set; }
 
-    /// <summary>The routed have been caught up with: from now on those in panic can be hit.</summary>
+    /// The routed have been caught up with: from now on those in panic can be hit.
     public bool pursuitIsOver { get; private set; }
 
     public void updateBattlePhase()
@@ -35,18 +35,24 @@ public partial class BattleController
 
     BattlePhaseType opening()
     {
-        if (!battleHasValidTargets()) return NoValidTarget;
+        if (!battleHasValidTargets())
+            return NoValidTarget;
 
         // Both are asked, so that either window knows what it can offer.
-        bool attackerPlays = updatePlayableCards(BattleRole.Attacker), defenderPlays = updatePlayableCards(BattleRole.Defender);
-        if (attackerPlays || defenderPlays) return PlayCards;
+        bool attackerPlays = updatePlayableCards(BattleRole.Attacker),
+            defenderPlays = updatePlayableCards(BattleRole.Defender);
+        if (attackerPlays || defenderPlays)
+            return PlayCards;
         countForces();
         return firstRound();
     }
 
     internal bool updatePlayableCards(BattleRole role) => sc.cards.updatePlayableCards(playerSide(role), sc, this, GamePhaseType.Battle);
 
-    BattlePhaseType firstRound() => checkSpecialAsyncRound() ? specialRound() : domain == DomainType.Sea ? ManeuverTest : SyncRound;
+    BattlePhaseType firstRound() =>
+        checkSpecialAsyncRound() ? specialRound()
+        : domain == DomainType.Sea ? ManeuverTest
+        : SyncRound;
 
     void countForces()
     {
@@ -62,10 +68,14 @@ public partial class BattleController
     BattlePhaseType afterCards()
     {
         updateAfterCardPlay();
-        if (playerHasPanic(BattleRole.Attacker) || playerHasPanic(BattleRole.Defender)) return Panic;
-        if (playerHasDeath(BattleRole.Both)) return Death;
-        if (retreatingRole != BattleRole.None) return retreat();
-        if (!battleHasValidTargets()) return NoValidTarget;
+        if (playerHasPanic(BattleRole.Attacker) || playerHasPanic(BattleRole.Defender))
+            return Panic;
+        if (playerHasDeath(BattleRole.Both))
+            return Death;
+        if (retreatingRole != BattleRole.None)
+            return retreat();
+        if (!battleHasValidTargets())
+            return NoValidTarget;
         return firstRound();
     }
 
@@ -83,21 +93,28 @@ public partial class BattleController
 
     BattlePhaseType afterDeath()
     {
-        if (!playersHaveAliveUnits()) return Elimination;
-        if (retreatingRole != BattleRole.None) return retreat();
-        if (lastSideInRout == BattleRole.None && roleDemoralizedOrInRout() != BattleRole.None) return Rout;
+        if (!playersHaveAliveUnits())
+            return Elimination;
+        if (retreatingRole != BattleRole.None)
+            return retreat();
+        if (lastSideInRout == BattleRole.None && roleDemoralizedOrInRout() != BattleRole.None)
+            return Rout;
         return pursuitIsOver ? LeaderLoss : continueBattleAfterDeath();
     }
 
     BattlePhaseType afterRout()
     {
-        if (lastSideInRout == BattleRole.None) return continueBattleAfterDeath();
-        if (!pursuitTest()) return LeaderLoss;
+        if (lastSideInRout == BattleRole.None)
+            return continueBattleAfterDeath();
+        if (!pursuitTest())
+            return LeaderLoss;
 
         // Those in panic are back in reach of the pursuers.
         var routed = prepareForCombat(stackInRout(), withPanicked: true);
-        if (lastSideInRout == BattleRole.Attacker) attackerPlayerCombatUnits = routed;
-        else defenderPlayerCombatUnits = routed;
+        if (lastSideInRout == BattleRole.Attacker)
+            attackerPlayerCombatUnits = routed;
+        else
+            defenderPlayerCombatUnits = routed;
         return winnerHasPursuitCards() || loserHasPursuitCards() ? PlayPursuitCards : Pursuit;
     }
 
@@ -110,12 +127,15 @@ public partial class BattleController
     BattlePhaseType continueBattleAfterDeath()
     {
         bool roundsLeft = round < maxRound;
-        if (roundsLeft && !battleHasValidTargets()) return round == 0 ? NoValidTarget : LeaderLoss;
+        if (roundsLeft && !battleHasValidTargets())
+            return round == 0 ? NoValidTarget : LeaderLoss;
 
         // Whoever fires second must have his turn, whatever has become of the card that let the other fire first.
         bool halfIsDue = asyncRoundPlayer == AsyncRoundStep.First;
-        if (!roundsLeft && !halfIsDue) return LeaderLoss;
-        if (domain == DomainType.Sea && maneuverTestWinner() != BattleRole.None) return AsyncRound;
+        if (!roundsLeft && !halfIsDue)
+            return LeaderLoss;
+        if (domain == DomainType.Sea && maneuverTestWinner() != BattleRole.None)
+            return AsyncRound;
         return halfIsDue || checkSpecialAsyncRound() ? specialRound() : SyncRound;
     }
 
@@ -127,7 +147,8 @@ public partial class BattleController
 
     public AsyncRoundStep nextAsyncRound()
     {
-        if (asyncRoundPlayer == AsyncRoundStep.First) return asyncRoundPlayer = AsyncRoundStep.Second;
+        if (asyncRoundPlayer == AsyncRoundStep.First)
+            return asyncRoundPlayer = AsyncRoundStep.Second;
         beginRound(AsyncRoundStep.First);
         return asyncRoundPlayer;
     }
@@ -135,15 +156,20 @@ public partial class BattleController
     void beginRound(AsyncRoundStep half)
     {
         asyncRoundPlayer = half;
-        if (++round > 1) removeFirstRoundModificators();
+        if (++round > 1)
+            removeFirstRoundModificators();
     }
 
     public bool sideShootsFirst(BattleRole role)
     {
-        if (role is BattleRole.None or BattleRole.Both) return false;
-        if (nationSide(role)?.alwaysShootsFirst == true) return true;
-        if (getModificators(role).withEffect(ModificatorEffectType.BattleSideShootsFirst) is not { count: > 0 } cards) return false;
-        if (!cards.last().hasStrings()) return false;
+        if (role is BattleRole.None or BattleRole.Both)
+            return false;
+        if (nationSide(role)?.alwaysShootsFirst == true)
+            return true;
+        if (getModificators(role).withEffect(ModificatorEffectType.BattleSideShootsFirst) is not { count: > 0 } cards)
+            return false;
+        if (!cards.last().hasStrings())
+            return false;
 
         int coming = asyncRoundPlayer == AsyncRoundStep.First ? round : round + 1;
         return EnumTypes.str2EnumType(cards.last().getString(0), CardEffectDurationType.None) switch
@@ -156,18 +182,20 @@ public partial class BattleController
 
     public bool checkSpecialAsyncRound() => sideShootsFirst(BattleRole.Attacker) != sideShootsFirst(BattleRole.Defender);
 
-    /// <summary>The side that fires first by its nature or by a card; none in a round where nobody does.</summary>
+    /// The side that fires first by its nature or by a card; none in a round where nobody does.
     public BattleRole getAsyncFirstShooter() => isSpecialAsyncRound ? Array.Find(bothRoles, hasFirstShot) : BattleRole.None;
 
     bool hasFirstShot(BattleRole role) =>
         nationSide(role)?.alwaysShootsFirst == true || holds(role, ModificatorEffectType.BattleSideShootsFirst);
 
-    /// <summary>Cards may have changed the number of rounds and the dice; the forces are counted once the cards are down.</summary>
+    /// Cards may have changed the number of rounds and the dice; the forces are counted once the cards are down.
     public void updateAfterCardPlay()
     {
         var rounds = globalModificators?.withEffect(ModificatorEffectType.BattleSetNumberRounds).last().valueAsInt() ?? 0;
-        if (rounds > 0) maxRound = rounds;
+        if (rounds > 0)
+            maxRound = rounds;
         updateForcedDices();
-        if (attackerInitialCUCount == -1 || defenderInitialCUCount == -1) countForces();
+        if (attackerInitialCUCount == -1 || defenderInitialCUCount == -1)
+            countForces();
     }
 }

@@ -5,24 +5,26 @@ namespace Orvane.Rules;
 // Morale, rout, pursuit, manoeuvre at sea, and the fate of leaders.
 public partial class BattleController
 {
-    /// <summary>The side that is demoralised; stays so for the rest of the battle.</summary>
+    /// The side that is demoralised; stays so for the rest of the battle.
     public BattleRole lastSideDemoralized { get; private set; }
 
     public BattleRole lastSideInRout { get; private set; }
     public bool routTestSucceed { get; private set; }
 
-    /// <summary>The dice of the manoeuvre test, then the totals.</summary>
+    /// The dice of the manoeuvre test, then the totals.
     public int maneuverTestAttacker { get; set; }
     public int maneuverTestDefender { get; set; }
 
-    /// <summary>Below 0 a side is demoralised.</summary>
+    /// Below 0 a side is demoralised.
     public int unitMoral(BattleRole role) => engaged(role).battleMoral(true) - engaged(role).deadCount();
 
-    /// <summary>The side that has had enough, if any. Units all in panic run without a test.</summary>
+    /// The side that has had enough, if any. Units all in panic run without a test.
     public BattleRole roleDemoralizedOrInRout()
     {
-        if (lastSideInRout != BattleRole.None) return lastSideInRout;
-        if (lastSideDemoralized != BattleRole.None) return lastSideDemoralized;
+        if (lastSideInRout != BattleRole.None)
+            return lastSideInRout;
+        if (lastSideDemoralized != BattleRole.None)
+            return lastSideDemoralized;
 
         var role = (inTrouble(BattleRole.Attacker), inTrouble(BattleRole.Defender)) switch
         {
@@ -31,9 +33,12 @@ public partial class BattleController
             (true, true) => worseOff(),
             _ => BattleRole.None,
         };
-        if (role == BattleRole.None) return role;
-        if (unitMoral(role) < 0) lastSideDemoralized = role;
-        if (playerHasOnlyPanic(role)) lastSideInRout = role;
+        if (role == BattleRole.None)
+            return role;
+        if (unitMoral(role) < 0)
+            lastSideDemoralized = role;
+        if (playerHasOnlyPanic(role))
+            lastSideInRout = role;
         return role;
     }
 
@@ -43,19 +48,22 @@ public partial class BattleController
     {
         var (attacker, defender) = (stateOf(attackerPlayerUnits), stateOf(defenderPlayerUnits));
         int compared = attacker.CompareTo(defender);
-        return compared > 0 ? BattleRole.Attacker : compared < 0 ? BattleRole.Defender : BattleRole.None;
+        return compared > 0 ? BattleRole.Attacker
+            : compared < 0 ? BattleRole.Defender
+            : BattleRole.None;
 
         static (int lost, int panicked) stateOf(QV_UnitStack units) =>
             (units.panicCount() + units.deadCount(), units.panicCount() - units.deadCount());
     }
 
-    /// <summary>Does the demoralised side run? Panics not yet dealt out push it.</summary>
+    /// Does the demoralised side run? Panics not yet dealt out push it.
     public bool routTest(int diceResult)
     {
         this.diceResult = diceResult;
         int total = Math.Min(diceResult + playerPanicToDistributeCount(lastSideDemoralized), SharedData.diceMaxValue);
         routTestSucceed = total > SharedData.routTestThreshold;
-        if (routTestSucceed) lastSideInRout = lastSideDemoralized;
+        if (routTestSucceed)
+            lastSideInRout = lastSideDemoralized;
         return routTestSucceed;
     }
 
@@ -64,16 +72,19 @@ public partial class BattleController
     public QV_NationSide? demoralizedOrRoutedNationSide() =>
         nationSide(lastSideInRout != BattleRole.None ? lastSideInRout : lastSideDemoralized);
 
-    /// <summary>Cavalry, at sea also aircraft and submarines, or everybody when a card says so. None while nobody runs.</summary>
+    /// Cavalry, at sea also aircraft and submarines, or everybody when a card says so. None while nobody runs.
     public QV_UnitStack? getPursuingUnits()
     {
-        if (lastSideInRout == BattleRole.None) return null;
+        if (lastSideInRout == BattleRole.None)
+            return null;
         var pursuer = otherSide(lastSideInRout);
         var able = fit(pursuer);
-        if (holds(pursuer, BattleAllCUCanPursue)) return able;
+        if (holds(pursuer, BattleAllCUCanPursue))
+            return able;
         bool atSea = currentBattleType == BattleType.Naval;
-        able.removeAll(unit => unit.role != UnitRoleType.Cavalry
-            && !(atSea && (unit.mainMoveDomain == DomainType.Air || unit.isSubmarine)));
+        able.removeAll(unit =>
+            unit.role != UnitRoleType.Cavalry && !(atSea && (unit.mainMoveDomain == DomainType.Air || unit.isSubmarine))
+        );
         return able;
     }
 
@@ -83,9 +94,10 @@ public partial class BattleController
         && unitsHaveValidTargets(pursuers, prepareForCombat(stackInRout(), withPanicked: true));
 
     public bool winnerHasPursuitCards() => winnerPlayer is { hasPlayableCards: true };
+
     public bool loserHasPursuitCards() => looserPlayer is { hasPlayableCards: true };
 
-    /// <summary>The card effect that calls off the pursuit, and its price; the empty Guid when there is none.</summary>
+    /// The card effect that calls off the pursuit, and its price; the empty Guid when there is none.
     public Guid pursuitCancelled(out int cost)
     {
         var cancelling = globalModificators?.firstOccurence(BattleCancelPursuit) ?? default;
@@ -111,23 +123,29 @@ public partial class BattleController
         : maneuverTestAttacker < maneuverTestDefender ? BattleRole.Defender
         : BattleRole.None;
 
-    /// <summary>A card protects the side's leader.</summary>
+    /// A card protects the side's leader.
     public bool skipLeaderLoss(BattleRole role)
     {
-        if (role is BattleRole.None or BattleRole.Both || !hasGlobal(BattleSkipLeaderSurvivalRoll)) return false;
+        if (role is BattleRole.None or BattleRole.Both || !hasGlobal(BattleSkipLeaderSurvivalRoll))
+            return false;
         var leader = combatLeader(role, false, true)?.id ?? Guid.Empty;
         return globalModificators!.list.Exists(mod =>
-            mod.effect == BattleSkipLeaderSurvivalRoll && mod.refIds is [var protege, ..] && protege == leader);
+            mod.effect == BattleSkipLeaderSurvivalRoll && mod.refIds is [var protege, ..] && protege == leader
+        );
     }
 
-    /// <summary>Whether the leader is hit at all.</summary>
+    /// Whether the leader is hit at all.
     public bool leaderLossDraw(int diceValue, BattleRole role)
     {
-        if (leaderAlwaysDies(role)) return true;
+        if (leaderAlwaysDies(role))
+            return true;
         int danger = diceValue + getModificators(role).sumAsInt(BattleLeaderRollModifier);
-        if (role == loser()) danger++;
-        if (playerUnitAllDead(role)) danger += 2;
-        if (role == lastSideInRout) danger++;
+        if (role == loser())
+            danger++;
+        if (playerUnitAllDead(role))
+            danger += 2;
+        if (role == lastSideInRout)
+            danger++;
         danger -= engaged(role).leader(withoutIgnoredForBattle: true)?.leaderRank switch
         {
             LeaderRankType.Star_2 => 1,
@@ -137,24 +155,39 @@ public partial class BattleController
         return danger >= SharedData.diceMaxValue;
     }
 
-    /// <summary>Whether the hit kills him.</summary>
+    /// Whether the hit kills him.
     public bool leaderLoss2ndDraw(BattleRole role) => leaderAlwaysDies(role) || throwDie() > SharedData.leaderLoss2ndDrawThreshold;
 
     static bool leaderAlwaysDies(BattleRole role) =>
         SharedData.debugMode && (role == BattleRole.Attacker ? SharedData.killAttackerLeader : SharedData.killDefenderLeader);
 
-    /// <summary>What the second die means for the leader. A wound may be his last.</summary>
+    /// What the second die means for the leader. A wound may be his last.
     internal LeaderFate strikeLeader(QV_Unit leader, BattleRole role)
     {
         bool killed = leaderLoss2ndDraw(role);
-        if (killed) sc.units.killUnit(leader, UnitDamageCause.Combat, region?.id ?? Guid.Empty);
-        else sc.units.hitUnit(leader, UnitDamageCause.Combat, region?.id ?? Guid.Empty, 1);
+        if (killed)
+            sc.units.killUnit(leader, UnitDamageCause.Combat, region?.id ?? Guid.Empty);
+        else
+            sc.units.hitUnit(leader, UnitDamageCause.Combat, region?.id ?? Guid.Empty, 1);
         noteLoss(leader);
         if (!leader.isDead)
-            leader.addModificator(new Modificator(JustWounded, ModificatorType.Malus, ModificatorDurationType.Permanent,
-                L.str("Modificator_JustWounded"), 0, isInternal: true));
+            leader.addModificator(
+                new Modificator(
+                    JustWounded,
+                    ModificatorType.Malus,
+                    ModificatorDurationType.Permanent,
+                    L.str("Modificator_JustWounded"),
+                    0,
+                    isInternal: true
+                )
+            );
         return killed ? LeaderFate.Killed : LeaderFate.Wounded;
     }
 }
 
-public enum LeaderFate { Safe, Wounded, Killed }
+public enum LeaderFate
+{
+    Safe,
+    Wounded,
+    Killed,
+}

@@ -7,12 +7,13 @@ public partial class BattleController
 {
     const int greatestSuperiority = 3;
 
-    /// <summary>Guns that a card lends the side.</summary>
+    /// Guns that a card lends the side.
     public int numVirtualArtilleryUnits(BattleRole role) => bonusList(role)?.sumAsInt(VirtualArtilleryUnits) ?? 0;
 
     void artilleryBonusCompare()
     {
-        if (terrain is { allowArtillerySuperiority: false }) return;
+        if (terrain is { allowArtillerySuperiority: false })
+            return;
         if (superior(guns(BattleRole.Attacker), guns(BattleRole.Defender)) is var (role, ahead) && ahead > 0)
             place(otherSide(role), ArtilleryMalus, ModificatorType.Malus, -ahead, "Battle_Modificator_Malus_Artillery");
 
@@ -21,7 +22,8 @@ public partial class BattleController
 
     void cavalryBonusCompare()
     {
-        if (terrain is { allowCavalerySuperiority: false }) return;
+        if (terrain is { allowCavalerySuperiority: false })
+            return;
         if (superior(net(BattleRole.Attacker), net(BattleRole.Defender)) is var (role, ahead))
             place(role, CavalryBonus, ModificatorType.Bonus, ahead, "Battle_Modificator_Bonus_Cavalry");
 
@@ -31,7 +33,8 @@ public partial class BattleController
 
     void missileBonusCompare()
     {
-        if (terrain is { allowMissileSuperiority: false }) return;
+        if (terrain is { allowMissileSuperiority: false })
+            return;
         if (superior(missiles(BattleRole.Attacker), missiles(BattleRole.Defender)) is var (role, ahead))
             place(role, MissileBonus, ModificatorType.Bonus, ahead, "Battle_Modificator_Bonus_Missile");
 
@@ -40,7 +43,8 @@ public partial class BattleController
 
     void heavyBonusCompare()
     {
-        if (terrain is { allowHeavySuperiority: false }) return;
+        if (terrain is { allowHeavySuperiority: false })
+            return;
         if (superior(net(BattleRole.Attacker), net(BattleRole.Defender)) is var (role, ahead))
             place(otherSide(role), HeavyMalus, ModificatorType.Malus, -ahead, "Battle_Modificator_Malus_Heavy");
 
@@ -51,17 +55,22 @@ public partial class BattleController
     {
         int number = 0;
         foreach (var unit in engaged(role))
-            if (kind(unit) && !isIgnored(unit)) number++;
+            if (kind(unit) && !isIgnored(unit))
+                number++;
         return number;
     }
 
-    /// <summary>Who has more, and how many times more: 0 up to twice as many. None for equal numbers.</summary>
+    /// Who has more, and how many times more: 0 up to twice as many. None for equal numbers.
     static (BattleRole role, int ahead)? superior(int attacker, int defender)
     {
         (attacker, defender) = (Math.Max(attacker, 0), Math.Max(defender, 0));
-        if (attacker == defender) return null;
-        int more = Math.Max(attacker, defender), fewer = Math.Min(attacker, defender);
-        return (attacker > defender ? BattleRole.Attacker : BattleRole.Defender,
-            Math.Min(fewer == 0 ? more : more / fewer - 1, greatestSuperiority));
+        if (attacker == defender)
+            return null;
+        int more = Math.Max(attacker, defender),
+            fewer = Math.Min(attacker, defender);
+        return (
+            attacker > defender ? BattleRole.Attacker : BattleRole.Defender,
+            Math.Min(fewer == 0 ? more : more / fewer - 1, greatestSuperiority)
+        );
     }
 }

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>The forces have met, the modifiers of the first round are not worked out yet.</summary>
+/// The forces have met, the modifiers of the first round are not worked out yet.
 public sealed record BattleBegan(BattleController battle) : GameEvent;
 
-/// <summary>A step that has something to do begins: its title can be shown.</summary>
+/// A step that has something to do begins: its title can be shown.
 /// <param name="role">Who fires alone, plays cards, wavers, is pursued, is eliminated or retreats; none where both take part.</param>
 public sealed record BattleStepBegan(BattleController battle, BattlePhaseType step, BattleRole role) : GameEvent;
 
@@ -11,42 +11,54 @@ public sealed record BattleStepBegan(BattleController battle, BattlePhaseType st
 /// <param name="target">The side that suffers: the same one when a card made the unit fire at its own side.</param>
 /// <param name="domain">Where the shot was aimed.</param>
 /// <param name="combatFactor">What the die had to reach or stay below.</param>
-public sealed record UnitFired(BattleController battle, QV_Unit unit, BattleRole role, BattleRole target, DomainType domain,
-    int combatFactor, int die, AttackResultType result) : GameEvent;
+public sealed record UnitFired(
+    BattleController battle,
+    QV_Unit unit,
+    BattleRole role,
+    BattleRole target,
+    DomainType domain,
+    int combatFactor,
+    int die,
+    AttackResultType result
+) : GameEvent;
 
-/// <summary>What a side still has to suffer is another number now.</summary>
+/// What a side still has to suffer is another number now.
 public sealed record DamageChanged(BattleController battle, BattleRole role, int panics, int stepLosses) : GameEvent;
 
 public sealed record UnitPanicked(BattleController battle, QV_Unit unit, BattleRole role) : GameEvent;
 
-/// <summary>A unit has taken a loss, or died of it.</summary>
+/// A unit has taken a loss, or died of it.
 /// <param name="by">Stands for the unit that scored the hit, or for the card that imposed it, and bears its name.</param>
 public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole role, QV_Unit by, bool killed) : GameEvent;
 
-/// <summary>Support units lost without a shot, in a rout or with the last of the fighters.</summary>
+/// Support units lost without a shot, in a rout or with the last of the fighters.
 public sealed record SupportLost(BattleController battle, BattleRole role, IReadOnlyList<QV_Unit> units) : GameEvent;
 
-/// <summary>A demoralised side has thrown its die.</summary>
+/// A demoralised side has thrown its die.
 public sealed record RoutTested(BattleController battle, BattleRole role, int die, bool routed) : GameEvent;
 
 /// <param name="cost">The losses that the side in rout pays for it.</param>
 public sealed record PursuitCancelled(BattleController battle, BattleRole routed, QV_Card? card, int cost) : GameEvent;
 
-/// <summary>The totals of both fleets with the dice in them. No winner when they are equal.</summary>
+/// The totals of both fleets with the dice in them. No winner when they are equal.
 public sealed record ManeuverTested(
-    BattleController battle, int attackerDie, int defenderDie, int attacker, int defender, BattleRole winner) : GameEvent;
+    BattleController battle,
+    int attackerDie,
+    int defenderDie,
+    int attacker,
+    int defender,
+    BattleRole winner
+) : GameEvent;
 
 public sealed record RangeChosen(BattleController battle, BattleRole role, bool longRange) : GameEvent;
 
-/// <summary>A card has put somebody else in command for this battle.</summary>
+/// A card has put somebody else in command for this battle.
 public sealed record BattleLeaderChanged(BattleController battle, BattleRole role, QV_Unit? leader) : GameEvent;
 
 /// <param name="secondDie">Between wound and death; none for a leader who was not hit.</param>
-public sealed record LeaderTested(
-    BattleController battle, BattleRole role, QV_Unit leader, int die, int? secondDie, LeaderFate fate) : GameEvent;
+public sealed record LeaderTested(BattleController battle, BattleRole role, QV_Unit leader, int die, int? secondDie, LeaderFate fate)
+    : GameEvent;
 
-/// <summary>
 /// The battle is decided. The points are all that it is about to bring either side, with region, structure and units.
 /// After a retreat or without targets the step of the battle tells so, and there is nothing to count.
-/// </summary>
 public sealed record BattleEnded(BattleController battle, StatisticBattle result, int winnerPoints, int loserPoints) : GameEvent;

@@ -2,26 +2,32 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>The attacker plays first. When he makes a side leave the field, there is nothing left to answer.</summary>
+    /// The attacker plays first. When he makes a side leave the field, there is nothing left to answer.
     async Task playCards()
     {
-        if (battle.attackerPlayer is { hasPlayableCards: true }) await playCards(BattleRole.Attacker);
+        if (battle.attackerPlayer is { hasPlayableCards: true })
+            await playCards(BattleRole.Attacker);
         if (battle.updatePlayableCards(BattleRole.Defender) && battle.retreatingRole == BattleRole.None)
             await playCards(BattleRole.Defender);
     }
 
     async Task playPursuitCards()
     {
-        foreach (var role in bothRoles) battle.updatePlayableCards(role);
-        if (battle.winnerHasPursuitCards()) await playCards(battle.winner());
-        if (battle.updatePlayableCards(battle.loser()) && battle.pursuitCancelled(out _) == Guid.Empty) await playCards(battle.loser());
+        foreach (var role in bothRoles)
+            battle.updatePlayableCards(role);
+        if (battle.winnerHasPursuitCards())
+            await playCards(battle.winner());
+        if (battle.updatePlayableCards(battle.loser()) && battle.pursuitCancelled(out _) == Guid.Empty)
+            await playCards(battle.loser());
     }
 
     async Task playCards(BattleRole role)
     {
         await begin(battle.currentBattlePhase, role);
-        if (battle.currentBattlePhase == BattlePhaseType.PlayCards) await cards.playBattleCards(battle, role, onCardPlayed);
-        else await cards.playPursuitCards(battle, role, onCardPlayed);
+        if (battle.currentBattlePhase == BattlePhaseType.PlayCards)
+            await cards.playBattleCards(battle, role, onCardPlayed);
+        else
+            await cards.playPursuitCards(battle, role, onCardPlayed);
     }
 
     void onCardPlayed(QV_Card card)
@@ -34,6 +40,7 @@ public sealed partial class BattleFight
         battle.updateSideModificators();
         battle.updateFirstRoundModificators();
         battle.updateCombatUnits(withPanicked: battle.currentBattlePhase == BattlePhaseType.PlayPursuitCards);
-        foreach (var role in bothRoles) tellDamage(role);
+        foreach (var role in bothRoles)
+            tellDamage(role);
     }
 }

@@ -2,25 +2,30 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>Two fleets look for the better position. The winner fires first, and in his own turn he chooses the range.</summary>
+    /// Two fleets look for the better position. The winner fires first, and in his own turn he chooses the range.
     async Task testManeuver()
     {
-        int attackerDie = battle.maneuverTestAttacker = battle.throwDie(), defenderDie = battle.maneuverTestDefender = battle.throwDie();
+        int attackerDie = battle.maneuverTestAttacker = battle.throwDie(),
+            defenderDie = battle.maneuverTestDefender = battle.throwDie();
         battle.computeManeuverTest();
         var winner = battle.maneuverTestWinner();
         await begin(BattlePhaseType.ManeuverTest);
-        await table.show(new ManeuverTested(
-            battle, attackerDie, defenderDie, battle.maneuverTestAttacker, battle.maneuverTestDefender, winner));
+        await table.show(
+            new ManeuverTested(battle, attackerDie, defenderDie, battle.maneuverTestAttacker, battle.maneuverTestDefender, winner)
+        );
 
         var chooser = battle.nationSide(winner);
-        if (chooser is null) return;
+        if (chooser == null)
+            return;
         bool longRange = false;
         if (Array.TrueForAll(bothRoles, hasShips))
         {
-            if (chooser != sc.players.current?.nationSide) return;
+            if (chooser != sc.players.current?.nationSide)
+                return;
             longRange = await choosesLongRange(winner, chooser);
         }
-        if (longRange) battle.applyNavalLongRangeModifier();
+        if (longRange)
+            battle.applyNavalLongRangeModifier();
         await table.show(new RangeChosen(battle, winner, longRange));
     }
 
@@ -28,32 +33,37 @@ public sealed partial class BattleFight
 
     async Task<bool> choosesLongRange(BattleRole role, QV_NationSide side)
     {
-        if (person is not { } player) return side.mainNation is { navalManeuverModifier: > 0 };
+        if (person is not { } player)
+            return side.mainNation is { navalManeuverModifier: > 0 };
         var question = new RangeToFight(battle, role);
         await table.answer(question, player);
         return question.longRange == true;
     }
 
-    /// <summary>Leaders risk their lives, except those whom nobody knows and those whom a card protects.</summary>
+    /// Leaders risk their lives, except those whom nobody knows and those whom a card protects.
     async Task testLeaders()
     {
         await begin(BattlePhaseType.LeaderLoss);
-        if (sc.current is { sRule_noLeaderLossPhase: true }) return;
+        if (sc.current is { sRule_noLeaderLossPhase: true })
+            return;
         foreach (var role in bothRoles)
         {
-            if (battle.combatLeader(role, false, true) is not { isGenericLeader: false } leader || battle.skipLeaderLoss(role)) continue;
+            if (battle.combatLeader(role, false, true) is not { isGenericLeader: false } leader || battle.skipLeaderLoss(role))
+                continue;
             int die = battle.throwDie();
             var fate = battle.leaderLossDraw(die, role) ? battle.strikeLeader(leader, role) : LeaderFate.Safe;
-            if (fate == LeaderFate.Killed && person is { } player && !player.owns(leader)) ACHM.add(statisticFor(leader), 1);
+            if (fate == LeaderFate.Killed && person is { } player && !player.owns(leader))
+                ACHM.add(statisticFor(leader), 1);
             await table.show(new LeaderTested(battle, role, leader, die, fate == LeaderFate.Safe ? null : battle.diceResult, fate));
         }
     }
 
-    static AchievementStatType statisticFor(QV_Unit leader) => leader.leaderRank switch
-    {
-        LeaderRankType.Star_1 => AchievementStatType.StatLeader1SDead,
-        LeaderRankType.Star_2 => AchievementStatType.StatLeader2SDead,
-        LeaderRankType.Star_3 or LeaderRankType.Monarch => AchievementStatType.StatLeader3SDead,
-        _ => AchievementStatType.None,
-    };
+    static AchievementStatType statisticFor(QV_Unit leader) =>
+        leader.leaderRank switch
+        {
+            LeaderRankType.Star_1 => AchievementStatType.StatLeader1SDead,
+            LeaderRankType.Star_2 => AchievementStatType.StatLeader2SDead,
+            LeaderRankType.Star_3 or LeaderRankType.Monarch => AchievementStatType.StatLeader3SDead,
+            _ => AchievementStatType.None,
+        };
 }

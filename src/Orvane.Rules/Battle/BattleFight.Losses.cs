@@ -4,17 +4,20 @@ public sealed partial class BattleFight
 {
     async Task dealLosses()
     {
-        if (!battle.playerHasDeath(BattleRole.Both)) return;
+        if (!battle.playerHasDeath(BattleRole.Both))
+            return;
         await begin(BattlePhaseType.Death);
         foreach (var role in bothRoles)
-            if (battle.playerHasDeath(role)) await dealLosses(role);
+            if (battle.playerHasDeath(role))
+                await dealLosses(role);
         await table.show();
     }
 
-    /// <summary>Each side spreads its losses over its own units; a computer's are spread for it. What finds nobody is dropped.</summary>
+    /// Each side spreads its losses over its own units; a computer's are spread for it. What finds nobody is dropped.
     async Task dealLosses(BattleRole role)
     {
-        while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter) await dealToDesignated(role, filter);
+        while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter)
+            await dealToDesignated(role, filter);
         await deal(role, battle.playerStepsLostToDistributeCount(role), units => units);
         battle.clearPlayerStepsLostToDistribute(role);
         tellDamage(role);
@@ -30,7 +33,7 @@ public sealed partial class BattleFight
         tellDamage(role);
     }
 
-    /// <summary>Deals out that many losses, and answers how many could not be.</summary>
+    /// Deals out that many losses, and answers how many could not be.
     async Task<int> deal(BattleRole role, int number, Func<QV_UnitStack, QV_UnitStack> designated)
     {
         while (number > 0 && designated(battle.victims(role)) is { isEmpty: false } victims)
@@ -40,7 +43,8 @@ public sealed partial class BattleFight
                 number -= placeAll(role, DomainType.Air, victims, number);
                 return battle.domain == DomainType.Air ? number : number - placeAll(role, battle.domain, victims, number);
             }
-            if (!await placeOne(role, victims, number)) break;
+            if (!await placeOne(role, victims, number))
+                break;
             number--;
         }
         return number;
@@ -49,29 +53,33 @@ public sealed partial class BattleFight
     // Losses from the air are dealt out first.
     readonly DomainType[] domains = [DomainType.Air, battle.domain];
 
-    /// <summary>Some of the units will get away. A domain may have more losses than units to take them, and another fewer.</summary>
+    /// Some of the units will get away. A domain may have more losses than units to take them, and another fewer.
     bool leavesChoice(BattleRole role, DomainType domain, QV_UnitStack units, int number) =>
         battle.playerStepsLostToDistributeCount(role, domain) is > 0 and var hits && Math.Min(hits, number) < units.stepCount;
 
     int placeAll(BattleRole role, DomainType domain, QV_UnitStack victims, int number)
     {
         var dealt = battle.computeStepLossesOnSpecifiedUnits(role, domain, victims, number);
-        foreach (var (loss, unit) in dealt ?? []) table.tell(new LossTaken(battle, unit, role, loss, unit.isDead));
+        foreach (var (loss, unit) in dealt ?? [])
+            table.tell(new LossTaken(battle, unit, role, loss, unit.isDead));
         return dealt?.Count ?? 0;
     }
 
-    /// <summary>The player chooses who takes the next loss. False when nobody can take one.</summary>
+    /// The player chooses who takes the next loss. False when nobody can take one.
     async Task<bool> placeOne(BattleRole role, QV_UnitStack victims, int number)
     {
         foreach (var domain in domains)
         {
             int hits = battle.playerStepsLostToDistributeCount(role, domain);
             var offered = victims.withMoveDomain(domain);
-            if (hits == 0 || offered.isEmpty) continue;
+            if (hits == 0 || offered.isEmpty)
+                continue;
 
             var question = new UnitToHit(battle, role, offered, Math.Min(hits, number), domain);
-            if (offered.count == 1 || !leavesChoice(role, domain, offered, number)) question.answerAtOnce();
-            else await table.answer(question, battle.playerSide(role)!);
+            if (offered.count == 1 || !leavesChoice(role, domain, offered, number))
+                question.answerAtOnce();
+            else
+                await table.answer(question, battle.playerSide(role)!);
 
             var loss = battle.removeStepsLostToDistribute(role, 1, domain)!.unitInFront!;
             sc.units.hitUnit(question.unit, UnitDamageCause.Combat, battle.region?.id ?? Guid.Empty, 1);

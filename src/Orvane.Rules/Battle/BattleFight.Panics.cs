@@ -2,13 +2,15 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>Cards take back some of the damage before anybody suffers it.</summary>
+    /// Cards take back some of the damage before anybody suffers it.
     async Task cancelDamages()
     {
         foreach (var role in bothRoles)
-            if (battle.playerHasPanic(role) && battle.playerHasPanicToCancel(role)) cancel(battle.cancelPanics, role);
+            if (battle.playerHasPanic(role) && battle.playerHasPanicToCancel(role))
+                cancel(battle.cancelPanics, role);
         foreach (var role in bothRoles)
-            if (battle.playerHasDeath(role) && battle.playerHasStepLossesToCancel(role)) cancel(battle.cancelStepLosses, role);
+            if (battle.playerHasDeath(role) && battle.playerHasStepLossesToCancel(role))
+                cancel(battle.cancelStepLosses, role);
         await table.show();
     }
 
@@ -22,10 +24,12 @@ public sealed partial class BattleFight
     // One side after the other, also when two people share the screen: who chose faster must not change the war.
     async Task dealPanics()
     {
-        if (!battle.playerHasPanic(BattleRole.Attacker) && !battle.playerHasPanic(BattleRole.Defender)) return;
+        if (!battle.playerHasPanic(BattleRole.Attacker) && !battle.playerHasPanic(BattleRole.Defender))
+            return;
         await begin(BattlePhaseType.Panic);
         foreach (var role in bothRoles)
-            if (battle.playerHasPanic(role)) await dealPanics(role);
+            if (battle.playerHasPanic(role))
+                await dealPanics(role);
         await table.show();
     }
 
@@ -37,7 +41,8 @@ public sealed partial class BattleFight
 
         // Those nearest to running run; among equals a person chooses. Panics that find nobody are lost.
         var offered = new QV_UnitStack();
-        int open = panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, offered)
+        int open =
+            panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, offered)
             + panicSome(role, candidates.withoutMainMoveDomain(DomainType.Air), below, offered);
         setPanics(role, open);
 
@@ -57,24 +62,27 @@ public sealed partial class BattleFight
         tellDamage(role);
     }
 
-    /// <summary>Puts those in panic about whom there is nothing to choose. Answers how many more of the offered have to follow.</summary>
+    /// Puts those in panic about whom there is nothing to choose. Answers how many more of the offered have to follow.
     int panicSome(BattleRole role, QV_UnitStack units, int number, QV_UnitStack offered)
     {
         if (number >= units.count || battle.isAI(role))
         {
             if (number > 0)
-                foreach (var unit in PhaseBattleAI.panicUnits(units, number, battle.domain, role)) panic(role, unit);
+                foreach (var unit in PhaseBattleAI.panicUnits(units, number, battle.domain, role))
+                    panic(role, unit);
             return 0;
         }
         foreach (var equals in units.GroupBy(unit => unit.moral(true)).OrderBy(group => group.Key).Select(group => new QV_UnitStack(group)))
         {
-            if (number == 0) break;
+            if (number == 0)
+                break;
             if (equals.count > number)
             {
                 offered.addUnit(equals);
                 return number;
             }
-            foreach (var unit in equals) panic(role, unit);
+            foreach (var unit in equals)
+                panic(role, unit);
             number -= equals.count;
         }
         return 0;
@@ -84,7 +92,8 @@ public sealed partial class BattleFight
     {
         unit.setOnPanic(true);
         table.tell(new UnitPanicked(battle, unit, role));
-        if (unit.damageIfPanic < 1) return;
+        if (unit.damageIfPanic < 1)
+            return;
         battle.addSelfPanicStepLosses(unit);
         tellDamage(role);
     }

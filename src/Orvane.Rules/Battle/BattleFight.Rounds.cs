@@ -6,7 +6,7 @@ public sealed partial class BattleFight
 {
     BattleRole firstShooter;
 
-    /// <summary>Both sides fire; what they have hit falls only afterwards.</summary>
+    /// Both sides fire; what they have hit falls only afterwards.
     async Task fightRound()
     {
         battle.nextRound();
@@ -15,7 +15,7 @@ public sealed partial class BattleFight
         await fire(fighters(BattleRole.Attacker).addUnit(fighters(BattleRole.Defender)), BattleRole.None);
     }
 
-    /// <summary>One side fires, and the other answers with what is left of it.</summary>
+    /// One side fires, and the other answers with what is left of it.
     async Task fightHalfRound()
     {
         bool first = battle.nextAsyncRound() == AsyncRoundStep.First;
@@ -46,7 +46,8 @@ public sealed partial class BattleFight
     void takeStock()
     {
         battle.updateBonus();
-        if (battle.round == 1) battle.statsSaveCFModificators(BattleRole.Both);
+        if (battle.round == 1)
+            battle.statsSaveCFModificators(BattleRole.Both);
     }
 
     QV_UnitStack fighters(BattleRole role) => battle.playerCombatUnits(role, withPanic: false, withDead: false)!.withoutIgnoredForBattle();
@@ -65,8 +66,10 @@ public sealed partial class BattleFight
 
     async Task shootAll(string title)
     {
-        if (!battle.attackingUnitsEnded) await offerDie(title);
-        while (!battle.attackingUnitsEnded) shoot();
+        if (!battle.attackingUnitsEnded)
+            await offerDie(title);
+        while (!battle.attackingUnitsEnded)
+            shoot();
         await table.show();
     }
 
@@ -75,40 +78,51 @@ public sealed partial class BattleFight
         var unit = battle.currentAttackingUnit()!;
         var (role, domain, mistake) = (battle.currentAttackingPlayer, battle.currentCombatDomain, battle.currentFriendlyFireEffectId());
         var target = mistake == Guid.Empty ? battle.otherSide(role) : role;
-        int factor = battle.combatFactorCurrentUnit(role), die = battle.throwDie();
+        int factor = battle.combatFactorCurrentUnit(role),
+            die = battle.throwDie();
         var result = battle.attackResultForCurrentUnit(die, 0);
         unit.fire();
         table.tell(new UnitFired(battle, unit, role, target, domain, factor, die, result));
-        if (mistake != Guid.Empty) shake(mistake);
+        if (mistake != Guid.Empty)
+            shake(mistake);
 
         bool inPursuit = battle.currentBattlePhase == BattlePhaseType.Pursuit;
-        if (result is AttackResultType.Hit or AttackResultType.Panic) book(result, target, domain, inPursuit);
+        if (result is AttackResultType.Hit or AttackResultType.Panic)
+            book(result, target, domain, inPursuit);
 
         // The best get a second shot when they miss.
         bool again = result == AttackResultType.Fail && unit.isElite && unit.canShoot();
-        if (!again && !inPursuit) battle.shiftCurrentAtkDomain();
-        if (mistake != Guid.Empty) battle.removeCurrentFriendlyFire();
+        if (!again && !inPursuit)
+            battle.shiftCurrentAtkDomain();
+        if (mistake != Guid.Empty)
+            battle.removeCurrentFriendlyFire();
         if (unit.destroyAfterAttack && !inPursuit)
         {
             sc.units.hitUnit(unit, UnitDamageCause.Combat, battle.region?.id ?? Guid.Empty, 1);
             battle.noteLoss(unit);
         }
-        if (unit.isDead || !again && (inPursuit || battle.currentCombatDomain == DomainType.None)) battle.shiftAttackingUnit();
+        if (unit.isDead || !again && (inPursuit || battle.currentCombatDomain == DomainType.None))
+            battle.shiftAttackingUnit();
     }
 
     void book(AttackResultType result, BattleRole target, DomainType domain, bool inPursuit)
     {
-        if (!inPursuit) sufferExtraLosses(target, BattleExtraStepLossesConditional);
+        if (!inPursuit)
+            sufferExtraLosses(target, BattleExtraStepLossesConditional);
         // A shot at one's own side finds nobody where no comrade moves.
-        if (battle.currentIsFriendlyFire() && fighters(target).withMoveDomain(domain).isEmpty) return;
-        if (result == AttackResultType.Hit) battle.addCurrentAsStepLost();
-        else battle.addCurrentAsPanic();
+        if (battle.currentIsFriendlyFire() && fighters(target).withMoveDomain(domain).isEmpty)
+            return;
+        if (result == AttackResultType.Hit)
+            battle.addCurrentAsStepLost();
+        else
+            battle.addCurrentAsPanic();
         tellDamage(target);
     }
 
     void sufferExtraLosses(BattleRole victim, ModificatorEffectType effect)
     {
-        if (!battle.getModificators(victim).hasEffect(effect)) return;
+        if (!battle.getModificators(victim).hasEffect(effect))
+            return;
         battle.sufferExtraLosses(victim, effect);
         tellDamage(victim);
         sc.cards.shakeRecentlyActiveCards(table);

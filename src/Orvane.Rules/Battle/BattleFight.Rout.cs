@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed partial class BattleFight
 {
-    /// <summary>A demoralised side throws a die; one that is all in panic runs at once.</summary>
+    /// A demoralised side throws a die; one that is all in panic runs at once.
     async Task rout()
     {
         bool onTest = battle.lastSideInRout == BattleRole.None;
@@ -13,9 +13,11 @@ public sealed partial class BattleFight
             await offerDie("Battle_Rout_Test");
             bool routed = battle.routTest(battle.throwDie());
             await table.show(new RoutTested(battle, role, battle.diceResult, routed));
-            if (!routed) return;
+            if (!routed)
+                return;
         }
-        foreach (var side in bothRoles) battle.updatePlayableCards(side);
+        foreach (var side in bothRoles)
+            battle.updatePlayableCards(side);
         await tellLost(role, battle.loseSupportInRout());
     }
 
@@ -43,14 +45,16 @@ public sealed partial class BattleFight
             await begin(BattlePhaseType.Pursuit, routed);
             await shootAll("Battle_Pursuit_Phase");
         }
-        if (person is { } player && !player.owns(battle.stackInRout())) ACHM.add(AchievementStatType.StatPursuitDone, 1);
+        if (person is { } player && !player.owns(battle.stackInRout()))
+            ACHM.add(AchievementStatType.StatPursuitDone, 1);
     }
 
-    /// <summary>Support units do not outlive the last of those they support.</summary>
+    /// Support units do not outlive the last of those they support.
     async Task eliminate()
     {
         var role = battle.eliminatedRole;
-        if (role == BattleRole.None || battle.playerSupportUnit(role, withDead: false) is not { isEmpty: false } support) return;
+        if (role == BattleRole.None || battle.playerSupportUnit(role, withDead: false) is not { isEmpty: false } support)
+            return;
         await begin(BattlePhaseType.Elimination, role);
         await tellLost(role, battle.lose(support));
     }

@@ -2,10 +2,8 @@ using static Orvane.Rules.BattlePhaseType;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// Fights a battle step by step over the table: with people, computers or nobody watching. The battle phase starts it and
 /// applies the record that it gives back; the region's owner, points and gold do not change here.
-/// </summary>
 public sealed partial class BattleFight(ScenarioController sc, BattleController battle)
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
@@ -13,7 +11,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
     readonly Table table = sc.table;
     readonly CardPlay cards = new(sc);
 
-    /// <summary>To the end, with the cards put away that end with the battle.</summary>
+    /// To the end, with the cards put away that end with the battle.
     public async Task<StatisticBattle> fight()
     {
         battle.updateFirstRoundModificators();
@@ -23,38 +21,67 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         return await end();
     }
 
-    /// <summary>False after the last step.</summary>
+    /// False after the last step.
     async Task<bool> perform(BattlePhaseType step)
     {
         switch (step)
         {
-            case PlayCards: await playCards(); return true;
-            case ManeuverTest: await testManeuver(); return true;
-            case AsyncRound: await fightHalfRound(); return true;
-            case CancelDamages: await cancelDamages(); return true;
-            case Panic: await dealPanics(); return true;
-            case Death: await dealLosses(); return true;
-            case Rout: await rout(); return true;
-            case PlayPursuitCards: await playPursuitCards(); return true;
-            case Pursuit: await pursue(); return true;
-            case Elimination: await eliminate(); return true;
-            case LeaderLoss: await testLeaders(); return false;
-            case RetreatWithoutBattle: await begin(step, battle.retreatingRole); return false;
-            case NoValidTarget: await begin(step); return false;
-            default: await fightRound(); return true;
+            case PlayCards:
+                await playCards();
+                return true;
+            case ManeuverTest:
+                await testManeuver();
+                return true;
+            case AsyncRound:
+                await fightHalfRound();
+                return true;
+            case CancelDamages:
+                await cancelDamages();
+                return true;
+            case Panic:
+                await dealPanics();
+                return true;
+            case Death:
+                await dealLosses();
+                return true;
+            case Rout:
+                await rout();
+                return true;
+            case PlayPursuitCards:
+                await playPursuitCards();
+                return true;
+            case Pursuit:
+                await pursue();
+                return true;
+            case Elimination:
+                await eliminate();
+                return true;
+            case LeaderLoss:
+                await testLeaders();
+                return false;
+            case RetreatWithoutBattle:
+                await begin(step, battle.retreatingRole);
+                return false;
+            case NoValidTarget:
+                await begin(step);
+                return false;
+            default:
+                await fightRound();
+                return true;
         }
     }
 
     Task begin(BattlePhaseType step, BattleRole role = BattleRole.None) => table.show(new BattleStepBegan(battle, step, role));
 
-    void tellDamage(BattleRole role) => table.tell(new DamageChanged(battle, role,
-        battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role)));
+    void tellDamage(BattleRole role) =>
+        table.tell(
+            new DamageChanged(battle, role, battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role))
+        );
 
-    /// <summary>The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.</summary>
-    Task offerDie(string title) =>
-        person is { } player ? table.answer(new DieToThrow(player, title), player) : Task.CompletedTask;
+    /// The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.
+    Task offerDie(string title) => person is { } player ? table.answer(new DieToThrow(player, title), player) : Task.CompletedTask;
 
-    /// <summary>The person whose turn it is; none in a computer's turn.</summary>
+    /// The person whose turn it is; none in a computer's turn.
     QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;
 
     async Task<StatisticBattle> end()
@@ -63,28 +90,39 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         var result = battle.saveStat();
         battle.decideBreakthrough();
         bool fought = battle.currentBattlePhase == LeaderLoss;
-        await table.show(new BattleEnded(battle, result, fought ? points(result, result.winnerSide) + result.battleVP : 0,
-            fought ? points(result, result.loserSide) - result.battleVP : 0));
+        await table.show(
+            new BattleEnded(
+                battle,
+                result,
+                fought ? points(result, result.winnerSide) + result.battleVP : 0,
+                fought ? points(result, result.loserSide) - result.battleVP : 0
+            )
+        );
         await cards.onBattleOver(battle);
         return result;
     }
 
-    /// <summary>What region, structure and fallen units are about to bring the side.</summary>
+    /// What region, structure and fallen units are about to bring the side.
     int points(StatisticBattle result, QV_NationSide? side)
     {
-        if (side is null) return 0;
+        if (side == null)
+            return 0;
         int points = 0;
         foreach (var role in bothRoles)
             points += battle.engaged(role).withoutIgnoredForBattle().getEliminationGains(side).resources.victoryPoints;
         if (takesRegion(result))
             foreach (var change in battle.region!.simulateChangeNationality(sc.nationSides, result.winnerSide, includeStructure: true))
-                if (change.side == side) points += change.vpChange;
+                if (change.side == side)
+                    points += change.vpChange;
         return points;
     }
 
     // Only who stands on the ground can hold it.
     bool takesRegion(StatisticBattle result) =>
-        result.winner == BattleRole.Attacker && battle.domain != DomainType.Air && battle.region is not null
+        result.winner == BattleRole.Attacker
+        && battle.domain != DomainType.Air
+        && battle.region != null
         && battle.attackerPlayerUnits.Any(unit =>
-            unit is { isInPanic: false, isDead: false, isLeader: false } && !unit.hasSingleMoveDomain(DomainType.Air));
+            unit is { isInPanic: false, isDead: false, isLeader: false } && !unit.hasSingleMoveDomain(DomainType.Air)
+        );
 }

@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>The battle in the region comes next.</summary>
+/// The battle in the region comes next.
 public sealed record BattleChosen(QV_Region region) : GameEvent;
 
-/// <summary>The siege in the region comes next.</summary>
+/// The siege in the region comes next.
 public sealed record SiegeChosen(QV_Region region) : GameEvent;
 
-/// <summary>A beaten stack leaves the field. Its move is told next.</summary>
+/// A beaten stack leaves the field. Its move is told next.
 public sealed record RetreatBegan(QV_UnitStack stack, QV_Region from, QV_Region to) : GameEvent;
 
 /// <param name="battle">What the bombs did.</param>
@@ -16,7 +16,7 @@ public sealed record BreakthroughBegan(QV_UnitStack stack, QV_Region from, QV_Re
 
 public sealed record SiegeBegan(ZUN_PhaseSiege siege) : GameEvent;
 
-/// <summary>A card has changed the value on which the structure surrenders.</summary>
+/// A card has changed the value on which the structure surrenders.
 public sealed record SurrenderValueChanged(ZUN_PhaseSiege siege, int surrenderValue) : GameEvent;
 
 /// <param name="die">None when the siege was decided without one.</param>

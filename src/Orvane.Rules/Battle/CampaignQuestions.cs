@@ -2,42 +2,42 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>One region out of those where something is to be fought out.</summary>
+/// One region out of those where something is to be fought out.
 public abstract class RegionToFight(QV_Player player, QV_RegionList regions) : Question
 {
     public QV_Player player { get; } = player;
     public QV_RegionList regions { get; } = regions;
     public QV_Region? region { get; private set; }
-    public override bool isAnswered => region is not null;
+    public override bool isAnswered => region != null;
 
     public bool choose(QV_Region? region)
     {
-        if (!regions.contains(region)) return false;
+        if (!regions.contains(region))
+            return false;
         this.region = region;
         return true;
     }
 
     public override void answerAtOnce() => choose(regions[0]);
 
-    /// <summary>A person chooses; a computer leaves it to chance.</summary>
+    /// A person chooses; a computer leaves it to chance.
     internal async Task<QV_Region> decide(ScenarioController sc)
     {
-        if (player.isComputer) return regions[SystemUtil.randomRange(0, regions.count - 1)]!;
+        if (player.isComputer)
+            return regions[SystemUtil.randomRange(0, regions.count - 1)]!;
         await sc.table.answer(this, player);
         return region!;
     }
 }
 
-/// <summary>Which battle comes next?</summary>
+/// Which battle comes next?
 public sealed class BattleToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
-/// <summary>Which siege comes next?</summary>
+/// Which siege comes next?
 public sealed class SiegeToFight(QV_Player player, QV_RegionList regions) : RegionToFight(player, regions);
 
-/// <summary>
 /// Who breaks through, and where? The units are chosen on the phase, which rates the regions anew; without a region, or with
 /// that of the battle, everybody stays.
-/// </summary>
 public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough phase) : Question
 {
     bool chosen;
@@ -45,15 +45,17 @@ public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough ph
     public ZUN_PhaseBreakthrough phase { get; } = phase;
     public QV_Region? region { get; private set; }
 
-    /// <summary>Where on the map the first stack is put down; none for a free place.</summary>
+    /// Where on the map the first stack is put down; none for a free place.
     public Vector3? position { get; private set; }
 
     public override bool isAnswered => chosen;
 
     public bool choose(QV_Region? region, Vector3? position = null)
     {
-        if (region == phase.region) region = null;
-        if (region is not null && !phase.validRegions.contains(region)) return false;
+        if (region == phase.region)
+            region = null;
+        if (region != null && !phase.validRegions.contains(region))
+            return false;
         (this.region, this.position) = (region, position);
         return chosen = true;
     }

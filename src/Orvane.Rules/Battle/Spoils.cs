@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// What a fight brings and costs, gathered by side and paid once, as one sum: neither gold nor points fall below nothing, so
 /// a loss paid before its gain would be partly forgiven.
-/// </summary>
 sealed class Spoils(ScenarioController sc)
 {
     readonly Dictionary<QV_NationSide, (int gold, int points)> sums = [];
@@ -11,21 +9,35 @@ sealed class Spoils(ScenarioController sc)
 
     public void add(QV_NationSide? side, int gold, int points)
     {
-        if (side is null) return;
+        if (side == null)
+            return;
         var (oldGold, oldPoints) = sums.GetValueOrDefault(side);
         sums[side] = (oldGold + gold, oldPoints + points);
     }
 
     public void add(UnitEliminationGains gains) => add(gains.side, gains.resources.income, gains.resources.victoryPoints);
 
-    /// <summary>Answers one entry for each side and kind: a record has room for no more.</summary>
+    /// Answers one entry for each side and kind: a record has room for no more.
     public List<SideResourcesTension> add(List<SideResourcesTension> changes)
     {
-        foreach (var change in changes) add(change.side, change.goldChange, change.vpChange);
+        foreach (var change in changes)
+            add(change.side, change.goldChange, change.vpChange);
         tension += SideResourcesTension.sumTIChanges(changes);
-        return [.. changes.Where(change => change.side is not null).GroupBy(change => (change.type, change.side)).Select(alike =>
-            new SideResourcesTension(alike.Key.type, alike.Key.side, alike.Sum(change => change.goldChange), alike.Sum(change => change.vpChange),
-                alike.Sum(change => change.tiChange), applyOnce: true, applied: true))];
+        return
+        [
+            .. changes
+                .Where(change => change.side != null)
+                .GroupBy(change => (change.type, change.side))
+                .Select(alike => new SideResourcesTension(
+                    alike.Key.type,
+                    alike.Key.side,
+                    alike.Sum(change => change.goldChange),
+                    alike.Sum(change => change.vpChange),
+                    alike.Sum(change => change.tiChange),
+                    applyOnce: true,
+                    applied: true
+                )),
+        ];
     }
 
     public void pay()
@@ -34,9 +46,11 @@ sealed class Spoils(ScenarioController sc)
         {
             side.treasury += gold;
             side.victoryPoints += points;
-            if ((gold != 0 || points != 0) && sc.players.with(side) is { } player) sc.table.tell(new ResourcesChanged(player));
+            if ((gold != 0 || points != 0) && sc.players.with(side) is { } player)
+                sc.table.tell(new ResourcesChanged(player));
         }
-        if (tension != 0 && sc.current is { } scenario) scenario.tensionIndex += tension;
+        if (tension != 0 && sc.current is { } scenario)
+            scenario.tensionIndex += tension;
         sums.Clear();
         tension = 0;
     }

@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>The battles that were fought in one domain in the player's turn, to look at.</summary>
+/// The battles that were fought in one domain in the player's turn, to look at.
 public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType domain) : QV_Phase
 {
     // The base constructor asks for both.
     readonly GamePhaseType kind = kind;
     public DomainType domain { get; } = domain;
 
-    /// <summary>In the order in which they were fought.</summary>
+    /// In the order in which they were fought.
     public List<StatisticBattle> battles { get; private set; } = [];
 
     protected override void resetImpl(bool loading)
@@ -32,6 +32,7 @@ public abstract class ZUN_BattleDetailsPhase(GamePhaseType kind, DomainType doma
     public override void endExecute(ScenarioController sc)
     {
         if (domain != DomainType.Air)
-            foreach (var region in sc.regions.regions) region.fusionAnchorUnitStacks(domain);
+            foreach (var region in sc.regions.regions)
+                region.fusionAnchorUnitStacks(domain);
     }
 }

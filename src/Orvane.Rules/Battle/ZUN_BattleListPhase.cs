@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The battles that the moves of one domain have led to. One of them is chosen and fought; as long as others are left, the
 /// battle phase comes back here.
-/// </summary>
 public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain) : QV_Phase
 {
     // The base constructor asks for both.
@@ -17,7 +15,7 @@ public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain)
         showTitle = false;
     }
 
-    public override bool canExecute(ScenarioController sc) => sc.regions.battleList(domain, sc.players.current) is not null;
+    public override bool canExecute(ScenarioController sc) => sc.regions.battleList(domain, sc.players.current) != null;
 
     public override bool initialize(ScenarioController sc)
     {
@@ -34,10 +32,10 @@ public abstract class ZUN_BattleListPhase(GamePhaseType kind, DomainType domain)
         sc.table.tell(new BattleChosen(next));
     }
 
-    /// <summary>The phase that follows a battle of the domain: the list while there is something to fight, else the report.</summary>
+    /// The phase that follows a battle of the domain: the list while there is something to fight, else the report.
     public static GamePhaseType afterBattle(ScenarioController sc, DomainType domain)
     {
-        bool more = sc.regions.battleList(domain, sc.players.current) is not null;
+        bool more = sc.regions.battleList(domain, sc.players.current) != null;
         return domain switch
         {
             DomainType.Land => more ? GamePhaseType.PreGroundBattle : GamePhaseType.BattleGroundDetails,

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Aircraft do not stay in the field: they return to their bases by themselves. Who finds none is lost.</summary>
+/// Aircraft do not stay in the field: they return to their bases by themselves. Who finds none is lost.
 public class ZUN_PhaseAerialBackMovement : QV_Phase
 {
-    /// <summary>Who went where in this phase.</summary>
+    /// Who went where in this phase.
     public Dictionary<QV_Region, QV_UnitStack> movementSummary { get; private set; } = [];
 
     protected override void resetImpl(bool loading)
@@ -21,13 +21,17 @@ public class ZUN_PhaseAerialBackMovement : QV_Phase
         var manager = new MovementManager(sc);
 
         // Who is expected at home lands first; the others look for what room is left.
-        foreach (var (region, units) in flights(sc).OrderByDescending(flight => flight.units.groupByLastHost().All(manager.hostAcceptsStack)))
+        foreach (
+            var (region, units) in flights(sc).OrderByDescending(flight => flight.units.groupByLastHost().All(manager.hostAcceptsStack))
+        )
         {
             units.setBombing(false);
             var (helicopters, others) = (units.helicopters(), units.withoutHelicopters());
             helicopters.removeModificators(ModificatorEffectType.ForceReturnToBase, force: true);
-            if (!helicopters.isEmpty) note(manager.moveToOriginHelicopter(helicopters));
-            if (!others.isEmpty) note(manager.moveToOrigin(others));
+            if (!helicopters.isEmpty)
+                note(manager.moveToOriginHelicopter(helicopters));
+            if (!others.isEmpty)
+                note(manager.moveToOrigin(others));
             units.resetMove();
             region.removeDeadUnits();
         }
@@ -48,7 +52,8 @@ public class ZUN_PhaseAerialBackMovement : QV_Phase
     void note(Dictionary<QV_Region, QV_UnitStack> gone)
     {
         foreach (var (region, units) in gone)
-            if (!movementSummary.TryAdd(region, units)) movementSummary[region].addUnit(units);
+            if (!movementSummary.TryAdd(region, units))
+                movementSummary[region].addUnit(units);
     }
 
     public override void endExecute(ScenarioController sc) => sc.units.resetVirtualLoads();

@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened in the air battles.</summary>
+/// What happened in the air battles.
 public class ZUN_PhaseAerialBattleDetails() : ZUN_BattleDetailsPhase(GamePhaseType.BattleAerialDetails, DomainType.Air);

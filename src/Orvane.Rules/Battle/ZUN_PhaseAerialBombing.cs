@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Bombers strike what produces.</summary>
+/// Bombers strike what produces.
 public class ZUN_PhaseAerialBombing : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -20,7 +20,10 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         select (region, units);
 
     static bool isWorthBombing(QV_Region region, QV_NationSide? side) =>
-        side is not null && region.playable && !side.contains(region) && (region.income != 0 || region.structure is { productionIncome: not 0 });
+        side != null
+        && region.playable
+        && !side.contains(region)
+        && (region.income != 0 || region.structure is { productionIncome: not 0 });
 
     public override async Task execute(ScenarioController sc)
     {
@@ -43,7 +46,8 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         // A game saved from here on must not bomb a second time.
         units.setBombing(false);
         sc.table.tell(new BombsDropped(units, region, result));
-        if (result.stepsLostCountDefender > 0) region.setBombed(result.stepsLostCountDefender);
+        if (result.stepsLostCountDefender > 0)
+            region.setBombed(result.stepsLostCountDefender);
     }
 
     // Bombers over their own land, or over nothing worth a bomb, have no mission any more.

@@ -8,27 +8,35 @@ public partial class ZUN_PhaseBattle
         spoils.add(result.winnerSide, 0, result.battleVP);
         spoils.add(result.loserSide, 0, -result.battleVP);
         countFallen(battle, result, spoils);
-        foreach (var role in new[] { BattleRole.Defender, BattleRole.Attacker }) replaceLeader(sc, region, battle.combatLeader(role, true, true));
+        foreach (var role in new[] { BattleRole.Defender, BattleRole.Attacker })
+            replaceLeader(sc, region, battle.combatLeader(role, true, true));
 
         sc.statistics.addStatisticBattle(sc.currentTurn, sc.players.current, result);
         var aftermath = new BattleAftermath(sc, battle, region, result);
         aftermath.apply(spoils);
         spoils.pay();
-        if (sc.players.current is { isHuman: true } player) countForAchievements(player, result);
+        if (sc.players.current is { isHuman: true } player)
+            countForAchievements(player, result);
 
-        sc.phases.overrideNextPhase = battle.breaksThrough && !aftermath.attackerLeaves ? GamePhaseType.Breakthrough
-            : ZUN_BattleListPhase.afterBattle(sc, battle.domain);
-        foreach (var units in new[] { battle.attackerPlayerUnits, battle.defenderPlayerUnits }) forgetBattle(units);
+        sc.phases.overrideNextPhase =
+            battle.breaksThrough && !aftermath.attackerLeaves
+                ? GamePhaseType.Breakthrough
+                : ZUN_BattleListPhase.afterBattle(sc, battle.domain);
+        foreach (var units in new[] { battle.attackerPlayerUnits, battle.defenderPlayerUnits })
+            forgetBattle(units);
         sc.removeDeadUnits();
     }
 
-    /// <summary>Every side gains by the enemy's dead and pays for its own.</summary>
+    /// Every side gains by the enemy's dead and pays for its own.
     static void countFallen(BattleController battle, StatisticBattle result, Spoils spoils)
     {
         foreach (var side in new[] { result.defender, result.attacker })
         {
-            if (side is null) continue;
-            var gains = battle.attackerPlayerUnits.withoutIgnoredForBattle().getEliminationGains(side)
+            if (side == null)
+                continue;
+            var gains = battle
+                .attackerPlayerUnits.withoutIgnoredForBattle()
+                .getEliminationGains(side)
                 .add(battle.defenderPlayerUnits.withoutIgnoredForBattle().getEliminationGains(side));
             result.setKilledUnitGains(gains);
             spoils.add(gains);
@@ -47,26 +55,30 @@ public partial class ZUN_PhaseBattle
         ACHM.add(AchievementStatType.StatBattleDone, 1);
         if (result.winnerSide == player.nationSide)
         {
-            if (result.domain == DomainType.Sea) ACHM.add(AchievementStatType.StatBattleSeaWon, 1);
-            else if (result.domain == DomainType.Land) ACHM.add(AchievementStatType.StatBattleLandWon, 1);
-            if (result.winnerHasNoDeathAndPanics) ACHM.set(AchievementType.ACH_FLAWLESS_VICTORY);
+            if (result.domain == DomainType.Sea)
+                ACHM.add(AchievementStatType.StatBattleSeaWon, 1);
+            else if (result.domain == DomainType.Land)
+                ACHM.add(AchievementStatType.StatBattleLandWon, 1);
+            if (result.winnerHasNoDeathAndPanics)
+                ACHM.set(AchievementType.ACH_FLAWLESS_VICTORY);
             ACHM.add(AchievementStatType.StatVP, result.battleVP);
         }
         ACHM.add(AchievementStatType.StatKilledUnit, result.killedBySide(player.nationSide));
     }
 
-    /// <summary>
     /// What was placed for this battle alone goes. A card's modifier that lasts as long as the card stays, except for one
     /// that spoke of the first round.
-    /// </summary>
     static void forgetBattle(QV_UnitStack units)
     {
         foreach (var unit in units)
         {
             // Who came late to this battle must not miss the next one too. Other cards go on keeping their units out.
             BattleController.admitLatecomer(unit);
-            unit.modificatorList.list.RemoveAll(static mod => mod.phase == GamePhaseType.Breakthrough
-                || mod.phase == GamePhaseType.Battle && (mod.duration != ModificatorDurationType.Permanent || BattleController.firstRoundEffects.Contains(mod.effect)));
+            unit.modificatorList.list.RemoveAll(static mod =>
+                mod.phase == GamePhaseType.Breakthrough
+                || mod.phase == GamePhaseType.Battle
+                    && (mod.duration != ModificatorDurationType.Permanent || BattleController.firstRoundEffects.Contains(mod.effect))
+            );
         }
         units.resetShoots();
     }

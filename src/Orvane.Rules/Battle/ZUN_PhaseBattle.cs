@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>One battle is fought, and its result applied.</summary>
+/// One battle is fought, and its result applied.
 public partial class ZUN_PhaseBattle : QV_Phase
 {
-    /// <summary>The battle of this phase; none between battles.</summary>
+    /// The battle of this phase; none between battles.
     public BattleController? battleCtlr { get; private set; }
 
     StatisticBattle? result;
@@ -19,7 +19,8 @@ public partial class ZUN_PhaseBattle : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        if (sc.regions.lastBattleRegion is null) return false;
+        if (sc.regions.lastBattleRegion == null)
+            return false;
         battleCtlr = new(sc);
         battleCtlr.updateModificators(getModificators());
         // Dice fixed by a card serve one battle.
@@ -35,6 +36,7 @@ public partial class ZUN_PhaseBattle : QV_Phase
 
     public override void endExecute(ScenarioController sc)
     {
-        if (battleCtlr is { region: { } region } battle && result is not null) applyResult(sc, battle, region, result);
+        if (battleCtlr is { region: { } region } battle && result != null)
+            applyResult(sc, battle, region, result);
     }
 }

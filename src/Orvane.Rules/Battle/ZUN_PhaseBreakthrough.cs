@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>The victors of an attack may push on into one neighbouring region at once.</summary>
+/// The victors of an attack may push on into one neighbouring region at once.
 public class ZUN_PhaseBreakthrough : QV_Phase
 {
     StatisticBattle? lastBattleStat;
 
     public QV_Region? region => lastBattleStat?.region;
 
-    /// <summary>The victor's units in the region of the battle.</summary>
+    /// The victor's units in the region of the battle.
     public QV_UnitStack winnerStack { get; private set; } = new();
 
-    /// <summary>Those that push on: units able to, and those that may go with them.</summary>
+    /// Those that push on: units able to, and those that may go with them.
     public QV_UnitStack breakthroughStack { get; private set; } = new();
 
-    /// <summary>Where they may go. Rated anew with every change of the stack.</summary>
+    /// Where they may go. Rated anew with every change of the stack.
     public QV_RegionList validRegions { get; private set; } = [];
 
     Dictionary<QV_Region, RegionState> pRegionsState = [];
@@ -35,7 +35,8 @@ public class ZUN_PhaseBreakthrough : QV_Phase
     {
         cancelInitScene = sc.players.current is { isComputer: true };
         lastBattleStat = sc.statistics.statisticBattleLast(sc.currentTurn, sc.players.current);
-        if (lastBattleStat is not { region: { } from, winnerSide: { } winner } || winner != sc.players.current?.nationSide) return false;
+        if (lastBattleStat is not { region: { } from, winnerSide: { } winner } || winner != sc.players.current?.nationSide)
+            return false;
         winnerStack = from.unitsAllied(winner, false);
         breakthroughStack = winnerStack.breakthroughUnits(true);
         breakthroughStack.resetMove();
@@ -45,24 +46,26 @@ public class ZUN_PhaseBreakthrough : QV_Phase
 
     public void addBreakthroughUnit(QV_Unit? unit)
     {
-        if (!canBreakthrough(unit) || breakthroughStack.contains(unit)) return;
+        if (!canBreakthrough(unit) || breakthroughStack.contains(unit))
+            return;
         breakthroughStack.addUnit(unit);
         updateValidRegions();
     }
 
-    /// <summary>Nobody who may only go along goes alone.</summary>
-    public bool canBreakthrough(QV_Unit? unit) => winnerStack.contains(unit)
-        && (unit!.canBreakthrough || unit.canAccompanyBreakthrough && breakthroughStack.hasBreakthroughUnits());
+    /// Nobody who may only go along goes alone.
+    public bool canBreakthrough(QV_Unit? unit) =>
+        winnerStack.contains(unit) && (unit!.canBreakthrough || unit.canAccompanyBreakthrough && breakthroughStack.hasBreakthroughUnits());
 
     public void removeBreakthroughUnit(QV_Unit? unit)
     {
         breakthroughStack.removeUnit(unit);
-        if (!breakthroughStack.hasBreakthroughUnits()) breakthroughStack.clear();
+        if (!breakthroughStack.hasBreakthroughUnits())
+            breakthroughStack.clear();
         updateValidRegions();
     }
 
-    /// <summary>What the stack would meet there; none where it cannot go.</summary>
-    public RegionState regionState(QV_Region? region) => region is null ? RegionState.None : pRegionsState.GetValueOrDefault(region);
+    /// What the stack would meet there; none where it cannot go.
+    public RegionState regionState(QV_Region? region) => region == null ? RegionState.None : pRegionsState.GetValueOrDefault(region);
 
     void updateValidRegions()
     {
@@ -70,38 +73,53 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         validRegions = [];
         // Aircraft do not hold ground: they may come along, but open no way.
         var moving = breakthroughStack.withoutMainMoveDomain(DomainType.Air);
-        if (moving.isEmpty || region is not { } from) return;
+        if (moving.isEmpty || region is not { } from)
+            return;
 
         var path = new MovementUnitView(moving, moving.mainMoveDomain);
         path.add(from);
         foreach (var to in from.neighbours)
         {
-            if (!isOpen(to, moving)) continue;
+            if (!isOpen(to, moving))
+                continue;
             var state = MovementManager.regionStateMove(to, path, moving);
             path.setState(0, RegionState.MoveSelectedPass);
             pRegionsState[to] = state;
-            if (isValid(state)) validRegions.add(to);
+            if (isValid(state))
+                validRegions.add(to);
         }
     }
 
     bool isOpen(QV_Region to, QV_UnitStack moving)
     {
         var side = GM.nationSides.sideFor(moving);
-        if (!to.accept(moving.mainMoveDomain) || to.terrain is { forbidBreakthrough: true }
-            || to.accept(breakthroughStack, side, testDomain: true) != RegionState.MoveSelectedPass) return false;
-        return !to.isDifficult || to.maxCU
-            >= moving.countedForDifficultRegions().count + to.unitsAllied(side, false).countedForDifficultRegions().count;
+        if (
+            !to.accept(moving.mainMoveDomain)
+            || to.terrain is { forbidBreakthrough: true }
+            || to.accept(breakthroughStack, side, testDomain: true) != RegionState.MoveSelectedPass
+        )
+            return false;
+        return !to.isDifficult
+            || to.maxCU >= moving.countedForDifficultRegions().count + to.unitsAllied(side, false).countedForDifficultRegions().count;
     }
 
-    static bool isValid(RegionState state) => state is RegionState.MoveSelectedPass or RegionState.MoveSelectedBattle
-        or RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade or RegionState.MoveSelectedBreaksBlockade
-        or RegionState.MoveSelectedConquer or RegionState.MoveSelectedCrush or RegionState.MoveSelectedCrushNoCombatUnit;
+    static bool isValid(RegionState state) =>
+        state
+            is RegionState.MoveSelectedPass
+                or RegionState.MoveSelectedBattle
+                or RegionState.MoveSelectedSiege
+                or RegionState.MoveSelectedBlockade
+                or RegionState.MoveSelectedBreaksBlockade
+                or RegionState.MoveSelectedConquer
+                or RegionState.MoveSelectedCrush
+                or RegionState.MoveSelectedCrushNoCombatUnit;
 
     public override async Task execute(ScenarioController sc)
     {
         var question = new RegionToBreakInto(sc.players.current!, this);
         await sc.table.answer(question, question.player);
-        if (question.region is { } destination && !breakthroughStack.isEmpty) breakInto(sc, destination, question.position);
+        if (question.region is { } destination && !breakthroughStack.isEmpty)
+            breakInto(sc, destination, question.position);
         await sc.table.show();
     }
 
@@ -109,8 +127,17 @@ public class ZUN_PhaseBreakthrough : QV_Phase
     {
         // Who runs into the next battle has come far enough.
         if (regionState(destination) == RegionState.MoveSelectedBattle)
-            breakthroughStack.addModificator(new Modificator(ModificatorEffectType.NoBreakthrough, ModificatorType.Malus, ModificatorDurationType.NextPhase,
-                "Mod_No_Breakthrough_Allowed", 0, GamePhaseType.Breakthrough, isInternal: true));
+            breakthroughStack.addModificator(
+                new Modificator(
+                    ModificatorEffectType.NoBreakthrough,
+                    ModificatorType.Malus,
+                    ModificatorDurationType.NextPhase,
+                    "Mod_No_Breakthrough_Allowed",
+                    0,
+                    GamePhaseType.Breakthrough,
+                    isInternal: true
+                )
+            );
 
         sc.table.tell(new BreakthroughBegan(new(breakthroughStack), region!, destination));
         // Together, as they were rated: the leader may have stood apart from his men.
@@ -123,7 +150,8 @@ public class ZUN_PhaseBreakthrough : QV_Phase
 
     public override void endExecute(ScenarioController sc)
     {
-        if (lastBattleStat is not { } battle) return;
+        if (lastBattleStat is not { } battle)
+            return;
         if (sc.players.current is { isHuman: true } player && battle.winnerSide == player.nationSide)
             ACHM.add(AchievementStatType.StatBreathroughDone, 1);
         sc.phases.overrideNextPhase = ZUN_BattleListPhase.afterBattle(sc, battle.domain);

@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened in the battles on land.</summary>
+/// What happened in the battles on land.
 public class ZUN_PhaseGroundBattleDetails() : ZUN_BattleDetailsPhase(GamePhaseType.BattleGroundDetails, DomainType.Land);

@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>The list of battles at sea.</summary>
+/// The list of battles at sea.
 public class ZUN_PhasePreNavalBattle() : ZUN_BattleListPhase(GamePhaseType.PreNavalBattle, DomainType.Sea);

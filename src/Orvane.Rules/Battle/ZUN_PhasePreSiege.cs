@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The list of sieges. Each structure is tried once in a player's turn, whatever comes of it.</summary>
+/// The list of sieges. Each structure is tried once in a player's turn, whatever comes of it.
 public class ZUN_PhasePreSiege : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -10,14 +10,17 @@ public class ZUN_PhasePreSiege : QV_Phase
         showTitle = false;
     }
 
-    /// <summary>The sieges that the current player may still decide in this turn.</summary>
+    /// The sieges that the current player may still decide in this turn.
     public static QV_RegionList siegeList(ScenarioController sc)
     {
         var player = sc.players.current;
         var sieges = sc.regions.siegeList(player?.nationSide, true) ?? [];
         // A card may have killed besiegers since the siege was marked.
-        sieges.removeAll(region => !ZUN_PhaseSiege.isInSiege(region, sc) || !region.hasAlliedUnit(player!.nationSide, false, false)
-            || sc.statistics.statisticSiege(sc.currentTurn, player, region) is not null);
+        sieges.removeAll(region =>
+            !ZUN_PhaseSiege.isInSiege(region, sc)
+            || !region.hasAlliedUnit(player!.nationSide, false, false)
+            || sc.statistics.statisticSiege(sc.currentTurn, player, region) != null
+        );
         return sieges;
     }
 

@@ -4,9 +4,11 @@ namespace Orvane.Rules;
 
 public partial class ZUN_PhaseSiege
 {
-    const int crowdedSteps = 5, perSiegeLeader = 2, mostSiegeLeaders = 2;
+    const int crowdedSteps = 5,
+        perSiegeLeader = 2,
+        mostSiegeLeaders = 2;
 
-    /// <summary>Works out anew what changes the surrender value, and lists it in the modifiers of the phase, in words.</summary>
+    /// Works out anew what changes the surrender value, and lists it in the modifiers of the phase, in words.
     public void updateBonus(ScenarioController sc)
     {
         // What stays was placed on the phase by cards in play.
@@ -23,24 +25,40 @@ public partial class ZUN_PhaseSiege
         addBonus(SiegeUnitModifier, engineers(attackers) - engineers(defenders), "SiegeBonus_SiegeUnits");
         addBonus(SiegeArtilleryModifier, attackers.countFor(UnitRoleType.Artillery) > 0 ? 1 : 0, "SiegeBonus_ArtilleryUnits_Besieger");
         addBonus(SiegeArtilleryModifier, defenders.countFor(UnitRoleType.Artillery) > 0 ? -1 : 0, "SiegeBonus_ArtilleryUnits_Besieged");
-        addBonus(SiegeUnitSuperiorityBonus, defenderCombatUnits.withMoveDomain(DomainType.Land).stepCount / crowdedSteps, "SiegeBonus_Overcrowding");
+        addBonus(
+            SiegeUnitSuperiorityBonus,
+            defenderCombatUnits.withMoveDomain(DomainType.Land).stepCount / crowdedSteps,
+            "SiegeBonus_Overcrowding"
+        );
         addBonus(SiegeLeaderAttackerBonus, ofLeaders(attackerSiegeLeaders), "SiegeBonus_BesiegerLeaderIsSiege");
         addBonus(SiegeLeaderInStructureBonus, -ofLeaders(defenderSiegeLeaders), "SiegeBonus_BesiegedLeaderIsSiege");
     }
 
-    /// <summary>Cards on the structure may mean certain besiegers only.</summary>
+    /// Cards on the structure may mean certain besiegers only.
     IEnumerable<Modificator> applying(ModificatorEffectType effect, ScenarioController sc) =>
         (structure?.modificators.withEffect(effect) ?? []).Where(rule =>
-            rule.refIds is not { Count: > 0 } sides || sc.players.current?.nationSide is { } side && sides.Contains(side.id));
+            rule.refIds is not { Count: > 0 } sides || sc.players.current?.nationSide is { } side && sides.Contains(side.id)
+        );
 
     static int engineers(QV_UnitStack units) => units.siegeUnits().withoutCategory(UnitCategoryType.Leader).count;
+
     static int ofLeaders(QV_UnitStack leaders) => perSiegeLeader * Math.Min(leaders.count, mostSiegeLeaders);
 
     void addBonus(ModificatorEffectType effect, int value, string key)
     {
-        if (value == 0) return;
+        if (value == 0)
+            return;
         surrenderModificator += value;
-        addModificator(new Modificator(effect, value > 0 ? ModificatorType.Bonus : ModificatorType.Malus, ModificatorDurationType.NextPhase,
-            L.str(key), value, GamePhaseType.Siege, isInternal: false));
+        addModificator(
+            new Modificator(
+                effect,
+                value > 0 ? ModificatorType.Bonus : ModificatorType.Malus,
+                ModificatorDurationType.NextPhase,
+                L.str(key),
+                value,
+                GamePhaseType.Siege,
+                isInternal: false
+            )
+        );
     }
 }

@@ -7,14 +7,16 @@ public partial class ZUN_PhaseSiege
 
     public override void endExecute(ScenarioController sc)
     {
-        if (attackerWon is null) return;
+        if (attackerWon == null)
+            return;
         var record = stats(sc);
-        if (attackerWon == true) surrender(sc, record);
+        if (attackerWon == true)
+            surrender(sc, record);
         sc.statistics.addStatisticSiege(sc.currentTurn, sc.players.current, record);
         sc.phases.overrideNextPhase = ZUN_PhasePreSiege.siegeList(sc).count > 0 ? GamePhaseType.PreSiege : GamePhaseType.SiegeDetails;
     }
 
-    /// <summary>The record of the siege as things stand.</summary>
+    /// The record of the siege as things stand.
     public StatisticSiege stats(ScenarioController sc)
     {
         var (attacker, defender) = (sc.players.current?.nationSide, sc.nationSides.sideFor(structure?.nation));
@@ -36,7 +38,7 @@ public partial class ZUN_PhaseSiege
         };
     }
 
-    /// <summary>The garrison is lost, and the structure has a new master.</summary>
+    /// The garrison is lost, and the structure has a new master.
     void surrender(ScenarioController sc, StatisticSiege record)
     {
         var spoils = new Spoils(sc);
@@ -47,17 +49,21 @@ public partial class ZUN_PhaseSiege
         sc.units.manageDeadLeaders(sc, defenders, null, structure);
         foreach (var side in new[] { record.attacker, record.defender })
         {
-            if (side is null) continue;
+            if (side == null)
+                continue;
             var gains = defenders.getEliminationGains(side);
             record.setKilledUnitGains(gains);
             spoils.add(gains);
         }
 
-        record.setSRT(spoils.add(structure.changeNationality(sc, record.attacker?.mainNation, record.defender, record.attacker, killUnits: false)));
+        record.setSRT(
+            spoils.add(structure.changeNationality(sc, record.attacker?.mainNation, record.defender, record.attacker, killUnits: false))
+        );
         spoils.pay();
         setSiege(region, false);
         setBlockade(region, verifyBlockade(region)); // other fleets are the enemy's now
-        if (sc.players.current is { isHuman: true }) ACHM.add(AchievementStatType.StatSiegeWon, 1);
+        if (sc.players.current is { isHuman: true })
+            ACHM.add(AchievementStatType.StatSiegeWon, 1);
         sc.removeDeadUnits();
     }
 }

@@ -18,7 +18,8 @@ public partial class ZUN_PhaseSiege
     // The besieged looks at his hand only now: the besieger's cards may have changed what he can play.
     async Task playCards(ScenarioController sc, CardPlay cards, QV_Player? player)
     {
-        if (player is null || !sc.cards.updatePlayableCards(player, sc, null, type)) return;
+        if (player == null || !sc.cards.updatePlayableCards(player, sc, null, type))
+            return;
         await cards.playSiegeCards(player, _ =>
         {
             muster(sc);
@@ -30,14 +31,18 @@ public partial class ZUN_PhaseSiege
     async Task fightRound(ScenarioController sc, QV_Player besieger)
     {
         List<Modificator> forbidding = [.. applying(ModificatorEffectType.StructureNoSiege, sc)];
-        if (forbidding.Count > 0 || surrenderValue < 0 || attackers.isEmpty) attackerWon = false;
-        else if (surrenderValue >= SharedData.diceMaxValue) attackerWon = true;
+        if (forbidding.Count > 0 || surrenderValue < 0 || attackers.isEmpty)
+            attackerWon = false;
+        else if (surrenderValue >= SharedData.diceMaxValue)
+            attackerWon = true;
         else
         {
-            if (sc.isLocalHuman(besieger)) await sc.table.answer(new DieToThrow(besieger, "SiegePanel_SurrenderLevel"), besieger);
+            if (sc.isLocalHuman(besieger))
+                await sc.table.answer(new DieToThrow(besieger, "SiegePanel_SurrenderLevel"), besieger);
             setDiceResult(SystemUtil.randomRange(0, SharedData.diceMaxValue));
         }
-        foreach (var rule in forbidding) sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(rule.originObjectId));
+        foreach (var rule in forbidding)
+            sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(rule.originObjectId));
         sc.cards.shakeRecentlyActiveCards(sc.table);
         await sc.table.show(new SiegeDecided(this, attackerWon == true, diceResult));
     }

@@ -6,23 +6,29 @@ public partial class ZUN_PhaseSiege
     const int leastBesiegers = 2;
 
     public static bool isInSiege(QV_Region? region, ScenarioController? sc) =>
-        region?.structure is { } structure && sc is not null
+        region?.structure is { } structure
+        && sc != null
         && isInSiege(region, structure, region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false), sc);
 
-    /// <summary>Would the region be under siege if the stack came there?</summary>
+    /// Would the region be under siege if the stack came there?
     public static bool isInSiege(QV_Region? region, QV_UnitStack? enemy, ScenarioController? sc) =>
-        region?.structure is { } structure && enemy is { isEmpty: false } && sc?.nationSides.sideFor(enemy) is { } side
+        region?.structure is { } structure
+        && enemy is { isEmpty: false }
+        && sc?.nationSides.sideFor(enemy) is { } side
         && !side.contains(structure.nation)
         && isInSiege(region, structure, new QV_UnitStack(enemy).addUnit(region.unitsAllied(side, false)).withoutHidden(), sc);
 
     static bool isInSiege(QV_Region region, QV_Structure structure, QV_UnitStack enemies, ScenarioController sc) =>
-        structure.isFortification && !region.isInBattle && canBesiege(enemies)
-        && (!needsBlockade(structure, sc) || verifyBlockade(region));
+        structure.isFortification && !region.isInBattle && canBesiege(enemies) && (!needsBlockade(structure, sc) || verifyBlockade(region));
 
-    /// <summary>Only a blockade is missing.</summary>
+    /// Only a blockade is missing.
     public static bool isInSiegeIfBlockade(QV_Region? region, ScenarioController? sc) =>
-        region?.structure is { isFortification: true } structure && sc is not null && needsBlockade(structure, sc) && !region.isInBattle
-        && canBesiege(region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false)) && !verifyBlockade(region);
+        region?.structure is { isFortification: true } structure
+        && sc != null
+        && needsBlockade(structure, sc)
+        && !region.isInBattle
+        && canBesiege(region.unitsEnemy(sc.nationSides.sideFor(structure.nation), false))
+        && !verifyBlockade(region);
 
     static bool needsBlockade(QV_Structure structure, ScenarioController sc) =>
         structure.isPort && sc.current is { sRule_siegeNeedsBlockade: true };
@@ -31,71 +37,89 @@ public partial class ZUN_PhaseSiege
     {
         int besiegers = 0;
         foreach (var unit in enemies)
-            if (unit is { isCombat: true, mainMoveDomain: DomainType.Land }) besiegers++;
+            if (unit is { isCombat: true, mainMoveDomain: DomainType.Land })
+                besiegers++;
         return besiegers >= leastBesiegers;
     }
 
-    /// <summary>Enemy fleets lie in a sea that the port opens on, and no ship of its own side can be seen there.</summary>
+    /// Enemy fleets lie in a sea that the port opens on, and no ship of its own side can be seen there.
     public static bool verifyBlockade(QV_Region? region) => verifyBlockade(region, null, null);
 
-    /// <summary>The same as if the fleet also lay in that sea.</summary>
+    /// The same as if the fleet also lay in that sea.
     static bool verifyBlockade(QV_Region? region, QV_Region? fleetIn, QV_UnitStack? fleet)
     {
-        if (region?.structure is not { isPort: true } port || GM.nationSides.sideFor(port.nation) is not { } side) return false;
+        if (region?.structure is not { isPort: true } port || GM.nationSides.sideFor(port.nation) is not { } side)
+            return false;
         return portNeighbours(region).Any(sea => sea.domain == DomainType.Sea && isClosed(sea, side, sea == fleetIn ? fleet : null));
     }
 
     static bool isClosed(QV_Region sea, QV_NationSide side, QV_UnitStack? arriving)
     {
-        bool isOwn = arriving is not null && side.contains(arriving.nation);
-        if (isOwn && !arriving!.isHidden() || !sea.unitsAllied(side, false).isHidden()) return false;
+        bool isOwn = arriving != null && side.contains(arriving.nation);
+        if (isOwn && !arriving!.isHidden() || !sea.unitsAllied(side, false).isHidden())
+            return false;
         return sea.unitsEnemy(side, false).countFor(UnitCategoryType.Combat) > 0
             || !isOwn && QV_UnitStack.countFor(UnitCategoryType.Combat, arriving) > 0;
     }
 
     static IEnumerable<QV_Region> portNeighbours(QV_Region region) =>
-        (region.connections ?? []).Where(connection => connection.hasPort()).Select(connection => connection.connectedRegion(region)).OfType<QV_Region>();
+        (region.connections ?? [])
+            .Where(connection => connection.hasPort())
+            .Select(connection => connection.connectedRegion(region))
+            .OfType<QV_Region>();
 
-    /// <summary>The ports that a fleet would close by going there; <paramref name="broken"/> are those that it would open. Only looks.</summary>
-    public static List<QV_Region>? simulateBlockade(QV_Region? dest, QV_UnitStack? moving, ScenarioController? sc, out List<QV_Region>? broken)
+    /// The ports that a fleet would close by going there; broken are those that it would open. Only looks.
+    public static List<QV_Region>? simulateBlockade(
+        QV_Region? dest,
+        QV_UnitStack? moving,
+        ScenarioController? sc,
+        out List<QV_Region>? broken
+    )
     {
         broken = null;
-        if (dest is null || sc is null || moving is null || sc.nationSides.sideFor(moving) is null) return null;
+        if (dest == null || sc == null || moving == null || sc.nationSides.sideFor(moving) == null)
+            return null;
 
-        List<QV_Region> closed = [], opened = [];
+        List<QV_Region> closed = [],
+            opened = [];
         foreach (var port in portNeighbours(dest))
-            if (verifyBlockade(port, dest, moving) is var isClosed && isClosed != hasBlockade(port)) (isClosed ? closed : opened).Add(port);
+            if (verifyBlockade(port, dest, moving) is var isClosed && isClosed != hasBlockade(port))
+                (isClosed ? closed : opened).Add(port);
         broken = opened;
         return closed;
     }
 
-    /// <summary>Looks again at the port of a region that somebody has entered, left or taken, and at those around it, with their sieges.</summary>
+    /// Looks again at the port of a region that somebody has entered, left or taken, and at those around it, with their sieges.
     public static void updateBlockades(QV_Region? region, ScenarioController? sc)
     {
-        if (region is null || sc is null) return;
-        foreach (var port in portNeighbours(region).Prepend(region)) updateBlockade(port, sc);
+        if (region == null || sc == null)
+            return;
+        foreach (var port in portNeighbours(region).Prepend(region))
+            updateBlockade(port, sc);
     }
 
     static void updateBlockade(QV_Region port, ScenarioController sc)
     {
         bool isClosed = verifyBlockade(port);
-        if (isClosed == hasBlockade(port)) return;
+        if (isClosed == hasBlockade(port))
+            return;
         setBlockade(port, isClosed);
         setSiege(port, isInSiege(port, sc));
     }
 
-    /// <summary>
     /// After a phase: armies starve or fall to cards, and fleets come and go, without a move. A siege that nobody keeps up
     /// would cut off the structure for ever, and a battle without an enemy would hold the army that waits for it.
-    /// </summary>
     public static void liftAbandoned(ScenarioController sc)
     {
         foreach (var region in sc.regions.regions)
         {
-            if (region.isInBattle && region.anchorsSide().Count < 2) sc.pay(sc.updateBattleStatus(region));
-            if (region.structure is null || region.isInBattle) continue;
+            if (region.isInBattle && region.anchorsSide().Count < 2)
+                sc.pay(sc.updateBattleStatus(region));
+            if (region.structure == null || region.isInBattle)
+                continue;
             updateBlockade(region, sc);
-            if (hasSiege(region, false) && !isInSiege(region, sc)) setSiege(region, false);
+            if (hasSiege(region, false) && !isInSiege(region, sc))
+                setSiege(region, false);
         }
     }
 
@@ -108,6 +132,7 @@ public partial class ZUN_PhaseSiege
 
     public static void setBlockade(QV_Region? region, bool blockade)
     {
-        if (region?.structure is { } structure) structure.hasBlockade = blockade;
+        if (region?.structure is { } structure)
+            structure.hasBlockade = blockade;
     }
 }

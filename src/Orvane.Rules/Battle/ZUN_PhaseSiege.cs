@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>One siege: both sides may play cards, then a single die decides whether the structure surrenders.</summary>
+/// One siege: both sides may play cards, then a single die decides whether the structure surrenders.
 public partial class ZUN_PhaseSiege : QV_Phase
 {
     const int surrenderValueOfNothing = 4;
@@ -8,22 +8,22 @@ public partial class ZUN_PhaseSiege : QV_Phase
     public QV_Region? region { get; private set; }
     public QV_Structure? structure { get; private set; }
 
-    /// <summary>The besieger's units before the walls.</summary>
+    /// The besieger's units before the walls.
     public QV_UnitStack attackers { get; private set; } = new();
 
-    /// <summary>Everybody behind them.</summary>
+    /// Everybody behind them.
     public QV_UnitStack defenders { get; private set; } = new();
 
-    /// <summary>What the forces on both sides change.</summary>
+    /// What the forces on both sides change.
     public int surrenderModificator { get; private set; }
 
-    /// <summary>What cards change.</summary>
+    /// What cards change.
     public int cardSurrenderModificator { get; private set; }
 
-    /// <summary>None until it is thrown.</summary>
+    /// None until it is thrown.
     public int? diceResult { get; private set; }
 
-    /// <summary>None until the siege is decided.</summary>
+    /// None until the siege is decided.
     public bool? attackerWon { get; private set; }
 
     protected override void resetImpl(bool loading)
@@ -40,13 +40,14 @@ public partial class ZUN_PhaseSiege : QV_Phase
     }
 
     static QV_UnitStack besiegersIn(QV_Region? region, ScenarioController sc) =>
-        region?.structure is null ? new() : region.unitsAllied(sc.players.current?.nationSide, false);
+        region?.structure == null ? new() : region.unitsAllied(sc.players.current?.nationSide, false);
 
     public override bool canExecute(ScenarioController sc) => !besiegersIn(sc.regions.lastSiegeRegion, sc).isEmpty;
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!canExecute(sc)) return false;
+        if (!canExecute(sc))
+            return false;
         region = sc.regions.lastSiegeRegion;
         structure = region!.structure;
         muster(sc);
@@ -71,6 +72,6 @@ public partial class ZUN_PhaseSiege : QV_Phase
     public int baseSurrenderValue => structure?.baseSurrenderValue ?? surrenderValueOfNothing;
     public int totalSurrenderModificators => surrenderModificator + cardSurrenderModificator;
 
-    /// <summary>The structure surrenders on this die or a lower one.</summary>
+    /// The structure surrenders on this die or a lower one.
     public int surrenderValue => baseSurrenderValue + terrainModificator + totalSurrenderModificators;
 }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>More victory points for the battle.</summary>
+/// More victory points for the battle.
 public sealed class AddToBattleVPEffect : BattleEffect
 {
     public int addedValue { get; set; }
@@ -11,7 +11,15 @@ public sealed class AddToBattleVPEffect : BattleEffect
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        bc.addModificator(forBattle(ModificatorEffectType.BattleAddToVP, ModificatorType.Alteration, "CardModificator_AddToVP", addedValue, removable: true));
+        bc.addModificator(
+            forBattle(
+                ModificatorEffectType.BattleAddToVP,
+                ModificatorType.Alteration,
+                "CardModificator_AddToVP",
+                addedValue,
+                removable: true
+            )
+        );
         return null;
     }
 }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Loads units that are not on the map onto a transporter, which the next reinforcement phase brings in.</summary>
+/// Loads units that are not on the map onto a transporter, which the next reinforcement phase brings in.
 public sealed class AddUnitTransporterEffect : CardEffect
 {
     public AddUnitTransporterEffect()
@@ -27,26 +27,31 @@ public sealed class AddUnitTransporterEffect : CardEffect
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
         side = sc.nationSides.registered(side);
-        transporter = transporter is null ? null : sc.units[transporter.id];
+        transporter = transporter == null ? null : sc.units[transporter.id];
         Placeholder.resolve(loadedUnits, id => sc.units[id]);
         destination?.updateIdModels(sc);
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        side is not null && side.Equals(card?.side) && transporter is not null
-        && destination is { type: not LocationType.Stacks } && destination.count(sc.regions, side) > 0
+        side != null
+        && side.Equals(card?.side)
+        && transporter != null
+        && destination is { type: not LocationType.Stacks }
+        && destination.count(sc.regions, side) > 0
         && new Reinforcement(this, sc.currentTurn, sc.regions, card!).canBeApplied(sc, false, 0);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         foreach (var unit in loadedUnits ?? [])
-            if (!unit.hasStatus(UnitStatusType.On_Map)) transporter!.addTransportedUnit(unit);
+            if (!unit.hasStatus(UnitStatusType.On_Map))
+                transporter!.addTransportedUnit(unit);
         return [];
     }
 
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
-        if (transporter is not { poolStatus: not UnitStatusType.On_Map, transportedUnits: { } load }) return null;
+        if (transporter is not { poolStatus: not UnitStatusType.On_Map, transportedUnits: { } load })
+            return null;
         foreach (var unit in load.toUnit())
         {
             transporter.removeTransportedUnit(unit);

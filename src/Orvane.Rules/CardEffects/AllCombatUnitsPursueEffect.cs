@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Every combat unit of the winner joins the pursuit.</summary>
+/// Every combat unit of the winner joins the pursuit.
 public sealed class AllCombatUnitsPursueEffect : BattleEffect
 {
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
@@ -11,7 +11,11 @@ public sealed class AllCombatUnitsPursueEffect : BattleEffect
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
         if (bc.winnerPlayer?.nationSide is { } winner && winner == card?.side)
-            placeForSide(bc, bc.winner(), forBattle(ModificatorEffectType.BattleAllCUCanPursue, ModificatorType.Bonus, "CardModificator_AllCUPursue"));
+            placeForSide(
+                bc,
+                bc.winner(),
+                forBattle(ModificatorEffectType.BattleAllCUCanPursue, ModificatorType.Bonus, "CardModificator_AllCUPursue")
+            );
         return null;
     }
 }

@@ -1,16 +1,19 @@
 namespace Orvane.Rules;
 
-/// <summary>The card's side may break through after the battles that it wins as the attacker.</summary>
+/// The card's side may break through after the battles that it wins as the attacker.
 public sealed class AllowBreakthroughEffect : CardEffect
 {
     public AllowBreakthroughEffect() => canBeAppliedInBattle = true;
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        hasDuration && card?.side is not null && (duration!.type != CardEffectDurationType.ThisBattle || bc?.canPlayNonPursuitCards == true);
+        hasDuration && card?.side != null && (duration!.type != CardEffectDurationType.ThisBattle || bc?.canPlayNonPursuitCards == true);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        place([card!.side!], modificator(ModificatorEffectType.AllowBreakthrough, ModificatorType.Bonus, "CardModificator_AllowBreakthrough"));
+        place(
+            [card!.side!],
+            modificator(ModificatorEffectType.AllowBreakthrough, ModificatorType.Bonus, "CardModificator_AllowBreakthrough")
+        );
         return [];
     }
 }

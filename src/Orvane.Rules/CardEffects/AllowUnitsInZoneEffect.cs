@@ -2,14 +2,14 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Sends units out of a zone and keeps them out, or lets them in again.</summary>
+/// Sends units out of a zone and keeps them out, or lets them in again.
 public sealed class AllowUnitsInZoneEffect : CardEffect
 {
     public AllowUnitsInZoneEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 
     public ForbidAction action { get; set; }
 
-    /// <summary>Every unit of the game is meant. Those made later are free.</summary>
+    /// Every unit of the game is meant. Those made later are free.
     public bool allUnits { get; set; }
     public MapZone? zone { get; set; }
     public List<SideDestinationArea>? destinations { get; set; }
@@ -20,19 +20,23 @@ public sealed class AllowUnitsInZoneEffect : CardEffect
     {
         action = getEnumFromDict(record, "action", ForbidAction.None);
         allUnits = getBooleanFromDict(record, "allUnits", false);
-        if (record.ContainsKey("zone")) zone = MapZone.from(record, "zone");
-        if (forbids) destinations = SetLocationControlEffect.destinationsIn(record);
+        if (record.ContainsKey("zone"))
+            zone = MapZone.from(record, "zone");
+        if (forbids)
+            destinations = SetLocationControlEffect.destinationsIn(record);
     }
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
         zone?.updateIdModels(sc);
-        foreach (var destination in destinations ?? []) destination.updateIdModels(sc);
+        foreach (var destination in destinations ?? [])
+            destination.updateIdModels(sc);
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (zone is null || !hasDuration || action == ForbidAction.None) return false;
+        if (zone == null || !hasDuration || action == ForbidAction.None)
+            return false;
         possibleTargets = allUnits ? null : unitSelection?.units().toUnit();
         return allUnits || possibleTargets is { Count: > 0 };
     }
@@ -43,12 +47,14 @@ public sealed class AllowUnitsInZoneEffect : CardEffect
     {
         var units = allUnits ? sc.units.toStack().toUnit() : getModelsToModify();
         var regions = zone!.regions(DomainType.All).toList;
-        var (effect, key) = forbids ? (ModificatorEffectType.ForbidUnits, "CardModificator_ForbidUnits")
+        var (effect, key) = forbids
+            ? (ModificatorEffectType.ForbidUnits, "CardModificator_ForbidUnits")
             : (ModificatorEffectType.AllowUnits, "CardModificator_AllowUnits");
         place(regions, modificator(effect, ModificatorType.Alteration, key) with { refIds = units.ConvertAll(unit => unit.id) });
 
         List<CardEffectGUIFeedback> shown = [new(shownAs(forbids), regions, regions.Count, this)];
-        if (forbids) shown.AddRange(expel(zone.filterUnits(units, true)!, sc));
+        if (forbids)
+            shown.AddRange(expel(zone.filterUnits(units, true)!, sc));
         return shown;
     }
 

@@ -2,20 +2,23 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes the attack of chosen units: as long as the effect lasts, or in the first round of every battle of this turn.</summary>
+/// Changes the attack of chosen units: as long as the effect lasts, or in the first round of every battle of this turn.
 public sealed class AttackChangeEffect : CombatForcesEffect
 {
-    /// <summary>The combat domains whose attack is changed.</summary>
+    /// The combat domains whose attack is changed.
     public List<DomainType> combatDomains { get; set; } = [];
 
     protected override string complement => "CardsGUI_CF";
+
     protected override bool fits(QV_Unit unit) => base.fits(unit) && combatDomains.Exists(unit.hasCombatDomain);
+
     protected override bool isOffered(QV_UnitStackList stack) => stack.toUnit().Exists(fits);
 
     protected override void define(Dictionary<string, object?> record)
     {
         base.define(record);
-        combatDomains = createEnumListFromDict(record, "attackDomains", DomainType.None)?.FindAll(domain => domain != DomainType.None) ?? [];
+        combatDomains = createEnumListFromDict(record, "attackDomains", DomainType.None)?.FindAll(domain => domain != DomainType.None)
+            ?? [];
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
@@ -23,13 +26,21 @@ public sealed class AttackChangeEffect : CombatForcesEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (duration!.type != CardEffectDurationType.ThisTurn1stRounds) return base.applyImpl(sc, bc);
-        if (targets is not { Count: > 0 }) return null;
+        if (duration!.type != CardEffectDurationType.ThisTurn1stRounds)
+            return base.applyImpl(sc, bc);
+        if (targets is not { Count: > 0 })
+            return null;
 
         // Every battle changes the units named here for its first round.
         var units = targets as List<QV_Unit>;
-        var marker = modificator(ModificatorEffectType.BattleFirstRoundAttackChange, goodOrBad(valueChange!.getValue()),
-            "CardModificator_BattleFirstRoundAttackChange") with { refIds = units?.ConvertAll(unit => unit.id) };
+        var marker = modificator(
+            ModificatorEffectType.BattleFirstRoundAttackChange,
+            goodOrBad(valueChange!.getValue()),
+            "CardModificator_BattleFirstRoundAttackChange"
+        ) with
+        {
+            refIds = units?.ConvertAll(unit => unit.id),
+        };
         bc?.addModificator(marker);
         sc.phases.the<ZUN_PhaseBattle>().addModificator(marker);
         modifiedModels = units;
@@ -42,21 +53,29 @@ public sealed class AttackChangeEffect : CombatForcesEffect
     {
         foreach (var domain in combatDomains)
         {
-            if (!unit.hasCombatDomain(domain)) continue;
+            if (!unit.hasCombatDomain(domain))
+                continue;
             int value = valueChange!.getModificatorValue(unit.combatFactor(domain, BattleRole.Attacker, false));
-            if (value == 0) continue;
+            if (value == 0)
+                continue;
             var effect = firstRound ? firstRoundEffect(domain) : Modificator.getUnitEffectForCombatDomain(domain);
-            unit.addModificator(modificator(effect, goodOrBad(value), $"CardModificator_{domain}CF", value) with { phase = GamePhaseType.Battle });
+            unit.addModificator(
+                modificator(effect, goodOrBad(value), $"CardModificator_{domain}CF", value) with
+                {
+                    phase = GamePhaseType.Battle,
+                }
+            );
         }
     }
 
-    static ModificatorEffectType firstRoundEffect(DomainType domain) => domain switch
-    {
-        DomainType.Land => ModificatorEffectType.LandAttackModifierFirstRound,
-        DomainType.Sea => ModificatorEffectType.SeaAttackModifierFirstRound,
-        DomainType.Air => ModificatorEffectType.AirAttackModifierFirstRound,
-        _ => ModificatorEffectType.SpaceAttackModifierFirstRound,
-    };
+    static ModificatorEffectType firstRoundEffect(DomainType domain) =>
+        domain switch
+        {
+            DomainType.Land => ModificatorEffectType.LandAttackModifierFirstRound,
+            DomainType.Sea => ModificatorEffectType.SeaAttackModifierFirstRound,
+            DomainType.Air => ModificatorEffectType.AirAttackModifierFirstRound,
+            _ => ModificatorEffectType.SpaceAttackModifierFirstRound,
+        };
 
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {

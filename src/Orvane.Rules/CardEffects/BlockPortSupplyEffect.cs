@@ -2,12 +2,14 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Nothing reaches some sides through their ports.</summary>
+/// Nothing reaches some sides through their ports.
 public sealed class BlockPortSupplyEffect : CardEffect
 {
     public List<QV_NationSide>? targetSides { get; set; }
 
-    protected override void define(Dictionary<string, object?> record) => targetSides = createModelListFromDict<QV_NationSide>(record, "sideIds");
+    protected override void define(Dictionary<string, object?> record) =>
+        targetSides = createModelListFromDict<QV_NationSide>(record, "sideIds");
+
     protected override void updateIdModelsImpl(ScenarioController sc) => Placeholder.resolve(targetSides, id => sc.nationSides[id]);
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
@@ -15,7 +17,10 @@ public sealed class BlockPortSupplyEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        place([.. targetSides!], modificator(ModificatorEffectType.SideBlockPortSupply, ModificatorType.Malus, "CardModificator_BlockPortSupply"));
+        place(
+            [.. targetSides!],
+            modificator(ModificatorEffectType.SideBlockPortSupply, ModificatorType.Malus, "CardModificator_BlockPortSupply")
+        );
         return [new(CardEffectGUIFeedbackType.SideBlockPortSupply, targetSides!.ToList(), this)];
     }
 }

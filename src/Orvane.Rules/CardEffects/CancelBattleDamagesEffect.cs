@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Spares the card's side some of the panics or losses that it has to suffer.</summary>
+/// Spares the card's side some of the panics or losses that it has to suffer.
 public sealed class CancelBattleDamagesEffect : BattleEffect
 {
     public CancelBattleDamagesEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
@@ -16,7 +16,8 @@ public sealed class CancelBattleDamagesEffect : BattleEffect
         numberCancelled = getInt32FromDict(record, "numberCanceled", 0);
     }
 
-    protected override bool canChange(BattleController bc, ScenarioController sc) => numberCancelled > 0 && damageType != BattleDamageType.None;
+    protected override bool canChange(BattleController bc, ScenarioController sc) =>
+        numberCancelled > 0 && damageType != BattleDamageType.None;
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
@@ -26,7 +27,14 @@ public sealed class CancelBattleDamagesEffect : BattleEffect
             BattleDamageType.Panic => (ModificatorEffectType.BattleCancelPanic, "CardModificator_CancelPanics"),
             _ => (ModificatorEffectType.BattleCancelPanicAndLoss, "CardModificator_CancelPanicsAndStepLosses"),
         };
-        placeForSide(bc, getCardOwnerRole(sc, bc), forBattle(effect, ModificatorType.Alteration, key, numberCancelled) with { isInternal = true });
+        placeForSide(
+            bc,
+            getCardOwnerRole(sc, bc),
+            forBattle(effect, ModificatorType.Alteration, key, numberCancelled) with
+            {
+                isInternal = true,
+            }
+        );
         return null;
     }
 }

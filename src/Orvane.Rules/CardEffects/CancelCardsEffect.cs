@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Named cards lose their power for good, wherever they are.</summary>
+/// Named cards lose their power for good, wherever they are.
 public sealed class CancelCardsEffect : NamedCardsEffect
 {
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

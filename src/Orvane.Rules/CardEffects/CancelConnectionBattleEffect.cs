@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The river, pass or beach that the attackers came over gives the defenders nothing.</summary>
+/// The river, pass or beach that the attackers came over gives the defenders nothing.
 public sealed class CancelConnectionBattleEffect : BattleEffect
 {
     public List<NaturalType> connectionTypes { get; set; } = [];
@@ -15,7 +15,13 @@ public sealed class CancelConnectionBattleEffect : BattleEffect
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        bc.addModificator(forBattle(ModificatorEffectType.BattleCancelConnectionEffect, ModificatorType.Alteration, "CardModificator_CancelConnectionBattle"));
+        bc.addModificator(
+            forBattle(
+                ModificatorEffectType.BattleCancelConnectionEffect,
+                ModificatorType.Alteration,
+                "CardModificator_CancelConnectionBattle"
+            )
+        );
         return null;
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Takes a card out of play that the current player has just played. It may come again.</summary>
+/// Takes a card out of play that the current player has just played. It may come again.
 public sealed class CancelPlayedCardEffect : CardEffect
 {
     public CancelPlayedCardEffect()
@@ -17,7 +17,8 @@ public sealed class CancelPlayedCardEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (justPlayed(sc)?.getRandomCard() is not { } other) return null;
+        if (justPlayed(sc)?.getRandomCard() is not { } other)
+            return null;
         CardController.leavePlay(other, sc);
         return [new(CardEffectGUIFeedbackType.CanceledCards, new List<QV_Card> { other }, this), .. sc.cards.deactivateEffects(sc, bc)];
     }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Nobody pursues, though it may cost some steps.</summary>
+/// Nobody pursues, though it may cost some steps.
 public sealed class CancelPursuitEffect : BattleEffect
 {
     public bool inExchangeOfStepLosses { get; set; }
@@ -15,12 +15,19 @@ public sealed class CancelPursuitEffect : BattleEffect
     }
 
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
+
     protected override bool canChange(BattleController bc, ScenarioController sc) => stepLossesCost >= 0;
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        bc.addModificator(forBattle(ModificatorEffectType.BattleCancelPursuit, ModificatorType.Alteration, "CardModificator_CancelPursuit",
-            inExchangeOfStepLosses ? stepLossesCost : 0));
+        bc.addModificator(
+            forBattle(
+                ModificatorEffectType.BattleCancelPursuit,
+                ModificatorType.Alteration,
+                "CardModificator_CancelPursuit",
+                inExchangeOfStepLosses ? stepLossesCost : 0
+            )
+        );
         return new(CardEffectGUIFeedbackType.StopBattleCardPlay, this);
     }
 }

@@ -3,16 +3,20 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Gives computer players new aims, for a whole side or for single units.</summary>
+/// Gives computer players new aims, for a whole side or for single units.
 public sealed class ChangeAIEffect : CardEffect
 {
-    /// <summary>Without units the profile is that of the whole side.</summary>
+    /// Without units the profile is that of the whole side.
     public readonly record struct ChangeAIProfile(AI_Profile aiProfile, Guid nationSideGuid, List<Guid> matchingUnits);
 
     public List<ChangeAIProfile>? changeAIProfiles { get; set; }
 
     protected override void define(Dictionary<string, object?> record) =>
-        changeAIProfiles = getFromDict<IList>(record, "states")?.OfType<Dictionary<string, object?>>().Where(state => state.Count > 0).Select(read).ToList();
+        changeAIProfiles = getFromDict<IList>(record, "states")
+            ?.OfType<Dictionary<string, object?>>()
+            .Where(state => state.Count > 0)
+            .Select(read)
+            .ToList();
 
     ChangeAIProfile read(Dictionary<string, object?> state)
     {
@@ -27,7 +31,8 @@ public sealed class ChangeAIEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         foreach (var change in changeAIProfiles ?? [])
-            sc.players.with(sc.nationSides[change.nationSideGuid])?.aiMind?.behaviour.applyAIProfileTo(change.aiProfile, change.matchingUnits);
+            sc.players.with(sc.nationSides[change.nationSideGuid])
+                ?.aiMind?.behaviour.applyAIProfileTo(change.aiProfile, change.matchingUnits);
         return [];
     }
 }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>From now on a side's counters show what they are, or hide it.</summary>
+/// From now on a side's counters show what they are, or hide it.
 public sealed class ChangeAnonymousUnitsStatusEffect : CardEffect
 {
     public QV_NationSide? targetSide { get; set; }
@@ -17,7 +17,7 @@ public sealed class ChangeAnonymousUnitsStatusEffect : CardEffect
     protected override void updateIdModelsImpl(ScenarioController sc) => targetSide = sc.nationSides.registered(targetSide);
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        targetSide is not null && status != EnableAction.None && targetSide.anonymousUnits != (status == EnableAction.Enable);
+        targetSide != null && status != EnableAction.None && targetSide.anonymousUnits != (status == EnableAction.Enable);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

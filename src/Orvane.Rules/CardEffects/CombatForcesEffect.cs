@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes how chosen units fight, whether they are chosen on the map or among those engaged in the battle at hand.</summary>
+/// Changes how chosen units fight, whether they are chosen on the map or among those engaged in the battle at hand.
 public abstract class CombatForcesEffect : ZoneEffect
 {
     protected CombatForcesEffect()
@@ -8,34 +8,44 @@ public abstract class CombatForcesEffect : ZoneEffect
         canBeAppliedInBattle = true;
         possibleTargetTypes =
         [
-            CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.UnitsEngagedInBattle, CardEffectTargetType.PreviousTarget,
+            CardEffectTargetType.Units,
+            CardEffectTargetType.Stacks,
+            CardEffectTargetType.UnitsEngagedInBattle,
+            CardEffectTargetType.PreviousTarget,
         ];
     }
 
-    /// <summary>The battles in which engaged units can be chosen.</summary>
+    /// The battles in which engaged units can be chosen.
     public DomainType battleDomain { get; set; } = DomainType.All;
 
     protected abstract string complement { get; }
     protected abstract void applyToUnit(QV_Unit unit);
 
     protected virtual bool fits(QV_Unit unit) => !unit.isSupport;
+
     protected virtual bool isOffered(QV_UnitStackList stack) => true;
 
     protected override void define(Dictionary<string, object?> record)
     {
         base.define(record);
-        if (targetType == CardEffectTargetType.UnitsEngagedInBattle) battleDomain = BattleEffect.domainOf(record);
+        if (targetType == CardEffectTargetType.UnitsEngagedInBattle)
+            battleDomain = BattleEffect.domainOf(record);
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (!hasDuration || !hasChoice || valueChange is null) return false;
-        if (isForOneBattle && bc?.canPlayNonPursuitCards != true) return false;
-        if (targetType == CardEffectTargetType.PreviousTarget) return true;
-        if (lacksZone) return false;
+        if (!hasDuration || !hasChoice || valueChange == null)
+            return false;
+        if (isForOneBattle && bc?.canPlayNonPursuitCards != true)
+            return false;
+        if (targetType == CardEffectTargetType.PreviousTarget)
+            return true;
+        if (lacksZone)
+            return false;
         possibleTargets = targetType switch
         {
-            CardEffectTargetType.Units => selectedInZone().FindAll(unit => fits(unit) && (bc is null || !isForOneBattle || isEngaged(unit, bc))),
+            CardEffectTargetType.Units => selectedInZone()
+                .FindAll(unit => fits(unit) && (bc == null || !isForOneBattle || isEngaged(unit, bc))),
             CardEffectTargetType.Stacks => stacksInZone(sc).FindAll(isOffered),
             CardEffectTargetType.UnitsEngagedInBattle => engagedUnits(sc, bc)?.FindAll(fits),
             _ => null,
@@ -45,13 +55,17 @@ public abstract class CombatForcesEffect : ZoneEffect
 
     bool isForOneBattle => duration?.type is CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound;
 
-    static bool isEngaged(QV_Unit unit, BattleController bc) => bc.attackerPlayerUnits.contains(unit) || bc.defenderPlayerUnits.contains(unit);
+    static bool isEngaged(QV_Unit unit, BattleController bc) =>
+        bc.attackerPlayerUnits.contains(unit) || bc.defenderPlayerUnits.contains(unit);
 
     List<QV_Unit>? engagedUnits(ScenarioController sc, BattleController? bc)
     {
-        if (bc is null || engagedUnitsSelection is not { } selection) return null;
-        if (battleDomain is not (DomainType.All or DomainType.None) && battleDomain != bc.domain) return null;
-        if (wantedZone?.contains(bc.region) == false) return null;
+        if (bc == null || engagedUnitsSelection is not { } selection)
+            return null;
+        if (battleDomain is not (DomainType.All or DomainType.None) && battleDomain != bc.domain)
+            return null;
+        if (wantedZone?.contains(bc.region) == false)
+            return null;
         return selection.filterUnits(getBattleStack(selection.targetStack, sc, bc)?.toUnit());
     }
 
@@ -61,8 +75,10 @@ public abstract class CombatForcesEffect : ZoneEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         var units = getModelsToModify(fits);
-        if (units.Count == 0) return null;
-        foreach (var unit in units) applyToUnit(unit);
+        if (units.Count == 0)
+            return null;
+        foreach (var unit in units)
+            applyToUnit(unit);
         modifiedModels = units;
         return [];
     }

@@ -1,13 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Exchanges units for those that they turn into. Who thereby changes sides is sent to his capital.</summary>
+/// Exchanges units for those that they turn into. Who thereby changes sides is sent to his capital.
 public sealed class ConvertUnitsEffect : ZoneEffect
 {
     public ConvertUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (lacksZone || (targetType != CardEffectTargetType.PreviousTarget && !hasChoice)) return false;
+        if (lacksZone || (targetType != CardEffectTargetType.PreviousTarget && !hasChoice))
+            return false;
         possibleTargets = targetType switch
         {
             CardEffectTargetType.Stacks => stacksInZone(sc).FindAll(stack => stack.hasConvertibleUnits(true)),
@@ -23,17 +24,23 @@ public sealed class ConvertUnitsEffect : ZoneEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        QV_UnitStack before = new(), after = new(), turncoats = new(), stranded = new();
+        QV_UnitStack before = new(),
+            after = new(),
+            turncoats = new(),
+            stranded = new();
         List<QV_Region> regions = [];
         foreach (var unit in convertible(new(getModelsToModify())))
         {
             // Two may turn into the same unit: the first one does.
-            if (unit.convertInto is not { } successor || successor.hasStatus(UnitStatusType.On_Map)) continue;
-            if (sc.regions.regionWith(unit, true, true) is { } region) regions.Add(region);
+            if (unit.convertInto is not { } successor || successor.hasStatus(UnitStatusType.On_Map))
+                continue;
+            if (sc.regions.regionWith(unit, true, true) is { } region)
+                regions.Add(region);
             before.addUnit(unit);
             after.addUnit(successor);
             stranded.addUnit(exchange(unit, successor, sc));
-            if (sc.nationSides.sideFor(unit.nation) is { } old && sc.nationSides.sideFor(successor.nation) is { } now && old != now) turncoats.addUnit(successor);
+            if (sc.nationSides.sideFor(unit.nation) is { } old && sc.nationSides.sideFor(successor.nation) is { } now && old != now)
+                turncoats.addUnit(successor);
         }
 
         List<CardEffectGUIFeedback> shown =
@@ -41,16 +48,18 @@ public sealed class ConvertUnitsEffect : ZoneEffect
             new(CardEffectGUIFeedbackType.ConvertedUnits, new List<QV_UnitStack> { before, after }, this),
             new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions, this),
         ];
-        if (!stranded.isEmpty) shown.AddRange(killUnits(sc, stranded)!);
+        if (!stranded.isEmpty)
+            shown.AddRange(killUnits(sc, stranded)!);
         turncoats = turncoats.withStatus(UnitStatusType.On_Map);
-        if (turncoats.isEmpty) return shown;
+        if (turncoats.isEmpty)
+            return shown;
 
         QV_UnitStackList? lost = null;
         var orders = Reinforcement.createTeleportationsToCapital(turncoats, true, true, card, sc, ref lost);
         return [.. shown, .. teleports(orders), .. killUnits(sc, lost)];
     }
 
-    /// <summary>The successor takes the unit's place and its load. Answers whoever finds no room.</summary>
+    /// The successor takes the unit's place and its load. Answers whoever finds no room.
     static QV_UnitStack exchange(QV_Unit unit, QV_Unit successor, ScenarioController sc)
     {
         var load = new QV_UnitStack(unit.transportedUnits);
@@ -60,7 +69,8 @@ public sealed class ConvertUnitsEffect : ZoneEffect
 
         // Set down where the successor stands, as after the loss of a ship.
         foreach (var passenger in load)
-            if (!successor.addTransportedUnit(passenger)) homeless.addUnit(setDown(passenger, successor, sc));
+            if (!successor.addTransportedUnit(passenger))
+                homeless.addUnit(setDown(passenger, successor, sc));
         return homeless;
     }
 
@@ -74,19 +84,24 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         sc.regions.removeStack(new QV_UnitStack(unit));
 
         successor.poolStatus = UnitStatusType.On_Map;
-        if (carrier?.addTransportedUnit(successor) == true || structure?.addUnit(successor) == true) return new();
-        if (slot is null) return standIn(region, successor);
+        if (carrier?.addTransportedUnit(successor) == true || structure?.addUnit(successor) == true)
+            return new();
+        if (slot == null)
+            return standIn(region, successor);
         slot.addStack(new QV_UnitStack(successor));
         return new();
     }
 
     static QV_UnitStack setDown(QV_Unit passenger, QV_Unit successor, ScenarioController sc) =>
-        successor.insideStructure && successor.lastStructure?.addUnit(passenger) == true ? new() : standIn(sc.regions.regionWith(successor, true, true), passenger);
+        successor.insideStructure && successor.lastStructure?.addUnit(passenger) == true
+            ? new()
+            : standIn(sc.regions.regionWith(successor, true, true), passenger);
 
     static QV_UnitStack standIn(QV_Region? region, QV_Unit unit)
     {
         var alone = new QV_UnitStack(unit);
-        if (region is null || region.rejected(alone) is { isEmpty: false }) return alone;
+        if (region == null || region.rejected(alone) is { isEmpty: false })
+            return alone;
         region.placeStack(alone);
         return new();
     }

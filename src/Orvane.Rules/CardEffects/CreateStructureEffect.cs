@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Builds a structure that stands nowhere yet.</summary>
+/// Builds a structure that stands nowhere yet.
 public sealed class CreateStructureEffect : CardEffect
 {
     public QV_Structure? structure { get; set; }
@@ -14,13 +14,17 @@ public sealed class CreateStructureEffect : CardEffect
         destMustBeControlled = getBooleanFromDict(record, "destMustBeControlled", false);
     }
 
-    protected override void updateIdModelsImpl(ScenarioController sc) => structure = structure is null ? null : sc.structures[structure.id];
+    protected override void updateIdModelsImpl(ScenarioController sc) => structure = structure == null ? null : sc.structures[structure.id];
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (structure is null || sc.regions.withStructure(structure) is not null) return false;
-        possibleTargets = regionSelection?.regions(DomainType.All).toList.FindAll(region =>
-            region is { structuresAnchor: not null, hasStructure: false } && (!destMustBeControlled || region.isAllied(card?.side)));
+        if (structure == null || sc.regions.withStructure(structure) != null)
+            return false;
+        possibleTargets = regionSelection
+            ?.regions(DomainType.All)
+            .toList.FindAll(region =>
+                region is { structuresAnchor: not null, hasStructure: false } && (!destMustBeControlled || region.isAllied(card?.side))
+            );
         return possibleTargets is { Count: > 0 };
     }
 
@@ -29,7 +33,8 @@ public sealed class CreateStructureEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (targets is not List<QV_Region> { Count: > 0 } regions || regions[0].structuresAnchor is not { } slot) return null;
+        if (targets is not List<QV_Region> { Count: > 0 } regions || regions[0].structuresAnchor is not { } slot)
+            return null;
         (slot.structure, slot.enabled) = (structure, true);
         structure!.nation = regions[0].nation;
         return [new(CardEffectGUIFeedbackType.CreateStructure, new List<QV_Structure> { structure }, this)];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Puts off the reinforcements that a side still expects.</summary>
+/// Puts off the reinforcements that a side still expects.
 public sealed class DelayReinforcementsEffect : CardEffect
 {
     public QV_NationSide? targetSide { get; set; }
@@ -16,16 +16,24 @@ public sealed class DelayReinforcementsEffect : CardEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc) => targetSide = sc.nationSides.registered(targetSide);
 
-    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => targetSide is not null;
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        targetSide != null;
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        sc.phases.the<ZUN_PhaseReinforcement>().addModificator(
-            modificator(ModificatorEffectType.ReinforcementsDelayed, ModificatorType.Alteration, "CardModificator_ReinforcementsDelayed", reinforcementDelay) with
-            {
-                refIds = [targetSide!.id],
-                turn = ZUN_PhaseReinforcement.nextTurnFor(targetSide, sc), // what was due earlier has come
-            });
+        sc.phases.the<ZUN_PhaseReinforcement>()
+            .addModificator(
+                modificator(
+                    ModificatorEffectType.ReinforcementsDelayed,
+                    ModificatorType.Alteration,
+                    "CardModificator_ReinforcementsDelayed",
+                    reinforcementDelay
+                ) with
+                {
+                    refIds = [targetSide!.id],
+                    turn = ZUN_PhaseReinforcement.nextTurnFor(targetSide, sc), // what was due earlier has come
+                }
+            );
         return [];
     }
 

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>A scripted message: shown at once, or when a phase, a step of battle or an act of the player calls for it.</summary>
+/// A scripted message: shown at once, or when a phase, a step of battle or an act of the player calls for it.
 public sealed class DisplayMessageEffect : CardEffect
 {
     public DisplayMessageEffect()
@@ -14,12 +14,12 @@ public sealed class DisplayMessageEffect : CardEffect
     public string title { get; private set; } = "";
     public string content { get; private set; } = "";
 
-    /// <summary>A file among the scenario's tutorial pictures.</summary>
+    /// A file among the scenario's tutorial pictures.
     public string? picturePath { get; private set; }
     public bool blockUI { get; private set; }
     public GamePhaseType showPhase { get; private set; }
 
-    /// <summary>In seconds.</summary>
+    /// In seconds.
     public int showDelay { get; private set; }
     public QV_RegionList? regionsToFrame { get; private set; }
     public QV_UnitStack? unitsToFrame { get; private set; }
@@ -41,9 +41,12 @@ public sealed class DisplayMessageEffect : CardEffect
 
     public bool autoFrame => regionsToFrame is { count: > 0 } || unitsToFrame is { isEmpty: false };
 
-    /// <summary>What it points at exists only on a phase's screen.</summary>
+    /// What it points at exists only on a phase's screen.
     public bool requiresPhaseScene =>
-        highlightType is UIHighlightableElement.CardBuyButton or UIHighlightableElement.ReplacementBuyButton or UIHighlightableElement.PurchasableUnit;
+        highlightType
+            is UIHighlightableElement.CardBuyButton
+                or UIHighlightableElement.ReplacementBuyButton
+                or UIHighlightableElement.PurchasableUnit;
     public bool requiresPhaseInitialized => highlightType == UIHighlightableElement.MobileUnit && highlightPath is { count: > 0 };
 
     protected override void define(Dictionary<string, object?> record)
@@ -71,7 +74,8 @@ public sealed class DisplayMessageEffect : CardEffect
     void defineTrigger(Dictionary<string, object?> record)
     {
         triggerType = getEnumFromDict(record, "trigger", UserActionEventType.None);
-        if (triggerType == UserActionEventType.None) return;
+        if (triggerType == UserActionEventType.None)
+            return;
         triggerUnits = unitsIn(record, "triggerUnits");
         triggerCards = createModelListFromDict<QV_Card>(record, "triggerCards") is { Count: > 0 } cards ? new(cards) : null;
         triggerUnitsArrivalRegion = Placeholder.from<QV_Region>(record, "arrivalRegion");
@@ -80,7 +84,8 @@ public sealed class DisplayMessageEffect : CardEffect
     void defineHighlight(Dictionary<string, object?> record)
     {
         highlightType = getEnumFromDict(record, "highlight", UIHighlightableElement.None);
-        if (highlightType == UIHighlightableElement.None) return;
+        if (highlightType == UIHighlightableElement.None)
+            return;
         highlightedUnit = Placeholder.from<QV_Unit>(record, "highlightedUnit");
         highlightPath = regionsIn(record, "highlightPath");
         highlightRegion = Placeholder.from<QV_Region>(record, "highlightRegion");
@@ -100,14 +105,16 @@ public sealed class DisplayMessageEffect : CardEffect
         highlightPath?.updateIdModels(sc);
         unitsToFrame?.updateIdModels(sc);
         triggerUnits?.updateIdModels(sc);
-        if (triggerCards is not null) triggerCards = new(triggerCards.Select(other => sc.cards[other.id]).OfType<QV_Card>());
-        highlightedUnit = highlightedUnit is null ? null : sc.units[highlightedUnit.id];
-        pathEndpointUnit = pathEndpointUnit is null ? null : sc.units[pathEndpointUnit.id];
-        highlightRegion = highlightRegion is null ? null : sc.regions[highlightRegion.id];
-        triggerUnitsArrivalRegion = triggerUnitsArrivalRegion is null ? null : sc.regions[triggerUnitsArrivalRegion.id];
+        if (triggerCards != null)
+            triggerCards = new(triggerCards.Select(other => sc.cards[other.id]).OfType<QV_Card>());
+        highlightedUnit = highlightedUnit == null ? null : sc.units[highlightedUnit.id];
+        pathEndpointUnit = pathEndpointUnit == null ? null : sc.units[pathEndpointUnit.id];
+        highlightRegion = highlightRegion == null ? null : sc.regions[highlightRegion.id];
+        triggerUnitsArrivalRegion = triggerUnitsArrivalRegion == null ? null : sc.regions[triggerUnitsArrivalRegion.id];
     }
 
-    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => content != "";
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        content != "";
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
@@ -116,12 +123,19 @@ public sealed class DisplayMessageEffect : CardEffect
 
         // The phase keeps it until it has been shown.
         var phase = showPhase == GamePhaseType.None ? sc.phases.current : sc.phases.getPhase(showPhase);
-        phase?.addModificator(modificator(ModificatorEffectType.PhaseDisplayMessage, ModificatorType.Alteration, "") with { description = "", phase = phase.type });
+        phase?.addModificator(
+            modificator(ModificatorEffectType.PhaseDisplayMessage, ModificatorType.Alteration, "") with
+            {
+                description = "",
+                phase = phase.type,
+            }
+        );
         return [];
     }
 
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc) =>
         [new(CardEffectGUIFeedbackType.HideMessage, new List<DisplayMessageEffect> { this }, this)];
 
-    public override string ToString() => $"[DisplayMessageEffect: title={title}, content={content}, blockUI={blockUI}, battlePhase={battlePhase}]";
+    public override string ToString() =>
+        $"[DisplayMessageEffect: title={title}, content={content}, blockUI={blockUI}, battlePhase={battlePhase}]";
 }

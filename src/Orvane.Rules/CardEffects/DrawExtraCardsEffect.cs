@@ -2,13 +2,13 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The player draws cards, or chooses them out of the deck.</summary>
+/// The player draws cards, or chooses them out of the deck.
 public sealed class DrawExtraCardsEffect : CardEffect
 {
     public int numberToDraw { get; set; }
     public bool chooseCards { get; set; }
 
-    /// <summary>Matters only when the player has seen the deck.</summary>
+    /// Matters only when the player has seen the deck.
     public bool shuffleAfterDraw { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -22,8 +22,9 @@ public sealed class DrawExtraCardsEffect : CardEffect
         numberToDraw > 0 && sc.players.current?.deck.drawableCount > 0;
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) =>
-    [
-        chooseCards ? new(CardEffectGUIFeedbackType.DrawChosenCards, numberToDraw, shuffleAfterDraw ? 1 : 0, this)
-            : new(CardEffectGUIFeedbackType.DrawCards, numberToDraw, this),
-    ];
+        [
+            chooseCards
+                ? new(CardEffectGUIFeedbackType.DrawChosenCards, numberToDraw, shuffleAfterDraw ? 1 : 0, this)
+                : new(CardEffectGUIFeedbackType.DrawCards, numberToDraw, this),
+        ];
 }

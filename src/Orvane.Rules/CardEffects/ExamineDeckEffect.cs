@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The player looks at the next cards of the deck, and may put them in another order.</summary>
+/// The player looks at the next cards of the deck, and may put them in another order.
 public sealed class ExamineDeckEffect : CardEffect
 {
     public int numberCards { get; set; }
@@ -16,12 +16,17 @@ public sealed class ExamineDeckEffect : CardEffect
         playerCanReorder = getBooleanFromDict(record, "canReorder", false);
     }
 
-    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => numberCards != 0;
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        numberCards != 0;
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) =>
-    [
-        new(shuffleAfter ? CardEffectGUIFeedbackType.ExamineDeckShuffle
-            : playerCanReorder ? CardEffectGUIFeedbackType.ExamineDeckReorder
-            : CardEffectGUIFeedbackType.ExamineDeck, numberCards, this),
-    ];
+        [
+            new(
+                shuffleAfter ? CardEffectGUIFeedbackType.ExamineDeckShuffle
+                    : playerCanReorder ? CardEffectGUIFeedbackType.ExamineDeckReorder
+                    : CardEffectGUIFeedbackType.ExamineDeck,
+                numberCards,
+                this
+            ),
+        ];
 }

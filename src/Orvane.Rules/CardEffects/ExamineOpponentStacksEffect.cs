@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The player looks into stacks of another side.</summary>
+/// The player looks into stacks of another side.
 public sealed class ExamineOpponentStacksEffect : CardEffect
 {
     public ExamineOpponentStacksEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];
@@ -15,14 +15,22 @@ public sealed class ExamineOpponentStacksEffect : CardEffect
     {
         targetSide = Placeholder.from<QV_NationSide>(record, "sideId");
         allStacks = getBooleanFromDict(record, "allStacks", false);
-        if (!allStacks) numberOfStacks = getInt32FromDict(record, "numStacks", 0);
+        if (!allStacks)
+            numberOfStacks = getInt32FromDict(record, "numStacks", 0);
     }
 
     protected override void updateIdModelsImpl(ScenarioController sc) => targetSide = sc.nationSides.registered(targetSide);
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        targetSide is not null && (allStacks || numberOfStacks >= 1);
+        targetSide != null && (allStacks || numberOfStacks >= 1);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) =>
-        [new(CardEffectGUIFeedbackType.ExamineOpponentStacks, new List<QV_NationSide> { targetSide! }, allStacks ? 0 : numberOfStacks, this)];
+        [
+            new(
+                CardEffectGUIFeedbackType.ExamineOpponentStacks,
+                new List<QV_NationSide> { targetSide! },
+                allStacks ? 0 : numberOfStacks,
+                this
+            ),
+        ];
 }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>A side loses more steps: at once, or when it is next hurt.</summary>
+/// A side loses more steps: at once, or when it is next hurt.
 public sealed class ExtraBattleLossEffect : BattleEffect
 {
     public bool onlyIfNormalLosses { get; set; }
@@ -20,9 +20,14 @@ public sealed class ExtraBattleLossEffect : BattleEffect
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        var effect = onlyIfNormalLosses ? ModificatorEffectType.BattleExtraStepLossesConditional : ModificatorEffectType.BattleExtraStepLosses;
-        placeForSide(bc, getBattleRole(targetSide, sc, bc),
-            forBattle(effect, ModificatorType.Malus, "CardModificator_BattleExtraStepLosses", numberSteps, removable: true));
+        var effect = onlyIfNormalLosses
+            ? ModificatorEffectType.BattleExtraStepLossesConditional
+            : ModificatorEffectType.BattleExtraStepLosses;
+        placeForSide(
+            bc,
+            getBattleRole(targetSide, sc, bc),
+            forBattle(effect, ModificatorType.Malus, "CardModificator_BattleExtraStepLosses", numberSteps, removable: true)
+        );
         return null;
     }
 }

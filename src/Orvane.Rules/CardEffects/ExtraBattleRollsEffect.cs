@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The best of the units named may fire twice.</summary>
+/// The best of the units named may fire twice.
 public sealed class ExtraBattleRollsEffect : BattleEffect
 {
     public DomainType battleDomain { get; set; } = DomainType.All;
@@ -16,8 +16,11 @@ public sealed class ExtraBattleRollsEffect : BattleEffect
 
     protected override bool canChange(BattleController bc, ScenarioController sc)
     {
-        if (!isOf(battleDomain, bc) || numberExtraRolls <= 0 || engagedUnitsSelection is not { } selection) return false;
-        possibleTargets = selection.filterUnits(bc.playerCombatUnits(getBattleRole(selection.targetStack, sc, bc), true, true)?.withoutElite().toUnit());
+        if (!isOf(battleDomain, bc) || numberExtraRolls <= 0 || engagedUnitsSelection is not { } selection)
+            return false;
+        possibleTargets = selection.filterUnits(
+            bc.playerCombatUnits(getBattleRole(selection.targetStack, sc, bc), true, true)?.withoutElite().toUnit()
+        );
         return possibleTargets is { Count: > 0 };
     }
 
@@ -26,8 +29,10 @@ public sealed class ExtraBattleRollsEffect : BattleEffect
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
         var role = getBattleRole(engagedUnitsSelection!.targetStack, sc, bc);
-        place(new QV_UnitStack(getModelsToModify()).sortByCF(bc.domain, role, ascending: false).firstUnits(numberExtraRolls).toUnit(),
-            forBattle(ModificatorEffectType.SetEliteUnit, ModificatorType.Bonus, "CardModificator_SetEliteUnit"));
+        place(
+            new QV_UnitStack(getModelsToModify()).sortByCF(bc.domain, role, ascending: false).firstUnits(numberExtraRolls).toUnit(),
+            forBattle(ModificatorEffectType.SetEliteUnit, ModificatorType.Bonus, "CardModificator_SetEliteUnit")
+        );
         return null;
     }
 }

@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Pays the card's side for the regions that it holds in a zone.</summary>
+/// Pays the card's side for the regions that it holds in a zone.
 public sealed class ExtraRegionIncomeEffect : CardEffect
 {
     public ExtraRegionIncomeEffect() => possibleTargetTypes = [CardEffectTargetType.Regions];
@@ -16,7 +16,8 @@ public sealed class ExtraRegionIncomeEffect : CardEffect
 
     protected override void define(Dictionary<string, object?> record)
     {
-        if (record.ContainsKey("zone")) zone = MapZone.from(record, "zone");
+        if (record.ContainsKey("zone"))
+            zone = MapZone.from(record, "zone");
         extraIncome = getInt32FromDict(record, "extraIncome", 0);
         everyNRegions = getInt32FromDict(record, "everyNRegions", 0);
     }
@@ -29,12 +30,19 @@ public sealed class ExtraRegionIncomeEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         // The income phase reads these three texts in this order.
-        sc.phases.the<ZUN_PhaseIncome>().addModificator(
-            modificator(ModificatorEffectType.ExtraRegionIncome, ModificatorType.Alteration, "CardModificator_ExtraRegionIncome") with
-            {
-                refIds = zone!.regions(DomainType.All).toList.ConvertAll(region => region.id),
-                strings = [$"{card?.side?.id}", extraIncome.ToString(CultureInfo.InvariantCulture), everyNRegions.ToString(CultureInfo.InvariantCulture)],
-            });
+        sc.phases.the<ZUN_PhaseIncome>()
+            .addModificator(
+                modificator(ModificatorEffectType.ExtraRegionIncome, ModificatorType.Alteration, "CardModificator_ExtraRegionIncome") with
+                {
+                    refIds = zone!.regions(DomainType.All).toList.ConvertAll(region => region.id),
+                    strings =
+                    [
+                        $"{card?.side?.id}",
+                        extraIncome.ToString(CultureInfo.InvariantCulture),
+                        everyNRegions.ToString(CultureInfo.InvariantCulture),
+                    ],
+                }
+            );
         return [];
     }
 

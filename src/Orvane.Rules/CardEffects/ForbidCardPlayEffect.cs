@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Some sides play no cards for a while.</summary>
+/// Some sides play no cards for a while.
 public sealed class ForbidCardPlayEffect : CardEffect
 {
     public ForbidCardPlayEffect() => canBeAppliedInBattle = true;
@@ -15,12 +15,16 @@ public sealed class ForbidCardPlayEffect : CardEffect
     protected override void updateIdModelsImpl(ScenarioController sc) => Placeholder.resolve(targetSides, id => sc.nationSides[id]);
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        hasDuration && targetSides is { Count: > 0 }
+        hasDuration
+        && targetSides is { Count: > 0 }
         && (duration!.type != CardEffectDurationType.ThisBattle || bc?.canPlayNonPursuitCards == true);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        place([.. targetSides!], modificator(ModificatorEffectType.ForbidCardPlay, ModificatorType.Malus, "CardModificator_ForbidCardPlay"));
+        place(
+            [.. targetSides!],
+            modificator(ModificatorEffectType.ForbidCardPlay, ModificatorType.Malus, "CardModificator_ForbidCardPlay")
+        );
         return [];
     }
 }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>No moves by land, sea or air: for a side or for all, everywhere or in a zone, or without roads and railways alone.</summary>
+/// No moves by land, sea or air: for a side or for all, everywhere or in a zone, or without roads and railways alone.
 public sealed class ForbidDomainMovesEffect : ZoneEffect
 {
     public ForbidDomainMovesEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];
@@ -10,13 +10,13 @@ public sealed class ForbidDomainMovesEffect : ZoneEffect
     public ForbidAction action { get; set; }
     public List<DomainType> domains { get; set; } = [];
 
-    /// <summary>With these, land units still march, but such ways carry nobody.</summary>
+    /// With these, land units still march, but such ways carry nobody.
     public List<LocomotionType> restrictLocomotionTypes { get; set; } = [];
 
-    /// <summary>None: every side.</summary>
+    /// None: every side.
     public QV_NationSide? targetSide { get; set; }
 
-    /// <summary>The last application forbade whole sides to move, rather than certain ways.</summary>
+    /// The last application forbade whole sides to move, rather than certain ways.
     public bool appliedToSides { get; private set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -25,12 +25,14 @@ public sealed class ForbidDomainMovesEffect : ZoneEffect
         action = getEnumFromDict(record, "action", ForbidAction.None);
         domains = createEnumListFromDict(record, "domains", DomainType.None) ?? [];
         targetSide = Placeholder.from<QV_NationSide>(record, "sideId");
-        if (domains.Contains(DomainType.Land)) restrictLocomotionTypes = createEnumListFromDict(record, "restrLocoType", LocomotionType.None) ?? [];
+        if (domains.Contains(DomainType.Land))
+            restrictLocomotionTypes = createEnumListFromDict(record, "restrLocoType", LocomotionType.None) ?? [];
     }
 
     protected override bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave)
     {
-        if (fromSave) appliedToSides = getBooleanFromDict(paramsDict, "appliedToSides", false);
+        if (fromSave)
+            appliedToSides = getBooleanFromDict(paramsDict, "appliedToSides", false);
         return base.fromDictionaryImpl(paramsDict, fromSave);
     }
 
@@ -49,22 +51,23 @@ public sealed class ForbidDomainMovesEffect : ZoneEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        List<QV_NationSide> sides = targetSide is null ? sc.nationSides.toList : [targetSide];
+        List<QV_NationSide> sides = targetSide == null ? sc.nationSides.toList : [targetSide];
         appliedToSides = !closesWays && !restrictedToZone;
         return appliedToSides ? forbid(sides) : forbidWays(sides, sc);
     }
 
     List<Modificator> bans(IEnumerable<DomainType> of) =>
-    [
-        .. from domain in of
-           let effect = Modificator.getConnectionNoMoveEffectForDomain(domain)
-           where effect != ModificatorEffectType.None
-           select modificator(effect, ModificatorType.Alteration, $"CardModificator_{effect}"),
-    ];
+        [
+            .. from domain in of
+            let effect = Modificator.getConnectionNoMoveEffectForDomain(domain)
+            where effect != ModificatorEffectType.None
+            select modificator(effect, ModificatorType.Alteration, $"CardModificator_{effect}"),
+        ];
 
     List<CardEffectGUIFeedback> forbid(List<QV_NationSide> sides)
     {
-        foreach (var ban in bans(domains)) place(sides, ban);
+        foreach (var ban in bans(domains))
+            place(sides, ban);
         return [];
     }
 
@@ -77,10 +80,16 @@ public sealed class ForbidDomainMovesEffect : ZoneEffect
         foreach (var way in ways)
         {
             bool isClosed = closesWays && way.locomotionType != LocomotionType.None && restrictLocomotionTypes.Contains(way.locomotionType);
-            foreach (var ban in bans) way.addModificator(new Modificator(ban) { refIds = [.. named] });
+            foreach (var ban in bans)
+                way.addModificator(new Modificator(ban) { refIds = [.. named] });
             if (isClosed)
-                way.addModificator(modificator(ModificatorEffectType.SetLocomotionType, ModificatorType.Alteration, "CardModificator_NoLandMove")
-                    with { refIds = [.. named], strings = [nameof(LocomotionType.None)] });
+                way.addModificator(
+                    modificator(ModificatorEffectType.SetLocomotionType, ModificatorType.Alteration, "CardModificator_NoLandMove") with
+                    {
+                        refIds = [.. named],
+                        strings = [nameof(LocomotionType.None)],
+                    }
+                );
         }
         modifiedModels = ways;
         return ways.Count == 0 ? [] : [new(CardEffectGUIFeedbackType.SetLocomotionType, ways, this)];

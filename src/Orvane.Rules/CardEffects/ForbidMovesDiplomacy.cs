@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>One side may not enter regions of another.</summary>
+/// One side may not enter regions of another.
 public sealed class ForbidMovesDiplomacy : CardEffect
 {
     public QV_NationSide? affectedSide { get; set; }
@@ -23,16 +23,19 @@ public sealed class ForbidMovesDiplomacy : CardEffect
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        hasDuration && affectedSide is not null && forbiddenSide is not null;
+        hasDuration && affectedSide != null && forbiddenSide != null;
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        place([affectedSide!], modificator(ModificatorEffectType.FordbidMovesDiplomacy, ModificatorType.Alteration, "") with
-        {
-            description = $"{affectedSide!.name} cannot attack {forbiddenSide!.name}",
-            refIds = [forbiddenSide.id],
-            strings = [forbidType.ToString()],
-        });
+        place(
+            [affectedSide!],
+            modificator(ModificatorEffectType.FordbidMovesDiplomacy, ModificatorType.Alteration, "") with
+            {
+                description = $"{affectedSide!.name} cannot attack {forbiddenSide!.name}",
+                refIds = [forbiddenSide.id],
+                strings = [forbidType.ToString()],
+            }
+        );
         return [];
     }
 }

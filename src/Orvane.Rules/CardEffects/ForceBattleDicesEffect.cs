@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Fixes the next dice of a battle: of the one at hand, else of the next one this turn.</summary>
+/// Fixes the next dice of a battle: of the one at hand, else of the next one this turn.
 public sealed class ForceBattleDicesEffect : CardEffect
 {
     public ForceBattleDicesEffect()
@@ -22,16 +22,19 @@ public sealed class ForceBattleDicesEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (diceValues is not { Count: > 0 }) return null;
+        if (diceValues is not { Count: > 0 })
+            return null;
         var dice = modificator(ModificatorEffectType.BattleForceDices, ModificatorType.Alteration, "CardModificator_BattleForceDices") with
         {
             strings = diceValues.ConvertAll(value => value.ToString(CultureInfo.InvariantCulture)),
             phase = GamePhaseType.Battle,
             duration = ModificatorDurationType.NextPhase,
-            removable = bc is null, // the phase forgets it after the battle that has used it
+            removable = bc == null, // the phase forgets it after the battle that has used it
         };
-        if (bc is null) sc.phases.the<ZUN_PhaseBattle>().addModificator(dice);
-        else bc.addModificator(dice);
+        if (bc == null)
+            sc.phases.the<ZUN_PhaseBattle>().addModificator(dice);
+        else
+            bc.addModificator(dice);
         return null;
     }
 

@@ -2,12 +2,13 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>A unit of one side fires at its own.</summary>
+/// A unit of one side fires at its own.
 public sealed class FriendlyFireEffect : BattleEffect
 {
     public CardPlaySide targetSide { get; set; }
 
-    protected override void define(Dictionary<string, object?> record) => targetSide = getEnumFromDict(record, "targeSide", CardPlaySide.SideSelf);
+    protected override void define(Dictionary<string, object?> record) =>
+        targetSide = getEnumFromDict(record, "targeSide", CardPlaySide.SideSelf);
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Restores weakened units, and again in every reinforcement phase of its side while it lasts.</summary>
+/// Restores weakened units, and again in every reinforcement phase of its side while it lasts.
 public sealed class HealUnitsEffect : ZoneEffect
 {
     public HealUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
@@ -15,15 +15,19 @@ public sealed class HealUnitsEffect : ZoneEffect
         allUnitsInZone = getBooleanFromDict(record, "allUnitsInZone", false);
         unitsMustBeSupplied = getBooleanFromDict(record, "mustBeSupplied", false);
         restrictedToZone = getBooleanFromDict(record, "restrZone", false);
-        if (record.ContainsKey("zone")) restrictionZone = MapZone.from(record, "zone");
+        if (record.ContainsKey("zone"))
+            restrictionZone = MapZone.from(record, "zone");
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (lacksZone || !hasDuration) return false;
-        var units = allUnitsInZone ? restrictionZone?.units(true)
-            : unitSelection?.units().withStatus(UnitStatusType.On_Map).weakened();
-        possibleTargets = units?.withCategory(UnitCategoryType.Combat).withSide(card?.side)?.toUnit()
+        if (lacksZone || !hasDuration)
+            return false;
+        var units = allUnitsInZone ? restrictionZone?.units(true) : unitSelection?.units().withStatus(UnitStatusType.On_Map).weakened();
+        possibleTargets = units
+            ?.withCategory(UnitCategoryType.Combat)
+            .withSide(card?.side)
+            ?.toUnit()
             .FindAll(unit => !unitsMustBeSupplied || unit.isSupplied());
         return possibleTargets is { Count: > 0 };
     }
@@ -33,7 +37,8 @@ public sealed class HealUnitsEffect : ZoneEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         var healed = getModelsToModify().FindAll(unit => unit.stepsCurrent != unit.stepsMax);
-        foreach (var unit in healed) unit.fillMaxSteps();
+        foreach (var unit in healed)
+            unit.fillMaxSteps();
         return [new(CardEffectGUIFeedbackType.UnitsHealed, healed, this)];
     }
 }

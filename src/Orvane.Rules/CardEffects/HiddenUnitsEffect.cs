@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Uncovers hidden units. Who is seen may find himself in a battle, or holding the region.</summary>
+/// Uncovers hidden units. Who is seen may find himself in a battle, or holding the region.
 public abstract class HiddenUnitsEffect : CardEffect
 {
-    /// <summary>Looks again at who faces whom, and who holds what.</summary>
+    /// Looks again at who faces whom, and who holds what.
     protected List<CardEffectGUIFeedback> review(List<QV_Region> seenAnew, List<QV_Region> shown, ScenarioController sc)
     {
         List<SideResourcesTension> changes = [.. seenAnew.SelectMany(sc.updateBattleStatus)];

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The ground helps one side no longer, or neither.</summary>
+/// The ground helps one side no longer, or neither.
 public sealed class IgnoreTerrainBattleBonusesEffect : BattleEffect
 {
     public List<CardPlaySide> sides { get; set; } = [];
@@ -16,8 +16,15 @@ public sealed class IgnoreTerrainBattleBonusesEffect : BattleEffect
     {
         bool attacks = getCardOwnerRole(sc, bc) == BattleRole.Attacker;
         foreach (var side in sides.Distinct())
-            bc.addModificator(forBattle(attacks == (side == CardPlaySide.SideSelf) ? ModificatorEffectType.BattleIgnoreAttackerTerrainBonus
-                : ModificatorEffectType.BattleIgnoreDefenderTerrainBonus, ModificatorType.Alteration, "CardModificator_IgnoreTerrain"));
+            bc.addModificator(
+                forBattle(
+                    attacks == (side == CardPlaySide.SideSelf)
+                        ? ModificatorEffectType.BattleIgnoreAttackerTerrainBonus
+                        : ModificatorEffectType.BattleIgnoreDefenderTerrainBonus,
+                    ModificatorType.Alteration,
+                    "CardModificator_IgnoreTerrain"
+                )
+            );
         return null;
     }
 }

@@ -1,7 +1,8 @@
 namespace Orvane.Rules;
 
-/// <summary>Chosen places of one kind yield more or less.</summary>
-public abstract class IncomeOfPlacesEffect<T> : CardEffect where T : QV_CoreModel, IModificator
+/// Chosen places of one kind yield more or less.
+public abstract class IncomeOfPlacesEffect<T> : CardEffect
+    where T : QV_CoreModel, IModificator
 {
     protected abstract List<T>? candidates();
     protected abstract int baseIncome(T place);
@@ -9,7 +10,8 @@ public abstract class IncomeOfPlacesEffect<T> : CardEffect where T : QV_CoreMode
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (valueChange is null || !hasChoice) return false;
+        if (valueChange == null || !hasChoice)
+            return false;
         possibleTargets = candidates();
         return possibleTargets is { Count: > 0 };
     }
@@ -19,7 +21,14 @@ public abstract class IncomeOfPlacesEffect<T> : CardEffect where T : QV_CoreMode
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         foreach (var place in targets as List<T> ?? [])
-            place.addModificator(modificator(change.effect, ModificatorType.Alteration, change.descriptionKey, valueChange!.getModificatorValue(baseIncome(place))));
+            place.addModificator(
+                modificator(
+                    change.effect,
+                    ModificatorType.Alteration,
+                    change.descriptionKey,
+                    valueChange!.getModificatorValue(baseIncome(place))
+                )
+            );
         modifiedModels = targets;
         return [];
     }

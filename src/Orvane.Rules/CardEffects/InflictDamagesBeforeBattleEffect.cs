@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Losses or panics before the first shot, which fall on the units named.</summary>
+/// Losses or panics before the first shot, which fall on the units named.
 public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
 {
     // Who stands for the losses that are still to be dealt out.
@@ -22,9 +22,12 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
     }
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
-        numberDamages > 0 && isOf(battleDomain, bc) && damageType is BattleDamageType.StepLoss or BattleDamageType.Panic
+        numberDamages > 0
+        && isOf(battleDomain, bc)
+        && damageType is BattleDamageType.StepLoss or BattleDamageType.Panic
         && engagedUnitsSelection is { } selection
-        && selection.filterUnits(bc.playerCombatUnits(getBattleRole(selection.targetStack, sc, bc), true, true)?.toUnit()) is { Count: > 0 };
+        && selection.filterUnits(bc.playerCombatUnits(getBattleRole(selection.targetStack, sc, bc), true, true)?.toUnit())
+            is { Count: > 0 };
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
@@ -38,10 +41,22 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
         }
 
         // Read and used up when the losses are dealt out.
-        var filter = forBattle(ModificatorEffectType.BattleFilterVictims, ModificatorType.Malus, "CardModificator_IDBB", numberDamages, removable: true) with
+        var filter = forBattle(
+            ModificatorEffectType.BattleFilterVictims,
+            ModificatorType.Malus,
+            "CardModificator_IDBB",
+            numberDamages,
+            removable: true
+        ) with
         {
-            strings = selection.domains is null && selection.roles is null ? null
-                : [.. (selection.domains ?? []).Select(domain => domain.ToString()), .. (selection.roles ?? []).Select(role => role.ToString())],
+            strings =
+                selection.domains == null && selection.roles == null
+                    ? null
+                    :
+                    [
+                        .. (selection.domains ?? []).Select(domain => domain.ToString()),
+                        .. (selection.roles ?? []).Select(role => role.ToString()),
+                    ],
             refIds = selection.nations?.FindAll(nation => victim?.contains(nation) == true).ConvertAll(nation => nation.id),
         };
         bc.addSideModificator(filter, getBattleRole(selection.targetStack, sc, bc));
@@ -54,13 +69,16 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
         return null;
     }
 
-    /// <summary>Cancelled before the first shot, it costs nobody anything.</summary>
+    /// Cancelled before the first shot, it costs nobody anything.
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
-        if (bc is not { currentBattlePhase: BattlePhaseType.PlayCards }) return null;
+        if (bc is not { currentBattlePhase: BattlePhaseType.PlayCards })
+            return null;
         var victim = getBattleRole(engagedUnitsSelection!.targetStack, sc, bc);
-        if (damageType == BattleDamageType.Panic) bc.setPlayerPanicToDistributeCount(bc.playerPanicToDistributeCount(victim) - numberDamages, victim);
-        else bc.playerStepsLostToDistribute(victim).removeAll(culprits.Contains);
+        if (damageType == BattleDamageType.Panic)
+            bc.setPlayerPanicToDistributeCount(bc.playerPanicToDistributeCount(victim) - numberDamages, victim);
+        else
+            bc.playerStepsLostToDistribute(victim).removeAll(culprits.Contains);
         return null;
     }
 
@@ -68,8 +86,16 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
     {
         string name = L.str(card?.name ?? "");
         var domains = engagedUnitsSelection!.domains is { Count: > 0 } named ? named : [bc.domain];
-        var unit = new QV_Unit { nation = side?.mainNation ?? side?[0], name = name, shortName = name, mainMoveDomain = domains[0], damagePerHit = 1 };
-        foreach (var domain in domains) unit.addCombatDomain(domain, 0, 0, canFight: true, isLeader: false);
+        var unit = new QV_Unit
+        {
+            nation = side?.mainNation ?? side?[0],
+            name = name,
+            shortName = name,
+            mainMoveDomain = domains[0],
+            damagePerHit = 1,
+        };
+        foreach (var domain in domains)
+            unit.addCombatDomain(domain, 0, 0, canFight: true, isLeader: false);
         return unit;
     }
 }

@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Units or stacks lose steps away from any battle, anywhere or in chosen places, each perhaps by a die of its own.</summary>
+/// Units or stacks lose steps away from any battle, anywhere or in chosen places, each perhaps by a die of its own.
 public sealed class InflictLossesOutsideBattleEffect : CardEffect
 {
     // Open while a side still has to name the places.
@@ -24,7 +24,8 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
             location = LocationSelection.from(record, "location");
             (locationChoice = new()).fromDictionary(getFromDict<Dictionary<string, object?>>(record, "locationChoice"));
         }
-        if (targetType == CardEffectTargetType.Stacks) lossDistribInStacks = getEnumFromDict(record, "lossDitrib", LossDistribution.None);
+        if (targetType == CardEffectTargetType.Stacks)
+            lossDistribInStacks = getEnumFromDict(record, "lossDitrib", LossDistribution.None);
     }
 
     protected override void updateIdModelsImpl(ScenarioController sc)
@@ -35,12 +36,21 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (valueChange is null || !hasChoice || (restrictToLocation && !hasLocation(sc))) return false;
+        if (valueChange == null || !hasChoice || (restrictToLocation && !hasLocation(sc)))
+            return false;
         possibleTargets = targetType switch
         {
-            CardEffectTargetType.Units when restrictToLocation => location!.removeUnitsOutside(unitSelection?.units().toUnit(), sc.regions, card?.side, true),
+            CardEffectTargetType.Units when restrictToLocation => location!.removeUnitsOutside(
+                unitSelection?.units().toUnit(),
+                sc.regions,
+                card?.side,
+                true
+            ),
             CardEffectTargetType.Units => unitSelection?.units().withStatus(UnitStatusType.On_Map).toUnit(),
-            CardEffectTargetType.Stacks when lossDistribInStacks != LossDistribution.None => inLocation(stackSelection?.stacks(sc.regions, null, null), sc),
+            CardEffectTargetType.Stacks when lossDistribInStacks != LossDistribution.None => inLocation(
+                stackSelection?.stacks(sc.regions, null, null),
+                sc
+            ),
             _ => null,
         };
         return possibleTargets is { Count: > 0 };
@@ -56,59 +66,87 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
     protected override List<UserSelectionRequest>? initImpl(IList? previousTargets)
     {
         placeRequest = null;
-        if (!restrictToLocation) return chooseTargets();
+        if (!restrictToLocation)
+            return chooseTargets();
 
         choosePlaces();
-        if (possibleTargets is not { Count: > 0 }) return null;
+        if (possibleTargets is not { Count: > 0 })
+            return null;
 
         // Whoever is not pointed at is found when the places are known.
         bool isPointedAt = targetChoiceType == ChoiceType.PlayerChoice && targetChoice!.needsChoice(possibleTargets.Count);
-        return placeRequest is null || isPointedAt ? chooseTargets(insidePlaces: placeRequest is not null) : selectionRequests;
+        return placeRequest == null || isPointedAt ? chooseTargets(insidePlaces: placeRequest != null) : selectionRequests;
     }
 
     void choosePlaces()
     {
         var places = location!.places(card?.side, GM.regions).FindAll(place => inside([place]).Count > 0);
-        if (!locationChoice!.needsChoice(places.Count)) possibleTargets = inside(places);
-        else if (locationChoice.type != ChoiceType.PlayerChoice) possibleTargets = inside(locationChoice.selectRandomItems(places) ?? []);
+        if (!locationChoice!.needsChoice(places.Count))
+            possibleTargets = inside(places);
+        else if (locationChoice.type != ChoiceType.PlayerChoice)
+            possibleTargets = inside(locationChoice.selectRandomItems(places) ?? []);
         else
-            selectionRequests.Add(placeRequest = location.requestFor(places, locationChoice.choosingSide, locationChoice.minNumber, locationChoice.maxNumber,
-                getRequestMessage("CardsGUI_SelectTargetRegions", null)));
+            selectionRequests.Add(
+                placeRequest = location.requestFor(
+                    places,
+                    locationChoice.choosingSide,
+                    locationChoice.minNumber,
+                    locationChoice.maxNumber,
+                    getRequestMessage("CardsGUI_SelectTargetRegions", null)
+                )
+            );
     }
 
-    /// <summary>The candidates that stand in one of the places.</summary>
-    IList inside(IEnumerable<QV_CoreModel> places) => possibleTargets switch
-    {
-        List<QV_Unit> units => units.FindAll(unit => places.Any(place => holds(place, unit))),
-        List<QV_UnitStackList> stacks => stacks.FindAll(stack => places.Any(place => holds(place, stack.firstUnit))),
-        _ => new List<QV_Unit>(),
-    };
+    /// The candidates that stand in one of the places.
+    IList inside(IEnumerable<QV_CoreModel> places) =>
+        possibleTargets switch
+        {
+            List<QV_Unit> units => units.FindAll(unit => places.Any(place => holds(place, unit))),
+            List<QV_UnitStackList> stacks => stacks.FindAll(stack => places.Any(place => holds(place, stack.firstUnit))),
+            _ => new List<QV_Unit>(),
+        };
 
     static bool holds(QV_CoreModel place, QV_Unit? unit) =>
         place is QV_Region region ? region.contains(unit, true, false) : place is QV_Structure structure && structure.contains(unit);
 
     protected override bool onSelectionsCompleteImpl()
     {
-        if (placeRequest is null || selectionRequests.Count > 1) return base.onSelectionsCompleteImpl();
+        if (placeRequest == null || selectionRequests.Count > 1)
+            return base.onSelectionsCompleteImpl();
         possibleTargets = inside(placeRequest.getSelection().Cast<QV_CoreModel>());
         chooseTargets();
         return true;
     }
 
-    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) => targets switch
-    {
-        List<QV_Unit> units => [new(CardEffectGUIFeedbackType.DamagedUnits, units.ConvertAll(unit =>
+    protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) =>
+        targets switch
         {
-            int damages = losses(unit.stepsCurrent, out int die);
-            return new CardUnitDamage(cardId, unit, damages, onTargetRoll, die);
-        }), this)],
-        List<QV_UnitStackList> stacks => [new(CardEffectGUIFeedbackType.DamagedStacks, stacks.ConvertAll(stack =>
-        {
-            int damages = losses(stack.toStack().withCategory(UnitCategoryType.Combat).stepCount, out int die);
-            return new CardStackDamage(cardId, stack, damages, lossDistribInStacks, onTargetRoll, die);
-        }), this)],
-        _ => null,
-    };
+            List<QV_Unit> units =>
+            [
+                new(
+                    CardEffectGUIFeedbackType.DamagedUnits,
+                    units.ConvertAll(unit =>
+                    {
+                        int damages = losses(unit.stepsCurrent, out int die);
+                        return new CardUnitDamage(cardId, unit, damages, onTargetRoll, die);
+                    }),
+                    this
+                ),
+            ],
+            List<QV_UnitStackList> stacks =>
+            [
+                new(
+                    CardEffectGUIFeedbackType.DamagedStacks,
+                    stacks.ConvertAll(stack =>
+                    {
+                        int damages = losses(stack.toStack().withCategory(UnitCategoryType.Combat).stepCount, out int die);
+                        return new CardStackDamage(cardId, stack, damages, lossDistribInStacks, onTargetRoll, die);
+                    }),
+                    this
+                ),
+            ],
+            _ => null,
+        };
 
     Guid cardId => card?.id ?? Guid.Empty;
 

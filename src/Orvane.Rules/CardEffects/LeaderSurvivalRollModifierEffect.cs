@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>Makes it likelier or rarer that a leader is lost.</summary>
+/// Makes it likelier or rarer that a leader is lost.
 public sealed class LeaderSurvivalRollModifierEffect : BattleEffect
 {
     public LeaderSurvivalRollModifierEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 
     public QV_Unit? leader { get; set; }
 
-    /// <summary>Counts when no leader is named.</summary>
+    /// Counts when no leader is named.
     public QV_NationSide? side { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -18,24 +18,33 @@ public sealed class LeaderSurvivalRollModifierEffect : BattleEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        leader = leader is null ? null : sc.units[leader.id];
+        leader = leader == null ? null : sc.units[leader.id];
         side = sc.nationSides.registered(side);
     }
 
     protected override bool canChange(BattleController bc, ScenarioController sc)
     {
-        if (valueChange is null or { isAlwaysZero: true }) return false;
+        if (valueChange is null or { isAlwaysZero: true })
+            return false;
         var role = roleIn(bc, sc);
-        return role != BattleRole.None && (leader is null || leader.Equals(bc.combatLeader(role, false, true)));
+        return role != BattleRole.None && (leader == null || leader.Equals(bc.combatLeader(role, false, true)));
     }
 
     BattleRole roleIn(BattleController bc, ScenarioController sc) =>
-        getSideRoleInBattle(leader is null ? side : sc.nationSides.sideFor(leader.nation), sc, bc);
+        getSideRoleInBattle(leader == null ? side : sc.nationSides.sideFor(leader.nation), sc, bc);
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        placeForSide(bc, roleIn(bc, sc),
-            forBattle(ModificatorEffectType.BattleLeaderRollModifier, ModificatorType.Alteration, "CardModificator_LeaderRoll", valueChange!.getValue()));
+        placeForSide(
+            bc,
+            roleIn(bc, sc),
+            forBattle(
+                ModificatorEffectType.BattleLeaderRollModifier,
+                ModificatorType.Alteration,
+                "CardModificator_LeaderRoll",
+                valueChange!.getValue()
+            )
+        );
         return null;
     }
 }

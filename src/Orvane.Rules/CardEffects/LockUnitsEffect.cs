@@ -2,12 +2,13 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Holds units where they are, or sets them free.</summary>
+/// Holds units where they are, or sets them free.
 public sealed class LockUnitsEffect : ZoneEffect
 {
     const double EPSILON = 0.01;
 
-    public LockUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.PreviousTarget];
+    public LockUnitsEffect() =>
+        possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.PreviousTarget];
 
     public UnitMovementStatus action { get; set; }
 
@@ -16,14 +17,18 @@ public sealed class LockUnitsEffect : ZoneEffect
     protected override void define(Dictionary<string, object?> record)
     {
         action = getEnumFromDict(record, "action", UnitMovementStatus.None);
-        if (targetType != CardEffectTargetType.PreviousTarget) defineZone(record, "restZone");
+        if (targetType != CardEffectTargetType.PreviousTarget)
+            defineZone(record, "restZone");
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (action == UnitMovementStatus.None || lacksZone || !hasDuration) return false;
-        if (targetType is not (CardEffectTargetType.Stacks or CardEffectTargetType.Units)) return true;
-        if (!hasChoice) return false;
+        if (action == UnitMovementStatus.None || lacksZone || !hasDuration)
+            return false;
+        if (targetType is not (CardEffectTargetType.Stacks or CardEffectTargetType.Units))
+            return true;
+        if (!hasChoice)
+            return false;
         possibleTargets = targetType == CardEffectTargetType.Stacks ? stacksInZone(sc) : selectedAnywhere()?.FindAll(fits);
         return possibleTargets is { Count: > 0 };
     }
@@ -32,16 +37,21 @@ public sealed class LockUnitsEffect : ZoneEffect
     bool fits(QV_Unit unit) => locks ? unit.moveRange(true) >= EPSILON : unit.moveRange(true) < 1;
 
     protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
-        targetType != CardEffectTargetType.PreviousTarget ? chooseTargets(locks ? "CardsGUI_Lock" : "CardsGUI_Unlock")
-        : takeOver(previousTargets, previousTargets is List<QV_UnitStackList> ? _ => true : fits);
+        targetType != CardEffectTargetType.PreviousTarget
+            ? chooseTargets(locks ? "CardsGUI_Lock" : "CardsGUI_Unlock")
+            : takeOver(previousTargets, previousTargets is List<QV_UnitStackList> ? _ => true : fits);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         var units = getModelsToModify();
-        if (units.Count == 0) return null;
-        place(units, locks
-            ? modificator(ModificatorEffectType.LockMoveModifier, ModificatorType.Malus, "CardModificator_LockUnit", 1)
-            : modificator(ModificatorEffectType.LockMoveModifier, ModificatorType.Bonus, "CardModificator_UnlockUnit"));
+        if (units.Count == 0)
+            return null;
+        place(
+            units,
+            locks
+                ? modificator(ModificatorEffectType.LockMoveModifier, ModificatorType.Malus, "CardModificator_LockUnit", 1)
+                : modificator(ModificatorEffectType.LockMoveModifier, ModificatorType.Bonus, "CardModificator_UnlockUnit")
+        );
         return
         [
             new(CardEffectGUIFeedbackType.UpdateRegionStacks, regionsOf(units, sc), this),

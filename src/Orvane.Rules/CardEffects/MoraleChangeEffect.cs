@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes the morale of chosen units.</summary>
+/// Changes the morale of chosen units.
 public sealed class MoraleChangeEffect : CombatForcesEffect
 {
     protected override string complement => "CardsGUI_MF";
@@ -9,7 +9,11 @@ public sealed class MoraleChangeEffect : CombatForcesEffect
     {
         int value = valueChange!.getModificatorValue(unit.moral(false));
         if (value != 0)
-            unit.addModificator(modificator(ModificatorEffectType.MoralModifier, goodOrBad(value), "CardModificator_MF", value, removable: true)
-                with { phase = GamePhaseType.Battle });
+            unit.addModificator(
+                modificator(ModificatorEffectType.MoralModifier, goodOrBad(value), "CardModificator_MF", value, removable: true) with
+                {
+                    phase = GamePhaseType.Battle,
+                }
+            );
     }
 }

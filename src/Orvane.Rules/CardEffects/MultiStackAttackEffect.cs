@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Several stacks join the attack on one region.</summary>
+/// Several stacks join the attack on one region.
 public sealed class MultiStackAttackEffect : CardEffect
 {
     public MultiStackAttackEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
@@ -18,10 +18,12 @@ public sealed class MultiStackAttackEffect : CardEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (numberOfStacks < 2) return false;
+        if (numberOfStacks < 2)
+            return false;
         // Only armies can join a battle that way; at sea the card would do nothing.
         possibleTargets = sc.regions.toList.FindAll(region =>
-            region is { enabled: true, domain: DomainType.Land } && region.anchorUnitsEnemy(card?.side).Count > 0);
+            region is { enabled: true, domain: DomainType.Land } && region.anchorUnitsEnemy(card?.side).Count > 0
+        );
         return possibleTargets is { Count: > 0 };
     }
 
@@ -30,10 +32,18 @@ public sealed class MultiStackAttackEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (targets is not List<QV_Region> { Count: > 0 } regions) return null;
-        var effect = lateStacksSkipFirstRound ? ModificatorEffectType.RegionMultiStackAttackLateSkip : ModificatorEffectType.RegionMultiStackAttack;
-        place([regions[0]], modificator(effect, ModificatorType.Bonus, "CardModificator_MultiStackAttack", numberOfStacks - 1, removable: true)
-            with { duration = ModificatorDurationType.NextPhase });
+        if (targets is not List<QV_Region> { Count: > 0 } regions)
+            return null;
+        var effect = lateStacksSkipFirstRound
+            ? ModificatorEffectType.RegionMultiStackAttackLateSkip
+            : ModificatorEffectType.RegionMultiStackAttack;
+        place(
+            [regions[0]],
+            modificator(effect, ModificatorType.Bonus, "CardModificator_MultiStackAttack", numberOfStacks - 1, removable: true) with
+            {
+                duration = ModificatorDurationType.NextPhase,
+            }
+        );
         return [new(CardEffectGUIFeedbackType.MultiStackAttack, modifiedModels, this)];
     }
 }

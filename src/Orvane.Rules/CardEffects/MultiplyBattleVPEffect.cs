@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Multiplies the victory points of the battle.</summary>
+/// Multiplies the victory points of the battle.
 public sealed class MultiplyBattleVPEffect : BattleEffect
 {
     public int multiplier { get; set; } = 1;
@@ -11,7 +11,15 @@ public sealed class MultiplyBattleVPEffect : BattleEffect
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        bc.addModificator(forBattle(ModificatorEffectType.BattleMultiplyVP, ModificatorType.Alteration, "CardModificator_MultiplyVP", multiplier, removable: true));
+        bc.addModificator(
+            forBattle(
+                ModificatorEffectType.BattleMultiplyVP,
+                ModificatorType.Alteration,
+                "CardModificator_MultiplyVP",
+                multiplier,
+                removable: true
+            )
+        );
         return null;
     }
 }

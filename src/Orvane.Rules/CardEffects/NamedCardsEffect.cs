@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Acts on cards that it names, whether they are in play or only those that are, or are not.</summary>
+/// Acts on cards that it names, whether they are in play or only those that are, or are not.
 public abstract class NamedCardsEffect : CardEffect
 {
     protected NamedCardsEffect() => canBeAppliedInBattle = true;
@@ -24,14 +24,19 @@ public abstract class NamedCardsEffect : CardEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (onlyIfNotPlayed && onlyIfAlreadyPlayed) return false;
+        if (onlyIfNotPlayed && onlyIfAlreadyPlayed)
+            return false;
         possibleTargets = canceledCards?.FindAll(other => isMeant(other) && !other.Equals(card));
         return possibleTargets is { Count: > 0 };
     }
 
     protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
 
-    /// <summary>The effects of cards taken out of play end at once, after the record of the cards themselves.</summary>
-    protected List<CardEffectGUIFeedback> show(CardEffectGUIFeedbackType type, List<QV_Card> cards, ScenarioController sc, BattleController? bc) =>
-        [.. cards.Count == 0 ? Array.Empty<CardEffectGUIFeedback>() : [new(type, cards, this)], .. sc.cards.deactivateEffects(sc, bc)];
+    /// The effects of cards taken out of play end at once, after the record of the cards themselves.
+    protected List<CardEffectGUIFeedback> show(
+        CardEffectGUIFeedbackType type,
+        List<QV_Card> cards,
+        ScenarioController sc,
+        BattleController? bc
+    ) => [.. cards.Count == 0 ? Array.Empty<CardEffectGUIFeedback>() : [new(type, cards, this)], .. sc.cards.deactivateEffects(sc, bc)];
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A nation joins another side, with its capital and the land that it holds alone.</summary>
+/// A nation joins another side, with its capital and the land that it holds alone.
 public sealed class NationSideChangeEffect : CardEffect
 {
     public NationSideChangeEffect() => possibleTargetTypes = [CardEffectTargetType.Nations];
@@ -17,17 +17,23 @@ public sealed class NationSideChangeEffect : CardEffect
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
         targetSide = sc.nationSides.registered(targetSide);
-        nation = nation is null ? null : sc.nationSides.nationFor(nation.id);
+        nation = nation == null ? null : sc.nationSides.nationFor(nation.id);
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        nation is not null && targetSide is not null && sc.nationSides.sideFor(nation) is { count: > 1 } side && side != targetSide
-        && !nation.Equals(side.mainNation) && nation.capital?.nationSide is { } holder && (holder == targetSide || holder == side);
+        nation != null
+        && targetSide != null
+        && sc.nationSides.sideFor(nation) is { count: > 1 } side
+        && side != targetSide
+        && !nation.Equals(side.mainNation)
+        && nation.capital?.nationSide is { } holder
+        && (holder == targetSide || holder == side);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         var (nation, target) = (this.nation!, targetSide!);
-        if (sc.nationSides.sideFor(nation) is not { } old) return null;
+        if (sc.nationSides.sideFor(nation) is not { } old)
+            return null;
         old.removeNation(nation);
         target.addNation(nation);
 
@@ -36,22 +42,33 @@ public sealed class NationSideChangeEffect : CardEffect
         var capital = nation.capital!;
         bringCapital(sc, capital, leaving, changes);
         var others = sc.regions.toList.FindAll(region => region is { enabled: true, playable: true } && region != capital);
-        foreach (var region in others) bringRegion(sc, region, old, leaving, changes);
-        foreach (var structure in sc.structures) leaving.addUnit(behindWrongWalls(structure, nation, target));
+        foreach (var region in others)
+            bringRegion(sc, region, old, leaving, changes);
+        foreach (var structure in sc.structures)
+            leaving.addUnit(behindWrongWalls(structure, nation, target));
         leaving.addUnit(aboardStrangers(sc));
 
         QV_UnitStackList? lost = null;
         var orders = Reinforcement.createTeleportationsToCapital(leaving, true, true, card, sc, ref lost);
         return
         [
-            .. pay(sc, changes), .. killUnits(sc, lost), .. teleports(orders),
-            new(CardEffectGUIFeedbackType.UpdateRegionSide, new List<QV_Region> { capital }.Concat(others).ToList(), this),
+            .. pay(sc, changes),
+            .. killUnits(sc, lost),
+            .. teleports(orders),
+            new(
+                CardEffectGUIFeedbackType.UpdateRegionSide,
+                new List<QV_Region> { capital }
+                    .Concat(others)
+                    .ToList(),
+                this
+            ),
         ];
     }
 
     void bringCapital(ScenarioController sc, QV_Region capital, QV_UnitStack leaving, List<SideResourcesTension> changes)
     {
-        if (capital.nationSide == targetSide) capital.setNation(nation);
+        if (capital.nationSide == targetSide)
+            capital.setNation(nation);
         else
         {
             leaving.addUnit(strangers(capital, targetSide!));
@@ -60,12 +77,15 @@ public sealed class NationSideChangeEffect : CardEffect
         capital.updateNationFlag();
     }
 
-    /// <summary>Only land of the old side can change hands. Where others stand too, the nation's units leave instead.</summary>
+    /// Only land of the old side can change hands. Where others stand too, the nation's units leave instead.
     void bringRegion(ScenarioController sc, QV_Region region, QV_NationSide old, QV_UnitStack leaving, List<SideResourcesTension> changes)
     {
-        if (region.nationSide != old) leaving.addUnit(mixedStacks(region, nation!));
-        else if (!strangers(region, targetSide!).isEmpty) leaving.addUnit(region.units(true).withNation(nation));
-        else if (isHeldAlone(region, nation!, targetSide!)) changes.AddRange(handOver(sc, region, targetSide!));
+        if (region.nationSide != old)
+            leaving.addUnit(mixedStacks(region, nation!));
+        else if (!strangers(region, targetSide!).isEmpty)
+            leaving.addUnit(region.units(true).withNation(nation));
+        else if (isHeldAlone(region, nation!, targetSide!))
+            changes.AddRange(handOver(sc, region, targetSide!));
     }
 
     static QV_UnitStack strangers(QV_Region region, QV_NationSide side) => region.units(true).withoutSide(side)!;
@@ -76,11 +96,17 @@ public sealed class NationSideChangeEffect : CardEffect
         return troops.isEmpty ? nation.Equals(region.nation) : troops.nations is [var only] && nation.Equals(only);
     }
 
-    /// <summary>The nation's units that stand in one stack with others.</summary>
+    /// The nation's units that stand in one stack with others.
     static QV_UnitStack mixedStacks(QV_Region region, QV_Nation nation) =>
-        new(region.unitsAnchors().Where(slot => slot.stacks.nations.Count > 1).SelectMany(slot => slot.toStack.toUnit()).Where(unit => nation.Equals(unit.nation)));
+        new(
+            region
+                .unitsAnchors()
+                .Where(slot => slot.stacks.nations.Count > 1)
+                .SelectMany(slot => slot.toStack.toUnit())
+                .Where(unit => nation.Equals(unit.nation))
+        );
 
-    /// <summary>Garrisons that have come to stand behind the walls of an enemy.</summary>
+    /// Garrisons that have come to stand behind the walls of an enemy.
     static QV_UnitStack? behindWrongWalls(QV_Structure structure, QV_Nation nation, QV_NationSide side) =>
         nation.Equals(structure.nation) ? structure.toStack.withoutSide(side)
         : side.contains(structure.nation) ? null
@@ -88,5 +114,9 @@ public sealed class NationSideChangeEffect : CardEffect
 
     // Ships and their passengers may belong to enemies now.
     static IEnumerable<QV_Unit> aboardStrangers(ScenarioController sc) =>
-        sc.units.Where(unit => unit.insideTransport && unit.hasStatus(UnitStatusType.On_Map) && !sc.nationSides.sameSide(unit.nation, unit.lastTransporter?.nation));
+        sc.units.Where(unit =>
+            unit.insideTransport
+            && unit.hasStatus(UnitStatusType.On_Map)
+            && !sc.nationSides.sameSide(unit.nation, unit.lastTransporter?.nation)
+        );
 }

@@ -2,17 +2,27 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Helps or hinders a side when the fleets manoeuvre.</summary>
+/// Helps or hinders a side when the fleets manoeuvre.
 public sealed class NavalManeuverModifierEffect : BattleEffect
 {
     public CardPlaySide targetSide { get; set; }
 
-    protected override void define(Dictionary<string, object?> record) => targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
+    protected override void define(Dictionary<string, object?> record) =>
+        targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        placeForSide(bc, getBattleRole(targetSide, sc, bc), forBattle(ModificatorEffectType.BattleNavalManeuver, ModificatorType.Alteration,
-            "CardModificator_NavalManeuver", valueChange?.getValue() ?? 0, removable: true));
+        placeForSide(
+            bc,
+            getBattleRole(targetSide, sc, bc),
+            forBattle(
+                ModificatorEffectType.BattleNavalManeuver,
+                ModificatorType.Alteration,
+                "CardModificator_NavalManeuver",
+                valueChange?.getValue() ?? 0,
+                removable: true
+            )
+        );
         return null;
     }
 

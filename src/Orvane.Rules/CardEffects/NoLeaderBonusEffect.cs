@@ -2,12 +2,13 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Read with its card, but never applied.</summary>
+/// Read with its card, but never applied.
 public sealed class NoLeaderBonusEffect : CardEffect
 {
     public NoLeaderBonusEffect() => canBeAppliedInBattle = true;
 
     public CardPlaySide targetSide { get; set; }
 
-    protected override void define(Dictionary<string, object?> record) => targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
+    protected override void define(Dictionary<string, object?> record) =>
+        targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
 }

@@ -1,20 +1,34 @@
 namespace Orvane.Rules;
 
-/// <summary>A leader comes out of this battle alive.</summary>
+/// A leader comes out of this battle alive.
 public sealed class NoLeaderSurvivalRollEffect : BattleEffect
 {
     public QV_Unit? leader { get; set; }
 
     protected override void define(Dictionary<string, object?> record) => leader = Placeholder.from<QV_Unit>(record, "leader");
-    protected override void updateIdModelsImpl(ScenarioController sc) => leader = leader is null ? null : sc.units[leader.id];
+
+    protected override void updateIdModelsImpl(ScenarioController sc) => leader = leader == null ? null : sc.units[leader.id];
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
-        leader is not null && (leader.Equals(bc.combatLeader(BattleRole.Attacker, false, true)) || leader.Equals(bc.combatLeader(BattleRole.Defender, false, true)));
+        leader != null
+        && (
+            leader.Equals(bc.combatLeader(BattleRole.Attacker, false, true))
+            || leader.Equals(bc.combatLeader(BattleRole.Defender, false, true))
+        );
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        bc.addModificator(forBattle(ModificatorEffectType.BattleSkipLeaderSurvivalRoll, ModificatorType.Alteration, "CardModificator_SkipLeaderSurvivalRoll",
-            removable: true) with { refIds = [leader!.id] });
+        bc.addModificator(
+            forBattle(
+                ModificatorEffectType.BattleSkipLeaderSurvivalRoll,
+                ModificatorType.Alteration,
+                "CardModificator_SkipLeaderSurvivalRoll",
+                removable: true
+            ) with
+            {
+                refIds = [leader!.id],
+            }
+        );
         return null;
     }
 }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The directed ways of an area lead one way only, or both ways again.</summary>
+/// The directed ways of an area lead one way only, or both ways again.
 public sealed class OneWayConnectionsEffect : CardEffect
 {
     public EnableAction action { get; set; }
@@ -20,10 +20,22 @@ public sealed class OneWayConnectionsEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         bool enables = action == EnableAction.Enable;
-        List<RegionConnection> ways = [.. sc.regions.regionsForArea(area)!.SelectMany(region => region.connections ?? []).Distinct()
-            .Where(way => way.connectionDirection != ConnectionDirectionType.None)];
-        place(ways, modificator(enables ? ModificatorEffectType.OneWayConnectionEnabled : ModificatorEffectType.OneWayConnectionDisabled,
-            ModificatorType.Alteration, "CardModificator_OneWayConnections"));
+        List<RegionConnection> ways =
+        [
+            .. sc
+                .regions.regionsForArea(area)!
+                .SelectMany(region => region.connections ?? [])
+                .Distinct()
+                .Where(way => way.connectionDirection != ConnectionDirectionType.None),
+        ];
+        place(
+            ways,
+            modificator(
+                enables ? ModificatorEffectType.OneWayConnectionEnabled : ModificatorEffectType.OneWayConnectionDisabled,
+                ModificatorType.Alteration,
+                "CardModificator_OneWayConnections"
+            )
+        );
         return [new(CardEffectGUIFeedbackType.OneWayDirection, ways, enables ? 1 : 0, this)];
     }
 }

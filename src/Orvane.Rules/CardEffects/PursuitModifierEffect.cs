@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes the attack of one side in the pursuit.</summary>
+/// Changes the attack of one side in the pursuit.
 public sealed class PursuitModifierEffect : BattleEffect
 {
     static readonly DomainType[] domains = [DomainType.Air, DomainType.Land, DomainType.Sea, DomainType.Space];
@@ -12,21 +12,31 @@ public sealed class PursuitModifierEffect : BattleEffect
     public CardPlaySide targetSide { get; set; }
 
     public bool isBonusForSide(CardPlaySide side) => side == targetSide && valueChange?.getValue() > 0;
+
     public bool isMalusForSide(CardPlaySide side) => side == targetSide && valueChange?.getValue() < 0;
 
-    protected override void define(Dictionary<string, object?> record) => targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
+    protected override void define(Dictionary<string, object?> record) =>
+        targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
 
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
-    protected override bool canChange(BattleController bc, ScenarioController sc) => valueChange is not null;
+
+    protected override bool canChange(BattleController bc, ScenarioController sc) => valueChange != null;
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
         var role = getBattleRole(targetSide, sc, bc);
         var units = bc.playerCombatUnits(role, true, true)?.toUnit() ?? [];
         foreach (var unit in units)
-            foreach (var domain in domains.Where(unit.hasCombatDomain))
-                unit.addModificator(forBattle(Modificator.getUnitEffectForCombatDomain(domain), ModificatorType.Alteration, $"CardModificator_Pursuit{domain}CF",
-                    valueChange!.getModificatorValue(unit.combatFactor(domain, role, false)), removable: true));
+        foreach (var domain in domains.Where(unit.hasCombatDomain))
+            unit.addModificator(
+                forBattle(
+                    Modificator.getUnitEffectForCombatDomain(domain),
+                    ModificatorType.Alteration,
+                    $"CardModificator_Pursuit{domain}CF",
+                    valueChange!.getModificatorValue(unit.combatFactor(domain, role, false)),
+                    removable: true
+                )
+            );
         modifiedModels = units;
         return null;
     }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Named cards leave the game.</summary>
+/// Named cards leave the game.
 public sealed class RemoveCardsEffect : NamedCardsEffect
 {
     protected override bool isMeant(QV_Card other) => !other.isRemovedFromGame && base.isMeant(other);
@@ -11,7 +11,8 @@ public sealed class RemoveCardsEffect : NamedCardsEffect
         foreach (var other in removed)
         {
             other.isRemovedFromGame = true;
-            if (other.isActive) CardController.leavePlay(other, sc);
+            if (other.isActive)
+                CardController.leavePlay(other, sc);
             else if (sc.players.with(other.side) is { } owner)
             {
                 owner.removeCardInHand(other);

@@ -1,12 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>Another leader commands the card's side in this battle.</summary>
+/// Another leader commands the card's side in this battle.
 public sealed class ReplaceLeaderForBattleEffect : BattleEffect
 {
     public QV_Unit? tempLeader { get; set; }
 
     protected override void define(Dictionary<string, object?> record) => tempLeader = Placeholder.from<QV_Unit>(record, "tempLeader");
-    protected override void updateIdModelsImpl(ScenarioController sc) => tempLeader = tempLeader is null ? null : sc.units[tempLeader.id];
+
+    protected override void updateIdModelsImpl(ScenarioController sc) => tempLeader = tempLeader == null ? null : sc.units[tempLeader.id];
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         tempLeader is { isLeader: true } && card?.side?.contains(tempLeader.nation) == true;

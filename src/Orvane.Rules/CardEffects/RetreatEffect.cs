@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The card's side leaves the field before a shot is fired, from land also out to its ships.</summary>
+/// The card's side leaves the field before a shot is fired, from land also out to its ships.
 public sealed class RetreatEffect : BattleEffect
 {
     public RetreatEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
@@ -20,17 +20,23 @@ public sealed class RetreatEffect : BattleEffect
         domain == DomainType.None || (domain == bc.domain && (!retreatToSea || shipsWait(bc, sc)));
 
     bool shipsWait(BattleController bc, ScenarioController sc) =>
-        getCardPlayerStack(sc, bc) is { } units && bc.region is { } region
-        && region.connectedRegions.Any(sea => sea.domain == DomainType.Sea
-            && sea.unitsAllied(card!.side, false).canTransportSome(units) == TransportCasesType.Ok);
+        getCardPlayerStack(sc, bc) is { } units
+        && bc.region is { } region
+        && region.connectedRegions.Any(sea =>
+            sea.domain == DomainType.Sea && sea.unitsAllied(card!.side, false).canTransportSome(units) == TransportCasesType.Ok
+        );
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
         placeForSide(bc, getCardOwnerRole(sc, bc), hidden(ModificatorEffectType.BattleRetreat, "CardModificator_Retreat"));
-        if (retreatToSea) bc.addModificator(hidden(ModificatorEffectType.BattleRetreatToSea, "CardModificator_NavalRetreat"));
+        if (retreatToSea)
+            bc.addModificator(hidden(ModificatorEffectType.BattleRetreatToSea, "CardModificator_NavalRetreat"));
         return new(CardEffectGUIFeedbackType.StopBattleCardPlay, this);
     }
 
     Modificator hidden(ModificatorEffectType effect, string key) =>
-        forBattle(effect, ModificatorType.Alteration, key, removable: true) with { isInternal = true };
+        forBattle(effect, ModificatorType.Alteration, key, removable: true) with
+        {
+            isInternal = true,
+        };
 }

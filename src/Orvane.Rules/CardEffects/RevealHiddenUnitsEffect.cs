@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Uncovers the enemies in regions of the player's choice.</summary>
+/// Uncovers the enemies in regions of the player's choice.
 public sealed class RevealHiddenUnitsEffect : HiddenUnitsEffect
 {
     public int numberRegions { get; set; }
@@ -11,7 +11,8 @@ public sealed class RevealHiddenUnitsEffect : HiddenUnitsEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (numberRegions < 1) return false;
+        if (numberRegions < 1)
+            return false;
         possibleTargets = sc.regions.toList;
         return true;
     }
@@ -25,12 +26,15 @@ public sealed class RevealHiddenUnitsEffect : HiddenUnitsEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (targets is not List<QV_Region> regions) return null;
+        if (targets is not List<QV_Region> regions)
+            return null;
         List<QV_Region> garrisonsSeen = [];
         foreach (var region in regions.FindAll(region => region.enabled))
         {
-            foreach (var slot in region.anchorUnitsEnemy(card?.side)) slot.stacks.setHidden(false);
-            if (region.structure is not { unitCount: > 0 } structure || card?.side?.contains(structure.toStack.nation) == true) continue;
+            foreach (var slot in region.anchorUnitsEnemy(card?.side))
+                slot.stacks.setHidden(false);
+            if (region.structure is not { unitCount: > 0 } structure || card?.side?.contains(structure.toStack.nation) == true)
+                continue;
             structure.stacks.setHidden(false);
             garrisonsSeen.Add(region);
         }

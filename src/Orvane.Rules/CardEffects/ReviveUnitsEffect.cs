@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Brings back units that were destroyed once. While it lasts it does so in every reinforcement phase of its side.</summary>
+/// Brings back units that were destroyed once. While it lasts it does so in every reinforcement phase of its side.
 public sealed class ReviveUnitsEffect : CardEffect
 {
     UserSelectionRequest? placeRequest;
@@ -12,7 +12,7 @@ public sealed class ReviveUnitsEffect : CardEffect
     public QV_NationSide? targetSide { get; set; }
     public bool reduced { get; set; }
 
-    /// <summary>Weakened units are made whole as well.</summary>
+    /// Weakened units are made whole as well.
     public bool putReducedUnitsFaceUp { get; set; }
     public QV_Unit? targetUnit { get; set; }
     public bool onlyWithTarget { get; set; }
@@ -21,7 +21,7 @@ public sealed class ReviveUnitsEffect : CardEffect
     public QV_Region? destRegion { get; set; }
     public QV_Structure? destStructure { get; set; }
 
-    /// <summary>Made by the last application; the reinforcement phase places it.</summary>
+    /// Made by the last application; the reinforcement phase places it.
     public Reinforcement? reinforcement { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -30,12 +30,13 @@ public sealed class ReviveUnitsEffect : CardEffect
         reduced = getBooleanFromDict(record, "reduced", false);
         putReducedUnitsFaceUp = getBooleanFromDict(record, "healReducedUnits", false);
         targetUnit = Placeholder.from<QV_Unit>(record, "withUnit");
-        if (targetUnit is not null)
+        if (targetUnit != null)
         {
             onlyWithTarget = getBooleanFromDict(record, "onlyWithUnit", false);
             replaceTarget = getBooleanFromDict(record, "replaceUnit", false);
         }
-        if (!onlyWithTarget) destination = LocationSelection.from(record, "destination");
+        if (!onlyWithTarget)
+            destination = LocationSelection.from(record, "destination");
     }
 
     protected override bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave)
@@ -43,14 +44,16 @@ public sealed class ReviveUnitsEffect : CardEffect
         if (fromSave && getFromDict<Dictionary<string, object?>>(paramsDict, "reinforcement") is { } record)
         {
             reinforcement = new();
-            if (!reinforcement.fromDictionary(record)) reinforcement = null;
+            if (!reinforcement.fromDictionary(record))
+                reinforcement = null;
         }
         return base.fromDictionaryImpl(paramsDict, fromSave);
     }
 
     protected override void toDictionaryImpl(Dictionary<string, object?> paramsDict)
     {
-        if (reinforcement is not null) paramsDict["reinforcement"] = reinforcement.toDictionary();
+        if (reinforcement != null)
+            paramsDict["reinforcement"] = reinforcement.toDictionary();
     }
 
     protected override void updateIdModelsImpl(ScenarioController sc)
@@ -58,22 +61,25 @@ public sealed class ReviveUnitsEffect : CardEffect
         targetSide = sc.nationSides.registered(targetSide);
         destination?.updateIdModels(sc);
         reinforcement?.updateIdModels(sc);
-        targetUnit = targetUnit is null ? null : sc.units[targetUnit.id];
+        targetUnit = targetUnit == null ? null : sc.units[targetUnit.id];
     }
 
     bool targetIsThere => targetUnit is { isDead: false } && targetUnit.hasStatus(UnitStatusType.On_Map);
 
-    /// <summary>Who comes back together with a unit on the map needs no other place.</summary>
+    /// Who comes back together with a unit on the map needs no other place.
     bool needsPlace => !targetIsThere && !onlyWithTarget;
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (targetSide is null || !hasDuration || !hasChoice || unitSelection is null) return false;
-        if (onlyWithTarget ? !targetIsThere && !spansSeveralTurns : places(sc).Count == 0) return false;
+        if (targetSide == null || !hasDuration || !hasChoice || unitSelection == null)
+            return false;
+        if (onlyWithTarget ? !targetIsThere && !spansSeveralTurns : places(sc).Count == 0)
+            return false;
 
         var units = unitSelection.units();
         List<QV_Unit> candidates = units.reconstructibleUnits().withSide(card?.side)?.toUnit() ?? [];
-        if (putReducedUnitsFaceUp) candidates.AddRange(weakened(units).Except(candidates));
+        if (putReducedUnitsFaceUp)
+            candidates.AddRange(weakened(units).Except(candidates));
         possibleTargets = candidates;
         return spansSeveralTurns || candidates.Count > 0;
     }
@@ -86,12 +92,25 @@ public sealed class ReviveUnitsEffect : CardEffect
     {
         chooseTargets("CardsGUI_Rebuild");
         (placeRequest, destRegion, destStructure) = (null, null, null);
-        if (!needsPlace) return selectionRequests;
+        if (!needsPlace)
+            return selectionRequests;
 
-        if (places(GM.sc) is [var only]) goTo(only);
+        if (places(GM.sc) is [var only])
+            goTo(only);
         else
-            selectionRequests.Add(placeRequest = destination!.requestFor(places(GM.sc), card?.side, 1, 1, L.str(
-                destination.type == LocationType.Regions ? "Reinforcements_SelectDestinationRegion" : "Reinforcements_SelectDestinationStructure")));
+            selectionRequests.Add(
+                placeRequest = destination!.requestFor(
+                    places(GM.sc),
+                    card?.side,
+                    1,
+                    1,
+                    L.str(
+                        destination.type == LocationType.Regions
+                            ? "Reinforcements_SelectDestinationRegion"
+                            : "Reinforcements_SelectDestinationStructure"
+                    )
+                )
+            );
         return selectionRequests;
     }
 
@@ -99,7 +118,8 @@ public sealed class ReviveUnitsEffect : CardEffect
 
     protected override bool onSelectionsCompleteImpl()
     {
-        if (placeRequest is not null) goTo(placeRequest.getSelection()[0]);
+        if (placeRequest != null)
+            goTo(placeRequest.getSelection()[0]);
         return base.onSelectionsCompleteImpl();
     }
 
@@ -109,14 +129,20 @@ public sealed class ReviveUnitsEffect : CardEffect
         reinforcement = units.reconstructibleUnits().isEmpty ? null : new Reinforcement(this, sc.currentTurn, card!);
 
         // Played too late in its turn, a card that will be over by the next one still brings its units.
-        if (reinforcement is not null && !spansSeveralTurns && ZUN_PhaseReinforcement.nextTurnFor(card!.side, sc) is var turn && turn > sc.currentTurn)
+        if (
+            reinforcement != null
+            && !spansSeveralTurns
+            && ZUN_PhaseReinforcement.nextTurnFor(card!.side, sc) is var turn
+            && turn > sc.currentTurn
+        )
         {
             reinforcement.turnNumber = turn;
             sc.phases.the<ZUN_PhaseReinforcement>().addReinforcement(reinforcement);
         }
 
         List<QV_Unit> healed = putReducedUnitsFaceUp ? [.. weakened(units)] : [];
-        foreach (var unit in healed) unit.fillMaxSteps();
+        foreach (var unit in healed)
+            unit.fillMaxSteps();
         return healed.Count == 0 ? [] : [new(CardEffectGUIFeedbackType.UnitsHealed, healed, this)];
     }
 }

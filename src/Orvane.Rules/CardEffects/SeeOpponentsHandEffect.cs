@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The player looks into other hands.</summary>
+/// The player looks into other hands.
 public sealed class SeeOpponentsHandEffect : CardEffect
 {
     public SeeOpponentsHandEffect() => possibleTargetTypes = [CardEffectTargetType.Sides];
@@ -10,9 +10,11 @@ public sealed class SeeOpponentsHandEffect : CardEffect
     public List<QV_NationSide>? sides { get; set; }
 
     protected override void define(Dictionary<string, object?> record) => sides = createModelListFromDict(record, "sideIds", sides);
+
     protected override void updateIdModelsImpl(ScenarioController sc) => Placeholder.resolve(sides, id => sc.nationSides[id]);
 
-    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => sides is { Count: > 0 };
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        sides is { Count: > 0 };
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc) =>
         [new(CardEffectGUIFeedbackType.SeeOpponentsHand, sides!.ToList(), this)];

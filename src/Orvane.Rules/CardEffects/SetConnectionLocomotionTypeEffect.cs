@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>A way between two regions becomes a road, a railway or a bridge, or is one no longer.</summary>
+/// A way between two regions becomes a road, a railway or a bridge, or is one no longer.
 public sealed class SetConnectionLocomotionTypeEffect : CardEffect
 {
     public SetConnectionLocomotionTypeEffect() => duration = new(CardEffectDurationType.Permanent);
@@ -20,18 +20,23 @@ public sealed class SetConnectionLocomotionTypeEffect : CardEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        region1 = region1 is null ? null : sc.regions[region1.id];
-        region2 = region2 is null ? null : sc.regions[region2.id];
+        region1 = region1 == null ? null : sc.regions[region1.id];
+        region2 = region2 == null ? null : sc.regions[region2.id];
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        region1?.connectionWith(region2) is not null;
+        region1?.connectionWith(region2) != null;
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         List<RegionConnection> way = [region1!.connectionWith(region2)!];
-        place(way, modificator(ModificatorEffectType.SetLocomotionType, ModificatorType.Alteration, "CardModificator_SetLocomotionType")
-            with { strings = [newType.ToString()] });
+        place(
+            way,
+            modificator(ModificatorEffectType.SetLocomotionType, ModificatorType.Alteration, "CardModificator_SetLocomotionType") with
+            {
+                strings = [newType.ToString()],
+            }
+        );
         return [new(CardEffectGUIFeedbackType.SetLocomotionType, way, this)];
     }
 }

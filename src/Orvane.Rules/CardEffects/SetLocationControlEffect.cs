@@ -3,7 +3,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Hands regions or structures to a side, and sends away the others who stand there.</summary>
+/// Hands regions or structures to a side, and sends away the others who stand there.
 public sealed class SetLocationControlEffect : CardEffect
 {
     public SetLocationControlEffect() => possibleTargetTypes = [CardEffectTargetType.RegionsOrStructures];
@@ -19,20 +19,25 @@ public sealed class SetLocationControlEffect : CardEffect
         destinations = destinationsIn(record);
     }
 
-    /// <summary>Where each side's units go that are sent away.</summary>
+    /// Where each side's units go that are sent away.
     internal static List<SideDestinationArea>? destinationsIn(Dictionary<string, object?> record) =>
-        getFromDict<IList>(record, "destinations")?.OfType<Dictionary<string, object?>>().Select(one => new SideDestinationArea(one)).ToList();
+        getFromDict<IList>(record, "destinations")
+            ?.OfType<Dictionary<string, object?>>()
+            .Select(one => new SideDestinationArea(one))
+            .ToList();
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
         controllingSide = sc.nationSides.registered(controllingSide);
         location?.updateIdModels(sc);
-        foreach (var destination in destinations ?? []) destination.updateIdModels(sc);
+        foreach (var destination in destinations ?? [])
+            destination.updateIdModels(sc);
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (!hasChoice || controllingSide is not { } side) return false;
+        if (!hasChoice || controllingSide is not { } side)
+            return false;
         possibleTargets = location?.type switch
         {
             LocationType.Regions => location.regions(side)?.toList.FindAll(region => region.nationSide != side),
@@ -58,12 +63,15 @@ public sealed class SetLocationControlEffect : CardEffect
         {
             leaving.addUnit(structure.toStack.withoutSide(side));
             comeOut(sc, structure);
-            changes.AddRange(structure.changeNationality(sc, side.mainNation, sc.nationSides.sideFor(structure.nation), side, killUnits: false));
+            changes.AddRange(
+                structure.changeNationality(sc, side.mainNation, sc.nationSides.sideFor(structure.nation), side, killUnits: false)
+            );
         }
 
         QV_UnitStackList? lost = null;
         var orders = Reinforcement.createTeleportations(leaving, destinations, true, true, card, sc, ref lost);
-        var shownAs = targets is List<QV_Region> ? CardEffectGUIFeedbackType.UpdateRegionSide : CardEffectGUIFeedbackType.UpdateStructureSide;
+        var shownAs =
+            targets is List<QV_Region> ? CardEffectGUIFeedbackType.UpdateRegionSide : CardEffectGUIFeedbackType.UpdateStructureSide;
         // Last, when the region is looked at again: as long as the others are there, they would take it back.
         return [.. pay(sc, changes), .. killUnits(sc, lost), .. teleports(orders), new(shownAs, targets, this)];
     }

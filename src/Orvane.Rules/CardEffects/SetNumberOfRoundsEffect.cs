@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Sets how many rounds are fought.</summary>
+/// Sets how many rounds are fought.
 public sealed class SetNumberOfRoundsEffect : BattleEffect
 {
     public int numberOfRounds { get; set; }
@@ -13,8 +13,15 @@ public sealed class SetNumberOfRoundsEffect : BattleEffect
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        bc.addModificator(forBattle(ModificatorEffectType.BattleSetNumberRounds, ModificatorType.Alteration, "CardModificator_ChangeNumberRounds",
-            numberOfRounds, removable: true));
+        bc.addModificator(
+            forBattle(
+                ModificatorEffectType.BattleSetNumberRounds,
+                ModificatorType.Alteration,
+                "CardModificator_ChangeNumberRounds",
+                numberOfRounds,
+                removable: true
+            )
+        );
         return null;
     }
 }

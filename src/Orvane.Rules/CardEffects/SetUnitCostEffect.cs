@@ -1,13 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Units become dearer or cheaper.</summary>
+/// Units become dearer or cheaper.
 public sealed class SetUnitCostEffect : CardEffect
 {
     public SetUnitCostEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (!hasDuration || valueChange is null or { type: CardEffectValueChangeType.None }) return false;
+        if (!hasDuration || valueChange is null or { type: CardEffectValueChangeType.None })
+            return false;
         possibleTargets = unitSelection?.units().toUnit();
         return possibleTargets is { Count: > 0 };
     }
@@ -18,10 +19,14 @@ public sealed class SetUnitCostEffect : CardEffect
     {
         var (effect, shownAs) = valueChange!.type switch
         {
-            CardEffectValueChangeType.Add or CardEffectValueChangeType.RandomAdd =>
-                (ModificatorEffectType.UnitProdCostAdd, CardEffectGUIFeedbackType.UnitCostChangedAdd),
-            CardEffectValueChangeType.AddPercentage or CardEffectValueChangeType.RandomAddPercentage =>
-                (ModificatorEffectType.UnitProdCostAddPercent, CardEffectGUIFeedbackType.UnitCostChangedPercent),
+            CardEffectValueChangeType.Add or CardEffectValueChangeType.RandomAdd => (
+                ModificatorEffectType.UnitProdCostAdd,
+                CardEffectGUIFeedbackType.UnitCostChangedAdd
+            ),
+            CardEffectValueChangeType.AddPercentage or CardEffectValueChangeType.RandomAddPercentage => (
+                ModificatorEffectType.UnitProdCostAddPercent,
+                CardEffectGUIFeedbackType.UnitCostChangedPercent
+            ),
             _ => (ModificatorEffectType.UnitProdCostSet, CardEffectGUIFeedbackType.UnitCostChangedSet),
         };
         int value = valueChange.getValue();

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Units are built no longer, or again: everywhere, or in a zone. For good.</summary>
+/// Units are built no longer, or again: everywhere, or in a zone. For good.
 public sealed class SetUnitProductionEffect : ZoneEffect
 {
     public SetUnitProductionEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
@@ -17,7 +17,8 @@ public sealed class SetUnitProductionEffect : ZoneEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (action == StartAction.None || (restrictedToZone && restrictionZone is not { count: > 0 })) return false;
+        if (action == StartAction.None || (restrictedToZone && restrictionZone is not { count: > 0 }))
+            return false;
         possibleTargets = unitSelection?.units().withoutLeader().toUnit();
         return possibleTargets is { Count: > 0 };
     }
@@ -29,14 +30,18 @@ public sealed class SetUnitProductionEffect : ZoneEffect
         bool starts = action == StartAction.Start;
         var units = new QV_UnitStack(getModelsToModify());
         foreach (var region in wantedZone?.regions(DomainType.All) ?? new())
-            if (starts) region.addProductibleUnits(units);
-            else region.removeProductibleUnits(units);
+            if (starts)
+                region.addProductibleUnits(units);
+            else
+                region.removeProductibleUnits(units);
 
         foreach (var unit in units)
         {
             unit.canBeBought = restrictedToZone ? sc.regions.unitHasProductionPlaces(unit) : starts;
-            if (starts && unit is { canBeBought: true, poolStatus: UnitStatusType.Not_Available, insideHost: false }) unit.poolStatus = UnitStatusType.In_Force_Pool;
-            else if (!starts && unit is { canBeBought: false, poolStatus: UnitStatusType.In_Force_Pool }) unit.poolStatus = UnitStatusType.Not_Available;
+            if (starts && unit is { canBeBought: true, poolStatus: UnitStatusType.Not_Available, insideHost: false })
+                unit.poolStatus = UnitStatusType.In_Force_Pool;
+            else if (!starts && unit is { canBeBought: false, poolStatus: UnitStatusType.In_Force_Pool })
+                unit.poolStatus = UnitStatusType.Not_Available;
         }
         return [];
     }

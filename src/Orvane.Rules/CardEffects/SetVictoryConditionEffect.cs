@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Switches ways to win or lose on or off.</summary>
+/// Switches ways to win or lose on or off.
 public sealed class SetVictoryConditionEffect : CardEffect
 {
     public SetVictoryConditionEffect() => duration = new(CardEffectDurationType.Permanent);
@@ -16,7 +16,8 @@ public sealed class SetVictoryConditionEffect : CardEffect
     {
         vcType = getEnumFromDict(record, "vcType", VictoryConditionType.None);
         action = getEnumFromDict(record, "action", EnableAction.None);
-        if (vcType == VictoryConditionType.Custom) customVCId = getGuidFromDict(record, "vcId", Guid.Empty);
+        if (vcType == VictoryConditionType.Custom)
+            customVCId = getGuidFromDict(record, "vcId", Guid.Empty);
         sides = createModelListFromDict<QV_NationSide>(record, "sideIds");
     }
 
@@ -24,7 +25,8 @@ public sealed class SetVictoryConditionEffect : CardEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (action == EnableAction.None || sc.current is not { } scenario) return false;
+        if (action == EnableAction.None || sc.current is not { } scenario)
+            return false;
         var meant = vcType switch
         {
             VictoryConditionType.HighestVP => scenario.victoryConditions(vcType),
@@ -32,9 +34,11 @@ public sealed class SetVictoryConditionEffect : CardEffect
             VictoryConditionType.Custom when scenario.victoryCondition(customVCId) is { } custom => [custom],
             _ => [],
         };
-        if (meant.Count == 0) return false;
+        if (meant.Count == 0)
+            return false;
         // Those of other sides stay as they are, even if none is left.
-        possibleTargets = vcType == VictoryConditionType.GoalVP ? meant.FindAll(condition => condition.side is { } side && sides!.Contains(side)) : meant;
+        possibleTargets =
+            vcType == VictoryConditionType.GoalVP ? meant.FindAll(condition => condition.side is { } side && sides!.Contains(side)) : meant;
         return true;
     }
 
@@ -42,9 +46,17 @@ public sealed class SetVictoryConditionEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        var (effect, key) = action == EnableAction.Enable ? (ModificatorEffectType.EnableVictoryCondition, "CardModificator_EnableVC")
-            : (ModificatorEffectType.DisableVictoryCondition, "CardModificator_DisableVC");
-        place((List<VictoryCondition>)targets!, modificator(effect, ModificatorType.Alteration, key) with { phase = GamePhaseType.EndTurn });
+        var (effect, key) =
+            action == EnableAction.Enable
+                ? (ModificatorEffectType.EnableVictoryCondition, "CardModificator_EnableVC")
+                : (ModificatorEffectType.DisableVictoryCondition, "CardModificator_DisableVC");
+        place(
+            (List<VictoryCondition>)targets!,
+            modificator(effect, ModificatorType.Alteration, key) with
+            {
+                phase = GamePhaseType.EndTurn,
+            }
+        );
         return [];
     }
 }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes the attack of a side's units in battle, domain by domain.</summary>
+/// Changes the attack of a side's units in battle, domain by domain.
 public sealed class SideAttackChangeEffect : SideBattleEffect
 {
     public List<DomainType> combatDomains { get; set; } = [];
@@ -10,7 +10,8 @@ public sealed class SideAttackChangeEffect : SideBattleEffect
     protected override void define(Dictionary<string, object?> record)
     {
         base.define(record);
-        combatDomains = createEnumListFromDict(record, "attackDomains", DomainType.None)?.FindAll(domain => domain != DomainType.None) ?? [];
+        combatDomains = createEnumListFromDict(record, "attackDomains", DomainType.None)?.FindAll(domain => domain != DomainType.None)
+            ?? [];
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
@@ -19,20 +20,21 @@ public sealed class SideAttackChangeEffect : SideBattleEffect
     protected override IEnumerable<ModificatorEffectType> effects =>
         combatDomains.Select(getModificatorEffectType).Where(effect => effect != ModificatorEffectType.None);
 
-    public ModificatorEffectType getModificatorEffectType(DomainType domain) => (playerRole, domain) switch
-    {
-        (BattleRole.Both, DomainType.Land) => ModificatorEffectType.SideLandAttackChange,
-        (BattleRole.Both, DomainType.Sea) => ModificatorEffectType.SideSeaAttackChange,
-        (BattleRole.Both, DomainType.Air) => ModificatorEffectType.SideAirAttackChange,
-        (BattleRole.Both, DomainType.Space) => ModificatorEffectType.SideSpaceAttackChange,
-        (BattleRole.Attacker, DomainType.Land) => ModificatorEffectType.SideLandAttackChangeAttacker,
-        (BattleRole.Attacker, DomainType.Sea) => ModificatorEffectType.SideSeaAttackChangeAttacker,
-        (BattleRole.Attacker, DomainType.Air) => ModificatorEffectType.SideAirAttackChangeAttacker,
-        (BattleRole.Attacker, DomainType.Space) => ModificatorEffectType.SideSpaceAttackChangeAttacker,
-        (BattleRole.Defender, DomainType.Land) => ModificatorEffectType.SideLandAttackChangeDefender,
-        (BattleRole.Defender, DomainType.Sea) => ModificatorEffectType.SideSeaAttackChangeDefender,
-        (BattleRole.Defender, DomainType.Air) => ModificatorEffectType.SideAirAttackChangeDefender,
-        (BattleRole.Defender, DomainType.Space) => ModificatorEffectType.SideSpaceAttackChangeDefender,
-        _ => ModificatorEffectType.None,
-    };
+    public ModificatorEffectType getModificatorEffectType(DomainType domain) =>
+        (playerRole, domain) switch
+        {
+            (BattleRole.Both, DomainType.Land) => ModificatorEffectType.SideLandAttackChange,
+            (BattleRole.Both, DomainType.Sea) => ModificatorEffectType.SideSeaAttackChange,
+            (BattleRole.Both, DomainType.Air) => ModificatorEffectType.SideAirAttackChange,
+            (BattleRole.Both, DomainType.Space) => ModificatorEffectType.SideSpaceAttackChange,
+            (BattleRole.Attacker, DomainType.Land) => ModificatorEffectType.SideLandAttackChangeAttacker,
+            (BattleRole.Attacker, DomainType.Sea) => ModificatorEffectType.SideSeaAttackChangeAttacker,
+            (BattleRole.Attacker, DomainType.Air) => ModificatorEffectType.SideAirAttackChangeAttacker,
+            (BattleRole.Attacker, DomainType.Space) => ModificatorEffectType.SideSpaceAttackChangeAttacker,
+            (BattleRole.Defender, DomainType.Land) => ModificatorEffectType.SideLandAttackChangeDefender,
+            (BattleRole.Defender, DomainType.Sea) => ModificatorEffectType.SideSeaAttackChangeDefender,
+            (BattleRole.Defender, DomainType.Air) => ModificatorEffectType.SideAirAttackChangeDefender,
+            (BattleRole.Defender, DomainType.Space) => ModificatorEffectType.SideSpaceAttackChangeDefender,
+            _ => ModificatorEffectType.None,
+        };
 }

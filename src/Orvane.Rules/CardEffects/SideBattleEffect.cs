@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes all units of a side in its battles: in one role or both, everywhere or in a zone.</summary>
+/// Changes all units of a side in its battles: in one role or both, everywhere or in a zone.
 public abstract class SideBattleEffect : ZoneEffect
 {
     protected SideBattleEffect()
@@ -29,8 +29,10 @@ public abstract class SideBattleEffect : ZoneEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (!hasDuration || valueChange is null || targetSide is null) return false;
-        if (restrictedToZone && restrictionZone is not { count: > 0 }) return false;
+        if (!hasDuration || valueChange == null || targetSide == null)
+            return false;
+        if (restrictedToZone && restrictionZone is not { count: > 0 })
+            return false;
         possibleTargets = new List<QV_NationSide> { targetSide };
         return true;
     }
@@ -40,8 +42,12 @@ public abstract class SideBattleEffect : ZoneEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         foreach (var effect in effects)
-            targetSide!.addModificator(modificator(effect, ModificatorType.Alteration, $"CardModificator_{effect}", valueChange!.getValue())
-                with { refIds = wantedRegionIds });
+            targetSide!.addModificator(
+                modificator(effect, ModificatorType.Alteration, $"CardModificator_{effect}", valueChange!.getValue()) with
+                {
+                    refIds = wantedRegionIds,
+                }
+            );
         modifiedModels = new List<QV_NationSide> { targetSide! };
         return [];
     }

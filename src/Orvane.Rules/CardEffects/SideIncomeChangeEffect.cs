@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes a treasury at once, or an income as long as it lasts.</summary>
+/// Changes a treasury at once, or an income as long as it lasts.
 public sealed class SideIncomeChangeEffect : CardEffect
 {
     public SideIncomeChangeEffect()
@@ -26,23 +26,30 @@ public sealed class SideIncomeChangeEffect : CardEffect
     protected override void updateIdModelsImpl(ScenarioController sc) => targetSide = sc.nationSides.registered(targetSide);
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        targetSide is not null && hasDuration && valueChange is not null;
+        targetSide != null && hasDuration && valueChange != null;
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         // The rest is the income phase's business.
         bool isPercentage = valueChange!.type is CardEffectValueChangeType.AddPercentage or CardEffectValueChangeType.RandomAddPercentage;
-        if (isRegularIncome || (isPercentage && !applyToTreasury)) return null;
+        if (isRegularIncome || (isPercentage && !applyToTreasury))
+            return null;
 
         int amount = valueChange.getModificatorValue(isPercentage ? targetSide!.treasury : 0);
-        if (amount == 0) return null;
+        if (amount == 0)
+            return null;
         if (sc.phases.currentPhaseType == GamePhaseType.Income && targetSide!.Equals(sc.players.current?.nationSide))
             sc.phases.the<ZUN_PhaseIncome>().addPrePhaseCardIncomeDetails(card, amount);
         targetSide!.treasury += amount;
         return
         [
-            new(CardEffectGUIFeedbackType.TreasuryChange, new List<QV_NationSide> { targetSide }, amount,
-                valueChange.type == CardEffectValueChangeType.RandomAdd ? 1 : 0, this),
+            new(
+                CardEffectGUIFeedbackType.TreasuryChange,
+                new List<QV_NationSide> { targetSide },
+                amount,
+                valueChange.type == CardEffectValueChangeType.RandomAdd ? 1 : 0,
+                this
+            ),
         ];
     }
 }

@@ -2,21 +2,28 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>One side fires first, in the whole battle or in its first round.</summary>
+/// One side fires first, in the whole battle or in its first round.
 public sealed class SideShootsFirstEffect : BattleEffect
 {
     public SideShootsFirstEffect() => possibleTargetTypes = [CardEffectTargetType.Side];
 
     public CardPlaySide targetSide { get; set; }
 
-    protected override void define(Dictionary<string, object?> record) => targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
+    protected override void define(Dictionary<string, object?> record) =>
+        targetSide = getEnumFromDict(record, "side", CardPlaySide.SideSelf);
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
         // Without a duration it counts for this battle, as every card played in one.
         var lasts = duration?.type ?? CardEffectDurationType.ThisBattle;
-        placeForSide(bc, getBattleRole(targetSide, sc, bc),
-            forBattle(ModificatorEffectType.BattleSideShootsFirst, ModificatorType.Bonus, "CardModificator_SideShootsFirst") with { strings = [lasts.ToString()] });
+        placeForSide(
+            bc,
+            getBattleRole(targetSide, sc, bc),
+            forBattle(ModificatorEffectType.BattleSideShootsFirst, ModificatorType.Bonus, "CardModificator_SideShootsFirst") with
+            {
+                strings = [lasts.ToString()],
+            }
+        );
         return null;
     }
 }

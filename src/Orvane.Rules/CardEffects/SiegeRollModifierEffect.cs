@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Helps or hinders a besieger in the siege at hand.</summary>
+/// Helps or hinders a besieger in the siege at hand.
 public sealed class SiegeRollModifierEffect : CardEffect
 {
     public SiegeRollModifierEffect()
@@ -13,22 +13,29 @@ public sealed class SiegeRollModifierEffect : CardEffect
 
     public List<QV_NationSide>? besiegers { get; set; }
 
-    protected override void define(Dictionary<string, object?> record) => besiegers = createModelListFromDict(record, "besiegerIds", besiegers);
+    protected override void define(Dictionary<string, object?> record) =>
+        besiegers = createModelListFromDict(record, "besiegerIds", besiegers);
+
     protected override void updateIdModelsImpl(ScenarioController sc) => Placeholder.resolve(besiegers, id => sc.nationSides[id]);
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        valueChange is not null && sc.phases.currentPhaseType == GamePhaseType.Siege
-        && sc.players.current?.nationSide is { } besieger && besiegers?.Contains(besieger) == true;
+        valueChange != null
+        && sc.phases.currentPhaseType == GamePhaseType.Siege
+        && sc.players.current?.nationSide is { } besieger
+        && besiegers?.Contains(besieger) == true;
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         int value = valueChange!.getValue();
-        sc.phases.the<ZUN_PhaseSiege>().addModificator(modificator(ModificatorEffectType.SiegeCardModifier, goodOrBad(value), "", value) with
-        {
-            description = L.str(card?.name ?? ""),
-            phase = GamePhaseType.Siege,
-            duration = ModificatorDurationType.NextPhase,
-        });
+        sc.phases.the<ZUN_PhaseSiege>()
+            .addModificator(
+                modificator(ModificatorEffectType.SiegeCardModifier, goodOrBad(value), "", value) with
+                {
+                    description = L.str(card?.name ?? ""),
+                    phase = GamePhaseType.Siege,
+                    duration = ModificatorDurationType.NextPhase,
+                }
+            );
         return [];
     }
 

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Some phases pass over some sides.</summary>
+/// Some phases pass over some sides.
 public sealed class SkipPhaseEffect : CardEffect
 {
     public List<GamePhaseType>? skippedPhases { get; set; }
@@ -21,17 +21,22 @@ public sealed class SkipPhaseEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        var skip = modificator(ModificatorEffectType.SkipPhase, ModificatorType.Alteration, "CardModificator_SkipPhase")
-            with { refIds = targetSides!.ConvertAll(side => side.id) };
+        var skip = modificator(ModificatorEffectType.SkipPhase, ModificatorType.Alteration, "CardModificator_SkipPhase") with
+        {
+            refIds = targetSides!.ConvertAll(side => side.id),
+        };
         foreach (var type in skippedPhases!.Distinct())
-            if (PhaseController.isIndispensable(type)) Debugger.LogWarning($"Card {card?.name}: no turn can do without {type}, so it is not skipped");
-            else sc.phases.getPhase(type)?.addModificator(new Modificator(skip));
+            if (PhaseController.isIndispensable(type))
+                Debugger.LogWarning($"Card {card?.name}: no turn can do without {type}, so it is not skipped");
+            else
+                sc.phases.getPhase(type)?.addModificator(new Modificator(skip));
         return [];
     }
 
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
-        foreach (var type in skippedPhases ?? []) sc.phases.getPhase(type)?.removeModificators(id, true);
+        foreach (var type in skippedPhases ?? [])
+            sc.phases.getPhase(type)?.removeModificators(id, true);
         return null;
     }
 }

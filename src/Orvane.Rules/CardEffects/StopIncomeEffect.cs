@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Read with its card, but never applied. The income phase would heed it.</summary>
+/// Read with its card, but never applied. The income phase would heed it.
 public sealed class StopIncomeEffect : ZoneEffect
 {
-    /// <summary>None: every side.</summary>
+    /// None: every side.
     public QV_NationSide? targetSide { get; set; }
 
     protected override void define(Dictionary<string, object?> record)

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Makes structures of the card's side easier or harder to take, or spares them every siege.</summary>
+/// Makes structures of the card's side easier or harder to take, or spares them every siege.
 public sealed class StructureSiegeModifierEffect : CardEffect
 {
     public StructureSiegeModifierEffect() => canBeAppliedInSiege = true;
@@ -13,11 +13,14 @@ public sealed class StructureSiegeModifierEffect : CardEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (!hasChoice || !hasDuration || (!preventSiege && valueChange is null)) return false;
+        if (!hasChoice || !hasDuration || (!preventSiege && valueChange == null))
+            return false;
         var listed = structureSelection?.structures();
-        if (listed is not { count: > 0 }) return false;
+        if (listed is not { count: > 0 })
+            return false;
         possibleTargets = listed.toList.FindAll(isOwn);
-        if (sc.phases.currentPhaseType != GamePhaseType.Siege) return !preventSiege || possibleTargets.Count > 0;
+        if (sc.phases.currentPhaseType != GamePhaseType.Siege)
+            return !preventSiege || possibleTargets.Count > 0;
         return sc.regions.lastSiegeRegion?.structure is { } besieged && listed.contains(besieged) && (!preventSiege || isOwn(besieged));
     }
 
@@ -27,15 +30,26 @@ public sealed class StructureSiegeModifierEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (targets is not List<QV_Structure> structures) return null;
+        if (targets is not List<QV_Structure> structures)
+            return null;
         int value = preventSiege ? 0 : valueChange!.getValue();
-        place(structures, modificator(preventSiege ? ModificatorEffectType.StructureNoSiege : ModificatorEffectType.StructureSiegeModifier,
-            preventSiege ? ModificatorType.Malus : goodOrBad(value), "", value) with
-        {
-            description = L.str(card?.name ?? ""),
-            // Only these besiegers are meant.
-            refIds = duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns ? duration.nextTurnSides?.ConvertAll(side => side.id) : null,
-        });
+        place(
+            structures,
+            modificator(
+                preventSiege ? ModificatorEffectType.StructureNoSiege : ModificatorEffectType.StructureSiegeModifier,
+                preventSiege ? ModificatorType.Malus : goodOrBad(value),
+                "",
+                value
+            ) with
+            {
+                description = L.str(card?.name ?? ""),
+                // Only these besiegers are meant.
+                refIds =
+                    duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns
+                        ? duration.nextTurnSides?.ConvertAll(side => side.id)
+                        : null,
+            }
+        );
         return [];
     }
 }

@@ -3,10 +3,11 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Moves units straight to another place, or aircraft back to where they took off.</summary>
+/// Moves units straight to another place, or aircraft back to where they took off.
 public sealed class TeleportUnitsEffect : CardEffect
 {
-    public TeleportUnitsEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.PreviousTarget];
+    public TeleportUnitsEffect() =>
+        possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks, CardEffectTargetType.PreviousTarget];
 
     public bool restrictSourceLocation { get; set; }
     public LocationSelection? sourceLocation { get; set; }
@@ -19,7 +20,8 @@ public sealed class TeleportUnitsEffect : CardEffect
         destroyRejectedUnits = getBooleanFromDict(record, "destroyRejected", false);
         sendAirUnitsToBase = getBooleanFromDict(record, "sendAirUnitsToBase", false);
         restrictSourceLocation = getBooleanFromDict(record, "restrSourceLoc", false);
-        if (restrictSourceLocation) sourceLocation = LocationSelection.from(record, "sourceLocation");
+        if (restrictSourceLocation)
+            sourceLocation = LocationSelection.from(record, "sourceLocation");
         destination = LocationSelection.from(record, "destination");
     }
 
@@ -32,8 +34,10 @@ public sealed class TeleportUnitsEffect : CardEffect
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
         bool takesOver = targetType == CardEffectTargetType.PreviousTarget;
-        if (!takesOver && (!hasChoice || (restrictSourceLocation && !(sourceLocation?.count(sc.regions, card?.side) > 0)))) return false;
-        if (sc.players.current is { isComputer: true } && sc.phases.currentIsMovePhase) return false;
+        if (!takesOver && (!hasChoice || (restrictSourceLocation && !(sourceLocation?.count(sc.regions, card?.side) > 0))))
+            return false;
+        if (sc.players.current is { isComputer: true } && sc.phases.currentIsMovePhase)
+            return false;
 
         int places = destination?.count(sc.regions, card?.side) ?? 0;
         possibleTargets = targetType switch
@@ -42,56 +46,64 @@ public sealed class TeleportUnitsEffect : CardEffect
             CardEffectTargetType.Stacks => candidates(stackSelection?.stacks(sc.regions, null, null), places == 1, sc),
             _ => null,
         };
-        if (places == 0 && !(sendAirUnitsToBase && allFly())) return false;
+        if (places == 0 && !(sendAirUnitsToBase && allFly()))
+            return false;
         return takesOver || possibleTargets is { Count: > 0 };
     }
 
     // Who is at the only destination already has nowhere to go.
     List<QV_Unit>? candidates(List<QV_Unit>? units, bool isOnlyPlace, ScenarioController sc)
     {
-        if (restrictSourceLocation) units = sourceLocation!.removeUnitsOutside(units, sc.regions, card?.side, true);
+        if (restrictSourceLocation)
+            units = sourceLocation!.removeUnitsOutside(units, sc.regions, card?.side, true);
         return isOnlyPlace ? destination!.removeUnitsInside(units, sc.regions, card?.side, true) : units;
     }
 
     List<QV_UnitStackList>? candidates(List<QV_UnitStackList>? stacks, bool isOnlyPlace, ScenarioController sc)
     {
-        if (restrictSourceLocation) stacks = sourceLocation!.removeStacksOutside(stacks, sc.regions, card?.side, true);
+        if (restrictSourceLocation)
+            stacks = sourceLocation!.removeStacksOutside(stacks, sc.regions, card?.side, true);
         return isOnlyPlace ? destination!.removeStacksInside(stacks, sc.regions, card?.side, true) : stacks;
     }
 
-    bool allFly() => possibleTargets switch
-    {
-        List<QV_Unit> { Count: > 0 } units => units.TrueForAll(flies),
-        List<QV_UnitStackList> { Count: > 0 } stacks => stacks.TrueForAll(stack => stack.toUnit().TrueForAll(flies)),
-        _ => false,
-    };
+    bool allFly() =>
+        possibleTargets switch
+        {
+            List<QV_Unit> { Count: > 0 } units => units.TrueForAll(flies),
+            List<QV_UnitStackList> { Count: > 0 } stacks => stacks.TrueForAll(stack => stack.toUnit().TrueForAll(flies)),
+            _ => false,
+        };
 
     static bool flies(QV_Unit unit) => unit.hasMoveDomain(DomainType.Air);
 
-    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => targetType switch
-    {
-        CardEffectTargetType.PreviousTarget => takeOver(previousTargets, isOwnOnMap),
-        CardEffectTargetType.Units or CardEffectTargetType.Stacks => chooseTargets("CardsGUI_TP"),
-        _ => null,
-    };
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>
+        targetType switch
+        {
+            CardEffectTargetType.PreviousTarget => takeOver(previousTargets, isOwnOnMap),
+            CardEffectTargetType.Units or CardEffectTargetType.Stacks => chooseTargets("CardsGUI_TP"),
+            _ => null,
+        };
 
     bool isOwnOnMap(QV_Unit unit) => unit.hasStatus(UnitStatusType.On_Map) && card?.side?.contains(unit.nation) == true;
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         var units = new QV_UnitStack(getModelsToModify(targetType == CardEffectTargetType.PreviousTarget ? isOwnOnMap : null));
-        if (units.isEmpty) return null;
+        if (units.isEmpty)
+            return null;
 
         List<Reinforcement> orders = [];
         List<CardEffectGUIFeedback> shown = [];
         foreach (var side in sc.nationSides)
         {
-            if (units.withSide(side) is not { isEmpty: false } own) continue;
+            if (units.withSide(side) is not { isEmpty: false } own)
+                continue;
             QV_UnitStackList? rejected = null;
             var found = ordersFor(own, side, sc, ref rejected);
             orders.AddRange(found);
             // Where nobody can go at all, nobody is punished for it.
-            if (found.Count > 0 && destroyRejectedUnits) shown.AddRange(killUnits(sc, rejected));
+            if (found.Count > 0 && destroyRejectedUnits)
+                shown.AddRange(killUnits(sc, rejected));
         }
         return [.. shown, .. teleports(orders)];
     }
@@ -105,13 +117,29 @@ public sealed class TeleportUnitsEffect : CardEffect
             units.removeUnit(aircraft);
             found.AddRange(Reinforcement.createTeleportationsToBase(aircraft, destroyRejectedUnits, card, sc, ref rejected) ?? []);
         }
-        found.AddRange(destination?.type switch
-        {
-            LocationType.Regions => Reinforcement.createTeleportations(units, destination.regions(side), false, destroyRejectedUnits, card, sc, ref rejected),
-            LocationType.Structures =>
-                Reinforcement.createTeleportations(units, destination.structures(side, sc.regions), destroyRejectedUnits, card, sc, ref rejected),
-            _ => null,
-        } ?? []);
+        found.AddRange(
+            destination?.type switch
+            {
+                LocationType.Regions => Reinforcement.createTeleportations(
+                    units,
+                    destination.regions(side),
+                    false,
+                    destroyRejectedUnits,
+                    card,
+                    sc,
+                    ref rejected
+                ),
+                LocationType.Structures => Reinforcement.createTeleportations(
+                    units,
+                    destination.structures(side, sc.regions),
+                    destroyRejectedUnits,
+                    card,
+                    sc,
+                    ref rejected
+                ),
+                _ => null,
+            } ?? []
+        );
         return found;
     }
 }

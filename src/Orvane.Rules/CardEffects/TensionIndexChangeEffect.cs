@@ -10,7 +10,7 @@ public sealed class TensionIndexChangeEffect : CardEffect
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        valueChange is not null && sc.current is { usesTensionIndex: true };
+        valueChange != null && sc.current is { usesTensionIndex: true };
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

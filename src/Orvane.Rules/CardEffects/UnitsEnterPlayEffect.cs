@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Schedules units that are not on the map as reinforcements of their sides.</summary>
+/// Schedules units that are not on the map as reinforcements of their sides.
 public sealed class UnitsEnterPlayEffect : CardEffect
 {
     public UnitsEnterPlayEffect()
@@ -31,27 +31,42 @@ public sealed class UnitsEnterPlayEffect : CardEffect
     {
         initiallyAltered = flag("initiallyReduced");
         targetUnit = Placeholder.from<QV_Unit>(record, record.ContainsKey("withUnit") ? "withUnit" : "withLeader");
-        if (targetUnit is not null) (onlyWithTarget, replaceUnit) = (flag("onlyWithUnit"), flag("replaceUnit"));
-        if (onlyWithTarget) return;
+        if (targetUnit != null)
+            (onlyWithTarget, replaceUnit) = (flag("onlyWithUnit"), flag("replaceUnit"));
+        if (onlyWithTarget)
+            return;
 
         destinationType = getEnumFromDict(record, "destinationType", ReinforcementDestination.None);
         destMustBeSupplied = flag("destSupplied");
         switch (destinationType)
         {
-            case ReinforcementDestination.OnUserChoosenRegion: destArea = getStringFromDict(record, "destArea", ""); break;
-            case ReinforcementDestination.OnSpecifiedStructure: destStructures = new(createModelListFromDict<QV_Structure>(record, "destStructIds")); break;
-            case ReinforcementDestination.OnSpecifiedRegion: destRegion = Placeholder.from<QV_Region>(record, "destRegionId"); break;
+            case ReinforcementDestination.OnUserChoosenRegion:
+                destArea = getStringFromDict(record, "destArea", "");
+                break;
+            case ReinforcementDestination.OnSpecifiedStructure:
+                destStructures = new(createModelListFromDict<QV_Structure>(record, "destStructIds"));
+                break;
+            case ReinforcementDestination.OnSpecifiedRegion:
+                destRegion = Placeholder.from<QV_Region>(record, "destRegionId");
+                break;
         }
         if (destinationType is ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnUserChoosenRegion)
         {
-            (ifRegionControlled, destMustBeEnnemyFree, ifRegionHasStructure) = (flag("ifRegionOwned"), flag("ifRegionFree"), flag("ifRegionHasStruct"));
+            (ifRegionControlled, destMustBeEnnemyFree, ifRegionHasStructure) = (
+                flag("ifRegionOwned"),
+                flag("ifRegionFree"),
+                flag("ifRegionHasStruct")
+            );
             if (ifRegionHasStructure)
             {
                 structureType = getEnumFromDict(record, "structType", StructureTypeCondOption.None);
                 arrivesInRegionStructure = flag("arriveInStructure");
             }
         }
-        if (destinationType is not (ReinforcementDestination.None or ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnBiggestStack))
+        if (
+            destinationType
+            is not (ReinforcementDestination.None or ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnBiggestStack)
+        )
             destChoice = getEnumFromDict(record, "destChoice", ChoiceType.NoChoice);
 
         bool flag(string key) => getBooleanFromDict(record, key, false);
@@ -59,14 +74,16 @@ public sealed class UnitsEnterPlayEffect : CardEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        targetUnit = targetUnit is null ? null : sc.units[targetUnit.id];
-        destRegion = destRegion is null ? null : sc.regions[destRegion.id];
-        if (destStructures is not null) destStructures = new(destStructures.Select(structure => sc.structures[structure.id]).OfType<QV_Structure>());
+        targetUnit = targetUnit == null ? null : sc.units[targetUnit.id];
+        destRegion = destRegion == null ? null : sc.regions[destRegion.id];
+        if (destStructures != null)
+            destStructures = new(destStructures.Select(structure => sc.structures[structure.id]).OfType<QV_Structure>());
     }
 
-    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => arrivals(sc).Any();
+    protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
+        arrivals(sc).Any();
 
-    /// <summary>One for each side that can bring in some of its units.</summary>
+    /// One for each side that can bring in some of its units.
     IEnumerable<Reinforcement> arrivals(ScenarioController sc) =>
         from side in sc.nationSides.sidesFor(unitSelection?.units().withoutStatus(UnitStatusType.On_Map).nations) ?? []
         let arrival = new Reinforcement(this, side, sc, card!)
@@ -89,7 +106,8 @@ public sealed class UnitsEnterPlayEffect : CardEffect
     public override void onPhaseChanged(ScenarioController sc)
     {
         int awaited = sc.phases.the<ZUN_PhaseReinforcement>().countAwaited(this, sc);
-        while (activationTestLock > awaited) unlockActivationTest();
+        while (activationTestLock > awaited)
+            unlockActivationTest();
     }
 
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)

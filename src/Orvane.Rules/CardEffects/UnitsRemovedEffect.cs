@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Takes units off the map. Somebody may gain by it.</summary>
+/// Takes units off the map. Somebody may gain by it.
 public sealed class UnitsRemovedEffect : ZoneEffect
 {
     public UnitsRemovedEffect() => possibleTargetTypes = [CardEffectTargetType.Units];
@@ -13,10 +13,10 @@ public sealed class UnitsRemovedEffect : ZoneEffect
     public int unitsVPValue { get; set; }
     public int unitsIncomeValue { get; set; }
 
-    /// <summary>The gain is made once for so many units; never for 0.</summary>
+    /// The gain is made once for so many units; never for 0.
     public int everyNUnits { get; set; }
 
-    /// <summary>They can be bought again.</summary>
+    /// They can be bought again.
     public bool availableAfterRemoval { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -25,7 +25,8 @@ public sealed class UnitsRemovedEffect : ZoneEffect
         allUnitsInZone = getBooleanFromDict(record, "allUnitsInZone", false);
         availableAfterRemoval = getBooleanFromDict(record, "staysAvailable", false);
         removedUnitsHaveValue = getBooleanFromDict(record, "unitsHaveValue", false);
-        if (!removedUnitsHaveValue) return;
+        if (!removedUnitsHaveValue)
+            return;
         beneficiarySide = Placeholder.from<QV_NationSide>(record, "benefSideId");
         unitsVPValue = getInt32FromDict(record, "unitsVPValue", 0);
         unitsIncomeValue = getInt32FromDict(record, "unitsGoldValue", 0);
@@ -40,8 +41,10 @@ public sealed class UnitsRemovedEffect : ZoneEffect
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (bc is not null || (removedUnitsHaveValue && beneficiarySide is null) || lacksZone) return false;
-        if (allUnitsInZone ? restrictionZone is null : !hasChoice) return false;
+        if (bc != null || (removedUnitsHaveValue && beneficiarySide == null) || lacksZone)
+            return false;
+        if (allUnitsInZone ? restrictionZone == null : !hasChoice)
+            return false;
         possibleTargets = allUnitsInZone ? restrictionZone!.units(true).toUnit() : selectedInZone();
         return possibleTargets is { Count: > 0 };
     }
@@ -51,19 +54,23 @@ public sealed class UnitsRemovedEffect : ZoneEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        List<(QV_Unit unit, QV_Region? region)> leaving = getModelsToModify().ConvertAll(unit => (unit, sc.regions.regionWith(unit, true, true)));
+        List<(QV_Unit unit, QV_Region? region)> leaving = getModelsToModify()
+            .ConvertAll(unit => (unit, sc.regions.regionWith(unit, true, true)));
         var stranded = new QV_UnitStack();
         foreach (var (unit, _) in leaving)
         {
-            if (!availableAfterRemoval) unit.canBeBought = false;
+            if (!availableAfterRemoval)
+                unit.canBeBought = false;
             stranded.addUnit(UnitController.unload(unit));
             sc.placeInPool(new QV_UnitStack(unit));
         }
 
         var regions = leaving.Select(one => one.region).OfType<QV_Region>().ToList();
         List<CardEffectGUIFeedback> shown = [];
-        if (removedUnitsHaveValue) shown.Add(reward(regions.Count, sc));
-        if (regions.Count > 0) shown.Add(new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions.Distinct().ToList(), this));
+        if (removedUnitsHaveValue)
+            shown.Add(reward(regions.Count, sc));
+        if (regions.Count > 0)
+            shown.Add(new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions.Distinct().ToList(), this));
         // Those left in the water when their ship went.
         stranded = stranded.withStatus(UnitStatusType.On_Map);
         return stranded.isEmpty ? shown : [.. shown, .. killUnits(sc, stranded)!];
@@ -74,6 +81,10 @@ public sealed class UnitsRemovedEffect : ZoneEffect
         int grants = everyNUnits == 0 ? 0 : removed / Math.Abs(everyNUnits);
         beneficiarySide!.victoryPoints += grants * unitsVPValue;
         beneficiarySide.treasury += grants * unitsIncomeValue;
-        return new(CardEffectGUIFeedbackType.ResourceChange, sc.players.with(beneficiarySide) is { } player ? new List<QV_Player> { player } : null, this);
+        return new(
+            CardEffectGUIFeedbackType.ResourceChange,
+            sc.players.with(beneficiarySide) is { } player ? new List<QV_Player> { player } : null,
+            this
+        );
     }
 }

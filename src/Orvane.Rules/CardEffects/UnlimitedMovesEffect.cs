@@ -1,13 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Units go as far as they like.</summary>
+/// Units go as far as they like.
 public sealed class UnlimitedMovesEffect : CardEffect
 {
     public UnlimitedMovesEffect() => possibleTargetTypes = [CardEffectTargetType.Units, CardEffectTargetType.Stacks];
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
-        if (!hasDuration || !hasChoice) return false;
+        if (!hasDuration || !hasChoice)
+            return false;
         possibleTargets = targetType switch
         {
             CardEffectTargetType.Stacks => stackSelection?.stacks(sc.regions, null, null),
@@ -22,7 +23,8 @@ public sealed class UnlimitedMovesEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         var units = getModelsToModify();
-        if (units.Count == 0) return null;
+        if (units.Count == 0)
+            return null;
         place(units, modificator(ModificatorEffectType.UnlimitedMove, ModificatorType.Bonus, "CardModificator_UnlimitedMovement"));
         return [new(CardEffectGUIFeedbackType.UpdateRegionStacks, regionsOf(units, sc), this)];
     }

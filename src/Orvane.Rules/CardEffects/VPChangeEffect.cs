@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>Changes the victory points of a side: once or every turn, perhaps for what it holds, perhaps only while units stand somewhere.</summary>
+/// Changes the victory points of a side: once or every turn, perhaps for what it holds, perhaps only while units stand somewhere.
 public sealed class VPChangeEffect : CardEffect
 {
     public VPChangeEffect()
@@ -16,13 +16,13 @@ public sealed class VPChangeEffect : CardEffect
     public bool whileUnitsInZone { get; set; }
     public LocationSelection? location { get; set; }
 
-    /// <summary>How many of the selected units have to stand there.</summary>
+    /// How many of the selected units have to stand there.
     public OptionsCount unitsInZone { get; set; }
 
     public bool forRegionsOwned { get; set; }
     public MapZone? regionsToOwn { get; set; }
 
-    /// <summary>With <see cref="forRegionsOwned"/> the change counts once for every so many regions.</summary>
+    /// With forRegionsOwned the change counts once for every so many regions.
     public int everyNRegions { get; set; }
 
     protected override void define(Dictionary<string, object?> record)
@@ -32,7 +32,8 @@ public sealed class VPChangeEffect : CardEffect
         if (whileUnitsInZone && LocationSelection.from(record, "locations") is { } where)
             (location, unitsInZone) = (where, OptionsCount.from(record, "unitsOperator", "minUnitsInZone", "maxUnitsInZone"));
         forRegionsOwned = getBooleanFromDict(record, "forRegionsOwned", false);
-        if (forRegionsOwned) (regionsToOwn, everyNRegions) = (MapZone.from(record, "regionsToOwn"), getInt32FromDict(record, "everyNRegions", 0));
+        if (forRegionsOwned)
+            (regionsToOwn, everyNRegions) = (MapZone.from(record, "regionsToOwn"), getInt32FromDict(record, "everyNRegions", 0));
     }
 
     protected override void updateIdModelsImpl(ScenarioController sc)
@@ -43,25 +44,31 @@ public sealed class VPChangeEffect : CardEffect
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        targetSide is not null && valueChange is not null && staysActiveImpl(sc) && (!forRegionsOwned || (everyNRegions >= 1 && regionsOwned() > 0));
+        targetSide != null
+        && valueChange != null
+        && staysActiveImpl(sc)
+        && (!forRegionsOwned || (everyNRegions >= 1 && regionsOwned() > 0));
 
     protected override bool staysActiveImpl(ScenarioController sc) => !whileUnitsInZone || checkUnitsInZone(sc.regions);
 
     public bool checkUnitsInZone(QV_RegionController regions)
     {
-        if (location is null || unitSelection is null) return false;
+        if (location == null || unitSelection == null)
+            return false;
         var units = unitSelection.units().toUnit();
         return unitsInZone.accepts(location.numUnitsContained(units, regions, card?.side, true), units.Count);
     }
 
     public int regionsOwned() => regionsToOwn?.regions(DomainType.All).Count(region => region.nationSide == targetSide) ?? 0;
 
-    /// <summary>What the side will have.</summary>
+    /// What the side will have.
     public int computeNewVPCount()
     {
         int points = targetSide?.victoryPoints ?? 0;
-        if (valueChange is null) return points;
-        if (!forRegionsOwned) return valueChange.getResultingValue(points);
+        if (valueChange == null)
+            return points;
+        if (!forRegionsOwned)
+            return valueChange.getResultingValue(points);
 
         // Chance draws anew for every group.
         int groups = everyNRegions > 0 ? regionsOwned() / everyNRegions : 0;
@@ -70,7 +77,8 @@ public sealed class VPChangeEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
-        if (sc.players.with(targetSide) is null) return null;
+        if (sc.players.with(targetSide) == null)
+            return null;
         targetSide!.victoryPoints = computeNewVPCount();
         return [new(CardEffectGUIFeedbackType.VPChange, this)];
     }

@@ -2,7 +2,7 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>The card's side has more guns in its battles than stand there.</summary>
+/// The card's side has more guns in its battles than stand there.
 public sealed class VirtualArtilleryUnitEffect : ZoneEffect
 {
     public VirtualArtilleryUnitEffect() => canBeAppliedInBattle = true;
@@ -16,14 +16,23 @@ public sealed class VirtualArtilleryUnitEffect : ZoneEffect
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>
-        hasDuration && !lacksZone && numberUnits >= 1 && card?.side is not null
-        && (bc is not null || duration!.type != CardEffectDurationType.ThisBattle);
+        hasDuration
+        && !lacksZone
+        && numberUnits >= 1
+        && card?.side != null
+        && (bc != null || duration!.type != CardEffectDurationType.ThisBattle);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         const string key = "CardModificator_VirtualArtilleryUnits";
-        place([card!.side!], modificator(ModificatorEffectType.VirtualArtilleryUnits, ModificatorType.Alteration, key, numberUnits)
-            with { description = L.str(key), refIds = wantedRegionIds });
+        place(
+            [card!.side!],
+            modificator(ModificatorEffectType.VirtualArtilleryUnits, ModificatorType.Alteration, key, numberUnits) with
+            {
+                description = L.str(key),
+                refIds = wantedRegionIds,
+            }
+        );
         return [];
     }
 }

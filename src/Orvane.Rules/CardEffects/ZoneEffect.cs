@@ -2,15 +2,15 @@ using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;
 
-/// <summary>An effect that may be restricted to a zone of the map.</summary>
+/// An effect that may be restricted to a zone of the map.
 public abstract class ZoneEffect : CardEffect
 {
     public bool restrictedToZone { get; set; }
     public MapZone? restrictionZone { get; set; }
 
-    protected bool lacksZone => restrictedToZone && restrictionZone is null;
+    protected bool lacksZone => restrictedToZone && restrictionZone == null;
 
-    /// <summary>None when the whole map will do.</summary>
+    /// None when the whole map will do.
     protected MapZone? wantedZone => restrictedToZone ? restrictionZone : null;
     protected List<Guid>? wantedRegionIds => wantedZone?.regions(DomainType.All).toList.ConvertAll(region => region.id);
 
@@ -19,18 +19,19 @@ public abstract class ZoneEffect : CardEffect
     protected void defineZone(Dictionary<string, object?> record, string restrictionKey)
     {
         restrictedToZone = getBooleanFromDict(record, restrictionKey, false);
-        if (restrictedToZone && record.ContainsKey("zone")) restrictionZone = MapZone.from(record, "zone");
+        if (restrictedToZone && record.ContainsKey("zone"))
+            restrictionZone = MapZone.from(record, "zone");
     }
 
     protected override void updateIdModelsImpl(ScenarioController sc) => restrictionZone?.updateIdModels(sc);
 
-    /// <summary>The selected units that stand in the zone, in its structures too; without a zone those on the map.</summary>
+    /// The selected units that stand in the zone, in its structures too; without a zone those on the map.
     protected List<QV_Unit> selectedInZone() =>
-        unitSelection is null ? []
+        unitSelection == null ? []
         : wantedZone is { } zone ? zone.filterUnits(unitSelection.units().toUnit(), true)!
         : unitSelection.units().withStatus(UnitStatusType.On_Map).toUnit();
 
-    /// <summary>The same, but without a zone also those that are not on the map.</summary>
+    /// The same, but without a zone also those that are not on the map.
     protected List<QV_Unit>? selectedAnywhere()
     {
         var units = unitSelection?.units().toUnit();

@@ -2,26 +2,29 @@ namespace Orvane.Rules;
 
 public abstract partial class CardCondition
 {
-    /// <summary>Which class a kind named in the cards file is made of.</summary>
+    /// Which class a kind named in the cards file is made of.
     public static IReadOnlyDictionary<CardConditionType, Func<CardCondition>> cardConditionsTypeMapping { get; } =
-        KindTable.complete(CardConditionType.None, new Dictionary<CardConditionType, Func<CardCondition>>
-        {
-            [CardConditionType.BattleInZone] = () => new BattleInZoneCond(),
-            [CardConditionType.UnitInBattle] = () => new UnitsInBattleCond(),
-            [CardConditionType.PlayerRole] = () => new PlayerRoleCond(),
-            [CardConditionType.Victory] = () => new VictoryCond(),
-            [CardConditionType.NationsInBattle] = () => new NationsInStackCond(),
-            [CardConditionType.OpponentIdentity] = () => new OpponentIdentityCond(),
-            [CardConditionType.BesiegedStructure] = () => new BesiegedStructureCond(),
-            [CardConditionType.TurnNumber] = () => new TurnNumberCond(),
-            [CardConditionType.TensionIndex] = () => new TensionIndexCond(),
-            [CardConditionType.VPLevel] = () => new VPLevelCond(),
-            [CardConditionType.ResourceLevel] = () => new ResourceLevelCond(),
-            [CardConditionType.UnitExistence] = () => new UnitExistenceCond(),
-            [CardConditionType.StructureExistence] = () => new StructureExistenceCond(),
-            [CardConditionType.PlayedCards] = () => new PlayedCardsCond(),
-            [CardConditionType.MapControl] = () => new MapControlCond(),
-        });
+        KindTable.complete(
+            CardConditionType.None,
+            new Dictionary<CardConditionType, Func<CardCondition>>
+            {
+                [CardConditionType.BattleInZone] = () => new BattleInZoneCond(),
+                [CardConditionType.UnitInBattle] = () => new UnitsInBattleCond(),
+                [CardConditionType.PlayerRole] = () => new PlayerRoleCond(),
+                [CardConditionType.Victory] = () => new VictoryCond(),
+                [CardConditionType.NationsInBattle] = () => new NationsInStackCond(),
+                [CardConditionType.OpponentIdentity] = () => new OpponentIdentityCond(),
+                [CardConditionType.BesiegedStructure] = () => new BesiegedStructureCond(),
+                [CardConditionType.TurnNumber] = () => new TurnNumberCond(),
+                [CardConditionType.TensionIndex] = () => new TensionIndexCond(),
+                [CardConditionType.VPLevel] = () => new VPLevelCond(),
+                [CardConditionType.ResourceLevel] = () => new ResourceLevelCond(),
+                [CardConditionType.UnitExistence] = () => new UnitExistenceCond(),
+                [CardConditionType.StructureExistence] = () => new StructureExistenceCond(),
+                [CardConditionType.PlayedCards] = () => new PlayedCardsCond(),
+                [CardConditionType.MapControl] = () => new MapControlCond(),
+            }
+        );
 
     public static CardCondition? create(CardConditionType kind) => cardConditionsTypeMapping.GetValueOrDefault(kind)?.Invoke();
 }

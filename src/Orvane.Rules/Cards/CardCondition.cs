@@ -3,20 +3,20 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// A test over the game, made for the side that owns the card. It holds its definition only, changes nothing and is
 /// never saved.
-/// </summary>
 public abstract partial class CardCondition
 {
-    /// <summary>Tested again while the card is in play.</summary>
+    /// Tested again while the card is in play.
     public bool whileCardIsActive { get; set; }
 
-    public virtual bool fromDictionary(Dictionary<string, object?>? parameters) => parameters is not null;
+    public virtual bool fromDictionary(Dictionary<string, object?>? parameters) => parameters != null;
+
     public abstract void updateIdModels(ScenarioController sc);
+
     public virtual bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) => false;
 
-    /// <summary>For the console: the class, then every property on a line of its own.</summary>
+    /// For the console: the class, then every property on a line of its own.
     public override string ToString()
     {
         var text = new StringBuilder("Type = ").AppendLine(GetType().Name);

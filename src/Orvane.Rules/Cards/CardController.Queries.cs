@@ -5,58 +5,77 @@ public sealed partial class CardController
     // Every shot in a battle asks which modifiers come from cards.
     Dictionary<Guid, (QV_Card card, CardEffect effect)>? effectsById;
 
-    public QV_Card? cardWithEffect(CardEffect? effect) => effect is null ? null : cardWithEffectId(effect.id);
+    public QV_Card? cardWithEffect(CardEffect? effect) => effect == null ? null : cardWithEffectId(effect.id);
 
-    /// <summary>Leads from the origin of a modifier to its card.</summary>
+    /// Leads from the origin of a modifier to its card.
     public QV_Card? cardWithEffectId(Guid id) => withEffectId(id).card;
+
     public CardEffect? cardEffectWithId(Guid id) => withEffectId(id).effect;
 
     (QV_Card? card, CardEffect? effect) withEffectId(Guid id)
     {
-        if (id == Guid.Empty) return default;
-        if (effectsById is null)
+        if (id == Guid.Empty)
+            return default;
+        if (effectsById == null)
         {
             Dictionary<Guid, (QV_Card, CardEffect)> index = [];
             foreach (var card in this)
-                foreach (var effect in card.getEffects<CardEffect>(false)) index.TryAdd(effect.id, (card, effect));
+            foreach (var effect in card.getEffects<CardEffect>(false))
+                index.TryAdd(effect.id, (card, effect));
             effectsById = index;
         }
         return effectsById.GetValueOrDefault(id);
     }
 
-    /// <summary>The cards in play, the one played first coming first.</summary>
+    /// The cards in play, the one played first coming first.
     public QV_CardDeck activeCards => new(this.Where(card => card.isActive).OrderBy(card => card.lastPlayOrder));
 
-    public QV_CardDeck cardsFor(QV_NationSide? side) => new(this.Where(card => side is not null && side.Equals(card.side)));
+    public QV_CardDeck cardsFor(QV_NationSide? side) => new(this.Where(card => side != null && side.Equals(card.side)));
 
     public bool allCardsPlayedForSide(QV_NationSide? side, int numberOfTimes) =>
         cardsFor(side) is { count: > 0 } own && own.All(card => card.playCounter >= numberOfTimes);
 
     public QV_CardDeck? cardsPlayed(QV_NationSide? side, int turn, GamePhaseType phaseType, bool active, bool justPlayed) =>
-        side is null ? null : new(cardsFor(side).Where(card =>
-            card.lastPlayTurn == turn && card.phaseLastPlayed == phaseType && card.isActive == active
-            && (!justPlayed || card is { isActive: true, justPlayed: true })));
+        side == null
+            ? null
+            : new(
+                cardsFor(side)
+                    .Where(card =>
+                        card.lastPlayTurn == turn
+                        && card.phaseLastPlayed == phaseType
+                        && card.isActive == active
+                        && (!justPlayed || card is { isActive: true, justPlayed: true })
+                    )
+            );
 
     public QV_CardDeck? cardsPlayed(int turn, QV_Player? currentPlayer) =>
-        currentPlayer is null ? null : new(this.Where(card => card.wasPlayed(turn, currentPlayer)));
+        currentPlayer == null ? null : new(this.Where(card => card.wasPlayed(turn, currentPlayer)));
 
     public QV_CardDeck initialCardsFor(QV_NationSide? side) =>
-        new(cardsFor(side).Where(card => card is { inHand: true, isRemovedFromGame: false, isActive: false }).OrderBy(card => card.initialHandPosition));
+        new(
+            cardsFor(side)
+                .Where(card => card is { inHand: true, isRemovedFromGame: false, isActive: false })
+                .OrderBy(card => card.initialHandPosition)
+        );
 
-    /// <summary>Cards with a place of their own get it; chance fills the gaps, from the bottom up.</summary>
+    /// Cards with a place of their own get it; chance fills the gaps, from the bottom up.
     public QV_CardDeck initialDeckFor(QV_NationSide? side)
     {
-        List<QV_Card> cards = [.. cardsFor(side).Where(card => card.inDeck)], rest = [];
+        List<QV_Card> cards = [.. cardsFor(side).Where(card => card.inDeck)],
+            rest = [];
         var slots = new QV_Card?[cards.Count];
         foreach (var card in cards)
         {
             int slot = slots.Length - card.initialDeckPosition;
-            if (card.initialDeckPosition >= 1 && slot >= 0 && slots[slot] is null) slots[slot] = card;
-            else rest.Add(card);
+            if (card.initialDeckPosition >= 1 && slot >= 0 && slots[slot] == null)
+                slots[slot] = card;
+            else
+                rest.Add(card);
         }
         for (int slot = 0; slot < slots.Length; slot++)
         {
-            if (slots[slot] is not null) continue;
+            if (slots[slot] != null)
+                continue;
             int index = SystemUtil.randomRange(0, rest.Count - 1);
             slots[slot] = rest[index];
             rest.RemoveAt(index);

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>Every card of the game in file order, and what the play of cards needs across the game.</summary>
+/// Every card of the game in file order, and what the play of cards needs across the game.
 public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 {
-    /// <summary>The last play-order number given out.</summary>
+    /// The last play-order number given out.
     public int playOrder { get; private set; }
 
-    /// <summary>Cards whose effect has just acted; the table shakes them.</summary>
+    /// Cards whose effect has just acted; the table shakes them.
     public QV_CardDeck recentlyActiveCards { get; } = new();
     public List<CardEffect> effectsToDeactivate { get; } = [];
     public List<CardEffect> effectsToDiceTest { get; } = [];
@@ -19,12 +19,13 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 
     public void addCard(QV_Card? card)
     {
-        if (card is null || contains(card)) return;
+        if (card == null || contains(card))
+            return;
         register(card);
         effectsById = null;
     }
 
-    /// <summary>Nothing of the last game stays, or the next one would begin by ending its effects.</summary>
+    /// Nothing of the last game stays, or the next one would begin by ending its effects.
     public override void reset()
     {
         base.reset();
@@ -37,10 +38,11 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 
     protected override QV_Card create(Guid id, Dictionary<string, object?> entry) => new(id);
 
-    /// <summary>The scenario's file defines the cards, a save's file lays their state over them. One bad record costs one card.</summary>
+    /// The scenario's file defines the cards, a save's file lays their state over them. One bad record costs one card.
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (ParserUtil.getFromDict<IList>(dictionary, "cards") is not { } records) return false;
+        if (ParserUtil.getFromDict<IList>(dictionary, "cards") is not { } records)
+            return false;
         foreach (object? one in records)
         {
             if (one is not Dictionary<string, object?> record || QV_CoreModel.idFromDictionary(record) is var id && id == Guid.Empty)
@@ -59,13 +61,14 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 
     public override void updateIdModels(ScenarioController sc)
     {
-        foreach (var card in this) card.updateIdModels(sc);
+        foreach (var card in this)
+            card.updateIdModels(sc);
     }
 
-    /// <summary>Above 0 while a card is being applied: no other card is played then, and no save is written.</summary>
+    /// Above 0 while a card is being applied: no other card is played then, and no save is written.
     public int cardPlayLock { get; private set; }
 
-    /// <summary>Holds the lock until disposed.</summary>
+    /// Holds the lock until disposed.
     public IDisposable lockCardPlay()
     {
         cardPlayLock++;
@@ -80,5 +83,6 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
     public int nextPlayOrder() => ++playOrder;
 
     public void addToRecentlyActive(QV_Card? card) => recentlyActiveCards.addCard(card);
+
     public void clearRecentlyActive() => recentlyActiveCards.clear();
 }

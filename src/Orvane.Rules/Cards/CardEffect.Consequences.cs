@@ -1,15 +1,18 @@
 namespace Orvane.Rules;
 
-/// <summary>What happens to others when an effect changes the map, and what there is to see of it.</summary>
+/// What happens to others when an effect changes the map, and what there is to see of it.
 public abstract partial class CardEffect
 {
-    /// <summary>Pays what changed places give and take.</summary>
+    /// Pays what changed places give and take.
     protected List<CardEffectGUIFeedback> pay(ScenarioController sc, List<SideResourcesTension> changes)
     {
         List<CardEffectGUIFeedback> shown = [];
-        if (changes.Count == 0) return shown;
-        if (sc.players.updateTreasury(changes)) shown.Add(new(CardEffectGUIFeedbackType.TreasuryChange, this));
-        if (sc.players.updateVPs(changes)) shown.Add(new(CardEffectGUIFeedbackType.VPChange, this));
+        if (changes.Count == 0)
+            return shown;
+        if (sc.players.updateTreasury(changes))
+            shown.Add(new(CardEffectGUIFeedbackType.TreasuryChange, this));
+        if (sc.players.updateVPs(changes))
+            shown.Add(new(CardEffectGUIFeedbackType.VPChange, this));
         if (SideResourcesTension.sumTIChanges(changes) is not 0 and var tension && sc.current is { } scenario)
         {
             scenario.tensionIndex += tension;
@@ -18,44 +21,61 @@ public abstract partial class CardEffect
         return shown;
     }
 
-    /// <summary>The region goes to the side with all that is built there. The garrison is left alive: the caller sends it away.</summary>
-    protected static List<SideResourcesTension> handOver(ScenarioController sc, QV_Region region, QV_NationSide side, QV_Nation? structureNation = null)
+    /// The region goes to the side with all that is built there. The garrison is left alive: the caller sends it away.
+    protected static List<SideResourcesTension> handOver(
+        ScenarioController sc,
+        QV_Region region,
+        QV_NationSide side,
+        QV_Nation? structureNation = null
+    )
     {
         // The structure first, by itself: with its region it would change hands over a dead garrison.
         var nation = structureNation ?? (side.contains(region.originNation) ? region.originNation : side.mainNation);
         List<SideResourcesTension> changes = region.structure is { } structure
-            ? structure.changeNationality(sc, nation, sc.nationSides.sideFor(structure.nation), side, killUnits: false) : [];
-        changes.AddRange(region.changeNationality(sc, side, sc.current?.currentDate.date.Year ?? 0, includeStructure: true, structureNation));
+            ? structure.changeNationality(sc, nation, sc.nationSides.sideFor(structure.nation), side, killUnits: false)
+            : [];
+        changes.AddRange(
+            region.changeNationality(sc, side, sc.current?.currentDate.date.Year ?? 0, includeStructure: true, structureNation)
+        );
         return changes;
     }
 
-    /// <summary>Whoever has to leave a structure stands before it first, where his side still holds the region. It may be all the
-    /// way that he has to go.</summary>
+    /// Whoever has to leave a structure stands before it first, where his side still holds the region. It may be all the
+    /// way that he has to go.
     protected static void comeOut(ScenarioController sc, QV_Structure structure)
     {
-        if (sc.regions.withStructure(structure) is not { nationSide: { } side } region) return;
+        if (sc.regions.withStructure(structure) is not { nationSide: { } side } region)
+            return;
         var garrison = structure.toStack.withMainMoveDomain(DomainType.Land).withSide(side)!;
         garrison.removeUnit(region.rejected(garrison));
-        if (garrison.isEmpty) return;
+        if (garrison.isEmpty)
+            return;
         garrison.removeFromHost();
-        if (region.addStack(garrison, side) is null) region.placeStack(garrison);
+        if (region.addStack(garrison, side) == null)
+            region.placeStack(garrison);
     }
 
-    /// <summary>One record for each order: the card play carries them out.</summary>
+    /// One record for each order: the card play carries them out.
     protected IEnumerable<CardEffectGUIFeedback> teleports(IEnumerable<Reinforcement>? orders) =>
-        (orders ?? []).Select(order => new CardEffectGUIFeedback(CardEffectGUIFeedbackType.TeleportUnits, new List<Reinforcement> { order }, this));
+        (orders ?? []).Select(order => new CardEffectGUIFeedback(
+            CardEffectGUIFeedbackType.TeleportUnits,
+            new List<Reinforcement> { order },
+            this
+        ));
 
     protected List<CardEffectGUIFeedback> killUnits(ScenarioController sc, QV_UnitStackList? stacks)
     {
         List<CardEffectGUIFeedback> shown = [];
-        foreach (var stack in stacks ?? new()) shown.AddRange(killUnits(sc, stack) ?? []);
+        foreach (var stack in stacks ?? new())
+            shown.AddRange(killUnits(sc, stack) ?? []);
         return shown;
     }
 
-    /// <summary>Kills the units of the stack that stand on the map, and frees their places.</summary>
+    /// Kills the units of the stack that stand on the map, and frees their places.
     public List<CardEffectGUIFeedback>? killUnits(ScenarioController sc, QV_UnitStack? stack)
     {
-        if (stack is null) return null;
+        if (stack == null)
+            return null;
         var units = stack.toUnit();
         List<QV_Region> regions = [];
         foreach (var unit in units.Where(unit => unit.poolStatus == UnitStatusType.On_Map))
@@ -65,14 +85,11 @@ public abstract partial class CardEffect
             sc.units.killUnit(unit, UnitDamageCause.Card, card?.id ?? Guid.Empty);
             unit.updatePoolStatus();
             region?.removeDeadUnits();
-            if (region is not null && !regions.Contains(region)) regions.Add(region);
+            if (region != null && !regions.Contains(region))
+                regions.Add(region);
             unit.reset();
         }
-        return
-        [
-            new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions, this),
-            new(CardEffectGUIFeedbackType.RemovedUnits, units, this),
-        ];
+        return [new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions, this), new(CardEffectGUIFeedbackType.RemovedUnits, units, this)];
     }
 
     protected static List<QV_Region> regionsOf(IEnumerable<QV_Unit> units, ScenarioController sc) =>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>The life of an effect, in the order in which the card play goes through it.</summary>
+/// The life of an effect, in the order in which the card play goes through it.
 public abstract partial class CardEffect
 {
     public bool diceLaunched => diceResult != -1;
@@ -12,19 +12,29 @@ public abstract partial class CardEffect
     public bool spansSeveralTurns => duration?.spansSeveralTurns ?? false;
 
     public ChoiceType targetChoiceType =>
-        targetChoice is null || !targetChoice.isValid ? ChoiceType.NoChoice
+        targetChoice == null || !targetChoice.isValid ? ChoiceType.NoChoice
         : forceRandomTargetChoice && targetChoice.type != ChoiceType.NoChoice ? ChoiceType.RandomChoice
         : targetChoice.type;
 
     /// <param name="prevTargetType">Target type of the card's previous effect, None for the first.</param>
     /// <param name="delayed">The effect applies on a later turn than the play of its card.</param>
     /// <param name="reapplying">Lets an applied effect pass.</param>
-    public bool canBeApplied(ScenarioController? sc, BattleController? bc, CardEffectTargetType prevTargetType, bool delayed, bool reapplying)
+    public bool canBeApplied(
+        ScenarioController? sc,
+        BattleController? bc,
+        CardEffectTargetType prevTargetType,
+        bool delayed,
+        bool reapplying
+    )
     {
-        if (sc is null || (applied && !reapplying)) return false;
-        if (targetType == CardEffectTargetType.PreviousTarget && !possibleTargetTypes.Contains(prevTargetType)) return false;
-        if (delayed && sc.phases.currentPhaseType != delayedApplicationPhase) return false;
-        if (!(bc is null ? fitsOutsideBattle(sc) : fitsInBattle())) return false;
+        if (sc == null || (applied && !reapplying))
+            return false;
+        if (targetType == CardEffectTargetType.PreviousTarget && !possibleTargetTypes.Contains(prevTargetType))
+            return false;
+        if (delayed && sc.phases.currentPhaseType != delayedApplicationPhase)
+            return false;
+        if (!(bc == null ? fitsOutsideBattle(sc) : fitsInBattle()))
+            return false;
 
         bool result = canBeAppliedImpl(sc, bc, prevTargetType);
         filterPossibleTargets(sc);
@@ -35,28 +45,37 @@ public abstract partial class CardEffect
     bool fitsInBattle() => canBeAppliedInBattle && targetChoice?.type != ChoiceType.PlayerChoice;
 
     bool fitsOutsideBattle(ScenarioController sc) =>
-        engagedUnitsSelection is null
+        engagedUnitsSelection == null
         && duration?.type is not (CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound)
         && (sc.phases.currentPhaseType != GamePhaseType.Siege || canBeAppliedInSiege);
 
-    /// <summary>Stacks that the player cannot see are not offered. Where all are hidden, chance chooses.</summary>
+    /// Stacks that the player cannot see are not offered. Where all are hidden, chance chooses.
     public void filterPossibleTargets(ScenarioController? sc)
     {
-        if (sc is null || possibleTargets is not { Count: > 0 }) return;
+        if (sc == null || possibleTargets is not { Count: > 0 })
+            return;
         forceRandomTargetChoice = false;
-        if (targetType != CardEffectTargetType.Stacks || targetChoice is not { type: ChoiceType.PlayerChoice, isValid: true }) return;
-        if (sc.players.current is not { hasFOW: true, nationSide: { } side }) return;
-        if (possibleTargets is not List<QV_UnitStackList> stacks) return;
+        if (targetType != CardEffectTargetType.Stacks || targetChoice is not { type: ChoiceType.PlayerChoice, isValid: true })
+            return;
+        if (sc.players.current is not { hasFOW: true, nationSide: { } side })
+            return;
+        if (possibleTargets is not List<QV_UnitStackList> stacks)
+            return;
 
-        var seen = stacks.FindAll(stack => side.contains(stack.nation) || sc.regions.regionWith(stack.firstUnit, true, false) is not { isUnderFow: true });
-        if (seen.Count == 0) forceRandomTargetChoice = true;
-        else possibleTargets = seen;
+        var seen = stacks.FindAll(stack =>
+            side.contains(stack.nation) || sc.regions.regionWith(stack.firstUnit, true, false) is not { isUnderFow: true }
+        );
+        if (seen.Count == 0)
+            forceRandomTargetChoice = true;
+        else
+            possibleTargets = seen;
     }
 
-    /// <summary>Prepares an application. None skips the effect; otherwise the requests that have to be answered first.</summary>
+    /// Prepares an application. None skips the effect; otherwise the requests that have to be answered first.
     public List<UserSelectionRequest>? init(IList? previousTargets)
     {
-        if (targetType == CardEffectTargetType.PreviousTarget && previousTargets is not { Count: > 0 }) return null;
+        if (targetType == CardEffectTargetType.PreviousTarget && previousTargets is not { Count: > 0 })
+            return null;
         selectionRequests.Clear();
         targetRequest = null;
         targets = modifiedModels = null;
@@ -68,7 +87,8 @@ public abstract partial class CardEffect
 
     public List<CardEffectGUIFeedback>? apply(ScenarioController? sc, BattleController? bc)
     {
-        if (sc is null) return null;
+        if (sc == null)
+            return null;
         applied = active = true;
         return applyImpl(sc, bc);
     }
@@ -77,13 +97,17 @@ public abstract partial class CardEffect
     public bool staysActive(ScenarioController? sc, BattleController? bc, out int testDice)
     {
         testDice = -1;
-        if (sc is null || !active) return false;
-        if (activationTestLock > 0) return true;
+        if (sc == null || !active)
+            return false;
+        if (activationTestLock > 0)
+            return true;
 
         var phase = sc.phases.currentPhaseType;
         bool inPhaseOfPlay = phase == card?.phaseLastPlayed;
-        if (instantaneous && !spansSeveralTurns && !inPhaseOfPlay) return false;
-        if (duration is { isValid: true }) return !duration.isOver(card, firstTurn, sc, bc, phase, out testDice) && staysActiveImpl(sc);
+        if (instantaneous && !spansSeveralTurns && !inPhaseOfPlay)
+            return false;
+        if (duration is { isValid: true })
+            return !duration.isOver(card, firstTurn, sc, bc, phase, out testDice) && staysActiveImpl(sc);
         return activeUntilPhase switch
         {
             GamePhaseType.None => inPhaseOfPlay && card!.lastPlayTurn == sc.currentTurn,
@@ -92,13 +116,15 @@ public abstract partial class CardEffect
         };
     }
 
-    /// <summary>Asked at the end of a battle or siege for the cards played in it.</summary>
+    /// Asked at the end of a battle or siege for the cards played in it.
     public bool staysActiveOnNextPhase(ScenarioController? sc, BattleController? bc)
     {
-        if (sc is null || !active || (instantaneous && !spansSeveralTurns)) return false;
+        if (sc == null || !active || (instantaneous && !spansSeveralTurns))
+            return false;
 
         var next = sc.phases.getNextPhase(sc)?.type ?? GamePhaseType.None;
-        if (duration is { isValid: true }) return !duration.isOver(card, firstTurn, sc, bc, next, out _) && staysActiveImpl(sc);
+        if (duration is { isValid: true })
+            return !duration.isOver(card, firstTurn, sc, bc, next, out _) && staysActiveImpl(sc);
         return activeUntilPhase switch
         {
             GamePhaseType.None => false,
@@ -109,16 +135,26 @@ public abstract partial class CardEffect
 
     int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
 
-    /// <summary>Ends the effect and takes off every modifier that names it as origin.</summary>
+    /// Ends the effect and takes off every modifier that names it as origin.
     public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc)
     {
         active = false;
         var feedback = cancelImpl(sc, bc);
 
-        foreach (var model in modifiedModels?.OfType<IModificator>() ?? []) model.removeModificators(id, true);
+        foreach (var model in modifiedModels?.OfType<IModificator>() ?? [])
+            model.removeModificators(id, true);
 
         // In these steps the battle is over already and its modifiers are still needed to settle it.
-        if (bc is { currentBattlePhase: not (BattlePhaseType.RetreatWithoutBattle or BattlePhaseType.LeaderLoss or BattlePhaseType.NoValidTarget) })
+        if (
+            bc is
+            {
+                currentBattlePhase: not (
+                    BattlePhaseType.RetreatWithoutBattle
+                    or BattlePhaseType.LeaderLoss
+                    or BattlePhaseType.NoValidTarget
+                )
+            }
+        )
             bc.removeModificators(id, true);
 
         targets = modifiedModels = possibleTargets = null;
@@ -126,7 +162,7 @@ public abstract partial class CardEffect
         return feedback ?? [];
     }
 
-    /// <summary>The card leaves play: its next play starts afresh.</summary>
+    /// The card leaves play: its next play starts afresh.
     public void reset()
     {
         applied = false;
@@ -137,7 +173,7 @@ public abstract partial class CardEffect
 
     public void onTurnChanged() => duration?.onTurnChanged();
 
-    /// <summary>Before the review of a new phase, while the effect is active.</summary>
+    /// Before the review of a new phase, while the effect is active.
     public virtual void onPhaseChanged(ScenarioController sc) { }
 
     public int lockActivationTest() => ++activationTestLock;

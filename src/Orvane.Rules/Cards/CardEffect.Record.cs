@@ -9,7 +9,8 @@ public abstract partial class CardEffect
     /// <param name="fromSave">The record holds the state of the effect only; otherwise its definition.</param>
     public bool fromDictionary(Dictionary<string, object?>? dict, bool fromSave)
     {
-        if (!fromDictionary(dict)) return false;
+        if (!fromDictionary(dict))
+            return false;
         var parameters = ParserUtil.getFromDict<Dictionary<string, object?>>(dict, "effectParameters");
         return fromSave ? readState(dict!, parameters) : readDefinition(dict!, parameters);
     }
@@ -22,7 +23,7 @@ public abstract partial class CardEffect
         duration?.fromDictionary(ParserUtil.getFromDict<Dictionary<string, object?>>(parameters, "duration"), true);
         activationTestLock = ParserUtil.getInt32FromDict(dict, "activationTestLock", 0);
         savedModifiedModels = ParserUtil.getGuidListFromDict(parameters, "modifiedModels");
-        return parameters is null || fromDictionaryImpl(parameters, true);
+        return parameters == null || fromDictionaryImpl(parameters, true);
     }
 
     bool readDefinition(Dictionary<string, object?> dict, Dictionary<string, object?>? parameters)
@@ -35,9 +36,13 @@ public abstract partial class CardEffect
             minDice = ParserUtil.getInt32FromDict(dict, "drcMinimum", 0);
             maxDice = ParserUtil.getInt32FromDict(dict, "drcMaximum", 0);
         }
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
 
-        targetType = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "targetType", "").Replace("CET_", ""), CardEffectTargetType.None);
+        targetType = EnumTypes.str2EnumType(
+            ParserUtil.getStringFromDict(parameters, "targetType", "").Replace("CET_", ""),
+            CardEffectTargetType.None
+        );
         read("targetChoice", record => (targetChoice = new()).fromDictionary(record));
         read("duration", record => (duration = new()).fromDictionary(record, false));
         read("valueChange", record => (valueChange = new()).fromDictionary(record));
@@ -53,7 +58,8 @@ public abstract partial class CardEffect
 
         void read(string key, Action<Dictionary<string, object?>> into)
         {
-            if (ParserUtil.getFromDict<Dictionary<string, object?>>(parameters, key) is { } record) into(record);
+            if (ParserUtil.getFromDict<Dictionary<string, object?>>(parameters, key) is { } record)
+                into(record);
         }
     }
 
@@ -64,20 +70,23 @@ public abstract partial class CardEffect
         dict["active"] = active;
         dict["activationTestLock"] = activationTestLock;
         // A failed die is not thrown again after loading.
-        if (onDiceRoll && diceLaunched) dict["diceResult"] = diceResult;
+        if (onDiceRoll && diceLaunched)
+            dict["diceResult"] = diceResult;
 
         Dictionary<string, object?> parameters = [];
         if (modifiedModels?.OfType<QV_CoreModel>().Select(model => (object?)model.id.ToString()).ToList() is { Count: > 0 } ids)
             parameters["modifiedModels"] = ids;
         toDictionaryImpl(parameters);
-        if (duration is not null) parameters["duration"] = duration.toDictionary();
+        if (duration != null)
+            parameters["duration"] = duration.toDictionary();
         dict["effectParameters"] = parameters;
         return dict;
     }
 
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is null) return;
+        if (sc == null)
+            return;
         duration?.updateIdModels(sc);
         engagedUnitsSelection?.updateIdModels(sc);
         regionSelection?.updateIdModels(sc);
@@ -85,8 +94,10 @@ public abstract partial class CardEffect
         structureSelection?.updateIdModels(sc);
         targetChoice?.updateIdModels(sc);
         unitSelection?.updateIdModels(sc);
-        if (card is not null) card = sc.cards[card.id];
-        if (savedModifiedModels is not null) modifiedModels = modelsWith(savedModifiedModels, sc);
+        if (card != null)
+            card = sc.cards[card.id];
+        if (savedModifiedModels != null)
+            modifiedModels = modelsWith(savedModifiedModels, sc);
         savedModifiedModels = null;
         updateIdModelsImpl(sc);
     }
@@ -94,11 +105,15 @@ public abstract partial class CardEffect
     // Done here for every kind: one that forgot it would leave its modifiers on the map for ever.
     static IList? modelsWith(List<Guid> ids, ScenarioController sc)
     {
-        return found(id => sc.units[id]) ?? found(id => sc.regions[id]) ?? found(id => sc.structures[id])
-            ?? found(id => sc.nationSides[id]) ?? found(sc.nationSides.nationFor) ?? found(id => sc.regionsConnections[id])
+        return found(id => sc.units[id])
+            ?? found(id => sc.regions[id])
+            ?? found(id => sc.structures[id])
+            ?? found(id => sc.nationSides[id])
+            ?? found(sc.nationSides.nationFor)
+            ?? found(id => sc.regionsConnections[id])
             ?? found(id => sc.current?.victoryCondition(id));
 
-        IList? found<T>(Func<Guid, T?> find) where T : QV_CoreModel =>
-            ids.Select(find).OfType<T>().ToList() is { Count: > 0 } models ? models : null;
+        IList? found<T>(Func<Guid, T?> find)
+            where T : QV_CoreModel => ids.Select(find).OfType<T>().ToList() is { Count: > 0 } models ? models : null;
     }
 }

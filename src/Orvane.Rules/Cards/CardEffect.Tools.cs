@@ -1,40 +1,44 @@
 namespace Orvane.Rules;
 
-/// <summary>What many kinds need.</summary>
+/// What many kinds need.
 public abstract partial class CardEffect
 {
-    /// <summary>The title of a selection request, with the card's name above it.</summary>
+    /// The title of a selection request, with the card's name above it.
     protected string getRequestMessage(string mainKey, string? complementKey) =>
         UserSelectionRequest.getRequestMessage(card?.name, mainKey, complementKey);
 
     public static BattleRole getSideRoleInBattle(QV_NationSide? side, ScenarioController? sc, BattleController? bc)
     {
-        if (side is null || sc is null || bc is null) return BattleRole.None;
+        if (side == null || sc == null || bc == null)
+            return BattleRole.None;
         return side.Equals(sc.nationSides.sideFor(bc.attackerPlayerUnits?.nation)) ? BattleRole.Attacker
             : side.Equals(sc.nationSides.sideFor(bc.defenderPlayerUnits?.nation)) ? BattleRole.Defender
             : BattleRole.None;
     }
 
     public BattleRole getCardOwnerRole(ScenarioController? sc, BattleController? bc) => getSideRoleInBattle(card?.side, sc, bc);
+
     public BattleRole getOpponentRole(ScenarioController? sc, BattleController? bc) => getOppositeRole(getCardOwnerRole(sc, bc));
 
-    public static BattleRole getOppositeRole(BattleRole role) => role switch
-    {
-        BattleRole.Attacker => BattleRole.Defender,
-        BattleRole.Defender => BattleRole.Attacker,
-        _ => BattleRole.None,
-    };
+    public static BattleRole getOppositeRole(BattleRole role) =>
+        role switch
+        {
+            BattleRole.Attacker => BattleRole.Defender,
+            BattleRole.Defender => BattleRole.Attacker,
+            _ => BattleRole.None,
+        };
 
     public BattleRole getBattleRole(CardPlaySide side, ScenarioController? sc, BattleController? bc) =>
         side == CardPlaySide.SideOpponent ? getOpponentRole(sc, bc) : getCardOwnerRole(sc, bc);
 
-    /// <summary>The units engaged by the card's side or by its opponent; none when the card's side is not in the battle.</summary>
-    public QV_UnitStack? getBattleStack(CardPlaySide side, ScenarioController? sc, BattleController? bc) => getBattleRole(side, sc, bc) switch
-    {
-        BattleRole.Attacker => bc!.attackerPlayerUnits,
-        BattleRole.Defender => bc!.defenderPlayerUnits,
-        _ => null,
-    };
+    /// The units engaged by the card's side or by its opponent; none when the card's side is not in the battle.
+    public QV_UnitStack? getBattleStack(CardPlaySide side, ScenarioController? sc, BattleController? bc) =>
+        getBattleRole(side, sc, bc) switch
+        {
+            BattleRole.Attacker => bc!.attackerPlayerUnits,
+            BattleRole.Defender => bc!.defenderPlayerUnits,
+            _ => null,
+        };
 
     public QV_UnitStack? getCardPlayerStack(ScenarioController? sc, BattleController? bc) => getBattleStack(CardPlaySide.SideSelf, sc, bc);
 

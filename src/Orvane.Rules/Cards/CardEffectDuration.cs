@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>How long an applied effect stays in force.</summary>
+/// How long an applied effect stays in force.
 public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectDurationType.None)
 {
     public CardEffectDurationType type { get; set; } = type;
 
-    /// <summary>The die of this turn's end test, -1 when none was rolled yet.</summary>
+    /// The die of this turn's end test, -1 when none was rolled yet.
     public int testDice { get; private set; } = -1;
     public int minRoll { get; set; }
     public int maxRoll { get; set; }
@@ -13,14 +13,15 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     public List<QV_NationSide>? nextTurnSides { get; set; }
     public List<QV_NationSide> doneSides { get; private set; } = [];
 
-    /// <summary>An effect whose duration is not valid counts as having none.</summary>
-    public bool isValid => type switch
-    {
-        CardEffectDurationType.NextSpecifiedPlayersTurns => nextTurnSides is { Count: > 0 },
-        CardEffectDurationType.ThisGameTurnThenRoll => maxRoll >= minRoll,
-        CardEffectDurationType.SpecifiedNumberOfTurns => numberTurns >= 1,
-        _ => true,
-    };
+    /// An effect whose duration is not valid counts as having none.
+    public bool isValid =>
+        type switch
+        {
+            CardEffectDurationType.NextSpecifiedPlayersTurns => nextTurnSides is { Count: > 0 },
+            CardEffectDurationType.ThisGameTurnThenRoll => maxRoll >= minRoll,
+            CardEffectDurationType.SpecifiedNumberOfTurns => numberTurns >= 1,
+            _ => true,
+        };
 
     public bool spansSeveralTurns =>
         type is CardEffectDurationType.Permanent or CardEffectDurationType.ThisGameTurnThenRoll
@@ -31,7 +32,8 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
 
     public bool fromDictionary(Dictionary<string, object?>? dict, bool fromSave)
     {
-        if (dict is null) return false;
+        if (dict == null)
+            return false;
         if (fromSave)
         {
             doneSides = ParserUtil.createModelListFromDict(dict, "doneSides", doneSides)!;
@@ -45,15 +47,18 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
             minRoll = ParserUtil.getInt32FromDict(dict, "minRoll", 0);
             maxRoll = ParserUtil.getInt32FromDict(dict, "maxRoll", 0);
         }
-        if (type == CardEffectDurationType.SpecifiedNumberOfTurns) numberTurns = ParserUtil.getInt32FromDict(dict, "numberTurns", 0);
-        if (type == CardEffectDurationType.NextSpecifiedPlayersTurns) nextTurnSides = ParserUtil.createModelListFromDict<QV_NationSide>(dict, "sideIds");
+        if (type == CardEffectDurationType.SpecifiedNumberOfTurns)
+            numberTurns = ParserUtil.getInt32FromDict(dict, "numberTurns", 0);
+        if (type == CardEffectDurationType.NextSpecifiedPlayersTurns)
+            nextTurnSides = ParserUtil.createModelListFromDict<QV_NationSide>(dict, "sideIds");
         return true;
     }
 
     public Dictionary<string, object?> toDictionary()
     {
         Dictionary<string, object?> dict = [];
-        if (doneSides.Count > 0) dict["doneSides"] = doneSides.ConvertAll(side => (object?)side.id.ToString());
+        if (doneSides.Count > 0)
+            dict["doneSides"] = doneSides.ConvertAll(side => (object?)side.id.ToString());
         dict["testDice"] = testDice;
         return dict;
     }
@@ -70,34 +75,48 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     public bool isOver(QV_Card? card, int firstTurn, ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, out int dice)
     {
         dice = -1;
-        if (card is null || sc is null || phaseType == GamePhaseType.None) return true;
-        if (!allowDurationTest(card, firstTurn, sc, phaseType)) return false;
+        if (card == null || sc == null || phaseType == GamePhaseType.None)
+            return true;
+        if (!allowDurationTest(card, firstTurn, sc, phaseType))
+            return false;
 
         switch (type)
         {
-            case CardEffectDurationType.ThisGameTurn: return sc.currentTurn > firstTurn;
+            case CardEffectDurationType.ThisGameTurn:
+                return sc.currentTurn > firstTurn;
             case CardEffectDurationType.ThisGameTurnThenRoll:
                 dice = testDice = SystemUtil.randomRange(0, SharedData.diceMaxValue);
                 return !diceRollSuccess;
-            case CardEffectDurationType.ThisPlayerTurn or CardEffectDurationType.ThisTurn1stRounds: return turnIsOver(card, firstTurn, sc);
-            case CardEffectDurationType.NextSpecifiedPlayersTurns: return nextTurnsAreOver(sc.players.current?.nationSide);
-            case CardEffectDurationType.ThisBattle: return phaseType != GamePhaseType.Battle;
-            case CardEffectDurationType.ThisBattle1stRound: return phaseType != GamePhaseType.Battle || bc is null || bc.round > 1;
-            case CardEffectDurationType.SpecifiedNumberOfTurns: return sc.currentTurn - firstTurn + 1 > numberTurns;
-            case CardEffectDurationType.Permanent: return false;
-            default: return true;
+            case CardEffectDurationType.ThisPlayerTurn or CardEffectDurationType.ThisTurn1stRounds:
+                return turnIsOver(card, firstTurn, sc);
+            case CardEffectDurationType.NextSpecifiedPlayersTurns:
+                return nextTurnsAreOver(sc.players.current?.nationSide);
+            case CardEffectDurationType.ThisBattle:
+                return phaseType != GamePhaseType.Battle;
+            case CardEffectDurationType.ThisBattle1stRound:
+                return phaseType != GamePhaseType.Battle || bc == null || bc.round > 1;
+            case CardEffectDurationType.SpecifiedNumberOfTurns:
+                return sc.currentTurn - firstTurn + 1 > numberTurns;
+            case CardEffectDurationType.Permanent:
+                return false;
+            default:
+                return true;
         }
     }
 
     bool allowDurationTest(QV_Card card, int firstTurn, ScenarioController sc, GamePhaseType phaseType)
     {
-        if (sc.phases.currentPhaseType is GamePhaseType.BeginTurn or GamePhaseType.Summary) return false;
+        if (sc.phases.currentPhaseType is GamePhaseType.BeginTurn or GamePhaseType.Summary)
+            return false;
         return type switch
         {
-            CardEffectDurationType.ThisGameTurn or CardEffectDurationType.SpecifiedNumberOfTurns =>
-                Equals(sc.players.current?.nationSide, card.side) && !sc.phases.phaseIsAfter(card.phaseLastPlayed, phaseType),
-            CardEffectDurationType.ThisGameTurnThenRoll =>
-                firstTurn != sc.currentTurn && phaseType == sc.phases.currentPhaseType && testDice == -1,
+            CardEffectDurationType.ThisGameTurn or CardEffectDurationType.SpecifiedNumberOfTurns => Equals(
+                sc.players.current?.nationSide,
+                card.side
+            ) && !sc.phases.phaseIsAfter(card.phaseLastPlayed, phaseType),
+            CardEffectDurationType.ThisGameTurnThenRoll => firstTurn != sc.currentTurn
+                && phaseType == sc.phases.currentPhaseType
+                && testDice == -1,
             _ => true,
         };
     }
@@ -106,7 +125,8 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     // turn is followed by a new game turn, so the side alone does not tell.
     static bool turnIsOver(QV_Card card, int firstTurn, ScenarioController sc)
     {
-        if (card.lastPlayCurrentPlayer is not { } player) return false;
+        if (card.lastPlayCurrentPlayer is not { } player)
+            return false;
         var side = firstTurn > card.lastPlayTurn ? card.side : player.nationSide;
         return sc.currentTurn > firstTurn || !Equals(sc.players.current?.nationSide, side);
     }
@@ -114,9 +134,12 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     // Each listed side has its turn once; over when, all of them seen, another than the last one plays.
     bool nextTurnsAreOver(QV_NationSide? current)
     {
-        if (nextTurnSides is not { Count: > 0 }) return true;
-        if (nextTurnSides.TrueForAll(doneSides.Contains)) return !doneSides[^1].Equals(current);
-        if (current is not null && nextTurnSides.Contains(current) && !doneSides.Contains(current)) doneSides.Add(current);
+        if (nextTurnSides is not { Count: > 0 })
+            return true;
+        if (nextTurnSides.TrueForAll(doneSides.Contains))
+            return !doneSides[^1].Equals(current);
+        if (current != null && nextTurnSides.Contains(current) && !doneSides.Contains(current))
+            doneSides.Add(current);
         return false;
     }
 

@@ -2,25 +2,32 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// One consequence of an effect. Losses outside battle, teleports, draws, discards and emptied structures take place
 /// when the card play carries the record out; everything else has already happened and is only shown.
-/// </summary>
 public sealed class CardEffectGUIFeedback
 {
     public CardEffect? effect { get; }
     public CardEffectGUIFeedbackType type { get; set; }
 
-    /// <summary>None when the list given has not the element type that the kind names.</summary>
+    /// None when the list given has not the element type that the kind names.
     public IList? targetObjects { get; set; }
     public int value { get; set; }
     public int value2 { get; set; }
 
-    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, CardEffect? effect) : this(type, null, 0, 0, effect) { }
-    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, int value, CardEffect? effect) : this(type, null, value, 0, effect) { }
-    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, int value, int value2, CardEffect? effect) : this(type, null, value, value2, effect) { }
-    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, IList? objects, CardEffect? effect) : this(type, objects, 0, 0, effect) { }
-    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, IList? objects, int value, CardEffect? effect) : this(type, objects, value, 0, effect) { }
+    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, CardEffect? effect)
+        : this(type, null, 0, 0, effect) { }
+
+    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, int value, CardEffect? effect)
+        : this(type, null, value, 0, effect) { }
+
+    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, int value, int value2, CardEffect? effect)
+        : this(type, null, value, value2, effect) { }
+
+    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, IList? objects, CardEffect? effect)
+        : this(type, objects, 0, 0, effect) { }
+
+    public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, IList? objects, int value, CardEffect? effect)
+        : this(type, objects, value, 0, effect) { }
 
     public CardEffectGUIFeedback(CardEffectGUIFeedbackType type, IList? objects, int value, int value2, CardEffect? effect)
     {
@@ -33,27 +40,40 @@ public sealed class CardEffectGUIFeedback
 
     static bool keeps(CardEffectGUIFeedbackType type, IList? objects)
     {
-        if (objects is null) return false;
+        if (objects == null)
+            return false;
         var list = objects.GetType();
-        var element = list.IsArray ? list.GetElementType() : list.IsGenericType ? list.GetGenericArguments()[0] : null;
-        if (element is null) return false;
-        if (type == CardEffectGUIFeedbackType.ConvertedUnits) return element == typeof(QV_UnitStack) && objects.Count == 2;
+        var element =
+            list.IsArray ? list.GetElementType()
+            : list.IsGenericType ? list.GetGenericArguments()[0]
+            : null;
+        if (element == null)
+            return false;
+        if (type == CardEffectGUIFeedbackType.ConvertedUnits)
+            return element == typeof(QV_UnitStack) && objects.Count == 2;
         return elementOf(type) is not { } needed || element == needed;
     }
 
-    static Type? elementOf(CardEffectGUIFeedbackType type) => type switch
-    {
-        CardEffectGUIFeedbackType.AllowedRegions or CardEffectGUIFeedbackType.ForbiddenRegions
-            or CardEffectGUIFeedbackType.MultiStackAttack or CardEffectGUIFeedbackType.UpdateRegionStacks => typeof(QV_Region),
-        CardEffectGUIFeedbackType.CanceledCards or CardEffectGUIFeedbackType.RemovedCards => typeof(QV_Card),
-        CardEffectGUIFeedbackType.DiscardOpponentCards or CardEffectGUIFeedbackType.ExamineOpponentStacks
+    static Type? elementOf(CardEffectGUIFeedbackType type) =>
+        type switch
+        {
+            CardEffectGUIFeedbackType.AllowedRegions
+            or CardEffectGUIFeedbackType.ForbiddenRegions
+            or CardEffectGUIFeedbackType.MultiStackAttack
+            or CardEffectGUIFeedbackType.UpdateRegionStacks => typeof(QV_Region),
+            CardEffectGUIFeedbackType.CanceledCards or CardEffectGUIFeedbackType.RemovedCards => typeof(QV_Card),
+            CardEffectGUIFeedbackType.DiscardOpponentCards
+            or CardEffectGUIFeedbackType.ExamineOpponentStacks
             or CardEffectGUIFeedbackType.SeeOpponentsHand => typeof(QV_NationSide),
-        CardEffectGUIFeedbackType.DamagedStacks => typeof(CardStackDamage),
-        CardEffectGUIFeedbackType.DamagedUnits => typeof(CardUnitDamage),
-        CardEffectGUIFeedbackType.ResourceChange => typeof(QV_Player),
-        CardEffectGUIFeedbackType.RemovedUnits or CardEffectGUIFeedbackType.UnitsHealed or CardEffectGUIFeedbackType.UnitsLocked
-            or CardEffectGUIFeedbackType.UnitCostChangedAdd or CardEffectGUIFeedbackType.UnitCostChangedPercent
+            CardEffectGUIFeedbackType.DamagedStacks => typeof(CardStackDamage),
+            CardEffectGUIFeedbackType.DamagedUnits => typeof(CardUnitDamage),
+            CardEffectGUIFeedbackType.ResourceChange => typeof(QV_Player),
+            CardEffectGUIFeedbackType.RemovedUnits
+            or CardEffectGUIFeedbackType.UnitsHealed
+            or CardEffectGUIFeedbackType.UnitsLocked
+            or CardEffectGUIFeedbackType.UnitCostChangedAdd
+            or CardEffectGUIFeedbackType.UnitCostChangedPercent
             or CardEffectGUIFeedbackType.UnitCostChangedSet => typeof(QV_Unit),
-        _ => null,
-    };
+            _ => null,
+        };
 }

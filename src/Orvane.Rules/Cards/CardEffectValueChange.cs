@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>How an effect changes a number.</summary>
+/// How an effect changes a number.
 public sealed class CardEffectValueChange
 {
     public CardEffectValueChangeType type { get; set; }
@@ -8,54 +8,60 @@ public sealed class CardEffectValueChange
     public int minimum { get; set; }
     public int maximum { get; set; }
 
-    bool isRandom => type is CardEffectValueChangeType.RandomAdd or CardEffectValueChangeType.RandomSetTo
-        or CardEffectValueChangeType.RandomAddPercentage;
+    bool isRandom =>
+        type
+            is CardEffectValueChangeType.RandomAdd
+                or CardEffectValueChangeType.RandomSetTo
+                or CardEffectValueChangeType.RandomAddPercentage;
 
-    /// <summary>Known without a draw.</summary>
+    /// Known without a draw.
     public bool isAlwaysZero => isRandom ? maximum < minimum || (minimum == 0 && maximum == 0) : value == 0;
 
-    /// <summary>A new draw at every read.</summary>
+    /// A new draw at every read.
     public int randomValue => maximum < minimum ? 0 : SystemUtil.randomRange(minimum, maximum);
 
     public bool fromDictionary(Dictionary<string, object?>? dict)
     {
-        if (dict is null) return false;
+        if (dict == null)
+            return false;
         type = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dict, "type", ""), CardEffectValueChangeType.None);
         if (isRandom)
         {
             minimum = ParserUtil.getInt32FromDict(dict, "minimum", 0);
             maximum = ParserUtil.getInt32FromDict(dict, "maximum", 0);
         }
-        else value = ParserUtil.getInt32FromDict(dict, "value", 0);
+        else
+            value = ParserUtil.getInt32FromDict(dict, "value", 0);
         return true;
     }
 
-    public int getResultingValue(int originalValue) => type switch
-    {
-        CardEffectValueChangeType.None => originalValue,
-        CardEffectValueChangeType.Add => originalValue + value,
-        CardEffectValueChangeType.AddPercentage => withPercentage(originalValue, value),
-        CardEffectValueChangeType.SetTo => value,
-        CardEffectValueChangeType.RandomAdd => originalValue + randomValue,
-        CardEffectValueChangeType.RandomSetTo => randomValue,
-        CardEffectValueChangeType.RandomAddPercentage => withPercentage(originalValue, randomValue),
-        _ => 0,
-    };
+    public int getResultingValue(int originalValue) =>
+        type switch
+        {
+            CardEffectValueChangeType.None => originalValue,
+            CardEffectValueChangeType.Add => originalValue + value,
+            CardEffectValueChangeType.AddPercentage => withPercentage(originalValue, value),
+            CardEffectValueChangeType.SetTo => value,
+            CardEffectValueChangeType.RandomAdd => originalValue + randomValue,
+            CardEffectValueChangeType.RandomSetTo => randomValue,
+            CardEffectValueChangeType.RandomAddPercentage => withPercentage(originalValue, randomValue),
+            _ => 0,
+        };
 
     static int withPercentage(int number, int percentage) => number + (int)(number * (percentage / 100f));
 
-    /// <summary>What a modifier has to carry to turn the value into the resulting one.</summary>
+    /// What a modifier has to carry to turn the value into the resulting one.
     public int getModificatorValue(int originalValue) => getResultingValue(originalValue) - originalValue;
 
     public int getValue() => isRandom ? randomValue : value;
 
-    public int getPercentage() => type switch
-    {
-        CardEffectValueChangeType.AddPercentage => value,
-        CardEffectValueChangeType.RandomAddPercentage => randomValue,
-        _ => 0,
-    };
+    public int getPercentage() =>
+        type switch
+        {
+            CardEffectValueChangeType.AddPercentage => value,
+            CardEffectValueChangeType.RandomAddPercentage => randomValue,
+            _ => 0,
+        };
 
-    public override string ToString() =>
-        $"[CardEffectValueChange: type={type}, value={value}, minimum={minimum}, maximum={maximum}]";
+    public override string ToString() => $"[CardEffectValueChange: type={type}, value={value}, minimum={minimum}, maximum={maximum}]";
 }

@@ -2,29 +2,29 @@ namespace Orvane.Rules;
 
 public sealed record CardPlayed(QV_Player player, QV_Card card) : GameEvent;
 
-/// <summary>The die that decides whether an effect is applied at all.</summary>
+/// The die that decides whether an effect is applied at all.
 public sealed record EffectDieRolled(CardEffect effect, int die, bool success) : GameEvent;
 
-/// <summary>The die that decides whether an effect lasts another turn.</summary>
+/// The die that decides whether an effect lasts another turn.
 public sealed record DurationDieRolled(CardEffect effect, int die, bool goesOn) : GameEvent;
 
-/// <summary>One consequence of an effect, carried out already.</summary>
+/// One consequence of an effect, carried out already.
 public sealed record EffectShown(CardEffectGUIFeedback feedback) : GameEvent;
 
 public sealed record CardsDrawn(QV_Player player, IReadOnlyList<QV_Card> cards) : GameEvent;
 
-/// <summary>There was nothing left to draw.</summary>
+/// There was nothing left to draw.
 public sealed record NoCardToDraw(QV_Player player) : GameEvent;
 
 public sealed record CardsDiscarded(QV_Player owner, IReadOnlyList<QV_Card> cards) : GameEvent;
 
-/// <summary>The top of the deck was looked at, the last card being on top.</summary>
+/// The top of the deck was looked at, the last card being on top.
 public sealed record DeckExamined(QV_Player player, IReadOnlyList<QV_Card> cards) : GameEvent;
 
 public sealed record CardsLeftPlay(IReadOnlyList<QV_Card> cards) : GameEvent;
 
-/// <summary>The effects of these cards have just acted.</summary>
+/// The effects of these cards have just acted.
 public sealed record CardsShaken(IReadOnlyList<QV_Card> cards) : GameEvent;
 
-/// <summary>A request was answered by a computer side; a person may want to see what it chose.</summary>
+/// A request was answered by a computer side; a person may want to see what it chose.
 public sealed record ChoiceMade(UserSelectionRequest request, QV_Player player) : GameEvent;

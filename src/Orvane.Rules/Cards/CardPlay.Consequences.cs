@@ -4,16 +4,18 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// <summary>Carries out, in list order, what the records of an effect leave to be done, and shows them.</summary>
+    /// Carries out, in list order, what the records of an effect leave to be done, and shows them.
     /// <param name="player">Who plays the card: draws, discards, chooses. None: the owner of each record's card.</param>
     public async Task applyFeedbackList(List<CardEffectGUIFeedback>? feedbackList, QV_Player? player = null)
     {
-        if (feedbackList is not { Count: > 0 }) return;
+        if (feedbackList is not { Count: > 0 })
+            return;
         // No save is written while one of the choices in here is open.
         using var _ = sc.cards.lockCardPlay();
         foreach (var feedback in feedbackList)
         {
-            if ((player ?? ownerOf(feedback.effect)) is { } decider) await carryOut(feedback, decider);
+            if ((player ?? ownerOf(feedback.effect)) is { } decider)
+                await carryOut(feedback, decider);
             table.tell(new EffectShown(feedback));
         }
         await table.show();
@@ -23,33 +25,54 @@ public sealed partial class CardPlay
     {
         switch (feedback.type)
         {
-            case CardEffectGUIFeedbackType.DamagedUnits: damageUnits(feedback.targetObjects); break;
-            case CardEffectGUIFeedbackType.DamagedStacks: damageStacks(feedback.targetObjects); break;
-            case CardEffectGUIFeedbackType.DrawCards: await draw(player, feedback.value, false); break;
-            case CardEffectGUIFeedbackType.DrawChosenCards: await drawChosenCards(player, feedback.value, feedback.value2 > 0); break;
-            case CardEffectGUIFeedbackType.ExamineDeckShuffle: await examineDeck(player, feedback.value, true, false); break;
-            case CardEffectGUIFeedbackType.ExamineDeckReorder: await examineDeck(player, feedback.value, false, true); break;
-            case CardEffectGUIFeedbackType.ExamineDeck: await examineDeck(player, feedback.value, false, false); break;
+            case CardEffectGUIFeedbackType.DamagedUnits:
+                damageUnits(feedback.targetObjects);
+                break;
+            case CardEffectGUIFeedbackType.DamagedStacks:
+                damageStacks(feedback.targetObjects);
+                break;
+            case CardEffectGUIFeedbackType.DrawCards:
+                await draw(player, feedback.value, false);
+                break;
+            case CardEffectGUIFeedbackType.DrawChosenCards:
+                await drawChosenCards(player, feedback.value, feedback.value2 > 0);
+                break;
+            case CardEffectGUIFeedbackType.ExamineDeckShuffle:
+                await examineDeck(player, feedback.value, true, false);
+                break;
+            case CardEffectGUIFeedbackType.ExamineDeckReorder:
+                await examineDeck(player, feedback.value, false, true);
+                break;
+            case CardEffectGUIFeedbackType.ExamineDeck:
+                await examineDeck(player, feedback.value, false, false);
+                break;
             case CardEffectGUIFeedbackType.DiscardOpponentCards:
                 await discardOpponentCards(player, all<QV_NationSide>(feedback), feedback.value, feedback.value2 > 0);
                 break;
             case CardEffectGUIFeedbackType.TeleportUnits:
-                if (all<Reinforcement>(feedback).FirstOrDefault() is { } order) await new TeleportManager(sc).run(order);
+                if (all<Reinforcement>(feedback).FirstOrDefault() is { } order)
+                    await new TeleportManager(sc).run(order);
                 break;
             case CardEffectGUIFeedbackType.RemovedCards:
-                foreach (var card in all<QV_Card>(feedback)) card.inHand = false;
+                foreach (var card in all<QV_Card>(feedback))
+                    card.inHand = false;
                 break;
             case CardEffectGUIFeedbackType.RemoveStructures:
-                foreach (var structure in all<QV_Structure>(feedback)) removeStructure(structure, feedback.effect);
+                foreach (var structure in all<QV_Structure>(feedback))
+                    removeStructure(structure, feedback.effect);
                 break;
             case CardEffectGUIFeedbackType.UpdateRegionSide:
-                foreach (var region in all<QV_Region>(feedback)) updateStatus(region);
+                foreach (var region in all<QV_Region>(feedback))
+                    updateStatus(region);
                 break;
             case CardEffectGUIFeedbackType.RegionSetInBattle:
                 // A second mark would use up an attack by several stacks.
-                foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle)) region.setInBattle(true);
+                foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle))
+                    region.setInBattle(true);
                 break;
-            case CardEffectGUIFeedbackType.StopBattleCardPlay or CardEffectGUIFeedbackType.StopSiegeCardPlay: stopAfterCurrent = true; break;
+            case CardEffectGUIFeedbackType.StopBattleCardPlay or CardEffectGUIFeedbackType.StopSiegeCardPlay:
+                stopAfterCurrent = true;
+                break;
         }
     }
 
@@ -57,19 +80,28 @@ public sealed partial class CardPlay
 
     void damageUnits(IList? damages)
     {
-        if (damages is not List<CardUnitDamage> list) return;
+        if (damages is not List<CardUnitDamage> list)
+            return;
         foreach (var damage in list)
-            if (damage.damages > 0) sc.units.hitUnit(damage.unit, UnitDamageCause.Card, damage.cardId, damage.damages);
+            if (damage.damages > 0)
+                sc.units.hitUnit(damage.unit, UnitDamageCause.Card, damage.cardId, damage.damages);
         removeDead(list.ConvertAll(damage => damage.unit));
     }
 
     void damageStacks(IList? damages)
     {
-        if (damages is not List<CardStackDamage> list) return;
+        if (damages is not List<CardStackDamage> list)
+            return;
         List<QV_Unit> units = [.. list.SelectMany(damage => damage.stack.toUnit())];
         foreach (var damage in list)
             if (damage.totalDamages > 0)
-                sc.units.distributeHits(damage.stack.toStack(), UnitDamageCause.Card, damage.cardId, damage.totalDamages, damage.lossDistrib);
+                sc.units.distributeHits(
+                    damage.stack.toStack(),
+                    UnitDamageCause.Card,
+                    damage.cardId,
+                    damage.totalDamages,
+                    damage.lossDistrib
+                );
         removeDead(units);
     }
 
@@ -79,12 +111,14 @@ public sealed partial class CardPlay
         foreach (var unit in units.Distinct().Where(unit => unit.isDead))
         {
             unit.updatePoolStatus();
-            if (sc.structures.withUnit(unit) is { } structure) structure.removeDeadUnits();
+            if (sc.structures.withUnit(unit) is { } structure)
+                structure.removeDeadUnits();
             else if (sc.regions.regionWith(unit, false, true) is { } region)
             {
                 region.removeDeadUnits();
                 // With one side left there is no battle, and nobody is held by it any more.
-                if (region.isInBattle && region.anchorsSide().Count < 2) updateStatus(region);
+                if (region.isInBattle && region.anchorsSide().Count < 2)
+                    updateStatus(region);
             }
             unit.reset();
         }
@@ -94,9 +128,11 @@ public sealed partial class CardPlay
     void removeStructure(QV_Structure structure, CardEffect? effect)
     {
         if (structure.unitCount > 0)
-            foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? []) table.tell(new EffectShown(feedback));
+            foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? [])
+                table.tell(new EffectShown(feedback));
         structure.removeUnits();
-        if (sc.regions.withStructure(structure)?.structuresAnchor is not { } place) return;
+        if (sc.regions.withStructure(structure)?.structuresAnchor is not { } place)
+            return;
         place.enabled = false;
         place.structure = null; // as after a load: it stands nowhere now
     }

@@ -1,13 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>Cards move between decks and hands.</summary>
+/// Cards move between decks and hands.
 public sealed partial class CardPlay
 {
-    /// <summary>The draw of a phase: then what can be played may be played, and the hand goes down to its limit.</summary>
+    /// The draw of a phase: then what can be played may be played, and the hand goes down to its limit.
     public async Task drawCards(QV_Player player, int numToDraw, bool isPurchase)
     {
-        if (numToDraw < 1) return;
-        if (await draw(player, numToDraw, isPurchase)) await playWindow(player, null, null, afterDraw: true);
+        if (numToDraw < 1)
+            return;
+        if (await draw(player, numToDraw, isPurchase))
+            await playWindow(player, null, null, afterDraw: true);
         await discardCards(player);
     }
 
@@ -15,7 +17,8 @@ public sealed partial class CardPlay
     {
         updateDecks();
         List<QV_Card> drawn = [];
-        while (drawn.Count < numToDraw && player.drawCard(isPurchase) is { } card) drawn.Add(card);
+        while (drawn.Count < numToDraw && player.drawCard(isPurchase) is { } card)
+            drawn.Add(card);
         await table.show(drawn.Count > 0 ? new CardsDrawn(player, drawn) : new NoCardToDraw(player));
         return drawn.Count > 0;
     }
@@ -25,24 +28,28 @@ public sealed partial class CardPlay
         updateDecks();
         var drawable = player.deck.drawable();
         int number = Math.Min(numToDraw, drawable.count);
-        if (number < 1) return;
+        if (number < 1)
+            return;
 
         var question = new CardsToDraw(player, drawable, number);
         await ask(question, player);
-        foreach (var card in question.selection) player.drawCard(card);
+        foreach (var card in question.selection)
+            player.drawCard(card);
         // Only a person has seen the deck.
-        if (reshuffle && !isComputerPlayed(player)) player.deck.shuffle();
+        if (reshuffle && !isComputerPlayed(player))
+            player.deck.shuffle();
         await table.show(new CardsDrawn(player, question.selection));
     }
 
     int numToDiscard(QV_Player player) =>
         Math.Max(0, player.numCardsToDiscard(sc.current?.allowExtraCardsAfterPurchase ?? false, sc.phases.currentPhaseType));
 
-    /// <summary>Discards down to the hand limit. Tutorial cards do not count, so they are not offered either.</summary>
+    /// Discards down to the hand limit. Tutorial cards do not count, so they are not offered either.
     public async Task discardCards(QV_Player player)
     {
         int number = numToDiscard(player);
-        if (number < 1) return;
+        if (number < 1)
+            return;
 
         using var _ = sc.cards.lockCardPlay();
         var question = new CardsToDiscard(player, player.cardsInHand.withoutTutorial(), number);
@@ -54,7 +61,8 @@ public sealed partial class CardPlay
     {
         List<QV_Player> opponents = [.. sides.Select(sc.players.with).OfType<QV_Player>().Where(one => !one.Equals(player)).Distinct()];
         QV_CardDeck cards = new(opponents.SelectMany(one => one.cardsInHand));
-        if (cards.count == 0 || numToDiscard < 1) return;
+        if (cards.count == 0 || numToDiscard < 1)
+            return;
 
         var question = new OpponentsCardsToDiscard(player, opponents, cards, numToDiscard, backFace && !isComputerPlayed(player));
         await ask(question, player);
@@ -71,20 +79,23 @@ public sealed partial class CardPlay
             card.inHand = card.isActive = card.justPlayed = false;
         }
         foreach (var own in cards.GroupBy(card => sc.players.with(card.side)))
-            if (own.Key is not null) table.tell(new CardsDiscarded(own.Key, own.ToList()));
+            if (own.Key != null)
+                table.tell(new CardsDiscarded(own.Key, own.ToList()));
         await table.show();
     }
 
     async Task examineDeck(QV_Player player, int numToExamine, bool shuffleAfter, bool reorder)
     {
         int number = Math.Min(numToExamine, player.deck.count);
-        if (number < 1) return;
+        if (number < 1)
+            return;
 
         QV_CardDeck top = new(player.deck.TakeLast(number));
         if (isComputerPlayed(player))
         {
             // A computer does not look: for it every order is as good as another.
-            if (shuffleAfter || reorder) player.deck.shuffleEnd(number);
+            if (shuffleAfter || reorder)
+                player.deck.shuffleEnd(number);
         }
         else if (reorder)
         {
@@ -94,7 +105,8 @@ public sealed partial class CardPlay
         }
         else
         {
-            if (shuffleAfter) player.deck.shuffleEnd(number);
+            if (shuffleAfter)
+                player.deck.shuffleEnd(number);
             await table.show(new DeckExamined(player, top.ToList()));
         }
     }

@@ -4,23 +4,27 @@ namespace Orvane.Rules;
 
 public sealed partial class CardPlay
 {
-    /// <summary>Has every request answered by the side that chooses, one after the other.</summary>
+    /// Has every request answered by the side that chooses, one after the other.
     public async Task answerRequests(IReadOnlyList<UserSelectionRequest> requests)
     {
         IList? previousSelection = null;
         foreach (var request in requests)
         {
-            if (request.filterWithPrevSelection) request.filterSelectableUnits(previousSelection);
+            if (request.filterWithPrevSelection)
+                request.filterSelectableUnits(previousSelection);
             await answer(request);
-            if (request.hasEnoughItems) previousSelection = request.getSelection();
+            if (request.hasEnoughItems)
+                previousSelection = request.getSelection();
         }
     }
 
     async Task answer(UserSelectionRequest request)
     {
         // In the heat of battles and sieges nobody points at the map.
-        if (sc.phases.currentPhaseType is GamePhaseType.Battle or GamePhaseType.Siege) request.selectRandomItems(request.maxSelectedItems);
-        else if (request.minSelectedItems >= request.numSelectable) request.selectAllItems();
+        if (sc.phases.currentPhaseType is GamePhaseType.Battle or GamePhaseType.Siege)
+            request.selectRandomItems(request.maxSelectedItems);
+        else if (request.minSelectedItems >= request.numSelectable)
+            request.selectAllItems();
         else if (chooserOf(request) is not { } player || request.type is SelectionRequestType.EngagedUnits or SelectionRequestType.Cards)
         {
             Debugger.LogWarning($"Nobody can be asked for {request}: chance answers.");
@@ -29,7 +33,8 @@ public sealed partial class CardPlay
         else
         {
             await ask(request, player);
-            if (isComputerPlayed(player)) await table.show(new ChoiceMade(request, player));
+            if (isComputerPlayed(player))
+                await table.show(new ChoiceMade(request, player));
         }
     }
 

@@ -1,12 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>Cards in play end, last and come due.</summary>
+/// Cards in play end, last and come due.
 public sealed partial class CardPlay
 {
-    /// <summary>
     /// The turn has entered a new phase: marks of the last one go, cards that are over leave play, delayed effects come due.
     /// Afterwards the phase knows whether the player has cards to play in it.
-    /// </summary>
     public async Task onPhaseChanged()
     {
         var phase = sc.phases.currentPhaseType;
@@ -14,15 +12,17 @@ public sealed partial class CardPlay
         if (!sc.phases.prePhaseCardsPlayed)
         {
             sc.cards.onPhaseChanged(sc);
-            if (phase == GamePhaseType.BeginTurn && sc.isBeginPlayer(sc.players.current)) sc.cards.onTurnChanged();
+            if (phase == GamePhaseType.BeginTurn && sc.isBeginPlayer(sc.players.current))
+                sc.cards.onTurnChanged();
         }
 
         await updateActiveCards(null);
         updateDecks();
-        if (sc.players.current is { } player && phase is not (GamePhaseType.Battle or GamePhaseType.Siege)) updatePlayableCards(player, null);
+        if (sc.players.current is { } player && phase is not (GamePhaseType.Battle or GamePhaseType.Siege))
+            updatePlayableCards(player, null);
     }
 
-    /// <summary>Reviews the cards in play, also at the start of every round of a battle.</summary>
+    /// Reviews the cards in play, also at the start of every round of a battle.
     public async Task updateActiveCards(BattleController? bc)
     {
         using var _ = sc.cards.lockCardPlay();
@@ -42,9 +42,11 @@ public sealed partial class CardPlay
         foreach (var card in cardsWithNewEffects)
         {
             // An effect applied just now may have ended or cancelled this card.
-            if (!card.isActive) continue;
+            if (!card.isActive)
+                continue;
             card.initForPlay(false, sc.currentTurn, 0, sc.phases.currentPhaseType, null);
-            if (!await applyEffects(card, sc.players.with(card.side), bc)) continue;
+            if (!await applyEffects(card, sc.players.with(card.side), bc))
+                continue;
             sc.cards.addToRecentlyActive(card);
             applied = true;
         }
@@ -57,14 +59,15 @@ public sealed partial class CardPlay
     // The modifiers of a card go in the same breath as the card itself.
     async Task endEffects(QV_CardDeck ended, BattleController? bc)
     {
-        if (ended.count > 0) table.tell(new CardsLeftPlay(ended.ToList()));
+        if (ended.count > 0)
+            table.tell(new CardsLeftPlay(ended.ToList()));
         await applyFeedbackList(sc.cards.deactivateEffects(sc, bc));
     }
 
-    /// <summary>Ends the cards played in the battle that do not last into the next phase.</summary>
+    /// Ends the cards played in the battle that do not last into the next phase.
     public Task onBattleOver(BattleController bc) => endCardsOf([bc.attackerPlayer, bc.defenderPlayer], bc);
 
-    /// <summary>The same for a siege.</summary>
+    /// The same for a siege.
     public Task onSiegeOver(QV_Player? besieger, QV_Player? besieged) => endCardsOf([besieger, besieged], null);
 
     async Task endCardsOf(QV_Player?[] players, BattleController? bc)
@@ -72,8 +75,13 @@ public sealed partial class CardPlay
         using var _ = sc.cards.lockCardPlay();
         var ended = new QV_CardDeck();
         foreach (var player in players)
-            ended.addCards(sc.cards.updateActiveCardsForNextPhase(
-                sc.cards.cardsPlayed(player?.nationSide, sc.currentTurn, sc.phases.currentPhaseType, true, false), sc, bc));
+            ended.addCards(
+                sc.cards.updateActiveCardsForNextPhase(
+                    sc.cards.cardsPlayed(player?.nationSide, sc.currentTurn, sc.phases.currentPhaseType, true, false),
+                    sc,
+                    bc
+                )
+            );
         await endEffects(ended, bc);
     }
 }

@@ -1,24 +1,29 @@
 namespace Orvane.Rules;
 
-/// <summary>The moments in which a player may play cards.</summary>
+/// The moments in which a player may play cards.
 public sealed partial class CardPlay
 {
     // Set by an effect after which nothing more is played, such as a retreat.
     bool stopAfterCurrent;
 
-    /// <summary>The window before a phase. Nothing when no card is playable, or when a save says it is over.</summary>
+    /// The window before a phase. Nothing when no card is playable, or when a save says it is over.
     public async Task playPrePhaseCards()
     {
         var phase = sc.phases.current;
-        if (sc.players.current is { } player && phase.hasPlayableCards && !sc.phases.prePhaseCardsPlayed
-            && phase.type is not (GamePhaseType.Battle or GamePhaseType.Siege))
+        if (
+            sc.players.current is { } player
+            && phase.hasPlayableCards
+            && !sc.phases.prePhaseCardsPlayed
+            && phase.type is not (GamePhaseType.Battle or GamePhaseType.Siege)
+        )
         {
-            if (await playWindow(player, null, null) && discards(afterDraw: false)) await discardCards(player);
+            if (await playWindow(player, null, null) && discards(afterDraw: false))
+                await discardCards(player);
         }
         sc.phases.prePhaseCardsPlayed = true;
     }
 
-    /// <summary>The attacker's or the defender's window in a battle; none without a playable card.</summary>
+    /// The attacker's or the defender's window in a battle; none without a playable card.
     /// <param name="onCardPlayed">Called after each card, when all its effects are applied.</param>
     public async Task playBattleCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null)
     {
@@ -28,21 +33,29 @@ public sealed partial class CardPlay
             BattleRole.Defender => bc.defenderPlayer,
             _ => null,
         };
-        if (player is not null) await playWindow(player, bc, onCardPlayed);
+        if (player != null)
+            await playWindow(player, bc, onCardPlayed);
     }
 
-    /// <summary>The winner's or the loser's window before a pursuit.</summary>
+    /// The winner's or the loser's window before a pursuit.
     public Task playPursuitCards(BattleController bc, BattleRole role, Action<QV_Card>? onCardPlayed = null) =>
         playBattleCards(bc, role, onCardPlayed);
 
-    /// <summary>The window of the besieger or of the besieged. It opens without a playable card too; a side without player has none.</summary>
+    /// The window of the besieger or of the besieged. It opens without a playable card too; a side without player has none.
     public async Task playSiegeCards(QV_Player? player, Action<QV_Card>? onCardPlayed = null)
     {
-        if (player is not null) await playWindow(player, null, onCardPlayed, opensEmpty: true);
+        if (player != null)
+            await playWindow(player, null, onCardPlayed, opensEmpty: true);
     }
 
-    /// <summary>One card after the other, until the player ends it or nothing is left to play. True when a card was played.</summary>
-    async Task<bool> playWindow(QV_Player player, BattleController? bc, Action<QV_Card>? onCardPlayed, bool opensEmpty = false, bool afterDraw = false)
+    /// One card after the other, until the player ends it or nothing is left to play. True when a card was played.
+    async Task<bool> playWindow(
+        QV_Player player,
+        BattleController? bc,
+        Action<QV_Card>? onCardPlayed,
+        bool opensEmpty = false,
+        bool afterDraw = false
+    )
     {
         bool played = false;
         stopAfterCurrent = false;
@@ -55,12 +68,14 @@ public sealed partial class CardPlay
                 numToDiscard = discards(afterDraw) ? numToDiscard(player) : 0,
             };
             await ask(question, player);
-            if (question.card is null) break;
+            if (question.card == null)
+                break;
 
             await playCard(player, question.card, bc);
             played = true;
             onCardPlayed?.Invoke(question.card);
-            if (stopAfterCurrent) break;
+            if (stopAfterCurrent)
+                break;
         }
         return played;
     }

@@ -2,18 +2,17 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// Plays, reviews, draws and discards cards. Every flow changes the model first and shows it then. Nothing is kept
 /// beyond a running flow, so whoever needs a card play makes one.
-/// </summary>
 public sealed partial class CardPlay(ScenarioController sc)
 {
     readonly Table table = sc.table;
 
-    /// <summary>Plays one card of the player's hand to its end, with the review that follows.</summary>
+    /// Plays one card of the player's hand to its end, with the review that follows.
     public async Task playCard(QV_Player player, QV_Card card, BattleController? bc = null)
     {
-        if (!card.isPlayable || !player.cardsInHand.contains(card)) return;
+        if (!card.isPlayable || !player.cardsInHand.contains(card))
+            return;
 
         using var _ = sc.cards.lockCardPlay();
         card.initForPlay(true, sc.currentTurn, sc.cards.nextPlayOrder(), sc.phases.currentPhaseType, sc.players.current);
@@ -28,12 +27,15 @@ public sealed partial class CardPlay(ScenarioController sc)
 
     void countForAchievements(QV_Player player)
     {
-        if (isComputerPlayed(player)) return;
-        if (sc.cards.allCardsPlayedForSide(player.nationSide, 1)) ACHM.set(AchievementType.ACH_DEALER);
-        if (sc.cards.allCardsPlayedForSide(player.nationSide, 2)) ACHM.set(AchievementType.ACH_LAS_VEGAS);
+        if (isComputerPlayed(player))
+            return;
+        if (sc.cards.allCardsPlayedForSide(player.nationSide, 1))
+            ACHM.set(AchievementType.ACH_DEALER);
+        if (sc.cards.allCardsPlayedForSide(player.nationSide, 2))
+            ACHM.set(AchievementType.ACH_LAS_VEGAS);
     }
 
-    /// <summary>Applies the effects that are due, one after the other. True when one was applied.</summary>
+    /// Applies the effects that are due, one after the other. True when one was applied.
     async Task<bool> applyEffects(QV_Card card, QV_Player? player, BattleController? bc)
     {
         bool any = false;
@@ -46,11 +48,13 @@ public sealed partial class CardPlay(ScenarioController sc)
         return any;
     }
 
-    /// <summary>Activation die, targets, application, consequences. False when the effect is passed over.</summary>
+    /// Activation die, targets, application, consequences. False when the effect is passed over.
     async Task<bool> applyEffect(CardEffect effect, IList? previousTargets, QV_Player? player, BattleController? bc)
     {
-        if (effect.onDiceRoll && !await throwActivationDie(effect)) return false;
-        if (effect.init(previousTargets) is not { } requests) return false;
+        if (effect.onDiceRoll && !await throwActivationDie(effect))
+            return false;
+        if (effect.init(previousTargets) is not { } requests)
+            return false;
 
         if (requests.Count > 0)
         {
@@ -68,7 +72,7 @@ public sealed partial class CardPlay(ScenarioController sc)
         return effect.activationDiceRollSuccess;
     }
 
-    /// <summary>Applies one effect outside the play of its card.</summary>
+    /// Applies one effect outside the play of its card.
     public async Task applySingleEffect(CardEffect effect)
     {
         using var _ = sc.cards.lockCardPlay();
@@ -77,10 +81,11 @@ public sealed partial class CardPlay(ScenarioController sc)
 
     QV_Player? ownerOf(CardEffect? effect) => sc.players.with(effect?.card?.side) ?? sc.players.current;
 
-    /// <summary>Which cards can be drawn changes with turn, tension and cards played.</summary>
+    /// Which cards can be drawn changes with turn, tension and cards played.
     void updateDecks()
     {
-        foreach (var player in sc.players) player.updateDeck(sc.current);
+        foreach (var player in sc.players)
+            player.updateDeck(sc.current);
     }
 
     // What was told so far is seen before the player has to decide.

@@ -1,5 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>Losses dealt to a whole stack list outside battle, and how they are spread.</summary>
+/// Losses dealt to a whole stack list outside battle, and how they are spread.
 public readonly record struct CardStackDamage(
-    Guid cardId, QV_UnitStackList stack, int totalDamages, LossDistribution lossDistrib, bool withDiceRoll = false, int diceValue = -1);
+    Guid cardId,
+    QV_UnitStackList stack,
+    int totalDamages,
+    LossDistribution lossDistrib,
+    bool withDiceRoll = false,
+    int diceValue = -1
+);

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>A filter over the units engaged in the battle being fought.</summary>
+/// A filter over the units engaged in the battle being fought.
 public sealed class EngagedUnitSelection
 {
-    /// <summary>Whose engaged units to filter.</summary>
+    /// Whose engaged units to filter.
     public CardPlaySide targetStack { get; private set; }
     public List<UnitRoleType>? roles { get; private set; }
     public List<UnitCategoryType>? categories { get; private set; }
@@ -12,7 +12,8 @@ public sealed class EngagedUnitSelection
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         targetStack = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "targetStack", ""), CardPlaySide.SideSelf);
         roles = ParserUtil.createEnumListFromDict(dictionary, "roles", UnitRoleType.None)?.FindAll(role => role != UnitRoleType.None);
         categories = ParserUtil.createEnumListFromDict(dictionary, "categories", UnitCategoryType.Combat);
@@ -26,10 +27,10 @@ public sealed class EngagedUnitSelection
     public List<QV_Unit>? filterUnits(List<QV_Unit>? inList) => inList?.FindAll(passes);
 
     bool passes(QV_Unit unit) =>
-        (roles is null || roles.Contains(unit.role))
-        && (categories is null || categories.Contains(unit.category))
-        && (nations is null || (unit.nation is { } nation && nations.Contains(nation)))
-        && (domains is null || unit.moveDomains()?.Exists(domains.Contains) == true);
+        (roles == null || roles.Contains(unit.role))
+        && (categories == null || categories.Contains(unit.category))
+        && (nations == null || (unit.nation is { } nation && nations.Contains(nation)))
+        && (domains == null || unit.moveDomains()?.Exists(domains.Contains) == true);
 
     public override string ToString() =>
         $"[EngagedUnitSelection: targetStack={targetStack}, roles={roles?.Count}, categories={categories?.Count}, domains={domains?.Count}, nations={nations?.Count}]";

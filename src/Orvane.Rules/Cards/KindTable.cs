@@ -2,11 +2,13 @@ namespace Orvane.Rules;
 
 static class KindTable
 {
-    /// <summary>Refuses a table that leaves a kind out, before the first card is read.</summary>
-    public static IReadOnlyDictionary<K, V> complete<K, V>(K none, Dictionary<K, V> table) where K : struct, Enum
+    /// Refuses a table that leaves a kind out, before the first card is read.
+    public static IReadOnlyDictionary<K, V> complete<K, V>(K none, Dictionary<K, V> table)
+        where K : struct, Enum
     {
         K[] missing = [.. Enum.GetValues<K>().Where(kind => !kind.Equals(none) && !table.ContainsKey(kind))];
-        return missing.Length == 0 ? table
+        return missing.Length == 0
+            ? table
             : throw new InvalidOperationException($"No class for {typeof(K).Name} {string.Join(", ", missing)}");
     }
 }

@@ -1,38 +1,49 @@
 namespace Orvane.Rules;
 
-/// <summary>Which units and stacks stand inside the selection. <c>inclStructure</c> matters for regions only.</summary>
+/// Which units and stacks stand inside the selection. inclStructure matters for regions only.
 public sealed partial class LocationSelection
 {
     public int numUnitsContained(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure)
     {
-        if (side is null || units is null) return 0;
+        if (side == null || units == null)
+            return 0;
         // Stacks are looked for without the side, unlike below: the filter names its own.
-        return (type == LocationType.Stacks
-            ? stackSelection?.removeUnitsOutside(units, rc, null)
-            : removeUnitsOutside(units, rc, side, inclStructure))?.Count ?? 0;
+        return (
+            type == LocationType.Stacks
+                ? stackSelection?.removeUnitsOutside(units, rc, null)
+                : removeUnitsOutside(units, rc, side, inclStructure)
+        )?.Count
+            ?? 0;
     }
 
     public List<QV_Unit>? removeUnitsOutside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        units is null || side is null ? null
+        units == null || side == null ? null
         : type == LocationType.Stacks ? stackSelection?.removeUnitsOutside(units, rc, side)
         : inside(units, static unit => unit, rc, side, inclStructure);
 
-    /// <summary>A stack stands where its first unit does.</summary>
-    public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        stacks is null || side is null ? null
+    /// A stack stands where its first unit does.
+    public List<QV_UnitStackList>? removeStacksOutside(
+        List<QV_UnitStackList>? stacks,
+        QV_RegionController rc,
+        QV_NationSide? side,
+        bool inclStructure
+    ) =>
+        stacks == null || side == null ? null
         : type == LocationType.Stacks ? stackSelection?.removeStacksOutside(stacks, rc, side)
         : inside(stacks, static stack => stack.firstUnit, rc, side, inclStructure);
 
-    List<T>? inside<T>(List<T> items, Func<T, QV_Unit?> unitOf, QV_RegionController rc, QV_NationSide side, bool inclStructure) => type switch
-    {
-        LocationType.Structures => structures(side, rc) is { count: > 0 } structuresKept
-            ? Places.inside(items, structuresKept, (structure, item) => structure.contains(unitOf(item)))
-            : listsStructures ? [] : null,
-        LocationType.Regions => zone is not null && regions(side) is { } regionsKept
-            ? Places.inside(items, regionsKept, (region, item) => region.contains(unitOf(item), inclStructure, false))
+    List<T>? inside<T>(List<T> items, Func<T, QV_Unit?> unitOf, QV_RegionController rc, QV_NationSide side, bool inclStructure) =>
+        type switch
+        {
+            LocationType.Structures => structures(side, rc) is { count: > 0 } structuresKept
+                ? Places.inside(items, structuresKept, (structure, item) => structure.contains(unitOf(item)))
+            : listsStructures ? []
             : null,
-        _ => null,
-    };
+            LocationType.Regions => zone != null && regions(side) is { } regionsKept
+                ? Places.inside(items, regionsKept, (region, item) => region.contains(unitOf(item), inclStructure, false))
+                : null,
+            _ => null,
+        };
 
     // Listed structures of which none passes hold nothing; a selection without any says nothing about units.
     bool listsStructures => structureSelection is { count: > 0 };
@@ -40,6 +51,10 @@ public sealed partial class LocationSelection
     public List<QV_Unit>? removeUnitsInside(List<QV_Unit>? units, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
         removeUnitsOutside(units, rc, side, inclStructure) is { } inside ? units!.FindAll(unit => !inside.Contains(unit)) : null;
 
-    public List<QV_UnitStackList>? removeStacksInside(List<QV_UnitStackList>? stacks, QV_RegionController rc, QV_NationSide? side, bool inclStructure) =>
-        removeStacksOutside(stacks, rc, side, inclStructure) is { } inside ? stacks!.FindAll(stack => !inside.Contains(stack)) : null;
+    public List<QV_UnitStackList>? removeStacksInside(
+        List<QV_UnitStackList>? stacks,
+        QV_RegionController rc,
+        QV_NationSide? side,
+        bool inclStructure
+    ) => removeStacksOutside(stacks, rc, side, inclStructure) is { } inside ? stacks!.FindAll(stack => !inside.Contains(stack)) : null;
 }

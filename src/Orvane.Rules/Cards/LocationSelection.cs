@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Where an effect acts or where units must stand: regions, structures or stacks.</summary>
+/// Where an effect acts or where units must stand: regions, structures or stacks.
 public sealed partial class LocationSelection
 {
     public LocationType type { get; private set; }
@@ -11,7 +11,7 @@ public sealed partial class LocationSelection
     public bool mustBeControlled { get; private set; }
     public bool mustBeEnnemyFree { get; private set; }
 
-    /// <summary>None when the holder has no such record.</summary>
+    /// None when the holder has no such record.
     public static LocationSelection? from(Dictionary<string, object?>? holder, string key)
     {
         var selection = new LocationSelection();
@@ -20,11 +20,15 @@ public sealed partial class LocationSelection
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         type = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "locationType", ""), LocationType.None);
-        if (record("zone") is { } zoneRecord) (zone = new()).fromDictionary(zoneRecord);
-        if (record("structures") is { } structuresRecord) (structureSelection = new()).fromDictionary(structuresRecord);
-        if (record("stacks") is { } stacksRecord) (stackSelection = new()).fromDictionary(stacksRecord);
+        if (record("zone") is { } zoneRecord)
+            (zone = new()).fromDictionary(zoneRecord);
+        if (record("structures") is { } structuresRecord)
+            (structureSelection = new()).fromDictionary(structuresRecord);
+        if (record("stacks") is { } stacksRecord)
+            (stackSelection = new()).fromDictionary(stacksRecord);
         if (type is LocationType.Regions or LocationType.Structures)
         {
             mustBeSupplied = ParserUtil.getBooleanFromDict(dictionary, "mustBeSupplied", false);
@@ -38,60 +42,78 @@ public sealed partial class LocationSelection
 
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is null) return;
+        if (sc == null)
+            return;
         stackSelection?.updateIdModels(sc);
         structureSelection?.updateIdModels(sc);
         zone?.updateIdModels(sc);
     }
 
-    /// <summary>Empty unless the selection names regions; none when it needs a side and has none.</summary>
+    /// Empty unless the selection names regions; none when it needs a side and has none.
     public QV_RegionList? regions(QV_NationSide? side) =>
-        type == LocationType.Regions && zone is not null ? filterRegions(zone.regions(DomainType.All), side) : new();
+        type == LocationType.Regions && zone != null ? filterRegions(zone.regions(DomainType.All), side) : new();
 
-    /// <summary>Empty unless the selection names structures; none when it needs a side and has none.</summary>
+    /// Empty unless the selection names structures; none when it needs a side and has none.
     public QV_StructureList? structures(QV_NationSide? side, QV_RegionController? rc)
     {
-        var listed = type == LocationType.Structures && structureSelection is not null ? structureSelection.structures() : new();
+        var listed = type == LocationType.Structures && structureSelection != null ? structureSelection.structures() : new();
         return listed.count > 0 ? filterStructures(listed, side, rc) : listed;
     }
 
-    public int count(QV_RegionController? rc, QV_NationSide? side) => type switch
-    {
-        LocationType.Stacks => stackSelection?.count(rc, side) ?? 0,
-        LocationType.Structures => structures(side, rc)?.count ?? 0,
-        LocationType.Regions => regions(side)?.count ?? 0,
-        _ => 0,
-    };
+    public int count(QV_RegionController? rc, QV_NationSide? side) =>
+        type switch
+        {
+            LocationType.Stacks => stackSelection?.count(rc, side) ?? 0,
+            LocationType.Structures => structures(side, rc)?.count ?? 0,
+            LocationType.Regions => regions(side)?.count ?? 0,
+            _ => 0,
+        };
 
-    /// <summary>Its regions, or its structures.</summary>
-    public List<QV_CoreModel> places(QV_NationSide? side, QV_RegionController? rc) => type switch
-    {
-        LocationType.Regions => [.. regions(side) ?? new()],
-        LocationType.Structures => [.. structures(side, rc) ?? new()],
-        _ => [],
-    };
+    /// Its regions, or its structures.
+    public List<QV_CoreModel> places(QV_NationSide? side, QV_RegionController? rc) =>
+        type switch
+        {
+            LocationType.Regions => [.. regions(side) ?? new()],
+            LocationType.Structures => [.. structures(side, rc) ?? new()],
+            _ => [],
+        };
 
-    /// <summary>Asks for some of its places.</summary>
+    /// Asks for some of its places.
     public UserSelectionRequest requestFor(List<QV_CoreModel> places, QV_NationSide? side, int min, int max, string title) =>
-        type == LocationType.Regions ? new RegionSelectionRequest(places.Cast<QV_Region>(), side, min, max, title)
+        type == LocationType.Regions
+            ? new RegionSelectionRequest(places.Cast<QV_Region>(), side, min, max, title)
             : new StructureSelectionRequest(places.Cast<QV_Structure>(), side, min, max, title);
 
     public QV_RegionList? filterRegions(QV_RegionList? inList, QV_NationSide? side)
     {
-        if (inList is null) return null;
-        if (!mustBeSupplied && !mustBeControlled && !mustBeEnnemyFree) return inList.clone();
-        return side is null ? null : new(inList.Where(region =>
-            (!mustBeSupplied || (side.Equals(region.nationSide) && region.isSupplied()))
-            && (!mustBeControlled || side.Equals(region.nationSide))
-            && (!mustBeEnnemyFree || !region.hasEnemyUnit(side, false))));
+        if (inList == null)
+            return null;
+        if (!mustBeSupplied && !mustBeControlled && !mustBeEnnemyFree)
+            return inList.clone();
+        return side == null
+            ? null
+            : new(
+                inList.Where(region =>
+                    (!mustBeSupplied || (side.Equals(region.nationSide) && region.isSupplied()))
+                    && (!mustBeControlled || side.Equals(region.nationSide))
+                    && (!mustBeEnnemyFree || !region.hasEnemyUnit(side, false))
+                )
+            );
     }
 
     public QV_StructureList? filterStructures(QV_StructureList? inList, QV_NationSide? side, QV_RegionController? rc)
     {
-        if (inList is null || inList.count == 0) return null;
-        if (!mustBeSupplied && !mustBeControlled) return inList.clone();
-        return side is null || (mustBeSupplied && rc is null) ? null : new(inList.Where(structure =>
-            (!mustBeSupplied || isSupplied(structure, rc!)) && (!mustBeControlled || side.contains(structure.nation))));
+        if (inList == null || inList.count == 0)
+            return null;
+        if (!mustBeSupplied && !mustBeControlled)
+            return inList.clone();
+        return side == null || (mustBeSupplied && rc == null)
+            ? null
+            : new(
+                inList.Where(structure =>
+                    (!mustBeSupplied || isSupplied(structure, rc!)) && (!mustBeControlled || side.contains(structure.nation))
+                )
+            );
     }
 
     // A besieged port lives by the sea.

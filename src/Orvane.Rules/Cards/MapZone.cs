@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A part of the map named by a data record: regions, areas, theatres, or nothing.</summary>
+/// A part of the map named by a data record: regions, areas, theatres, or nothing.
 public sealed class MapZone
 {
     public MapZoneType zoneType { get; private set; } = MapZoneType.Empty;
@@ -12,11 +12,13 @@ public sealed class MapZone
     List<QV_Theater>? theatres;
 
     public MapZone() { }
+
     public MapZone(MapZoneType type) => begin(type);
 
     public MapZone(MapZone? zone)
     {
-        if (zone is null) return;
+        if (zone == null)
+            return;
         zoneType = zone.zoneType;
         pRegions = zone.pRegions?.clone();
         areas = zone.areas?.ToList();
@@ -24,7 +26,7 @@ public sealed class MapZone
         theatres = zone.theatres?.ToList();
     }
 
-    /// <summary>The zone of a record that a holder keeps under a key; an empty zone when there is none.</summary>
+    /// The zone of a record that a holder keeps under a key; an empty zone when there is none.
     public static MapZone from(Dictionary<string, object?>? holder, string key)
     {
         var zone = new MapZone();
@@ -43,20 +45,27 @@ public sealed class MapZone
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         begin(EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "zoneType", ""), MapZoneType.Empty));
-        if (pRegions is not null) pRegions = new(ParserUtil.createModelListFromDict<QV_Region>(dictionary, "regions"));
-        if (areas is not null) areas = ParserUtil.getStringListFromDict(dictionary, "areas", areas);
-        if (theatres is not null) theatres = ParserUtil.createModelListFromDict(dictionary, "theatres", theatres);
+        if (pRegions != null)
+            pRegions = new(ParserUtil.createModelListFromDict<QV_Region>(dictionary, "regions"));
+        if (areas != null)
+            areas = ParserUtil.getStringListFromDict(dictionary, "areas", areas);
+        if (theatres != null)
+            theatres = ParserUtil.createModelListFromDict(dictionary, "theatres", theatres);
         return true;
     }
 
     public Dictionary<string, object?> toDictionary()
     {
         Dictionary<string, object?> dictionary = new() { ["zoneType"] = zoneType.ToString() };
-        if (pRegions is not null) dictionary["regions"] = pRegions.toList.ConvertAll(region => (object?)region.id.ToString());
-        if (theatres is not null) dictionary["theatres"] = theatres.ConvertAll(theatre => (object?)theatre.id.ToString());
-        if (areas is not null) dictionary["areas"] = areas.ConvertAll(area => (object?)area);
+        if (pRegions != null)
+            dictionary["regions"] = pRegions.toList.ConvertAll(region => (object?)region.id.ToString());
+        if (theatres != null)
+            dictionary["theatres"] = theatres.ConvertAll(theatre => (object?)theatre.id.ToString());
+        if (areas != null)
+            dictionary["areas"] = areas.ConvertAll(area => (object?)area);
         return dictionary;
     }
 
@@ -65,11 +74,12 @@ public sealed class MapZone
         pRegions?.updateIdModels(sc);
         Placeholder.resolve(theatres, id => sc.theaters[id]);
         foreach (string area in areas ?? [])
-            foreach (var region in sc.regions.regionsForArea(area)?.toList ?? [])
-                if (!areaRegions!.contains(region)) areaRegions.add(region);
+        foreach (var region in sc.regions.regionsForArea(area)?.toList ?? [])
+            if (!areaRegions!.contains(region))
+                areaRegions.add(region);
     }
 
-    /// <summary>Always a new list.</summary>
+    /// Always a new list.
     public QV_RegionList regions(DomainType domain)
     {
         IEnumerable<QV_Region> all = zoneType switch
@@ -84,30 +94,33 @@ public sealed class MapZone
 
     public int count => regions(DomainType.All).count;
 
-    public bool contains(QV_Region? r) => r is not null && regions(DomainType.All).contains(r);
-    public bool contains(QV_Unit? u, bool inclStructure) => u is not null && numUnitsContained([u], inclStructure) == 1;
+    public bool contains(QV_Region? r) => r != null && regions(DomainType.All).contains(r);
+
+    public bool contains(QV_Unit? u, bool inclStructure) => u != null && numUnitsContained([u], inclStructure) == 1;
 
     public bool contains(List<QV_Unit>? units, bool inclStructure) =>
         units is { Count: > 0 } && numUnitsContained(units, inclStructure) == units.Count;
 
     public int numUnitsContained(List<QV_Unit>? units, bool inclStructure) => filterUnits(units, inclStructure)?.Count ?? 0;
 
-    /// <summary>The units that stand in the zone, region by region.</summary>
+    /// The units that stand in the zone, region by region.
     public List<QV_Unit>? filterUnits(List<QV_Unit>? units, bool inclStructure) =>
-        units is null ? null : Places.inside(units, regions(DomainType.All), (region, unit) => region.contains(unit, inclStructure, false));
+        units == null ? null : Places.inside(units, regions(DomainType.All), (region, unit) => region.contains(unit, inclStructure, false));
 
     public QV_UnitStack units(bool inclStructure)
     {
         var all = new QV_UnitStack();
-        foreach (var region in regions(DomainType.All)) all.addUnit(region.units(inclStructure));
+        foreach (var region in regions(DomainType.All))
+            all.addUnit(region.units(inclStructure));
         return all;
     }
 
-    /// <summary>Only for a zone of explicit regions.</summary>
+    /// Only for a zone of explicit regions.
     public void addRegions(QV_RegionList? list)
     {
         foreach (var region in list?.toList ?? [])
-            if (pRegions?.contains(region) == false) pRegions.add(region);
+            if (pRegions?.contains(region) == false)
+                pRegions.add(region);
     }
 
     public override string ToString() =>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>How many of the candidates have to pass a test. The bounds count for a range only.</summary>
+/// How many of the candidates have to pass a test. The bounds count for a range only.
 public readonly record struct OptionsCount(ConditionOptionsOperator op, int minimum, int maximum)
 {
     public static OptionsCount from(Dictionary<string, object?>? dict, string opKey, string minKey, string maxKey)
@@ -11,12 +11,13 @@ public readonly record struct OptionsCount(ConditionOptionsOperator op, int mini
             : new(op, 0, 0);
     }
 
-    public bool accepts(int count, int candidates) => op switch
-    {
-        ConditionOptionsOperator.AllOptions => count == candidates,
-        ConditionOptionsOperator.NoneOption => count == 0,
-        ConditionOptionsOperator.AnyOption => count >= 1,
-        ConditionOptionsOperator.InRange => count >= minimum && count <= maximum,
-        _ => false,
-    };
+    public bool accepts(int count, int candidates) =>
+        op switch
+        {
+            ConditionOptionsOperator.AllOptions => count == candidates,
+            ConditionOptionsOperator.NoneOption => count == 0,
+            ConditionOptionsOperator.AnyOption => count >= 1,
+            ConditionOptionsOperator.InRange => count >= minimum && count <= maximum,
+            _ => false,
+        };
 }

@@ -1,20 +1,23 @@
 namespace Orvane.Rules;
 
-/// <summary>Objects that hold only the id read from a file, until every file is read.</summary>
+/// Objects that hold only the id read from a file, until every file is read.
 static class Placeholder
 {
-    /// <summary>None for a missing or empty id.</summary>
-    public static T? from<T>(Dictionary<string, object?>? dict, string key) where T : QV_CoreModel, new() =>
+    /// None for a missing or empty id.
+    public static T? from<T>(Dictionary<string, object?>? dict, string key)
+        where T : QV_CoreModel, new() =>
         ParserUtil.getGuidFromDict(dict, key, Guid.Empty) is var id && id != Guid.Empty ? new T { id = id } : null;
 
-    /// <summary>Exchanges the placeholders for the registered objects and drops those that stand for nothing.</summary>
-    public static void resolve<T>(List<T>? list, Func<Guid, T?> find) where T : QV_CoreModel
+    /// Exchanges the placeholders for the registered objects and drops those that stand for nothing.
+    public static void resolve<T>(List<T>? list, Func<Guid, T?> find)
+        where T : QV_CoreModel
     {
-        if (list is null) return;
+        if (list == null)
+            return;
         List<T> found = [.. list.Select(one => find(one.id)).OfType<T>()];
         list.Clear();
         list.AddRange(found);
     }
 
-    public static QV_NationSide? registered(this NationSideController sides, QV_NationSide? side) => side is null ? null : sides[side.id];
+    public static QV_NationSide? registered(this NationSideController sides, QV_NationSide? side) => side == null ? null : sides[side.id];
 }

@@ -2,15 +2,18 @@ namespace Orvane.Rules;
 
 static class Places
 {
-    /// <summary>The items that some place holds: place by place, and in their own order within each.</summary>
+    /// The items that some place holds: place by place, and in their own order within each.
     public static List<T> inside<P, T>(IEnumerable<T> items, IEnumerable<P> places, Func<P, T, bool> holds)
     {
-        List<T> left = [.. items], found = [];
+        List<T> left = [.. items],
+            found = [];
         foreach (var place in places)
         {
-            if (left.Count == 0) break;
+            if (left.Count == 0)
+                break;
             var here = left.FindAll(item => holds(place, item));
-            if (here.Count == 0) continue;
+            if (here.Count == 0)
+                continue;
             found.AddRange(here);
             left.RemoveAll(item => holds(place, item));
         }

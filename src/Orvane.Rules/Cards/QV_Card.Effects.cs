@@ -10,17 +10,15 @@ public sealed partial class QV_Card
     public bool hasEffect(CardEffectType type) => allEffects.Any(effect => effect.type == type);
 
     public bool hasActiveEffect(CardEffectType type) =>
-        isActive && effectsToApply is not null && effectsToApply.Exists(effect => effect.active && effect.type == type);
+        isActive && effectsToApply != null && effectsToApply.Exists(effect => effect.active && effect.type == type);
 
-    public bool hasActiveEffect() => isActive && effectsToApply is not null && effectsToApply.Exists(effect => effect.active);
+    public bool hasActiveEffect() => isActive && effectsToApply != null && effectsToApply.Exists(effect => effect.active);
 
     public bool hasNoEffectOfType(CardEffectType type, bool onlyActive) =>
-        onlyActive && effectsToApply is not null
-            ? !effectsToApply.Exists(effect => effect.active && effect.type == type)
-            : !hasEffect(type);
+        onlyActive && effectsToApply != null ? !effectsToApply.Exists(effect => effect.active && effect.type == type) : !hasEffect(type);
 
     public CardEffect? getEffect(Guid id) => allEffects.FirstOrDefault(effect => effect.id == id);
 
-    public List<T> getEffects<T>(bool onlyToApply) where T : CardEffect =>
-        [.. (onlyToApply ? effectsToApply ?? [] : allEffects).OfType<T>()];
+    public List<T> getEffects<T>(bool onlyToApply)
+        where T : CardEffect => [.. (onlyToApply ? effectsToApply ?? [] : allEffects).OfType<T>()];
 }

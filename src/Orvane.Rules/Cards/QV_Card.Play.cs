@@ -1,29 +1,39 @@
 namespace Orvane.Rules;
 
-/// <summary>Whether the card can be played, and the handing out of its effects once it is.</summary>
+/// Whether the card can be played, and the handing out of its effects once it is.
 public sealed partial class QV_Card
 {
     public bool updatePlayableState(ScenarioController? sc, BattleController? bc, bool ignoreCurrentPlayer) =>
         updatePlayableState(sc, bc, sc?.phases.currentPhaseType ?? GamePhaseType.None, ignoreCurrentPlayer);
 
-    /// <summary>Chooses the main effects when the conditions hold, else the alternative ones, and sees whether any can be applied.</summary>
+    /// Chooses the main effects when the conditions hold, else the alternative ones, and sees whether any can be applied.
     public bool updatePlayableState(ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, bool ignoreCurrentPlayer)
     {
         isPlayable = false;
-        if (isActive) return false; // its effects stay as they were chosen
+        if (isActive)
+            return false; // its effects stay as they were chosen
         effectsToApply = playableEffects(sc, bc, phaseType, ignoreCurrentPlayer);
-        return isPlayable = effectsToApply is not null;
+        return isPlayable = effectsToApply != null;
     }
 
-    /// <summary>The effects that a play would apply now; none when the card cannot be played. Only looks.</summary>
-    public List<CardEffect>? playableEffects(ScenarioController? sc, BattleController? bc, GamePhaseType phaseType, bool ignoreCurrentPlayer)
+    /// The effects that a play would apply now; none when the card cannot be played. Only looks.
+    public List<CardEffect>? playableEffects(
+        ScenarioController? sc,
+        BattleController? bc,
+        GamePhaseType phaseType,
+        bool ignoreCurrentPlayer
+    )
     {
-        if (sc is null || isActive || side is null || mainEffects is null || !inHand || hasNoEffect) return null;
-        if (!ignoreCurrentPlayer && !side.Equals(sc.players.current?.nationSide)) return null;
-        if (!fitsPhase(phaseType, bc)) return null;
+        if (sc == null || isActive || side == null || mainEffects == null || !inHand || hasNoEffect)
+            return null;
+        if (!ignoreCurrentPlayer && !side.Equals(sc.players.current?.nationSide))
+            return null;
+        if (!fitsPhase(phaseType, bc))
+            return null;
 
         var chosen = evaluateConditions(sc, bc, false) ? mainEffects : altEffects;
-        if (chosen is not { Count: > 0 }) return null;
+        if (chosen is not { Count: > 0 })
+            return null;
 
         // Advice to the computer alone is no reason to play an alternative.
         var tested = chosen == mainEffects ? chosen : chosen.FindAll(effect => effect.type != CardEffectType.CE_ChangeAIEffect);
@@ -33,15 +43,25 @@ public sealed partial class QV_Card
     bool fitsPhase(GamePhaseType phaseType, BattleController? bc)
     {
         // The lists of battles and sieges know no card play; a card naming one is meant for the battles of its domain.
-        if (phaseType is GamePhaseType.PreAerialBattle or GamePhaseType.PreGroundBattle or GamePhaseType.PreNavalBattle or GamePhaseType.PreSiege) return false;
-        if (playablePhases?.Contains(phaseType) == true) return true;
-        return bc is not null && phaseType == GamePhaseType.Battle && bc.domain switch
-        {
-            DomainType.Air => playablePhases?.Contains(GamePhaseType.PreAerialBattle) == true,
-            DomainType.Land => playablePhases?.Contains(GamePhaseType.PreGroundBattle) == true,
-            DomainType.Sea => playablePhases?.Contains(GamePhaseType.PreNavalBattle) == true,
-            _ => true,
-        };
+        if (
+            phaseType
+            is GamePhaseType.PreAerialBattle
+                or GamePhaseType.PreGroundBattle
+                or GamePhaseType.PreNavalBattle
+                or GamePhaseType.PreSiege
+        )
+            return false;
+        if (playablePhases?.Contains(phaseType) == true)
+            return true;
+        return bc != null
+            && phaseType == GamePhaseType.Battle
+            && bc.domain switch
+            {
+                DomainType.Air => playablePhases?.Contains(GamePhaseType.PreAerialBattle) == true,
+                DomainType.Land => playablePhases?.Contains(GamePhaseType.PreGroundBattle) == true,
+                DomainType.Sea => playablePhases?.Contains(GamePhaseType.PreNavalBattle) == true,
+                _ => true,
+            };
     }
 
     public void setPlayableState(bool playable) => isPlayable = playable;
@@ -49,66 +69,79 @@ public sealed partial class QV_Card
     /// <param name="checkAgain">The card is in play: only what has to hold meanwhile is looked at.</param>
     public bool evaluateConditions(ScenarioController? sc, BattleController? bc, bool checkAgain)
     {
-        if (sc is null) return false;
+        if (sc == null)
+            return false;
         bool result = true;
         foreach (var condition in conditions ?? [])
         {
-            if (checkAgain && !condition.whileCardIsActive) continue;
+            if (checkAgain && !condition.whileCardIsActive)
+                continue;
             result = condition.evaluate(side, sc, bc);
-            if (result == (conditionsOp == CardConditionsOperator.AnyCondition)) return result;
+            if (result == (conditionsOp == CardConditionsOperator.AnyCondition))
+                return result;
         }
         return result;
     }
 
     public bool hasEffectsToApply(List<CardEffect>? effectList, ScenarioController? sc, BattleController? bc, int currentDelay)
     {
-        if (effectList is not { Count: > 0 } || sc is null || (isActive && currentDelay == 0)) return false;
-        if (effectList.TrueForAll(effect => effect.delay > currentDelay)) return true;
+        if (effectList is not { Count: > 0 } || sc == null || (isActive && currentDelay == 0))
+            return false;
+        if (effectList.TrueForAll(effect => effect.delay > currentDelay))
+            return true;
 
         bool onlyAdvice = effectList.TrueForAll(effect => effect.type == CardEffectType.CE_ChangeAIEffect);
         return effectList.Exists(effect =>
             isDue(effect, currentDelay)
             && (onlyAdvice || effect.type != CardEffectType.CE_ChangeAIEffect)
-            && effect.canBeApplied(sc, bc, CardEffectTargetType.None, currentDelay != 0, false));
+            && effect.canBeApplied(sc, bc, CardEffectTargetType.None, currentDelay != 0, false)
+        );
     }
 
     // Whose activation die has failed had its chance.
     bool isDue(CardEffect effect, int currentDelay) =>
         effect.delay == currentDelay && !effect.applied && !(isActive && effect.activationDiceRollFailed);
 
-    /// <summary>Whether a card in play has delayed effects that are due now.</summary>
+    /// Whether a card in play has delayed effects that are due now.
     public bool hasEffectsToApply(ScenarioController? sc, BattleController? bc) =>
-        effectsToApply is { Count: > 0 } && sc is not null && lastPlayTurn != -1
-        && side is not null && side.Equals(sc.players.current?.nationSide)
+        effectsToApply is { Count: > 0 }
+        && sc != null
+        && lastPlayTurn != -1
+        && side != null
+        && side.Equals(sc.players.current?.nationSide)
         && effectsToApply.Exists(effect => isDue(effect, turnsSincePlayed(sc.currentTurn)))
         && hasEffectsToApply(effectsToApply, sc, bc, turnsSincePlayed(sc.currentTurn));
 
     /// <param name="justPlayed">Played from the hand; otherwise only the cursor goes back, for effects that come due later.</param>
     public void initForPlay(bool justPlayed, int curTurnNumber, int playOrder, GamePhaseType phase, QV_Player? currentPlayer)
     {
-        if (effectsToApply is null) return;
+        if (effectsToApply == null)
+            return;
         previousTargetType = CardEffectTargetType.None;
         if (justPlayed)
         {
-            if (isActive) return;
+            if (isActive)
+                return;
             phaseLastPlayed = phase;
             isActive = this.justPlayed = true;
             (playTurns ??= []).Add(curTurnNumber);
-            if (currentPlayer is not null) (playTurnsCurrentPlayer ??= []).Add(currentPlayer);
+            if (currentPlayer != null)
+                (playTurnsCurrentPlayer ??= []).Add(currentPlayer);
             (playOrders ??= []).Add(playOrder);
             inHand = false;
         }
         currentEffectIndex = -1;
     }
 
-    /// <summary>Hands out each effect once, in the order of the list.</summary>
+    /// Hands out each effect once, in the order of the list.
     public CardEffect? getNextEffect(ScenarioController sc, BattleController? bc)
     {
         int delay = turnsSincePlayed(sc.currentTurn);
-        while (!hasNoEffect && effectsToApply is not null && isActive && lastPlayTurn != -1 && currentEffectIndex + 1 < effectsToApply.Count)
+        while (!hasNoEffect && effectsToApply != null && isActive && lastPlayTurn != -1 && currentEffectIndex + 1 < effectsToApply.Count)
         {
             var effect = effectsToApply[++currentEffectIndex];
-            if (effect.delay != delay) continue;
+            if (effect.delay != delay)
+                continue;
             if (isDue(effect, delay) && effect.canBeApplied(sc, bc, previousTargetType, delay != 0, false))
             {
                 previousTargetType = effect.targetType;

@@ -4,19 +4,22 @@ namespace Orvane.Rules;
 
 public sealed partial class QV_Card
 {
-    /// <summary>The first record defines the card; every later one is a saved state laid over it.</summary>
+    /// The first record defines the card; every later one is a saved state laid over it.
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool defined = alreadyLoaded;
-        if (!base.fromDictionary(dictionary)) return false;
+        if (!base.fromDictionary(dictionary))
+            return false;
 
         isActive = ParserUtil.getBooleanFromDict(dictionary, "isActive", isActive);
         justPlayed = ParserUtil.getBooleanFromDict(dictionary, "justPlayed", justPlayed);
         initialDeckPosition = ParserUtil.getInt32FromDict(dictionary, "deckPosition", 0);
         inHand = ParserUtil.getBooleanFromDict(dictionary, "inHandAtStart", inHand);
         initialHandPosition = ParserUtil.getInt32FromDict(dictionary, "handPosition", 0);
-        if (defined) readState(dictionary!);
-        else readDefinition(dictionary!);
+        if (defined)
+            readState(dictionary!);
+        else
+            readDefinition(dictionary!);
         return true;
     }
 
@@ -49,8 +52,10 @@ public sealed partial class QV_Card
         aiLatestPlayTurn = number("aiLatestPlayTurn");
         aiPriority = ParserUtil.getInt32FromDict(dict, "aiPriority", aiPriority);
 
-        if (inDeckDuringTurnRange = flag("inDeckDuringTurnRange")) (firstTurn, lastTurn) = (number("firstTurn"), number("lastTurn"));
-        if (inDeckIfTIInRange = flag("inDeckIfTIInRange")) (minTI, maxTI) = (number("minTI"), number("maxTI"));
+        if (inDeckDuringTurnRange = flag("inDeckDuringTurnRange"))
+            (firstTurn, lastTurn) = (number("firstTurn"), number("lastTurn"));
+        if (inDeckIfTIInRange = flag("inDeckIfTIInRange"))
+            (minTI, maxTI) = (number("minTI"), number("maxTI"));
         if (drawIfOtherCards = flag("drawIfOtherCards"))
         {
             neededCards = ParserUtil.createModelListFromDict(dict, "neededCards", neededCards);
@@ -67,7 +72,8 @@ public sealed partial class QV_Card
         bool flag(string key) => ParserUtil.getBooleanFromDict(dict, key, false);
         int number(string key) => ParserUtil.getInt32FromDict(dict, key, 0);
         string text(string key) => ParserUtil.getStringFromDict(dict, key, "");
-        E member<E>(string key, E missing) where E : struct, Enum => EnumTypes.str2EnumType(text(key).Replace("CMU_", ""), missing);
+        E member<E>(string key, E missing)
+            where E : struct, Enum => EnumTypes.str2EnumType(text(key).Replace("CMU_", ""), missing);
     }
 
     List<CardEffect> readEffects(Dictionary<string, object?> dict, string key)
@@ -76,8 +82,10 @@ public sealed partial class QV_Card
         foreach (var record in records(dict, key))
         {
             string kind = ParserUtil.getStringFromDict(record, "type", "");
-            if (CardEffect.create(EnumTypes.str2EnumType(kind, CardEffectType.CE_None)) is not { } effect) complain($"unknown effect \"{kind}\"");
-            else if (soundly(kind, () => readEffect(effect, record))) effects.Add(effect);
+            if (CardEffect.create(EnumTypes.str2EnumType(kind, CardEffectType.CE_None)) is not { } effect)
+                complain($"unknown effect \"{kind}\"");
+            else if (soundly(kind, () => readEffect(effect, record)))
+                effects.Add(effect);
         }
         return effects;
     }
@@ -86,14 +94,16 @@ public sealed partial class QV_Card
     bool readEffect(CardEffect effect, Dictionary<string, object?> record)
     {
         effect.card = this;
-        if (!effect.fromDictionary(record, false)) return false;
+        if (!effect.fromDictionary(record, false))
+            return false;
         effect.type = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(record, "type", ""), CardEffectType.CE_None);
         return true;
     }
 
     List<CardCondition>? readConditions(Dictionary<string, object?> dict)
     {
-        if (ParserUtil.getFromDict<IList>(dict, "conditions") is null) return null;
+        if (ParserUtil.getFromDict<IList>(dict, "conditions") == null)
+            return null;
         List<CardCondition> read = [];
         foreach (var record in records(dict, "conditions"))
         {
@@ -105,7 +115,8 @@ public sealed partial class QV_Card
             }
             condition.whileCardIsActive = ParserUtil.getBooleanFromDict(record, "whileCardActive", false);
             var parameters = ParserUtil.getFromDict<Dictionary<string, object?>>(record, "conditionParameters");
-            if (soundly(kind, () => condition.fromDictionary(parameters))) read.Add(condition);
+            if (soundly(kind, () => condition.fromDictionary(parameters)))
+                read.Add(condition);
         }
         return read;
     }
@@ -115,7 +126,8 @@ public sealed partial class QV_Card
     {
         try
         {
-            if (read()) return true;
+            if (read())
+                return true;
             complain($"\"{kind}\" lacks its parameters or refuses them");
         }
         catch (Exception e)
@@ -129,15 +141,18 @@ public sealed partial class QV_Card
 
     IEnumerable<Dictionary<string, object?>> records(Dictionary<string, object?> dict, string key)
     {
-        if (!dict.TryGetValue(key, out object? value) || value is null) yield break;
+        if (!dict.TryGetValue(key, out object? value) || value == null)
+            yield break;
         if (value is not IList list)
         {
             complain($"\"{key}\" is no list");
             yield break;
         }
         foreach (object? one in list)
-            if (one is Dictionary<string, object?> record) yield return record;
-            else complain($"\"{key}\" lists something that is no record");
+            if (one is Dictionary<string, object?> record)
+                yield return record;
+            else
+                complain($"\"{key}\" lists something that is no record");
     }
 
     void readState(Dictionary<string, object?> dict)
@@ -154,7 +169,10 @@ public sealed partial class QV_Card
         if (isActive)
         {
             currentEffectIndex = ParserUtil.getInt32FromDict(dict, "currentEffectIndex", currentEffectIndex);
-            effectsToApply = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dict, "effectsToApply", ""), CardAppliedEffects.None) switch
+            effectsToApply = EnumTypes.str2EnumType(
+                ParserUtil.getStringFromDict(dict, "effectsToApply", ""),
+                CardAppliedEffects.None
+            ) switch
             {
                 CardAppliedEffects.Main => mainEffects,
                 CardAppliedEffects.Alternative => altEffects,
@@ -168,12 +186,14 @@ public sealed partial class QV_Card
     // By position, so something in between that is no record still counts.
     void readEffectStates(List<CardEffect>? effects, Dictionary<string, object?> dict, string key)
     {
-        if (ParserUtil.getFromDict<IList>(dict, key) is not { } states) return;
+        if (ParserUtil.getFromDict<IList>(dict, key) is not { } states)
+            return;
         foreach (var (effect, state) in (effects ?? []).Zip(states.Cast<object?>()))
-            if (state is Dictionary<string, object?> record) soundly(effect.type.ToString(), () => effect.fromDictionary(record, true));
+            if (state is Dictionary<string, object?> record)
+                soundly(effect.type.ToString(), () => effect.fromDictionary(record, true));
     }
 
-    /// <summary>The state of play only: the definition stays with the scenario.</summary>
+    /// The state of play only: the definition stays with the scenario.
     public override Dictionary<string, object?> toDictionary()
     {
         var dict = base.toDictionary();
@@ -184,20 +204,26 @@ public sealed partial class QV_Card
         dict["isActive"] = isActive;
         dict["justPlayed"] = justPlayed;
         dict["inHandAtStart"] = inHand;
-        if (playTurns is { Count: > 0 }) dict["playTurns"] = playTurns.ConvertAll(turn => (object?)turn);
-        if (playTurnsCurrentPlayer is { Count: > 0 }) dict["playTurnsCurPlayers"] = playTurnsCurrentPlayer.ConvertAll(player => (object?)player.id.ToString());
+        if (playTurns is { Count: > 0 })
+            dict["playTurns"] = playTurns.ConvertAll(turn => (object?)turn);
+        if (playTurnsCurrentPlayer is { Count: > 0 })
+            dict["playTurnsCurPlayers"] = playTurnsCurrentPlayer.ConvertAll(player => (object?)player.id.ToString());
         dict["playOrders"] = playOrders?.ConvertAll(order => (object?)order);
         if (GM.scenarioController.players.with(side) is { } owner)
         {
-            if (inDeck) dict["deckPosition"] = owner.deck.indexOf(this) is >= 0 and var index ? owner.deck.count - index : 0;
-            else if (owner.cardsInHand.indexOf(this) is > 0 and var place) dict["handPosition"] = place;
+            if (inDeck)
+                dict["deckPosition"] = owner.deck.indexOf(this) is >= 0 and var index ? owner.deck.count - index : 0;
+            else if (owner.cardsInHand.indexOf(this) is > 0 and var place)
+                dict["handPosition"] = place;
         }
         if (isActive)
         {
             dict["currentEffectIndex"] = currentEffectIndex;
-            dict["effectsToApply"] = (effectsToApply is null ? CardAppliedEffects.None
+            dict["effectsToApply"] = (
+                effectsToApply == null ? CardAppliedEffects.None
                 : ReferenceEquals(effectsToApply, mainEffects) ? CardAppliedEffects.Main
-                : CardAppliedEffects.Alternative).ToString();
+                : CardAppliedEffects.Alternative
+            ).ToString();
         }
         dict["altEffects"] = states(altEffects);
         dict["effects"] = states(mainEffects);
@@ -209,9 +235,12 @@ public sealed partial class QV_Card
     public void updateIdModels(ScenarioController sc)
     {
         side = sc.nationSides.registered(side);
-        foreach (var condition in conditions ?? []) condition.updateIdModels(sc);
-        foreach (var effect in altEffects ?? []) effect.updateIdModels(sc);
-        foreach (var effect in mainEffects ?? []) effect.updateIdModels(sc);
+        foreach (var condition in conditions ?? [])
+            condition.updateIdModels(sc);
+        foreach (var effect in altEffects ?? [])
+            effect.updateIdModels(sc);
+        foreach (var effect in mainEffects ?? [])
+            effect.updateIdModels(sc);
         Placeholder.resolve(neededCards, id => sc.cards[id]);
         Placeholder.resolve(playTurnsCurrentPlayer, id => sc.players[id]);
     }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Whether the card stays in play. The tests queue the effects that have ended with the registry.</summary>
+/// Whether the card stays in play. The tests queue the effects that have ended with the registry.
 public sealed partial class QV_Card
 {
     public bool staysActive(ScenarioController? sc, BattleController? bc) =>
@@ -10,7 +10,11 @@ public sealed partial class QV_Card
         canStay(sc, null) && (hasActiveEffectsOnNextPhase(sc, bc) || hasUpcomingEffects(sc!.currentTurn));
 
     bool canStay(ScenarioController? sc, BattleController? bc) =>
-        sc is not null && isActive && !hasNoEffect && effectsToApply is not null && sc.phases.currentPhaseType != GamePhaseType.None
+        sc != null
+        && isActive
+        && !hasNoEffect
+        && effectsToApply != null
+        && sc.phases.currentPhaseType != GamePhaseType.None
         && (!ReferenceEquals(effectsToApply, mainEffects) || evaluateConditions(sc, bc, true));
 
     public bool hasActiveEffects(ScenarioController? sc, BattleController? bc)
@@ -18,9 +22,12 @@ public sealed partial class QV_Card
         bool any = false;
         foreach (var effect in activeEffects(sc))
         {
-            if (effect.staysActive(sc, bc, out int testDice)) any = true;
-            else sc!.cards.addEffectToDeactivate(effect);
-            if (testDice >= 0 && testDice <= SharedData.diceMaxValue) sc!.cards.addEffectToDiceTest(effect);
+            if (effect.staysActive(sc, bc, out int testDice))
+                any = true;
+            else
+                sc!.cards.addEffectToDeactivate(effect);
+            if (testDice >= 0 && testDice <= SharedData.diceMaxValue)
+                sc!.cards.addEffectToDiceTest(effect);
         }
         return any;
     }
@@ -29,27 +36,35 @@ public sealed partial class QV_Card
     {
         bool any = false;
         foreach (var effect in activeEffects(sc))
-            if (effect.staysActiveOnNextPhase(sc, bc)) any = true;
-            else sc!.cards.addEffectToDeactivate(effect);
+            if (effect.staysActiveOnNextPhase(sc, bc))
+                any = true;
+            else
+                sc!.cards.addEffectToDeactivate(effect);
         return any;
     }
 
     List<CardEffect> activeEffects(ScenarioController? sc) =>
-        sc is null || !isActive || hasNoEffect ? [] : effectsToApply?.FindAll(effect => effect.active) ?? [];
+        sc == null || !isActive || hasNoEffect ? [] : effectsToApply?.FindAll(effect => effect.active) ?? [];
 
-    /// <summary>Only delayed effects can still come: what was passed over at the play is over.</summary>
+    /// Only delayed effects can still come: what was passed over at the play is over.
     public bool hasUpcomingEffects(int turnCount) =>
-        isActive && !hasNoEffect && lastPlayTurn != -1 && effectsToApply is not null
+        isActive
+        && !hasNoEffect
+        && lastPlayTurn != -1
+        && effectsToApply != null
         && effectsToApply.Exists(effect =>
-            effect.delay > 0 && effect.delay >= turnsSincePlayed(turnCount) && !effect.applied && !effect.activationDiceRollFailed);
+            effect.delay > 0 && effect.delay >= turnsSincePlayed(turnCount) && !effect.applied && !effect.activationDiceRollFailed
+        );
 
-    /// <summary>Takes the card out of play. Where it goes is its owner's business.</summary>
+    /// Takes the card out of play. Where it goes is its owner's business.
     public void deactivate(ScenarioController? sc)
     {
-        if (!isActive || sc is null) return;
+        if (!isActive || sc == null)
+            return;
         foreach (var effect in effectsToApply ?? [])
         {
-            if (effect.active) sc.cards.addEffectToDeactivate(effect);
+            if (effect.active)
+                sc.cards.addEffectToDeactivate(effect);
             // Those that ended earlier too, or they would be missing the next time the card is played.
             effect.reset();
         }
@@ -60,13 +75,16 @@ public sealed partial class QV_Card
     public void onPhaseChanged(ScenarioController sc)
     {
         justPlayed = false;
-        foreach (var effect in activeEffects(sc)) effect.onPhaseChanged(sc);
+        foreach (var effect in activeEffects(sc))
+            effect.onPhaseChanged(sc);
     }
 
     public void onTurnChanged()
     {
-        if (!isActive) return;
+        if (!isActive)
+            return;
         foreach (var effect in effectsToApply ?? [])
-            if (effect.active) effect.onTurnChanged();
+            if (effect.active)
+                effect.onTurnChanged();
     }
 }

@@ -1,10 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>An event card of a side: its definition, read once from the scenario, and its state of play.</summary>
+/// An event card of a side: its definition, read once from the scenario, and its state of play.
 public sealed partial class QV_Card : QV_CoreModel
 {
     public QV_Card() { }
-    public QV_Card(Guid id) : base(id) { }
+
+    public QV_Card(Guid id)
+        : base(id) { }
 
     public QV_NationSide? side { get; set; }
     public string description { get; set; } = "";
@@ -18,10 +20,10 @@ public sealed partial class QV_Card : QV_CoreModel
     public CardDiscardMode discardMode { get; set; }
     public CardDeckPosition entersDeckAt { get; set; }
 
-    /// <summary>Place in the starting deck, 1 for the top; 0 leaves it to chance.</summary>
+    /// Place in the starting deck, 1 for the top; 0 leaves it to chance.
     public int initialDeckPosition { get; set; }
 
-    /// <summary>Place in the hand when the game was saved; 0 for a card dealt by the scenario.</summary>
+    /// Place in the hand when the game was saved; 0 for a card dealt by the scenario.
     public int initialHandPosition { get; private set; }
     public List<GamePhaseType>? playablePhases { get; set; }
     public List<CardCondition>? conditions { get; set; }
@@ -33,7 +35,7 @@ public sealed partial class QV_Card : QV_CoreModel
     public int forcedDrawTurn { get; set; }
     public bool neverDrawRule { get; set; }
 
-    /// <summary>Has to be played before any other card once it is in hand and playable.</summary>
+    /// Has to be played before any other card once it is in hand and playable.
     public bool playedUponDrawRule { get; set; }
     public bool revealedDrawRule { get; set; }
     public bool cannotBeBought { get; set; }
@@ -58,7 +60,7 @@ public sealed partial class QV_Card : QV_CoreModel
     public bool canBeDrawn { get; set; }
     public bool isRemovedFromGame { get; set; }
 
-    /// <summary>Cancelled: can no longer be played and does not stay active.</summary>
+    /// Cancelled: can no longer be played and does not stay active.
     public bool hasNoEffect { get; set; }
     public GamePhaseType phaseLastPlayed { get; set; }
     public bool isActive { get; set; }
@@ -77,10 +79,13 @@ public sealed partial class QV_Card : QV_CoreModel
     public int lastPlayTurn => playTurns is { Count: > 0 } ? playTurns[^1] : -1;
     public int lastPlayOrder => playOrders is { Count: > 0 } ? playOrders[^1] : -1;
     public QV_Player? lastPlayCurrentPlayer => playTurnsCurrentPlayer is { Count: > 0 } ? playTurnsCurrentPlayer[^1] : null;
+
     public int turnsSincePlayed(int currentTurn) => isActive && lastPlayTurn != -1 ? currentTurn - lastPlayTurn : -1;
+
     public bool wasPlayed(int turn, QV_Player currentPlayer) =>
         (playTurns ?? []).Zip(playTurnsCurrentPlayer ?? []).Any(play => play.First == turn && play.Second.Equals(currentPlayer));
+
     public bool inDeck => !isRemovedFromGame && !isActive && !inHand;
     public bool canBePurchased => canBeDrawn && !cannotBeBought;
-    public List<CardEffect>? EffectsToApply => effectsToApply is null ? null : [.. effectsToApply];
+    public List<CardEffect>? EffectsToApply => effectsToApply == null ? null : [.. effectsToApply];
 }

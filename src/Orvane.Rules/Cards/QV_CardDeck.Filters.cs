@@ -1,15 +1,20 @@
 namespace Orvane.Rules;
 
-/// <summary>Every filter gives a new deck and leaves this one as it is.</summary>
+/// Every filter gives a new deck and leaves this one as it is.
 public sealed partial class QV_CardDeck
 {
     public QV_CardDeck withEffect(CardEffectType type, bool onlyActive) => where(card => card.hasEffect(type, onlyActive));
+
     public QV_CardDeck withoutEffect(CardEffectType type, bool onlyActive) => where(card => card.hasNoEffectOfType(type, onlyActive));
 
-    public QV_CardDeck withSide(QV_NationSide? side) => where(card => side is not null && side.Equals(card.side));
-    public QV_CardDeck withoutSide(QV_NationSide? side) => where(card => side is not null && !side.Equals(card.side));
+    public QV_CardDeck withSide(QV_NationSide? side) => where(card => side != null && side.Equals(card.side));
+
+    public QV_CardDeck withoutSide(QV_NationSide? side) => where(card => side != null && !side.Equals(card.side));
+
     public QV_CardDeck withPlayability(bool playable) => where(card => card.isPlayable == playable);
+
     public QV_CardDeck withoutTutorial() => where(card => !card.tutorial);
+
     public QV_CardDeck drawable() => where(card => card is { canBeDrawn: true, inHand: false, isActive: false });
 
     public QV_CardDeck forcedPlayCards => where(card => card is { isPlayable: true, playedUponDrawRule: true });

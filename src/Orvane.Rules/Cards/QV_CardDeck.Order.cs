@@ -6,18 +6,20 @@ public sealed partial class QV_CardDeck
 
     public void shuffle()
     {
-        if (count > 0) ListUtil.shuffle(pCards);
+        if (count > 0)
+            ListUtil.shuffle(pCards);
     }
 
-    /// <summary>Shuffles the top cards only.</summary>
+    /// Shuffles the top cards only.
     public void shuffleEnd(int nLast)
     {
-        if (count > 0) ListUtil.shuffleEnd(pCards, nLast);
+        if (count > 0)
+            ListUtil.shuffleEnd(pCards, nLast);
     }
 
-    /// <summary>The card at index i moves to newOrder[i].</summary>
+    /// The card at index i moves to newOrder[i].
     public void reorder(List<int> newOrder) => ListUtil.reorder(pCards, newOrder);
 
-    /// <summary>The same among the top cards, as many as the order names.</summary>
+    /// The same among the top cards, as many as the order names.
     public void reorderEnd(List<int> newOrder) => ListUtil.reorderEnd(pCards, newOrder);
 }

@@ -2,46 +2,54 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>An ordered list of cards, each at most once. The last one is the top, index 0 the bottom.</summary>
+/// An ordered list of cards, each at most once. The last one is the top, index 0 the bottom.
 public sealed partial class QV_CardDeck : IEnumerable<QV_Card>
 {
     readonly List<QV_Card> pCards = [];
 
     public QV_CardDeck() { }
+
     public QV_CardDeck(QV_CardDeck? deck) => addCards(deck);
+
     public QV_CardDeck(IEnumerable<QV_Card>? cards) => pCards.AddRange(cards ?? []);
 
     public int count => pCards.Count;
     public QV_Card? this[int index] => index >= 0 && index < pCards.Count ? pCards[index] : null;
 
-    public int indexOf(QV_Card? card) => card is null ? -1 : pCards.IndexOf(card);
+    public int indexOf(QV_Card? card) => card == null ? -1 : pCards.IndexOf(card);
+
     public bool contains(QV_Card? card) => indexOf(card) >= 0;
 
-    /// <summary>A negative position puts the card on top, 0 at the bottom.</summary>
+    /// A negative position puts the card on top, 0 at the bottom.
     public void addCard(QV_Card? card, int pos = -1)
     {
-        if (card is null || contains(card)) return;
+        if (card == null || contains(card))
+            return;
         pCards.Insert(pos < 0 ? pCards.Count : Math.Min(pos, pCards.Count), card);
     }
 
     public void addCards(IEnumerable<QV_Card>? cards)
     {
-        foreach (var card in cards?.ToList() ?? []) addCard(card);
+        foreach (var card in cards?.ToList() ?? [])
+            addCard(card);
     }
 
     public void removeCard(QV_Card? card)
     {
         int index = indexOf(card);
-        if (index >= 0) pCards.RemoveAt(index);
+        if (index >= 0)
+            pCards.RemoveAt(index);
     }
 
     public void clear() => pCards.Clear();
+
     public List<QV_Card> ToList() => [.. pCards];
+
     public QV_Card[] ToArray() => [.. pCards];
 
     public IEnumerator<QV_Card> GetEnumerator() => pCards.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    public override string ToString() =>
-        $"[CardDeck: count={count} cards={string.Concat(pCards.Select(card => card.name + "; "))}]";
+    public override string ToString() => $"[CardDeck: count={count} cards={string.Concat(pCards.Select(card => card.name + "; "))}]";
 }

@@ -2,55 +2,65 @@ namespace Orvane.Rules;
 
 public sealed partial class StackSelection
 {
-    /// <summary>Only reads the map: the planner asks it from its own thread.</summary>
+    /// Only reads the map: the planner asks it from its own thread.
     /// <param name="side">Restricts the stacks further to those of a side.</param>
     /// <param name="zone">Restricts them to a zone.</param>
-    /// <returns>The map's own stack lists; one of mixed domains is replaced by a new list of the wanted units.</returns>
+    /// The map's own stack lists; one of mixed domains is replaced by a new list of the wanted units.
     public List<QV_UnitStackList>? stacks(QV_RegionController? rc, QV_NationSide? side, MapZone? zone)
     {
-        if (rc is null) return null;
+        if (rc == null)
+            return null;
         var inZone = zone?.regions(DomainType.All);
         List<QV_UnitStackList> selected = [];
         foreach (var region in rc.toList)
         {
-            if (!region.enabled || inZone?.contains(region) == false) continue;
+            if (!region.enabled || inZone?.contains(region) == false)
+                continue;
             foreach (var stack in region.stacks(true))
-                if (inDomains(stack) is { } candidate && passes(candidate, side)) selected.Add(candidate);
+                if (inDomains(stack) is { } candidate && passes(candidate, side))
+                    selected.Add(candidate);
         }
         return selected;
     }
 
     QV_UnitStackList? inDomains(QV_UnitStackList stack)
     {
-        if (restrictedToDomains is not { Count: > 0 }) return stack;
+        if (restrictedToDomains is not { Count: > 0 })
+            return stack;
         var domain = stack.mainMoveDomain;
-        if (domain != DomainType.None) return restrictedToDomains.Contains(domain) ? stack : null;
+        if (domain != DomainType.None)
+            return restrictedToDomains.Contains(domain) ? stack : null;
 
         var wanted = new QV_UnitStackList();
-        foreach (var one in restrictedToDomains) wanted.addStack(stack.withMainMoveDomain(one));
+        foreach (var one in restrictedToDomains)
+            wanted.addStack(stack.withMainMoveDomain(one));
         return wanted.unitCount() > 0 ? wanted : null;
     }
 
     bool passes(QV_UnitStackList stack, QV_NationSide? side) =>
-        (side is null || side.contains(stack.nation))
+        (side == null || side.contains(stack.nation))
         && containsWantedUnits(stack)
-        && stack.unitCount() is var size && minSize <= size && size <= maxSize
+        && stack.unitCount() is var size
+        && minSize <= size
+        && size <= maxSize
         && (!suppliedStacks || stack.isSupplied())
         && (!hiddenStacks || stack.isHidden())
-        && (stacksSide is null || stacksSide.contains(stack.nation))
+        && (stacksSide == null || stacksSide.contains(stack.nation))
         && hasWantedNations(stack)
         && hasWantedLeader(stack);
 
     bool containsWantedUnits(QV_UnitStackList stack)
     {
-        if (unitsToContain is not { Count: > 0 }) return true;
+        if (unitsToContain is not { Count: > 0 })
+            return true;
         int contained = unitsToContain.Count(unit => stack.contains(unit, false));
         return new OptionsCount(unitsToContainOption, minUnitsContained, maxUnitsContained).accepts(contained, unitsToContain.Count);
     }
 
     bool hasWantedNations(QV_UnitStackList stack)
     {
-        if (stacksNations is not { Count: > 0 }) return true;
+        if (stacksNations is not { Count: > 0 })
+            return true;
         var present = stack.nations;
         return nationsOperator switch
         {
@@ -61,21 +71,26 @@ public sealed partial class StackSelection
     }
 
     public bool sameNations(List<QV_Nation>? l1, List<QV_Nation>? l2) =>
-        l1 is not null && l2 is not null && l1.Count == l2.Count && l1.TrueForAll(l2.Contains);
+        l1 != null && l2 != null && l1.Count == l2.Count && l1.TrueForAll(l2.Contains);
 
     bool hasWantedLeader(QV_UnitStackList stack) =>
-        !leaderNationCondition || stacksLeaderNations is null
-        || (stack.toStack().leader(false, false, true, DomainType.All, false)?.nation is { } nation && stacksLeaderNations.Contains(nation));
+        !leaderNationCondition
+        || stacksLeaderNations == null
+        || (
+            stack.toStack().leader(false, false, true, DomainType.All, false)?.nation is { } nation && stacksLeaderNations.Contains(nation)
+        );
 
     public int count(QV_RegionController? rc, QV_NationSide? side) => stacks(rc, side, null)?.Count ?? 0;
 
-    /// <summary>The units that stand in one of the selected stack lists.</summary>
+    /// The units that stand in one of the selected stack lists.
     public List<QV_Unit>? removeUnitsOutside(List<QV_Unit>? units, QV_RegionController? rc, QV_NationSide? side) =>
-        units is null || stacks(rc, side, null) is not { } selected ? null
+        units == null || stacks(rc, side, null) is not { } selected
+            ? null
             : Places.inside(units, selected, (stack, unit) => stack.contains(unit, false));
 
-    /// <summary>The stack lists whose first unit stands in one of the selected ones.</summary>
+    /// The stack lists whose first unit stands in one of the selected ones.
     public List<QV_UnitStackList>? removeStacksOutside(List<QV_UnitStackList>? stacks, QV_RegionController? rc, QV_NationSide? side) =>
-        stacks is null || this.stacks(rc, side, null) is not { } selected ? null
+        stacks == null || this.stacks(rc, side, null) is not { } selected
+            ? null
             : Places.inside(stacks, selected, (stack, one) => stack.contains(one.firstUnit, false));
 }

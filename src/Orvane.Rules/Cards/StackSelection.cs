@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Every stack list on the map that passes a chain of tests.</summary>
+/// Every stack list on the map that passes a chain of tests.
 public sealed partial class StackSelection
 {
     public QV_NationSide? stacksSide { get; private set; }
@@ -8,7 +8,7 @@ public sealed partial class StackSelection
     public BinaryOperator nationsOperator { get; private set; } = BinaryOperator.AND;
     public List<DomainType>? restrictedToDomains { get; private set; }
 
-    /// <summary>Both are 0 until a record says otherwise: without a greatest size nothing is selected.</summary>
+    /// Both are 0 until a record says otherwise: without a greatest size nothing is selected.
     public int minSize { get; private set; }
     public int maxSize { get; private set; }
     public bool suppliedStacks { get; private set; }
@@ -22,22 +22,33 @@ public sealed partial class StackSelection
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
-        if (dictionary.ContainsKey("stacksSide")) stacksSide = Placeholder.from<QV_NationSide>(dictionary, "stacksSide");
+        if (dictionary == null)
+            return false;
+        if (dictionary.ContainsKey("stacksSide"))
+            stacksSide = Placeholder.from<QV_NationSide>(dictionary, "stacksSide");
         minSize = ParserUtil.getInt32FromDict(dictionary, "minSize", minSize);
         maxSize = ParserUtil.getInt32FromDict(dictionary, "maxSize", maxSize);
         hiddenStacks = ParserUtil.getBooleanFromDict(dictionary, "hiddentStacks", hiddenStacks);
         suppliedStacks = ParserUtil.getBooleanFromDict(dictionary, "suppliedStacks", suppliedStacks);
         leaderNationCondition = ParserUtil.getBooleanFromDict(dictionary, "leaderNationCondition", leaderNationCondition);
         stacksNations = ParserUtil.createModelListFromDict(dictionary, "stacksNations", stacksNations);
-        nationsOperator = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "nationsOperator", "").Replace("BinOp_", ""), nationsOperator);
-        restrictedToDomains = ParserUtil.createEnumListFromDict(dictionary, "restrictedToDomains", DomainType.None)
-            ?.FindAll(domain => domain != DomainType.None) ?? restrictedToDomains;
-        if (leaderNationCondition) stacksLeaderNations = ParserUtil.createModelListFromDict(dictionary, "stacksLeaderNations", stacksLeaderNations);
+        nationsOperator = EnumTypes.str2EnumType(
+            ParserUtil.getStringFromDict(dictionary, "nationsOperator", "").Replace("BinOp_", ""),
+            nationsOperator
+        );
+        restrictedToDomains = ParserUtil
+            .createEnumListFromDict(dictionary, "restrictedToDomains", DomainType.None)
+            ?.FindAll(domain => domain != DomainType.None)
+            ?? restrictedToDomains;
+        if (leaderNationCondition)
+            stacksLeaderNations = ParserUtil.createModelListFromDict(dictionary, "stacksLeaderNations", stacksLeaderNations);
         if (dictionary.ContainsKey("unitsToContain"))
         {
             unitsToContain = ParserUtil.createModelListFromDict(dictionary, "unitsToContain", unitsToContain);
-            unitsToContainOption = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "unitsToContainOption", ""), unitsToContainOption);
+            unitsToContainOption = EnumTypes.str2EnumType(
+                ParserUtil.getStringFromDict(dictionary, "unitsToContainOption", ""),
+                unitsToContainOption
+            );
             minUnitsContained = ParserUtil.getInt32FromDict(dictionary, "minUnitsContained", minUnitsContained);
             maxUnitsContained = ParserUtil.getInt32FromDict(dictionary, "maxUnitsContained", maxUnitsContained);
         }

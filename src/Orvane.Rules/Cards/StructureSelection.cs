@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Listed structures, narrowed to those with every property asked for.</summary>
+/// Listed structures, narrowed to those with every property asked for.
 public sealed class StructureSelection
 {
     public List<QV_Structure>? pStructures { get; private set; }
@@ -12,7 +12,8 @@ public sealed class StructureSelection
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         pStructures = ParserUtil.createModelListFromDict<QV_Structure>(dictionary, "structuresIds");
         airport = ParserUtil.getBooleanFromDict(dictionary, "airport", false);
         fortified = ParserUtil.getBooleanFromDict(dictionary, "fortified", false);
@@ -25,6 +26,7 @@ public sealed class StructureSelection
     public void updateIdModels(ScenarioController sc) => Placeholder.resolve(pStructures, id => sc.structures[id]);
 
     public QV_StructureList structures() => new(pStructures?.FindAll(passes));
+
     public int count => structures().count;
 
     bool passes(QV_Structure structure) =>

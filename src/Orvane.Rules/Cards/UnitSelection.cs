@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Listed units, narrowed by morale, nation and side.</summary>
+/// Listed units, narrowed by morale, nation and side.
 public sealed class UnitSelection
 {
     public List<QV_Unit>? combatUnits { get; private set; }
@@ -9,14 +9,14 @@ public sealed class UnitSelection
     public QV_NationSide? side { get; private set; }
     public List<QV_Nation>? nations { get; private set; }
 
-    /// <summary>Part of the card's text only, as are the roles.</summary>
+    /// Part of the card's text only, as are the roles.
     public List<DomainType>? domains { get; private set; }
     public List<UnitRoleType>? roles { get; private set; }
     public bool moraleCondition { get; private set; }
     public int minMorale { get; private set; }
     public int maxMorale { get; private set; }
 
-    /// <summary>None when the holder has no such record.</summary>
+    /// None when the holder has no such record.
     public static UnitSelection? from(Dictionary<string, object?>? holder, string key)
     {
         var selection = new UnitSelection();
@@ -25,7 +25,8 @@ public sealed class UnitSelection
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         side = Placeholder.from<QV_NationSide>(dictionary, "sideId");
         moraleCondition = ParserUtil.getBooleanFromDict(dictionary, "moraleCondition", false);
         if (moraleCondition)
@@ -62,8 +63,8 @@ public sealed class UnitSelection
 
     bool passes(QV_Unit unit) =>
         (!moraleCondition || (unit.moral(true) is var morale && minMorale <= morale && morale <= maxMorale))
-        && (nations is null || (unit.nation is { } nation && nations.Contains(nation)))
-        && (side is null || side.contains(unit.nation));
+        && (nations == null || (unit.nation is { } nation && nations.Contains(nation)))
+        && (side == null || side.contains(unit.nation));
 
     public override string ToString() =>
         $"[UnitSelection: combatUnits={combatUnits?.Count}, supportUnits={supportUnits?.Count}, leaders={leaders?.Count}, side={side?.name}, "

@@ -2,17 +2,19 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>The only request that is saved: a pending reinforcement keeps it.</summary>
+/// The only request that is saved: a pending reinforcement keeps it.
 public sealed class UnitSelectionRequest : UserSelectionRequest<QV_Unit>
 {
-    public UnitSelectionRequest() : base(SelectionRequestType.Units) { }
+    public UnitSelectionRequest()
+        : base(SelectionRequestType.Units) { }
 
     public UnitSelectionRequest(List<QV_Unit>? units, QV_NationSide? side, int min, int max, string? title, bool filter = false)
         : base(SelectionRequestType.Units, units, side, min, max, title, filter) { }
 
     public override void filterSelectableUnits(IList? filterList)
     {
-        if (!filterWithPrevSelection || standsIn(filterList) is not { } isInside) return;
+        if (!filterWithPrevSelection || standsIn(filterList) is not { } isInside)
+            return;
         selectableItems = selectableItems?.FindAll(unit => isInside(new QV_UnitStack(unit)));
         fixMinAndMax();
     }
@@ -20,13 +22,15 @@ public sealed class UnitSelectionRequest : UserSelectionRequest<QV_Unit>
     public override Dictionary<string, object?> toDictionary()
     {
         var dictionary = base.toDictionary();
-        if (selectableItems is { Count: > 0 }) dictionary["items"] = selectableItems.ConvertAll(unit => (object?)unit.id.ToString());
+        if (selectableItems is { Count: > 0 })
+            dictionary["items"] = selectableItems.ConvertAll(unit => (object?)unit.id.ToString());
         return dictionary;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (!base.fromDictionary(dictionary)) return false;
+        if (!base.fromDictionary(dictionary))
+            return false;
         selectableItems = ParserUtil.createModelListFromDict<QV_Unit>(dictionary, "items");
         return selectableItems is { Count: > 0 };
     }
@@ -35,6 +39,7 @@ public sealed class UnitSelectionRequest : UserSelectionRequest<QV_Unit>
     {
         base.updateIdModels(sc);
         Placeholder.resolve(selectableItems, id => sc.units[id]);
-        if (selectableItems is { Count: 0 }) selectableItems = null;
+        if (selectableItems is { Count: 0 })
+            selectableItems = null;
     }
 }

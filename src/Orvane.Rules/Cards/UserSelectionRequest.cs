@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>Asks a side to choose between a least and a greatest number of items.</summary>
+/// Asks a side to choose between a least and a greatest number of items.
 public abstract partial class UserSelectionRequest(SelectionRequestType type) : Question
 {
     public SelectionRequestType type { get; protected set; } = type;
     public int minSelectedItems { get; protected set; }
     public int maxSelectedItems { get; protected set; }
 
-    /// <summary>Who chooses; none: the current player's side.</summary>
+    /// Who chooses; none: the current player's side.
     public QV_NationSide? selectingSide { get; set; }
 
-    /// <summary>The items are narrowed to those inside what the request before it chose.</summary>
+    /// The items are narrowed to those inside what the request before it chose.
     public bool filterWithPrevSelection { get; protected set; }
     public string title { get; protected set; } = "";
 
@@ -33,11 +33,12 @@ public abstract partial class UserSelectionRequest(SelectionRequestType type) : 
         (getSelectableItems() is { } items && numSelected == items.Count)
         || (numSelected >= minSelectedItems && numSelected <= maxSelectedItems);
     public override bool isAnswered => hasEnoughItems;
+
     public override void answerAtOnce() => selectRandomItems(maxSelectedItems);
 
     public bool selectFirstItem() => numSelectable > 0 && selectItem(getSelectableItems()![0]);
 
-    /// <summary>Asks for at least one item when there are any, and never for more than there are.</summary>
+    /// Asks for at least one item when there are any, and never for more than there are.
     public void fixMinAndMax()
     {
         minSelectedItems = Math.Min(Math.Max(minSelectedItems, 1), numSelectable);
@@ -52,15 +53,25 @@ public abstract partial class UserSelectionRequest(SelectionRequestType type) : 
         + $"isFull={isFull}, numSelected={numSelected}, numSelectable={numSelectable}]";
 }
 
-/// <summary>A request whose items are all of one kind.</summary>
-public abstract class UserSelectionRequest<T> : UserSelectionRequest where T : class
+/// A request whose items are all of one kind.
+public abstract class UserSelectionRequest<T> : UserSelectionRequest
+    where T : class
 {
     public List<T>? selectableItems { get; protected set; }
     public List<T> selection { get; } = [];
 
-    protected UserSelectionRequest(SelectionRequestType type) : base(type) { }
+    protected UserSelectionRequest(SelectionRequestType type)
+        : base(type) { }
 
-    protected UserSelectionRequest(SelectionRequestType type, List<T>? items, QV_NationSide? side, int min, int max, string? title, bool filter = false)
+    protected UserSelectionRequest(
+        SelectionRequestType type,
+        List<T>? items,
+        QV_NationSide? side,
+        int min,
+        int max,
+        string? title,
+        bool filter = false
+    )
         : base(type)
     {
         (minSelectedItems, maxSelectedItems) = (min, max);
@@ -72,16 +83,18 @@ public abstract class UserSelectionRequest<T> : UserSelectionRequest where T : c
     }
 
     public override IList? getSelectableItems() => selectableItems;
+
     public override IList getSelection() => selection;
 
-    /// <summary>Whether two references stand for the same choice.</summary>
+    /// Whether two references stand for the same choice.
     protected virtual bool same(T one, T other) => one.Equals(other);
 
-    bool holds(List<T>? list, T item) => list is not null && list.Exists(one => same(one, item));
+    bool holds(List<T>? list, T item) => list != null && list.Exists(one => same(one, item));
 
     public override bool selectItem(object? item)
     {
-        if (isFull || item is not T wanted || (selectableItems is not null && !holds(selectableItems, wanted)) || holds(selection, wanted)) return false;
+        if (isFull || item is not T wanted || (selectableItems != null && !holds(selectableItems, wanted)) || holds(selection, wanted))
+            return false;
         selection.Add(wanted);
         return true;
     }
@@ -96,16 +109,19 @@ public abstract class UserSelectionRequest<T> : UserSelectionRequest where T : c
     }
 
     public override bool isSelected(object? item) => item is T wanted && holds(selection, wanted);
+
     public override bool isSelectable(object? item) => item is T wanted && holds(selectableItems, wanted);
 
     public override bool addSelectableItem(object? item)
     {
-        if (item is not T wanted || holds(selectableItems, wanted)) return false;
+        if (item is not T wanted || holds(selectableItems, wanted))
+            return false;
         (selectableItems ??= []).Add(wanted);
         return true;
     }
 
-    public override bool removeSelectableItem(object? item) => item is T wanted && selectableItems is not null && selectableItems.Remove(wanted);
+    public override bool removeSelectableItem(object? item) =>
+        item is T wanted && selectableItems != null && selectableItems.Remove(wanted);
 
     public override void selectAllItems()
     {

@@ -4,18 +4,20 @@ namespace Orvane.Rules;
 
 public static class ConvertUtil
 {
-    /// <summary>Eight digits: red, green, blue, alpha.</summary>
+    /// Eight digits: red, green, blue, alpha.
     public static string ColorToHex(Colour color) => $"{byteOf(color.r):X2}{byteOf(color.g):X2}{byteOf(color.b):X2}{byteOf(color.a):X2}";
 
     // Cut off, not rounded; the small addition brings a byte that was divided by 255 back to itself.
     static int byteOf(float component) => (int)(Math.Clamp(component, 0f, 1f) * 255 + 0.001f);
 
-    /// <summary>RRGGBB or RRGGBBAA, a "#" or "0x" allowed. Empty is black; anything else that is no colour raises an error.</summary>
+    /// RRGGBB or RRGGBBAA, a "#" or "0x" allowed. Empty is black; anything else that is no colour raises an error.
     public static Colour HexToColor(string text)
     {
-        if (text == "") return Colour.black;
+        if (text == "")
+            return Colour.black;
         string hex = text.Replace("0x", "").Replace("#", "");
-        if (hex.Length < 6) throw new FormatException($"\"{text}\" is no colour.");
+        if (hex.Length < 6)
+            throw new FormatException($"\"{text}\" is no colour.");
         return colorFrom255(part(0), part(2), part(4), hex.Length >= 8 ? part(6) : 255);
 
         int part(int at) => byte.Parse(hex.AsSpan(at, 2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);

@@ -1,17 +1,24 @@
 namespace Orvane.Rules;
 
-public enum LogType { Error, Assert, Warning, Log, Exception }
+public enum LogType
+{
+    Error,
+    Assert,
+    Warning,
+    Log,
+    Exception,
+}
 
-/// <summary>The console log. Lines go to the standard error output, and to whoever listens.</summary>
+/// The console log. Lines go to the standard error output, and to whoever listens.
 public static class Debugger
 {
     static readonly AsyncLocal<Action<LogType, string>?> listenerOfFlow = new();
     static Action<LogType, string>? listeners;
 
-    /// <summary>Takes the lines of the calling flow away from the console, for a test or a tool that reads them.</summary>
+    /// Takes the lines of the calling flow away from the console, for a test or a tool that reads them.
     public static void divert(Action<LogType, string>? listener) => listenerOfFlow.Value = listener;
 
-    /// <summary>Also tells every line of the program to the game's own log window.</summary>
+    /// Also tells every line of the program to the game's own log window.
     public static event Action<LogType, string> written
     {
         add => listeners += value;
@@ -19,11 +26,14 @@ public static class Debugger
     }
 
     public static void Log(string? msg) => write(LogType.Log, msg);
+
     public static void LogWarning(string? msg) => write(LogType.Warning, msg);
+
     public static void LogError(string? msg) => write(LogType.Error, msg);
+
     public static void LogException(Exception e) => write(LogType.Exception, ExceptionDetails(e));
 
-    /// <summary>One line for each pair.</summary>
+    /// One line for each pair.
     public static void Dictionary<K, V>(IEnumerable<KeyValuePair<K, V>> dictionary) =>
         Log(string.Join('\n', dictionary.Select(pair => $"{pair.Key}, {pair.Value}")));
 

@@ -2,35 +2,43 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>Values of enumerations as files and console commands name them.</summary>
+/// Values of enumerations as files and console commands name them.
 public static class EnumTypes
 {
-    /// <summary>A member's exact name, or its number. A comma would be read as a set of members, which none of ours is.</summary>
-    public static T str2EnumType<T>(string? v, T defaultVal) where T : struct, Enum =>
-        v is not null && !v.Contains(',') && Enum.TryParse(v, ignoreCase: false, out T value) ? value : defaultVal;
+    /// A member's exact name, or its number. A comma would be read as a set of members, which none of ours is.
+    public static T str2EnumType<T>(string? v, T defaultVal)
+        where T : struct, Enum => v != null && !v.Contains(',') && Enum.TryParse(v, ignoreCase: false, out T value) ? value : defaultVal;
 
-    public static List<string> toString<T>(bool excludeNone) where T : struct, Enum =>
-        Enum.GetValues<T>().Skip(excludeNone ? 1 : 0).Select(value => value.ToString()).ToList();
+    public static List<string> toString<T>(bool excludeNone)
+        where T : struct, Enum => Enum.GetValues<T>().Skip(excludeNone ? 1 : 0).Select(value => value.ToString()).ToList();
 
-    public static int enumType2Int<T>(T v) where T : struct, Enum => Convert.ToInt32(v, CultureInfo.InvariantCulture);
-    public static T int2EnumType<T>(int v) where T : struct, Enum => (T)Enum.ToObject(typeof(T), v);
-    public static T[] enum2ValuesArray<T>() where T : struct, Enum => Enum.GetValues<T>();
+    public static int enumType2Int<T>(T v)
+        where T : struct, Enum => Convert.ToInt32(v, CultureInfo.InvariantCulture);
 
-    public static T next<T>(T current, bool excludeNone) where T : struct, Enum
+    public static T int2EnumType<T>(int v)
+        where T : struct, Enum => (T)Enum.ToObject(typeof(T), v);
+
+    public static T[] enum2ValuesArray<T>()
+        where T : struct, Enum => Enum.GetValues<T>();
+
+    public static T next<T>(T current, bool excludeNone)
+        where T : struct, Enum
     {
         var values = Enum.GetValues<T>();
         int i = Math.Max(0, Array.IndexOf(values, current));
         return i < values.Length - 1 ? values[i + 1] : values[excludeNone ? 1 : 0];
     }
 
-    public static T previous<T>(T current, bool excludeNone) where T : struct, Enum
+    public static T previous<T>(T current, bool excludeNone)
+        where T : struct, Enum
     {
         var values = Enum.GetValues<T>();
         int i = Math.Max(0, Array.IndexOf(values, current));
         return i == 0 || i == 1 && excludeNone ? values[^1] : values[i - 1];
     }
 
-    public static T random<T>() where T : struct, Enum
+    public static T random<T>()
+        where T : struct, Enum
     {
         var values = Enum.GetValues<T>();
         return values[SystemUtil.randomRange(0, values.Length - 1)];

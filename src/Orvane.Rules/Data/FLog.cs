@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>One text file per run, named after the first game of the run; later games go on in it. Logging never fails a caller.</summary>
+/// One text file per run, named after the first game of the run; later games go on in it. Logging never fails a caller.
 public sealed class FLog
 {
     public static FLog Instance { get; } = new();
@@ -35,10 +35,12 @@ public sealed class FLog
 
     public void write(string message, bool cr)
     {
-        lock (oneAtATime) SystemUtil.tried(() => logFile?.Write(cr ? message + Environment.NewLine : message));
+        lock (oneAtATime)
+            SystemUtil.tried(() => logFile?.Write(cr ? message + Environment.NewLine : message));
     }
 
     public void log(string info, bool cr) => write(logMsg, info, cr);
+
     public void logEx(string info, bool cr) => write(exceptionMsg, info, cr);
 
     void write(string level, string info, bool cr)
@@ -49,7 +51,8 @@ public sealed class FLog
 
     public void flush()
     {
-        lock (oneAtATime) SystemUtil.tried(() => logFile?.Flush());
+        lock (oneAtATime)
+            SystemUtil.tried(() => logFile?.Flush());
     }
 
     public void closeLogFile()

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A text file for developers. It exists only in debug mode.</summary>
+/// A text file for developers. It exists only in debug mode.
 public sealed class FileLogger
 {
     readonly Lock oneAtATime = new();
@@ -10,14 +10,21 @@ public sealed class FileLogger
 
     public FileLogger(string path, string filename)
     {
-        if (!SharedData.debugMode) return;
+        if (!SharedData.debugMode)
+            return;
         SystemUtil.createDir(path);
         pPathFilename = SystemUtil.combinePath(path, filename);
-        try { file = new StreamWriter(pPathFilename, append: false); }
-        catch (Exception e) when (SystemUtil.isSystemError(e)) { file = null; }
+        try
+        {
+            file = new StreamWriter(pPathFilename, append: false);
+        }
+        catch (Exception e) when (SystemUtil.isSystemError(e))
+        {
+            file = null;
+        }
     }
 
-    public bool isOpen => file is not null;
+    public bool isOpen => file != null;
 
     public void write(string? info, bool cr = true)
     {
@@ -25,7 +32,8 @@ public sealed class FileLogger
             try
             {
                 file?.Write(info);
-                if (cr) file?.WriteLine();
+                if (cr)
+                    file?.WriteLine();
             }
             catch (IOException) { } // a full disk must not stop a battle
     }
@@ -34,7 +42,10 @@ public sealed class FileLogger
     {
         lock (oneAtATime)
         {
-            try { file?.Dispose(); }
+            try
+            {
+                file?.Dispose();
+            }
             catch (IOException) { }
             file = null;
         }

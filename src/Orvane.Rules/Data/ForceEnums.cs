@@ -1,32 +1,139 @@
 namespace Orvane.Rules;
 
-public enum DomainType { None, Land, Sea, Air, Space, All }
+public enum DomainType
+{
+    None,
+    Land,
+    Sea,
+    Air,
+    Space,
+    All,
+}
 
-public enum UnitCategoryType { Combat, Leader, Support }
+public enum UnitCategoryType
+{
+    Combat,
+    Leader,
+    Support,
+}
 
-public enum UnitRoleType { None, Cavalry, StrategicBomber, Artillery, Fighter, Raider, Transport }
+public enum UnitRoleType
+{
+    None,
+    Cavalry,
+    StrategicBomber,
+    Artillery,
+    Fighter,
+    Raider,
+    Transport,
+}
 
-public enum UnitStatusType { In_Force_Pool, On_Map, Not_Available }
+public enum UnitStatusType
+{
+    In_Force_Pool,
+    On_Map,
+    Not_Available,
+}
 
-public enum LeaderRankType { None, Star_1, Star_2, Star_3, Monarch }
+public enum LeaderRankType
+{
+    None,
+    Star_1,
+    Star_2,
+    Star_3,
+    Monarch,
+}
 
-public enum LeaderHierarchyType { A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z }
+public enum LeaderHierarchyType
+{
+    A,
+    B,
+    C,
+    D,
+    E,
+    F,
+    G,
+    H,
+    I,
+    J,
+    K,
+    L,
+    M,
+    N,
+    O,
+    P,
+    Q,
+    R,
+    S,
+    T,
+    U,
+    V,
+    W,
+    X,
+    Y,
+    Z,
+}
 
-public enum TrenchLevelType { None, Low, Medium, High }
+public enum TrenchLevelType
+{
+    None,
+    Low,
+    Medium,
+    High,
+}
 
 public enum UnitDamageCause
 {
-    None, Debug, Card, Combat, Overrun, LackOfSupply, SiegeSurrender, StructureOwnerChange, VoluntaryDisband,
-    DisbandPenalty, CannotMoveToOrigin, CannotRetreat, ReplacedByOther,
+    None,
+    Debug,
+    Card,
+    Combat,
+    Overrun,
+    LackOfSupply,
+    SiegeSurrender,
+    StructureOwnerChange,
+    VoluntaryDisband,
+    DisbandPenalty,
+    CannotMoveToOrigin,
+    CannotRetreat,
+    ReplacedByOther,
 }
 
-public enum UnitMovementStatus { None, LockMovement, UnlockMovement }
+public enum UnitMovementStatus
+{
+    None,
+    LockMovement,
+    UnlockMovement,
+}
 
-public enum EmbarkCasesType { Ok, NoTransport, NoTransportCapacity, NotAuthorized, NoValidConnection }
+public enum EmbarkCasesType
+{
+    Ok,
+    NoTransport,
+    NoTransportCapacity,
+    NotAuthorized,
+    NoValidConnection,
+}
 
-public enum TransportCasesType { Ok, NoTransport, NoTransportCapacity, NotAuthorized }
+public enum TransportCasesType
+{
+    Ok,
+    NoTransport,
+    NoTransportCapacity,
+    NotAuthorized,
+}
 
-/// <summary>True is 0 and False 1, as the answers were always numbered.</summary>
-public enum TriStateBool { True, False, Maybe }
+/// True is 0 and False 1, as the answers were always numbered.
+public enum TriStateBool
+{
+    True,
+    False,
+    Maybe,
+}
 
-public enum AnchorInteractionType { None, Fusion, Load }
+public enum AnchorInteractionType
+{
+    None,
+    Fusion,
+    Load,
+}

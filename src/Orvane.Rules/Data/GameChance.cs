@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The chance of one game: dice and draws from one generator, ids made in play from another. Both are saved as seed and
 /// position. The planner draws from its worker too, so every draw holds the lock.
-/// </summary>
 public sealed class GameChance
 {
     readonly Lock oneAtATime = new();
@@ -11,12 +9,40 @@ public sealed class GameChance
     RandomGenerator? ids;
     List<int>? forced;
 
-    public int seed { get { lock (oneAtATime) return rules.seed; } }
-    public long draws { get { lock (oneAtATime) return rules.draws; } }
+    public int seed
+    {
+        get
+        {
+            lock (oneAtATime)
+                return rules.seed;
+        }
+    }
+    public long draws
+    {
+        get
+        {
+            lock (oneAtATime)
+                return rules.draws;
+        }
+    }
 
-    /// <summary>0 with position 0 until a game has been seeded.</summary>
-    public int idSeed { get { lock (oneAtATime) return ids?.seed ?? 0; } }
-    public long idDraws { get { lock (oneAtATime) return ids?.draws ?? 0; } }
+    /// 0 with position 0 until a game has been seeded.
+    public int idSeed
+    {
+        get
+        {
+            lock (oneAtATime)
+                return ids?.seed ?? 0;
+        }
+    }
+    public long idDraws
+    {
+        get
+        {
+            lock (oneAtATime)
+                return ids?.draws ?? 0;
+        }
+    }
 
     public void seedRules(int seed, long draws = 0)
     {
@@ -29,12 +55,14 @@ public sealed class GameChance
 
     public void seedIds(int seed, long draws = 0)
     {
-        lock (oneAtATime) ids = new RandomGenerator(seed, draws);
+        lock (oneAtATime)
+            ids = new RandomGenerator(seed, draws);
     }
 
     public void force(List<int>? values)
     {
-        lock (oneAtATime) forced = values;
+        lock (oneAtATime)
+            forced = values;
     }
 
     public int range(int min, int max)
@@ -69,7 +97,8 @@ public sealed class GameChance
         lock (oneAtATime)
         {
             // Outside a seeded game (a match founded in the menu) an id must be unlike any other in the world.
-            if (ids is null) SystemUtil.looks.NextBytes(bytes);
+            if (ids == null)
+                SystemUtil.looks.NextBytes(bytes);
             else
                 for (int i = 0; i < 16; i += 2)
                 {

@@ -1,39 +1,143 @@
 namespace Orvane.Rules;
 
-public enum SoundType { SOUND_FX, SOUND_MUSIC, SOUND_AMBIENT, SOUND_UI }
+public enum SoundType
+{
+    SOUND_FX,
+    SOUND_MUSIC,
+    SOUND_AMBIENT,
+    SOUND_UI,
+}
 
-public enum UnitSoundType { None, Move, Fire, Panic, Death, Wound }
+public enum UnitSoundType
+{
+    None,
+    Move,
+    Fire,
+    Panic,
+    Death,
+    Wound,
+}
 
-public enum VisualFXType { None, Creation_Scale_A, Dust_A, Destruction_A, Fusion_A, DCA_Explosion_A, Blink_A }
+public enum VisualFXType
+{
+    None,
+    Creation_Scale_A,
+    Dust_A,
+    Destruction_A,
+    Fusion_A,
+    DCA_Explosion_A,
+    Blink_A,
+}
 
 public enum CursorType
 {
-    None, Standard, Information, Valid, Refuse, Forbidden, Siege, Enter, Attack, Production, Fusion, Crush, Wait,
+    None,
+    Standard,
+    Information,
+    Valid,
+    Refuse,
+    Forbidden,
+    Siege,
+    Enter,
+    Attack,
+    Production,
+    Fusion,
+    Crush,
+    Wait,
     Loading,
 }
 
-public enum MsBoxType { INFO, WARNING, ERROR, QUESTION, BLOCKING }
+public enum MsBoxType
+{
+    INFO,
+    WARNING,
+    ERROR,
+    QUESTION,
+    BLOCKING,
+}
 
-public enum MsBoxButtonsType { OK, OK_CANCEL }
+public enum MsBoxButtonsType
+{
+    OK,
+    OK_CANCEL,
+}
 
-public enum UIMessageType { Static, Dynamic }
+public enum UIMessageType
+{
+    Static,
+    Dynamic,
+}
 
-public enum SelectionModeType { Undefined, Main, Alternative, SecondAlternative }
+public enum SelectionModeType
+{
+    Undefined,
+    Main,
+    Alternative,
+    SecondAlternative,
+}
 
-public enum UserActionEventType { None, UnitMoved, UnitPurchased, CardPurchased, ReplacementPurchased, CardPlayed }
+public enum UserActionEventType
+{
+    None,
+    UnitMoved,
+    UnitPurchased,
+    CardPurchased,
+    ReplacementPurchased,
+    CardPlayed,
+}
 
-public enum UIHighlightableElement { None, CardBuyButton, ReplacementBuyButton, PurchasableUnit, MobileUnit }
+public enum UIHighlightableElement
+{
+    None,
+    CardBuyButton,
+    ReplacementBuyButton,
+    PurchasableUnit,
+    MobileUnit,
+}
 
-public enum UIHighlightPathEndpoint { RegionCenter, FreeStackAnchor, SpecifiedUnit }
+public enum UIHighlightPathEndpoint
+{
+    RegionCenter,
+    FreeStackAnchor,
+    SpecifiedUnit,
+}
 
-public enum StoreProductType { Scenario, Pack }
+public enum StoreProductType
+{
+    Scenario,
+    Pack,
+}
 
-public enum StoreProductDLState { None, DownloadQueued, Downloading }
+public enum StoreProductDLState
+{
+    None,
+    DownloadQueued,
+    Downloading,
+}
 
-public enum StoreSortType { None, Date, Price, Name, Owned, Installed, UpdateAvailable, New }
+public enum StoreSortType
+{
+    None,
+    Date,
+    Price,
+    Name,
+    Owned,
+    Installed,
+    UpdateAvailable,
+    New,
+}
 
 public enum StoreProductCategory
 {
-    Product_None, Product_Ancient, Product_Medieval, Product_Classical, Product_Napoleonic, Product_CivilWar,
-    Product_Industrial, Product_WorldWars, Product_Modern, Product_MyScenarios, Product_All,
+    Product_None,
+    Product_Ancient,
+    Product_Medieval,
+    Product_Classical,
+    Product_Napoleonic,
+    Product_CivilWar,
+    Product_Industrial,
+    Product_WorldWars,
+    Product_Modern,
+    Product_MyScenarios,
+    Product_All,
 }

@@ -5,15 +5,16 @@ using System.Text.Json;
 
 namespace Orvane.Rules;
 
-/// <summary>Values: nothing, text, boolean, long, double, a list, or a dictionary in the order of the file.</summary>
+/// Values: nothing, text, boolean, long, double, a list, or a dictionary in the order of the file.
 static class JsonText
 {
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// <summary>None when the text is no JSON.</summary>
+    /// None when the text is no JSON.
     public static object? read(string text)
     {
-        if (string.IsNullOrWhiteSpace(text)) return null;
+        if (string.IsNullOrWhiteSpace(text))
+            return null;
         try
         {
             var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
@@ -21,7 +22,10 @@ static class JsonText
             object? value = readValue(ref reader);
             return reader.Read() ? null : value;
         }
-        catch (Exception e) when (e is JsonException or InvalidOperationException) { return null; }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            return null;
+        }
     }
 
     static object? readValue(ref Utf8JsonReader reader)
@@ -39,20 +43,27 @@ static class JsonText
                 return members;
             case JsonTokenType.StartArray:
                 var items = new List<object?>();
-                while (reader.Read() && reader.TokenType != JsonTokenType.EndArray) items.Add(readValue(ref reader));
+                while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+                    items.Add(readValue(ref reader));
                 return items;
-            case JsonTokenType.String: return reader.GetString();
-            case JsonTokenType.Number: return readNumber(ref reader);
-            case JsonTokenType.True: return true;
-            case JsonTokenType.False: return false;
-            default: return null;
+            case JsonTokenType.String:
+                return reader.GetString();
+            case JsonTokenType.Number:
+                return readNumber(ref reader);
+            case JsonTokenType.True:
+                return true;
+            case JsonTokenType.False:
+                return false;
+            default:
+                return null;
         }
     }
 
     // 2 is an integer and 2.0 is none: readers of lists tell them apart.
     static object readNumber(ref Utf8JsonReader reader)
     {
-        if (reader.ValueSpan.IndexOfAny("."u8[0], "e"u8[0], "E"u8[0]) < 0) return reader.TryGetInt64(out long whole) ? whole : 0L;
+        if (reader.ValueSpan.IndexOfAny("."u8[0], "e"u8[0], "E"u8[0]) < 0)
+            return reader.TryGetInt64(out long whole) ? whole : 0L;
         return reader.TryGetDouble(out double value) && double.IsFinite(value) ? value : 0.0;
     }
 
@@ -67,18 +78,36 @@ static class JsonText
     {
         switch (value)
         {
-            case null: text.Append("null"); break;
-            case string s: writeString(text, s); break;
-            case bool b: text.Append(b ? "true" : "false"); break;
-            case IDictionary members: writeMembers(text, members); break;
-            case IEnumerable items: writeItems(text, items); break;
-            case float f: text.Append(number(f)); break;
-            case double d: text.Append(number(d)); break;
-            case decimal m: text.Append(number((double)m)); break;
+            case null:
+                text.Append("null");
+                break;
+            case string s:
+                writeString(text, s);
+                break;
+            case bool b:
+                text.Append(b ? "true" : "false");
+                break;
+            case IDictionary members:
+                writeMembers(text, members);
+                break;
+            case IEnumerable items:
+                writeItems(text, items);
+                break;
+            case float f:
+                text.Append(number(f));
+                break;
+            case double d:
+                text.Append(number(d));
+                break;
+            case decimal m:
+                text.Append(number((double)m));
+                break;
             case sbyte or byte or short or ushort or int or uint or long or ulong:
                 text.Append(((IFormattable)value).ToString(null, invariant));
                 break;
-            default: writeString(text, Convert.ToString(value, invariant) ?? ""); break;
+            default:
+                writeString(text, Convert.ToString(value, invariant) ?? "");
+                break;
         }
     }
 
@@ -111,14 +140,16 @@ static class JsonText
     // Numbers that JSON cannot hold, and the zero with a sign, would not come back as they went: they become 0.
     static string number(float value)
     {
-        if (value == 0 || !float.IsFinite(value)) return "0";
+        if (value == 0 || !float.IsFinite(value))
+            return "0";
         string brief = value.ToString("G7", invariant);
         return float.Parse(brief, invariant) == value ? brief : value.ToString("G9", invariant);
     }
 
     static string number(double value)
     {
-        if (value == 0 || !double.IsFinite(value)) return "0";
+        if (value == 0 || !double.IsFinite(value))
+            return "0";
         string brief = value.ToString("G15", invariant);
         return double.Parse(brief, invariant) == value ? brief : value.ToString("G17", invariant);
     }
@@ -131,15 +162,33 @@ static class JsonText
             char c = value[i];
             switch (c)
             {
-                case '"': text.Append("\\\""); break;
-                case '\\': text.Append("\\\\"); break;
-                case '\b': text.Append("\\b"); break;
-                case '\f': text.Append("\\f"); break;
-                case '\n': text.Append("\\n"); break;
-                case '\r': text.Append("\\r"); break;
-                case '\t': text.Append("\\t"); break;
-                case >= ' ' and <= '~': text.Append(c); break;
-                default: text.Append("\\u").Append(((int)(isHalf(value, i) ? '\uFFFD' : c)).ToString("x4", invariant)); break;
+                case '"':
+                    text.Append("\\\"");
+                    break;
+                case '\\':
+                    text.Append("\\\\");
+                    break;
+                case '\b':
+                    text.Append("\\b");
+                    break;
+                case '\f':
+                    text.Append("\\f");
+                    break;
+                case '\n':
+                    text.Append("\\n");
+                    break;
+                case '\r':
+                    text.Append("\\r");
+                    break;
+                case '\t':
+                    text.Append("\\t");
+                    break;
+                case >= ' ' and <= '~':
+                    text.Append(c);
+                    break;
+                default:
+                    text.Append("\\u").Append(((int)(isHalf(value, i) ? '\uFFFD' : c)).ToString("x4", invariant));
+                    break;
             }
         }
         text.Append('"');
@@ -147,6 +196,7 @@ static class JsonText
 
     // Half of a character beyond the 16-bit range makes a file that no reader accepts.
     static bool isHalf(string value, int i) =>
-        char.IsHighSurrogate(value[i]) ? i + 1 == value.Length || !char.IsLowSurrogate(value[i + 1])
-        : char.IsLowSurrogate(value[i]) && (i == 0 || !char.IsHighSurrogate(value[i - 1]));
+        char.IsHighSurrogate(value[i])
+            ? i + 1 == value.Length || !char.IsLowSurrogate(value[i + 1])
+            : char.IsLowSurrogate(value[i]) && (i == 0 || !char.IsHighSurrogate(value[i - 1]));
 }

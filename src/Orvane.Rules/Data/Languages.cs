@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// Cultures and months of the languages. They stand here because the program runs without the system's culture data: a
 /// date then reads the same on every machine. Months have the form that follows a day.
-/// </summary>
 public static class Languages
 {
     sealed record Entry(string culture, string[] months);
@@ -51,19 +49,21 @@ public static class Languages
         Vietnamese|vi-VN|tháng 1,tháng 2,tháng 3,tháng 4,tháng 5,tháng 6,tháng 7,tháng 8,tháng 9,tháng 10,tháng 11,tháng 12
         ChineseSimplified|zh-Hans|一月,二月,三月,四月,五月,六月,七月,八月,九月,十月,十一月,十二月
         ChineseTraditional|zh-Hant|1月,2月,3月,4月,5月,6月,7月,8月,9月,10月,11月,12月
-        """
-        .Split('\n').Select(line => line.Split('|'))
-        .ToDictionary(cells => Enum.Parse<SystemLanguage>(cells[0]), cells => new Entry(cells[1], cells[2].Split(',')));
+        """.Split('\n').Select(line => line.Split('|')).ToDictionary(
+        cells => Enum.Parse<SystemLanguage>(cells[0]),
+        cells => new Entry(cells[1], cells[2].Split(','))
+    );
 
     public static string monthName(SystemLanguage language, int month) =>
         (all.GetValueOrDefault(language) ?? all[SystemLanguage.English]).months[month - 1];
 
-    /// <summary>Of a name such as fr_FR.UTF-8 or fr-CA. English when nobody speaks it here.</summary>
+    /// Of a name such as fr_FR.UTF-8 or fr-CA. English when nobody speaks it here.
     public static SystemLanguage spokenIn(string cultureName)
     {
         string[] parts = cultureName.Split('.', '@')[0].Split('-', '_');
         foreach (var (language, entry) in all)
-            if (entry.culture.Split('-')[0] == parts[0]) return language;
+            if (entry.culture.Split('-')[0] == parts[0])
+                return language;
         return parts[0] is "no" or "nn" ? SystemLanguage.Norwegian : SystemLanguage.English;
     }
 }

@@ -5,12 +5,13 @@ namespace Orvane.Rules;
 public static class ListUtil
 {
     [return: NotNullIfNotNull(nameof(map))]
-    public static List<T>? sortKeysByDecreasingValue<T>(IReadOnlyDictionary<T, int>? map) where T : notnull =>
-        map?.OrderByDescending(pair => pair.Value).Select(pair => pair.Key).ToList();
+    public static List<T>? sortKeysByDecreasingValue<T>(IReadOnlyDictionary<T, int>? map)
+        where T : notnull => map?.OrderByDescending(pair => pair.Value).Select(pair => pair.Key).ToList();
 
     public static bool AddUnique<T>(IList<T> list, T item)
     {
-        if (list.Contains(item)) return false;
+        if (list.Contains(item))
+            return false;
         list.Add(item);
         return true;
     }
@@ -18,42 +19,49 @@ public static class ListUtil
     public static bool AddRangeUnique<T>(IList<T> list, IEnumerable<T>? items)
     {
         bool added = false;
-        foreach (var item in items ?? []) added |= AddUnique(list, item);
+        foreach (var item in items ?? [])
+            added |= AddUnique(list, item);
         return added;
     }
 
-    /// <summary>The item at i goes to newOrder[i].</summary>
+    /// The item at i goes to newOrder[i].
     public static void reorder<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {
-        if (list?.Count == newOrder?.Count) reorderEnd(list, newOrder);
+        if (list?.Count == newOrder?.Count)
+            reorderEnd(list, newOrder);
     }
 
-    /// <summary>The same for the last items alone.</summary>
+    /// The same for the last items alone.
     public static void reorderEnd<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {
-        if (list is null || newOrder is null || newOrder.Count > list.Count) return;
+        if (list == null || newOrder == null || newOrder.Count > list.Count)
+            return;
         int first = list.Count - newOrder.Count;
         var before = list.Skip(first).ToArray();
         for (int i = 0; i < before.Length; i++)
-            if (newOrder[i] >= 0 && newOrder[i] < before.Length) list[first + newOrder[i]] = before[i];
+            if (newOrder[i] >= 0 && newOrder[i] < before.Length)
+                list[first + newOrder[i]] = before[i];
     }
 
     public static void shuffle<T>(IList<T>? list)
     {
-        for (int i = list?.Count - 1 ?? 0; i > 0; i--) swap(list!, i, SystemUtil.randomRange(0, i));
+        for (int i = list?.Count - 1 ?? 0; i > 0; i--)
+            swap(list!, i, SystemUtil.randomRange(0, i));
     }
 
-    /// <summary>Shuffles the last items alone. Every step draws from the same range: replays count on it.</summary>
+    /// Shuffles the last items alone. Every step draws from the same range: replays count on it.
     public static void shuffleEnd<T>(IList<T>? list, int nLast)
     {
-        if (list is null || nLast <= 0) return;
+        if (list == null || nLast <= 0)
+            return;
         if (nLast >= list.Count)
         {
             shuffle(list);
             return;
         }
         int first = list.Count - nLast;
-        for (int i = list.Count - 1; i >= first; i--) swap(list, i, SystemUtil.randomRange(first, list.Count - 1));
+        for (int i = list.Count - 1; i >= first; i--)
+            swap(list, i, SystemUtil.randomRange(first, list.Count - 1));
     }
 
     static void swap<T>(IList<T> list, int i, int j) => (list[i], list[j]) = (list[j], list[i]);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Text tables of the current language: one of the program, and one of the scenario that is played.</summary>
+/// Text tables of the current language: one of the program, and one of the scenario that is played.
 public sealed class LocalizeManager
 {
     static readonly AsyncLocal<LocalizeManager?> ofFlow = new();
@@ -10,7 +10,7 @@ public sealed class LocalizeManager
 
     public static LocalizeManager Instance => ofFlow.Value ?? ofProgram.Value;
 
-    /// <summary>Other texts or another language for the calling flow alone.</summary>
+    /// Other texts or another language for the calling flow alone.
     public static void seat(LocalizeManager? texts) => ofFlow.Value = texts;
 
     readonly GameTexts withoutGame = new();
@@ -19,7 +19,7 @@ public sealed class LocalizeManager
 
     public SystemLanguage currentLocale { get; private set; }
 
-    /// <summary>Those that the first table names; none before one was read.</summary>
+    /// Those that the first table names; none before one was read.
     public List<SystemLanguage>? availableLanguages { get; private set; }
 
     GameTexts scenario => GM.isSeated ? GM.scenarioController.texts : withoutGame;
@@ -33,8 +33,7 @@ public sealed class LocalizeManager
 
     public static string str(string? key) => string.IsNullOrEmpty(key) ? "#MissingKey# ()" : Instance.strFor(key);
 
-    public string strFor(string key) =>
-        pLocalizedGlobalStrings?.GetValueOrDefault(key) ?? scenario.table?.GetValueOrDefault(key) ?? key;
+    public string strFor(string key) => pLocalizedGlobalStrings?.GetValueOrDefault(key) ?? scenario.table?.GetValueOrDefault(key) ?? key;
 
     public void setLocale(SystemLanguage language)
     {
@@ -45,26 +44,31 @@ public sealed class LocalizeManager
 
     public void shiftCurrentLocale(bool reverse)
     {
-        if (availableLanguages is not { Count: > 1 } languages || languages.IndexOf(currentLocale) is var i && i < 0) return;
+        if (availableLanguages is not { Count: > 1 } languages || languages.IndexOf(currentLocale) is var i && i < 0)
+            return;
         setLocale(languages[(i + (reverse ? languages.Count - 1 : 1)) % languages.Count]);
     }
 
     public bool loadGlobalLocalizedStrings(string? path)
     {
-        if (string.IsNullOrEmpty(path)) return false;
+        if (string.IsNullOrEmpty(path))
+            return false;
         localizedGlobalPath = path;
-        if (readExpanded(path) is not { } table) return false;
+        if (readExpanded(path) is not { } table)
+            return false;
         pLocalizedGlobalStrings = table;
         return true;
     }
 
-    /// <summary>A scenario without a table has no texts of its own; it must not show those of the last one.</summary>
+    /// A scenario without a table has no texts of its own; it must not show those of the last one.
     public bool loadLocalLocalizedStrings(string? path)
     {
         var texts = scenario;
-        if (texts.path != (path ?? "")) texts.table = null;
+        if (texts.path != (path ?? ""))
+            texts.table = null;
         texts.path = path ?? "";
-        if (string.IsNullOrEmpty(path) || readExpanded(path) is not { } table) return false;
+        if (string.IsNullOrEmpty(path) || readExpanded(path) is not { } table)
+            return false;
         texts.table = table;
         return true;
     }
@@ -74,12 +78,15 @@ public sealed class LocalizeManager
 
     public Dictionary<string, string>? localizedCSV2Dictionary(string path)
     {
-        if (!File.Exists(path) || textOf(path) is not { } text) return null;
+        if (!File.Exists(path) || textOf(path) is not { } text)
+            return null;
         var records = TextTable.read(text);
-        if (records.FirstOrDefault() is not { Count: >= 2 } header || header.Count > 2 && header[0] != "KEY") return null;
+        if (records.FirstOrDefault() is not { Count: >= 2 } header || header.Count > 2 && header[0] != "KEY")
+            return null;
 
         int column = header.IndexOf(currentLocale.ToString());
-        if (column < 0) column = header.IndexOf(languageNamed(header[1]).ToString());
+        if (column < 0)
+            column = header.IndexOf(languageNamed(header[1]).ToString());
         if (column < 0)
         {
             Debugger.LogWarning("LocalizeManager CSV Error : no language found in " + path);
@@ -97,7 +104,10 @@ public sealed class LocalizeManager
     // Spreadsheets lock the table that somebody is writing: the game then shows keys, but it runs.
     static string? textOf(string path)
     {
-        try { return File.ReadAllText(path, Encoding.UTF8); }
+        try
+        {
+            return File.ReadAllText(path, Encoding.UTF8);
+        }
         catch (Exception e) when (SystemUtil.isSystemError(e))
         {
             Debugger.LogWarning($"{path} was not read: {e.Message}");

@@ -5,8 +5,11 @@ namespace Orvane.Rules;
 
 public static class MailAddresses
 {
-    /// <summary>A plain address of somebody at a host with a domain; no display name around it.</summary>
+    /// A plain address of somebody at a host with a domain; no display name around it.
     public static bool isValidEmail([NotNullWhen(true)] string? email) =>
-        MailAddress.TryCreate(email, out var address) && address.Address == email && address.User != ""
-            && address.Host.Contains('.') && !address.Host.EndsWith('.');
+        MailAddress.TryCreate(email, out var address)
+        && address.Address == email
+        && address.User != ""
+        && address.Host.Contains('.')
+        && !address.Host.EndsWith('.');
 }

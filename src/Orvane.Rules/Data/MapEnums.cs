@@ -1,35 +1,122 @@
 namespace Orvane.Rules;
 
-public enum StructureSizeType { None, Small, Medium, Big }
+public enum StructureSizeType
+{
+    None,
+    Small,
+    Medium,
+    Big,
+}
 
 public enum RegionAnchorType
 {
-    Undefined, UnitsAirStackA, UnitsAirStackB, UnitsStackA, UnitsStackB, UnitsStack, Structure, LootingPillage,
-    NationFlag, Bombed, SupplySource, Production, Resource, BattleSymbol,
+    Undefined,
+    UnitsAirStackA,
+    UnitsAirStackB,
+    UnitsStackA,
+    UnitsStackB,
+    UnitsStack,
+    Structure,
+    LootingPillage,
+    NationFlag,
+    Bombed,
+    SupplySource,
+    Production,
+    Resource,
+    BattleSymbol,
 }
 
-public enum LocomotionType { None, RailRoad, Road, Bridge, RoadBridge, RailRoadBridge, Port }
+public enum LocomotionType
+{
+    None,
+    RailRoad,
+    Road,
+    Bridge,
+    RoadBridge,
+    RailRoadBridge,
+    Port,
+}
 
-public enum NaturalType { None, Aerial, Beach, MountainCrest, MountainPass, Strait, LittleRiver, BigRiver, Sea }
+public enum NaturalType
+{
+    None,
+    Aerial,
+    Beach,
+    MountainCrest,
+    MountainPass,
+    Strait,
+    LittleRiver,
+    BigRiver,
+    Sea,
+}
 
-/// <summary>None comes last: a text "None" reads 2.</summary>
-public enum ConnectionDirectionType { AtoB, BToA, None }
+/// None comes last: a text "None" reads 2.
+public enum ConnectionDirectionType
+{
+    AtoB,
+    BToA,
+    None,
+}
 
-public enum ForbiddenMovesDiplomacy { None, ForeignRegions, NotEmptyForeignRegions, ForeignRegionsWithUnits }
+public enum ForbiddenMovesDiplomacy
+{
+    None,
+    ForeignRegions,
+    NotEmptyForeignRegions,
+    ForeignRegionsWithUnits,
+}
 
-/// <summary>What a region shows while a move, a drop, a choice or a purchase is being planned.</summary>
+/// What a region shows while a move, a drop, a choice or a purchase is being planned.
 public enum RegionState
 {
-    None, Selected, Highlighted, MoveHighlighted, MoveSelectedPass, MoveSelectedFail, MoveSelectedBattle,
-    MoveSelectedCrossedEnemy, MoveSelectedSiege, MoveSelectedBlockade, MoveSelectedBreaksBlockade, MoveSelectedConquer,
-    MoveSelectedCrush, MoveSelectedCrushNoCombatUnit, MoveSelectedIntercept, MoveSelectedAntiAircraft,
-    MoveSelectedNoLeader, MoveSelectedTerrainDifficulty, MoveSelectedNoCombatUnit, MoveSelectedRegionInBattle,
-    MoveSelectedIsolatedSeaLeaders, MoveSelectedNoMoveLeft, MoveSelectedInvalidDomain,
-    MoveSelectedInvalidEmbarkNoTransport, MoveSelectedInvalidEmbarkNoTransportCapacity,
-    MoveSelectedInvalidEmbarkNoValidConnection, MoveSelectedInvalidDisembark, MoveSelectedInvalidConnection,
-    MoveSelectedNoNationality, MoveSelectedPassLoadInUnit, MoveSelectedPassLoadInStructure, MoveSelectedPassFromPort,
-    MoveSelectedPassToPort, MoveSelectedPassEmbark, MoveSelectedPassDisembark, MoveSelectedNoUnitCanFight,
-    MoveRetreatBattle, MoveNotAuthorized, MoveUnitNotAccepted, MoveUnitNotAcceptedDiplomacy, Shadowed, Selectable,
-    NotSelectable, SupplyOk, SupplyNot, DropAccepted, DropRefused, ProductionAccepted, ProductionAcceptedButImpossible,
+    None,
+    Selected,
+    Highlighted,
+    MoveHighlighted,
+    MoveSelectedPass,
+    MoveSelectedFail,
+    MoveSelectedBattle,
+    MoveSelectedCrossedEnemy,
+    MoveSelectedSiege,
+    MoveSelectedBlockade,
+    MoveSelectedBreaksBlockade,
+    MoveSelectedConquer,
+    MoveSelectedCrush,
+    MoveSelectedCrushNoCombatUnit,
+    MoveSelectedIntercept,
+    MoveSelectedAntiAircraft,
+    MoveSelectedNoLeader,
+    MoveSelectedTerrainDifficulty,
+    MoveSelectedNoCombatUnit,
+    MoveSelectedRegionInBattle,
+    MoveSelectedIsolatedSeaLeaders,
+    MoveSelectedNoMoveLeft,
+    MoveSelectedInvalidDomain,
+    MoveSelectedInvalidEmbarkNoTransport,
+    MoveSelectedInvalidEmbarkNoTransportCapacity,
+    MoveSelectedInvalidEmbarkNoValidConnection,
+    MoveSelectedInvalidDisembark,
+    MoveSelectedInvalidConnection,
+    MoveSelectedNoNationality,
+    MoveSelectedPassLoadInUnit,
+    MoveSelectedPassLoadInStructure,
+    MoveSelectedPassFromPort,
+    MoveSelectedPassToPort,
+    MoveSelectedPassEmbark,
+    MoveSelectedPassDisembark,
+    MoveSelectedNoUnitCanFight,
+    MoveRetreatBattle,
+    MoveNotAuthorized,
+    MoveUnitNotAccepted,
+    MoveUnitNotAcceptedDiplomacy,
+    Shadowed,
+    Selectable,
+    NotSelectable,
+    SupplyOk,
+    SupplyNot,
+    DropAccepted,
+    DropRefused,
+    ProductionAccepted,
+    ProductionAcceptedButImpossible,
     ProductionRefused,
 }

@@ -9,17 +9,26 @@ public static partial class ParserUtil
     static bool find(Dictionary<string, object?>? dict, string? key, out object? value)
     {
         value = null;
-        return dict is not null && !string.IsNullOrEmpty(key) && dict.TryGetValue(key, out value);
+        return dict != null && !string.IsNullOrEmpty(key) && dict.TryGetValue(key, out value);
     }
 
     static string text(object? value) => value as string ?? Convert.ToString(value, invariant) ?? "";
 
-    static T convert<T>(Dictionary<string, object?>? dict, string? key, T defaultValue, Func<object, T> conversion) where T : struct
+    static T convert<T>(Dictionary<string, object?>? dict, string? key, T defaultValue, Func<object, T> conversion)
+        where T : struct
     {
-        if (!find(dict, key, out object? value)) return defaultValue;
-        if (value is null) return default;
-        try { return conversion(value); }
-        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException) { return defaultValue; }
+        if (!find(dict, key, out object? value))
+            return defaultValue;
+        if (value == null)
+            return default;
+        try
+        {
+            return conversion(value);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
+        {
+            return defaultValue;
+        }
     }
 
     public static string getStringFromDict(Dictionary<string, object?>? dict, string? key, string defaultValue) =>
@@ -49,39 +58,47 @@ public static partial class ParserUtil
     public static Guid getGuidFromDict(Dictionary<string, object?>? dict, string? key, Guid defaultValue) =>
         find(dict, key, out object? value) ? value as Guid? ?? readGuid(text(value)) ?? defaultValue : defaultValue;
 
-    public static E getEnumFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue) where E : struct, Enum =>
+    public static E getEnumFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue)
+        where E : struct, Enum =>
         find(dict, key, out object? value) ? value as E? ?? EnumTypes.str2EnumType(text(value), defaultValue) : defaultValue;
 
-    /// <summary>The value itself when it is of the type asked for: a nested dictionary, a list.</summary>
+    /// The value itself when it is of the type asked for: a nested dictionary, a list.
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static T? getFromDict<T>(Dictionary<string, object?>? dict, string? key, T? defaultValue = default) =>
         find(dict, key, out object? value) && value is T found ? found : defaultValue;
 
-    static List<T>? list<T>(object? value, Func<object?, T?> item) where T : struct
+    static List<T>? list<T>(object? value, Func<object?, T?> item)
+        where T : struct
     {
-        if (value is not IList items) return null;
+        if (value is not IList items)
+            return null;
         var result = new List<T>(items.Count);
         foreach (object? one in items)
-            if (item(one) is { } good) result.Add(good);
-            else return null;
+            if (item(one) is { } good)
+                result.Add(good);
+            else
+                return null;
         return result;
     }
 
     static List<int>? intList(object? value) => list<int>(value, item => item switch
-    {
-        long whole => unchecked((int)whole),
-        int whole => whole,
-        _ => null,
-    });
+            {
+                long whole => unchecked((int)whole),
+                int whole => whole,
+                _ => null,
+            });
 
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(defaultValue))]
     public static List<string>? getStringListFromDict(Dictionary<string, object?>? dict, string? key, List<string>? defaultValue = null)
     {
-        if (!find(dict, key, out object? value) || value is not IList items) return defaultValue;
+        if (!find(dict, key, out object? value) || value is not IList items)
+            return defaultValue;
         var result = new List<string>(items.Count);
         foreach (object? item in items)
-            if (item is null) return defaultValue;
-            else result.Add(text(item));
+            if (item == null)
+                return defaultValue;
+            else
+                result.Add(text(item));
         return result;
     }
 
@@ -96,23 +113,25 @@ public static partial class ParserUtil
     public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, string? key, Vector3 defaultValue) =>
         find(dict, key, out object? value) ? getVector3FromDict(value as Dictionary<string, object?>, Vector3.Zero) : defaultValue;
 
-    public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, Vector3 defaultValue) => new(
-        getFloatFromDict(dict, "x", defaultValue.X),
-        getFloatFromDict(dict, "y", defaultValue.Y),
-        getFloatFromDict(dict, "z", defaultValue.Z));
+    public static Vector3 getVector3FromDict(Dictionary<string, object?>? dict, Vector3 defaultValue) =>
+        new(
+            getFloatFromDict(dict, "x", defaultValue.X),
+            getFloatFromDict(dict, "y", defaultValue.Y),
+            getFloatFromDict(dict, "z", defaultValue.Z)
+        );
 
     public static Vector2 getVector2FromDict(Dictionary<string, object?>? dict, Vector2 defaultValue) =>
         new(getFloatFromDict(dict, "x", defaultValue.X), getFloatFromDict(dict, "y", defaultValue.Y));
 
     public static Dictionary<string, object?> vector2ToDict(Vector2 v) => new() { ["x"] = v.X, ["y"] = v.Y };
 
-    /// <summary>Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.</summary>
+    /// Placeholders that hold only their id. Their owner exchanges them for the real ones once all files are read.
     public static List<T>? createModelListFromDict<T>(Dictionary<string, object?>? dict, string? key, List<T>? defaultList = null)
         where T : QV_CoreModel, new() =>
-        dict is null || string.IsNullOrEmpty(key) ? null
-        : getGuidListFromDict(dict, key) is { } ids ? ids.ConvertAll(id => new T { id = id }) : defaultList;
+        dict == null || string.IsNullOrEmpty(key) ? null
+        : getGuidListFromDict(dict, key) is { } ids ? ids.ConvertAll(id => new T { id = id })
+        : defaultList;
 
     public static List<E>? createEnumListFromDict<E>(Dictionary<string, object?>? dict, string? key, E defaultValue)
-        where E : struct, Enum =>
-        getStringListFromDict(dict, key)?.ConvertAll(name => EnumTypes.str2EnumType(name, defaultValue));
+        where E : struct, Enum => getStringListFromDict(dict, key)?.ConvertAll(name => EnumTypes.str2EnumType(name, defaultValue));
 }

@@ -3,31 +3,34 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Data files: JSON texts read as plain dictionaries and lists, and written back on one line of ASCII.</summary>
+/// Data files: JSON texts read as plain dictionaries and lists, and written back on one line of ASCII.
 public static partial class ParserUtil
 {
     const NumberStyles anyNumber = NumberStyles.Float | NumberStyles.AllowThousands;
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// <summary>None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.</summary>
+    /// None when there is no file or its text forms no object. Errors of reading an existing file are the caller's.
     public static Dictionary<string, object?>? load(string? path) => File.Exists(path) ? load(File.ReadAllBytes(path)) : null;
 
     public static Dictionary<string, object?>? load(byte[]? bytes)
     {
-        if (bytes is not { Length: > 0 }) return null;
+        if (bytes is not { Length: > 0 })
+            return null;
         using var reader = new StreamReader(new MemoryStream(bytes), Encoding.UTF8, detectEncodingFromByteOrderMarks: true);
         return load(reader);
     }
 
     public static Dictionary<string, object?>? load(TextReader reader)
     {
-        using (reader) return JsonText.read(reader.ReadToEnd()) as Dictionary<string, object?>;
+        using (reader)
+            return JsonText.read(reader.ReadToEnd()) as Dictionary<string, object?>;
     }
 
-    /// <summary>The old file stays whole until the new one stands beside it: a full disk costs nothing.</summary>
+    /// The old file stays whole until the new one stands beside it: a full disk costs nothing.
     public static bool save(Dictionary<string, object?> data, string path, bool force)
     {
-        if (!force && File.Exists(path)) throw new FileExistsException("File already exists : " + path);
+        if (!force && File.Exists(path))
+            throw new FileExistsException("File already exists : " + path);
 
         string beside = path + ".new";
         try
@@ -52,14 +55,18 @@ public static partial class ParserUtil
     public static string encode(Dictionary<string, object?> data) => JsonText.write(data);
 
     public static int toInt(string? text, int defaultValue) =>
-        text is null ? 0 : int.TryParse(text, NumberStyles.Integer, invariant, out int value) ? value : defaultValue;
+        text == null ? 0
+        : int.TryParse(text, NumberStyles.Integer, invariant, out int value) ? value
+        : defaultValue;
 
     public static float toFloat(string? text, float defaultValue) =>
-        text is null ? 0 : float.TryParse(text, anyNumber, invariant, out float value) ? value : defaultValue;
+        text == null ? 0
+        : float.TryParse(text, anyNumber, invariant, out float value) ? value
+        : defaultValue;
 
     public static Guid toGuid(string? text, Guid defaultValue) => readGuid(text) ?? defaultValue;
 
     // Guid.Parse also takes a form of nested hexadecimal numbers, which no file holds.
     static Guid? readGuid(string? text) =>
-        text is not null && !text.Contains("0x", StringComparison.OrdinalIgnoreCase) && Guid.TryParse(text, out var id) ? id : null;
+        text != null && !text.Contains("0x", StringComparison.OrdinalIgnoreCase) && Guid.TryParse(text, out var id) ? id : null;
 }

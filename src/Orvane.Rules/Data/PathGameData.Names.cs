@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Names every folder and file of the game. Files keep these names: players have saves of them.</summary>
+/// Names every folder and file of the game. Files keep these names: players have saves of them.
 public static partial class PathGameData
 {
     public const string gameDataDir = "Data";

@@ -38,34 +38,37 @@ public static partial class PathGameData
     public static string defaultIconTransportFullUnit => fullnameToGraphics("Common/TransportFullIcon.png");
     public static string defaultIconTransportHalfUnit => fullnameToGraphics("Common/TransportHalfIcon.png");
 
-    /// <summary>What a battle across the obstacle looks like. Empty when there is nothing to cross.</summary>
-    public static string connectionNaturalImage(NaturalType type) => type switch
-    {
-        NaturalType.Beach => fullnameToGraphics("Connections/BeachBattleImage.png"),
-        NaturalType.MountainCrest => fullnameToGraphics("Connections/MountainCrestBattleImage.png"),
-        NaturalType.MountainPass => fullnameToGraphics("Connections/MountainPassBattleImage.png"),
-        NaturalType.Strait => fullnameToGraphics("Connections/ClearBattleImage.png"),
-        NaturalType.LittleRiver => fullnameToGraphics("Connections/MinorRiverBattleImage.png"),
-        NaturalType.BigRiver => fullnameToGraphics("Connections/MajorRiverBattleImage.png"),
-        NaturalType.Sea => fullnameToGraphics("Connections/SeaBattleImage.png"),
-        _ => "",
-    };
+    /// What a battle across the obstacle looks like. Empty when there is nothing to cross.
+    public static string connectionNaturalImage(NaturalType type) =>
+        type switch
+        {
+            NaturalType.Beach => fullnameToGraphics("Connections/BeachBattleImage.png"),
+            NaturalType.MountainCrest => fullnameToGraphics("Connections/MountainCrestBattleImage.png"),
+            NaturalType.MountainPass => fullnameToGraphics("Connections/MountainPassBattleImage.png"),
+            NaturalType.Strait => fullnameToGraphics("Connections/ClearBattleImage.png"),
+            NaturalType.LittleRiver => fullnameToGraphics("Connections/MinorRiverBattleImage.png"),
+            NaturalType.BigRiver => fullnameToGraphics("Connections/MajorRiverBattleImage.png"),
+            NaturalType.Sea => fullnameToGraphics("Connections/SeaBattleImage.png"),
+            _ => "",
+        };
 
-    /// <summary>Goes behind battles in such a terrain.</summary>
+    /// Goes behind battles in such a terrain.
     public static string terrainBattleImage(string? filename)
     {
-        if (filename is null || SystemUtil.pathInside(assetsRoot, filename) is null) return "";
+        if (filename == null || SystemUtil.pathInside(assetsRoot, filename) == null)
+            return "";
         int end = filename.LastIndexOf('.');
         return $"Graphics/Battlefields/{(end < 0 ? filename : filename[..end])}";
     }
 
-    public static string? pathToDomainIcon(DomainType domain) => domain switch
-    {
-        DomainType.Land => iconLandDomain,
-        DomainType.Sea => iconSeaDomain,
-        DomainType.Air => iconAirDomain,
-        _ => null,
-    };
+    public static string? pathToDomainIcon(DomainType domain) =>
+        domain switch
+        {
+            DomainType.Land => iconLandDomain,
+            DomainType.Sea => iconSeaDomain,
+            DomainType.Air => iconAirDomain,
+            _ => null,
+        };
 
     public static string pathToProductCategoryImg(StoreProductCategory category) =>
         category == StoreProductCategory.Product_None ? "" : $"Graphics/ProductCategories/{category}";

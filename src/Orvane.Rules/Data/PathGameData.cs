@@ -8,7 +8,7 @@ public static partial class PathGameData
     static string? dataRootOfProgram;
     static readonly string shippedAssets = findAssets();
 
-    /// <summary>Everything that the program writes lies below this folder. The program's --data or ORVANE_DATA moves it.</summary>
+    /// Everything that the program writes lies below this folder. The program's --data or ORVANE_DATA moves it.
     public static string dataRoot
     {
         get => dataRootOfFlow.Value ?? (dataRootOfProgram ??= usualFolder());
@@ -17,12 +17,13 @@ public static partial class PathGameData
 
     public static string assetsRoot => assetsRootOfFlow.Value ?? shippedAssets;
 
-    /// <summary>Other folders for the calling flow alone: tests and tools work side by side.</summary>
+    /// Other folders for the calling flow alone: tests and tools work side by side.
     public static void useFolders(string? data, string? assets = null) => (dataRootOfFlow.Value, assetsRootOfFlow.Value) = (data, assets);
 
     static string usualFolder()
     {
-        if (Environment.GetEnvironmentVariable("ORVANE_DATA") is { Length: > 0 } named) return Path.GetFullPath(named);
+        if (Environment.GetEnvironmentVariable("ORVANE_DATA") is { Length: > 0 } named)
+            return Path.GetFullPath(named);
         const Environment.SpecialFolder data = Environment.SpecialFolder.LocalApplicationData;
         string home = Environment.GetFolderPath(data, Environment.SpecialFolderOption.DoNotVerify);
         return Path.Combine(home == "" ? AppContext.BaseDirectory : home, "BannersOfOrvane");
@@ -32,9 +33,11 @@ public static partial class PathGameData
     static string findAssets()
     {
         string beside = Path.Combine(AppContext.BaseDirectory, "assets");
-        if (Directory.Exists(beside)) return beside;
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (File.Exists(Path.Combine(folder.FullName, "Orvane.slnx"))) return Path.Combine(folder.FullName, "assets");
+        if (Directory.Exists(beside))
+            return beside;
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (File.Exists(Path.Combine(folder.FullName, "Orvane.slnx")))
+                return Path.Combine(folder.FullName, "assets");
         return beside;
     }
 
@@ -48,26 +51,36 @@ public static partial class PathGameData
     public static string gameDefaultConfigFile => join(pathToGameDefaultConfigDir, configDataFileName);
     public static string gameDefaultAchievementFile => join(pathToGameDefaultConfigDir, "achievements" + dataFileExt);
     public static string pathToGameAIDir => join(pathToGameDefaultConfigDir, gameAIDir);
+
     public static string fullNameToRuleFile(string language) => join(pathToGameDefaultConfigDir, gameRulesDir, rulesFile(language));
+
     public static string fullNameToPBEMManualFile(string language) =>
         join(pathToGameDefaultConfigDir, gameRulesDir, pbemManualFile(language));
+
     public static string folderPathToRuleFile() => join(gameDataDir, gameConfigDir, gameRulesDir);
+
     public static string pathToGraphics() => join(pathToGameDataDir, gameImagesDir);
+
     public static string fullnameToGraphics(string name) => inside(pathToGraphics(), name);
+
     public static string pathToCursors() => join(pathToGraphics(), gameCursorDir);
+
     public static string fullnameToCursors(string name) => inside(pathToCursors(), name);
+
     public static string pathToDefaultStructureGraphics() => join(pathToGraphics(), scenarioStructuresResourcesDir);
+
     public static string pathToGameSoundDir => join(pathToGameDataDir, gameSoundsDir);
     public static string pathToDefaultScenarios => join(assetsRoot, gameLevelsDir);
 
-    /// <summary>An empty name gives the folder of the installed scenarios.</summary>
+    /// An empty name gives the folder of the installed scenarios.
     public static string pathToScenario(string? scenarioDirName)
     {
-        bool ships = scenarioDirName is not null && SharedData.defaultScenarios.Contains(scenarioDirName);
+        bool ships = scenarioDirName != null && SharedData.defaultScenarios.Contains(scenarioDirName);
         return inside(ships ? pathToDefaultScenarios : pathToDownloadedScenarios, scenarioDirName);
     }
 
     public static string pathToDownloadedScenarios => join(dataRoot, gameLevelsDir);
+
     public static string pathToDownloadedScenario(string? name) => inside(pathToDownloadedScenarios, name);
 
     public static List<DirectoryInfo>? scenarioDirs()
@@ -85,27 +98,39 @@ public static partial class PathGameData
         join(pathToGraphics(scenarioDirName), kind) is { Length: > 0 } folder ? inside(folder, name) : "";
 
     public static string fullnameToNationsGraphics(string scenario, string? name) => picture(scenario, scenarioNationsResourcesDir, name);
+
     public static string fullnameToScenarioGraphics(string scenario, string? name) => picture(scenario, scenarioCustomResourcesDir, name);
+
     public static string fullnameToStructuresGraphics(string scenario, string? name) =>
         picture(scenario, scenarioStructuresResourcesDir, name);
+
     public static string fullnameToUnitsGraphics(string scenario, string? name) => picture(scenario, scenarioUnitsResourcesDir, name);
+
     public static string fullnameToCardsGraphics(string scenario, string? name) => picture(scenario, scenarioCardsResourcesDir, name);
+
     public static string fullnameToTutorialGraphics(string scenario, string? name) => picture(scenario, scenarioTutorialResourcesDir, name);
+
     public static string fullnameToRegionsGraphics(string scenario, string? name) => picture(scenario, scenarioRegionsResourcesDir, name);
+
     public static string fullnameToTerrainGraphics(string scenario, string? name) =>
         picture(scenario, scenarioTerrainTypesResourcesDir, name);
 
     public static string pathToScenarioSoundData(string? name) =>
         string.IsNullOrEmpty(name) ? "" : join(pathToScenario(name), gameSoundsDir);
+
     public static string pathToScenarioMusicData(string? name) =>
         string.IsNullOrEmpty(name) ? "" : join(pathToScenario(name), gameMusicDir);
+
     public static string pathToScenarioAIDir(string name) => join(pathToScenario(name), gameAIDir);
 
     public static string scenarioDescriptionFile(string scenarioName, string language) =>
         string.Format(scenarioDescFilename, scenarioName, language) + scenarioDescFileExt;
+
     public static string fullNameToScenarioDescFile(string scenarioName, string language) =>
         join(pathToScenario(scenarioName), scenarioDescriptionFile(scenarioName, language));
+
     public static string rulesFile(string language) => string.Format(rulesFilename, language) + rulesFileExt;
+
     public static string pbemManualFile(string language) => string.Format(pbemManualFilename, language) + pbemManualFileExt;
 
     public static string pathToGameUserDir => join(dataRoot, gameUserDir);
@@ -117,21 +142,23 @@ public static partial class PathGameData
     public static string pathToGameUserLogDir => join(pathToGameUserDir, gameLogsDir);
     public static string pathToGameUserSoundData => join(pathToGameUserDir, gameSoundsDir);
 
-    /// <summary>Turns of an e-mail match lie in the folder that the players share, each match in its own.</summary>
-    public static string pathToSaveDir(string? saveName, QV_Match? match) => match?.type switch
-    {
-        null or MatchType.Local => saveIn(pathToSavesDir, saveName),
-        MatchType.Email when pbemSavesDir is { Length: > 0 } shared && getPBEMMatchDirName(match) is { } folder =>
-            saveIn(Path.Combine(shared, folder), saveName),
-        _ => "",
-    };
+    /// Turns of an e-mail match lie in the folder that the players share, each match in its own.
+    public static string pathToSaveDir(string? saveName, QV_Match? match) =>
+        match?.type switch
+        {
+            null or MatchType.Local => saveIn(pathToSavesDir, saveName),
+            MatchType.Email when pbemSavesDir is { Length: > 0 } shared && getPBEMMatchDirName(match) is { } folder => saveIn(
+                Path.Combine(shared, folder),
+                saveName
+            ),
+            _ => "",
+        };
 
-    static string saveIn(string folder, string? saveName) =>
-        SystemUtil.singleName(saveName) is { } name ? Path.Combine(folder, name) : "";
+    static string saveIn(string folder, string? saveName) => SystemUtil.singleName(saveName) is { } name ? Path.Combine(folder, name) : "";
 
     static string? pbemSavesDir => GM.isSeated ? GM.userProfile.pathToPBEMSavesDir : null;
 
-    /// <summary>None when the match has no name, or one that would lead out of the folder.</summary>
+    /// None when the match has no name, or one that would lead out of the folder.
     public static string? getPBEMMatchDirName(QV_Match? match) =>
         SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 
@@ -141,14 +168,16 @@ public static partial class PathGameData
     public static string pathToTutoVideosList => join(dataRoot, tutoVideoListFilename);
     public static string pathToStoreData => join(dataRoot, "StoreData");
     public static string pathToStoreThumbnails => join(pathToStoreData, s3ServerThumbnailsFolder);
+
     public static string pathToStoreThumbnail(string? fileName) =>
         string.IsNullOrEmpty(fileName) ? "" : inside(pathToStoreThumbnails, fileName);
+
     public static string pathToStoreProductList => join(pathToStoreData, storeProductListFilename);
     public static string pathToTempDownloadDir => join(dataRoot, "temp");
     public static string pathToGameDir => SystemUtil.currentDirPath();
     public static string pathToDefaultFileBrowserDir => Environment.GetFolderPath(Environment.SpecialFolder.MyDocuments);
 
-    /// <summary>Scenarios are written on every system: their paths take the separator of this one.</summary>
+    /// Scenarios are written on every system: their paths take the separator of this one.
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(path))]
     public static string? convertPath(string? path) =>
         Path.DirectorySeparatorChar == '/' ? path?.Replace('\\', '/') : path?.Replace('/', Path.DirectorySeparatorChar);
@@ -156,10 +185,11 @@ public static partial class PathGameData
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(path))]
     public static string? convertToResourcesPath(string? path) => path?.Replace('\\', '/');
 
-    /// <summary>The scenario's own sound, else the built-in one of that name. Both without extension.</summary>
+    /// The scenario's own sound, else the built-in one of that name. Both without extension.
     public static string fullnameToSound(string scenarioDirName, string soundName)
     {
-        if (SystemUtil.pathInside(assetsRoot, soundName) is null) return "";
+        if (SystemUtil.pathInside(assetsRoot, soundName) == null)
+            return "";
         string own = inside(pathToScenarioSoundData(scenarioDirName), soundName);
         return File.Exists(own + defaultSoundFileExtension) ? own : "Sounds/Default/" + convertToResourcesPath(soundName);
     }
@@ -167,13 +197,17 @@ public static partial class PathGameData
     public static List<string>? locateAudioFiles(string? scenarioDirName, IEnumerable<string>? pathList) =>
         string.IsNullOrEmpty(scenarioDirName) ? null : pathList?.Select(name => fullnameToSound(scenarioDirName, name)).ToList();
 
-    /// <summary>A built-in resource rather than a file.</summary>
+    /// A built-in resource rather than a file.
     public static bool clipInResources(string? path) =>
-        path is not null && (path.StartsWith("Music", StringComparison.Ordinal) || path.StartsWith("Sounds", StringComparison.Ordinal));
+        path != null && (path.StartsWith("Music", StringComparison.Ordinal) || path.StartsWith("Sounds", StringComparison.Ordinal));
 
-    /// <summary>Whatever music ships, in the order of its names.</summary>
-    public static List<string> engineMusicPlaylist => Directory.Exists(Path.Combine(assetsRoot, gameMusicDir))
-        ? Directory.GetFiles(Path.Combine(assetsRoot, gameMusicDir), "*" + defaultMusicFileExtension).Order(StringComparer.Ordinal)
-            .Select(file => $"{gameMusicDir}/{Path.GetFileNameWithoutExtension(file)}").ToList()
-        : [];
+    /// Whatever music ships, in the order of its names.
+    public static List<string> engineMusicPlaylist =>
+        Directory.Exists(Path.Combine(assetsRoot, gameMusicDir))
+            ? Directory
+                .GetFiles(Path.Combine(assetsRoot, gameMusicDir), "*" + defaultMusicFileExtension)
+                .Order(StringComparer.Ordinal)
+                .Select(file => $"{gameMusicDir}/{Path.GetFileNameWithoutExtension(file)}")
+                .ToList()
+            : [];
 }

@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// Knuth's subtractive generator. Written out here because saved wars rely on the exact sequence: a seed together with
 /// the number of raw values drawn is the whole state.
-/// </summary>
 public sealed class RandomGenerator
 {
     const int M = int.MaxValue;
@@ -26,31 +24,38 @@ public sealed class RandomGenerator
             int n = 21 * k % 55;
             words[n] = mk;
             mk = mj - mk;
-            if (mk < 0) mk += M;
+            if (mk < 0)
+                mk += M;
             mj = words[n];
         }
         for (int round = 0; round < 4; round++)
-            for (int k = 1; k < 56; k++)
-            {
-                words[k] = unchecked(words[k] - words[1 + (k + 30) % 55]);
-                if (words[k] < 0) words[k] += M;
-            }
-        while (this.draws < draws) raw();
+        for (int k = 1; k < 56; k++)
+        {
+            words[k] = unchecked(words[k] - words[1 + (k + 30) % 55]);
+            if (words[k] < 0)
+                words[k] += M;
+        }
+        while (this.draws < draws)
+            raw();
     }
 
-    /// <summary>From 0 to 2^31 - 2.</summary>
+    /// From 0 to 2^31 - 2.
     public int raw()
     {
         draws++;
-        if (++i == 56) i = 1;
-        if (++j == 56) j = 1;
+        if (++i == 56)
+            i = 1;
+        if (++j == 56)
+            j = 1;
         int value = unchecked(words[i] - words[j]);
-        if (value == M) value--;
-        if (value < 0) value += M;
+        if (value == M)
+            value--;
+        if (value < 0)
+            value += M;
         return words[i] = value;
     }
 
-    /// <summary>From 0 up to, not including, 1.</summary>
+    /// From 0 up to, not including, 1.
     public double sample() => raw() * (1.0 / M);
 
     public int range(int min, int max)
@@ -64,7 +69,8 @@ public sealed class RandomGenerator
     double wideSample()
     {
         int value = raw();
-        if (raw() % 2 == 0) value = -value;
+        if (raw() % 2 == 0)
+            value = -value;
         return (value + (M - 1.0)) / (2 * (uint)M - 1);
     }
 }

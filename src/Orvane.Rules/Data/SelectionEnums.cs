@@ -1,33 +1,109 @@
 namespace Orvane.Rules;
 
-/// <summary>None comes last: a text "None" reads 6.</summary>
-public enum SelectionRequestType { Regions, Units, EngagedUnits, Stacks, Cards, Structures, None }
+/// None comes last: a text "None" reads 6.
+public enum SelectionRequestType
+{
+    Regions,
+    Units,
+    EngagedUnits,
+    Stacks,
+    Cards,
+    Structures,
+    None,
+}
 
-public enum ConditionOptionsOperator { AllOptions, NoneOption, AnyOption, InRange }
+public enum ConditionOptionsOperator
+{
+    AllOptions,
+    NoneOption,
+    AnyOption,
+    InRange,
+}
 
-public enum BinaryOperator { OR, AND, XOR }
+public enum BinaryOperator
+{
+    OR,
+    AND,
+    XOR,
+}
 
-public enum LocationType { None, Regions, Structures, Stacks }
+public enum LocationType
+{
+    None,
+    Regions,
+    Structures,
+    Stacks,
+}
 
-public enum MapZoneType { Regions, Areas, Theatres, Empty }
+public enum MapZoneType
+{
+    Regions,
+    Areas,
+    Theatres,
+    Empty,
+}
 
-public enum SiegeStatus { MustBeBesieged, MustBeFree }
+public enum SiegeStatus
+{
+    MustBeBesieged,
+    MustBeFree,
+}
 
-public enum SetMembership { IsElementOf, IsNotElementOf }
+public enum SetMembership
+{
+    IsElementOf,
+    IsNotElementOf,
+}
 
 public enum SideValueComparison
 {
-    NoComparison, MoreThanOtherSide, MoreEqualOtherSide, LessThanOtherSide, LessEqualOtherSide, EqualOtherSide,
+    NoComparison,
+    MoreThanOtherSide,
+    MoreEqualOtherSide,
+    LessThanOtherSide,
+    LessEqualOtherSide,
+    EqualOtherSide,
 }
 
-public enum ValueComparison { None, GreaterThanOrEqual, GreaterThan, Equal, LessThan, LessThanOrEqual }
+public enum ValueComparison
+{
+    None,
+    GreaterThanOrEqual,
+    GreaterThan,
+    Equal,
+    LessThan,
+    LessThanOrEqual,
+}
 
-public enum ResourceType { Gold, VictoryPoints }
+public enum ResourceType
+{
+    Gold,
+    VictoryPoints,
+}
 
-public enum BattleOutcome { Victory, Loss }
+public enum BattleOutcome
+{
+    Victory,
+    Loss,
+}
 
-public enum ForbidAction { None, Forbid, Allow }
+public enum ForbidAction
+{
+    None,
+    Forbid,
+    Allow,
+}
 
-public enum StartAction { None, Start, Stop }
+public enum StartAction
+{
+    None,
+    Start,
+    Stop,
+}
 
-public enum EnableAction { None, Enable, Disable }
+public enum EnableAction
+{
+    None,
+    Enable,
+    Disable,
+}

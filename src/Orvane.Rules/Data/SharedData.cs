@@ -1,13 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>The numbers of the rulebook.</summary>
+/// The numbers of the rulebook.
 public static partial class SharedData
 {
     public const string gameVersion = "0.070206";
     public const string saveSystemVersion = "1.0";
     public const string guiPhaseScenePrefix = "SZun_GUI";
 
-    /// <summary>Folders of the scenarios that ship with the game. Every other one was installed by the player.</summary>
+    /// Folders of the scenarios that ship with the game. Every other one was installed by the player.
     public static readonly IReadOnlyList<string> defaultScenarios = ["Tutorial", "MarrowLine"];
 
     public const string zipFileExtension = ".zip";
@@ -25,7 +25,7 @@ public static partial class SharedData
     public const NationRelationType defaultNationRelation = NationRelationType.Neutral;
     public const uint aiAutoPassDefaultDelay = 5;
 
-    /// <summary>Faces run from 0 to this.</summary>
+    /// Faces run from 0 to this.
     public const int diceMaxValue = 9;
     public const int routTestThreshold = 4;
     public const int leaderLoss2ndDrawThreshold = 6;
@@ -44,7 +44,7 @@ public static partial class SharedData
     public const int unitCrushRatio = 8;
     public const int unitBreakthroughMoveCost = 1;
 
-    /// <summary>A move range of this or more is unlimited.</summary>
+    /// A move range of this or more is unlimited.
     public const int unitInfiniteMovementValue = 99999;
     public const string unitInfiniteMovementSymbol = "∞";
     public const string unitSeveralCombatDomainsSymbol = "*";
@@ -105,18 +105,21 @@ public static partial class SharedData
     public const uint aiDefBasedAttackMultiplier = 2;
     public const uint aiFortifiedDefBasedAttackMultiplier = 3;
 
-    /// <summary>Text keys of the phases' names.</summary>
-    public static readonly IReadOnlyDictionary<GamePhaseType, string> phaseNames = Enum.GetValues<GamePhaseType>().ToDictionary(
-        phase => phase,
-        phase => phase switch
-        {
-            GamePhaseType.None => "",
-            GamePhaseType.BattleAerialDetails or GamePhaseType.BattleGroundDetails or GamePhaseType.BattleNavalDetails =>
-                "Phase_BattleDetails",
-            GamePhaseType.LandMovement => "Phase_GroundMovement",
-            GamePhaseType.PreGroundBattle or GamePhaseType.PreNavalBattle => "Phase_BattleList",
-            GamePhaseType.PreSiege => "Phase_SiegeList",
-            GamePhaseType.Reinforcements => "Phase_Reinforcement",
-            _ => $"Phase_{phase}",
-        });
+    /// Text keys of the phases' names.
+    public static readonly IReadOnlyDictionary<GamePhaseType, string> phaseNames = Enum.GetValues<GamePhaseType>()
+        .ToDictionary(
+            phase => phase,
+            phase =>
+                phase switch
+                {
+                    GamePhaseType.None => "",
+                    GamePhaseType.BattleAerialDetails or GamePhaseType.BattleGroundDetails or GamePhaseType.BattleNavalDetails =>
+                        "Phase_BattleDetails",
+                    GamePhaseType.LandMovement => "Phase_GroundMovement",
+                    GamePhaseType.PreGroundBattle or GamePhaseType.PreNavalBattle => "Phase_BattleList",
+                    GamePhaseType.PreSiege => "Phase_SiegeList",
+                    GamePhaseType.Reinforcements => "Phase_Reinforcement",
+                    _ => $"Phase_{phase}",
+                }
+        );
 }

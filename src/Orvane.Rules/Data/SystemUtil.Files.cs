@@ -4,49 +4,61 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Files and folders, joined and handled so that a failure is logged rather than raised, unless said otherwise.</summary>
+/// Files and folders, joined and handled so that a failure is logged rather than raised, unless said otherwise.
 public static partial class SystemUtil
 {
-    /// <summary>Empty when the first or second part is.</summary>
+    /// Empty when the first or second part is.
     public static string combinePath(string? p1, string? p2, string? p3 = null, string? p4 = null)
     {
-        if (string.IsNullOrEmpty(p1) || string.IsNullOrEmpty(p2)) return "";
+        if (string.IsNullOrEmpty(p1) || string.IsNullOrEmpty(p2))
+            return "";
         string path = Path.Combine(p1, p2);
-        if (!string.IsNullOrEmpty(p4)) return Path.Combine(path, Path.Combine(p3 ?? "", p4));
+        if (!string.IsNullOrEmpty(p4))
+            return Path.Combine(path, Path.Combine(p3 ?? "", p4));
         return string.IsNullOrEmpty(p3) ? path : Path.Combine(path, p3);
     }
 
-    /// <summary>The name when it names one file or folder inside another, else none. Names out of received files pass here.</summary>
+    /// The name when it names one file or folder inside another, else none. Names out of received files pass here.
     public static string? singleName(string? name) =>
-        string.IsNullOrWhiteSpace(name) || name is "." or ".." || name.Trim('.', ' ') == "" || name.Any(char.IsControl)
-            || name.IndexOfAny(['/', '\\', ':']) >= 0 ? null : name;
+        string.IsNullOrWhiteSpace(name)
+        || name is "." or ".."
+        || name.Trim('.', ' ') == ""
+        || name.Any(char.IsControl)
+        || name.IndexOfAny(['/', '\\', ':']) >= 0
+            ? null
+            : name;
 
-    /// <summary>Where a name leads from a folder; none when it leads out of it.</summary>
+    /// Where a name leads from a folder; none when it leads out of it.
     public static string? pathInside(string? folder, string? name)
     {
-        if (string.IsNullOrEmpty(folder) || string.IsNullOrEmpty(name) || name.Contains('\0')) return null;
+        if (string.IsNullOrEmpty(folder) || string.IsNullOrEmpty(name) || name.Contains('\0'))
+            return null;
         // A backslash parts folders on some systems only; a name must be safe on all of them.
         string local = name.Replace('\\', '/');
-        if (local.StartsWith('/') || local.Contains(':')) return null;
+        if (local.StartsWith('/') || local.Contains(':'))
+            return null;
         string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         return Path.GetFullPath(Path.Combine(root, local)).StartsWith(root, StringComparison.Ordinal)
-            ? Path.Combine(folder, PathGameData.convertPath(name)) : null;
+            ? Path.Combine(folder, PathGameData.convertPath(name))
+            : null;
     }
 
     public static string safeFileName(string name) =>
         string.Concat(name.Select(c => c is '/' or '\\' or ':' || char.IsControl(c) ? '_' : c));
 
     public static bool fileExists(string? path) => File.Exists(path);
+
     public static bool dirExists(string? path) => Directory.Exists(path);
 
     public static void createDir(string? path) => logged(() => Directory.CreateDirectory(path ?? ""));
 
     public static void deleteDir(string? path, bool recursive)
     {
-        if (Directory.Exists(path)) logged(() => Directory.Delete(path, recursive));
+        if (Directory.Exists(path))
+            logged(() => Directory.Delete(path, recursive));
     }
 
-    /// <summary>A missing source, or a file that may not be overwritten, is raised.</summary>
+    /// A missing source, or a file that may not be overwritten, is raised.
     public static void copyDir(string source, string destination, bool copySubDirs, bool overwriteFiles, bool deleteDestFirst)
     {
         if (!Directory.Exists(source))
@@ -54,8 +66,10 @@ public static partial class SystemUtil
 
         // Listed first: the destination may lie inside the source.
         string[] folders = Directory.GetDirectories(source);
-        if (deleteDestFirst) deleteDir(destination, recursive: true);
-        if (!Directory.Exists(destination) && !logged(() => Directory.CreateDirectory(destination))) return;
+        if (deleteDestFirst)
+            deleteDir(destination, recursive: true);
+        if (!Directory.Exists(destination) && !logged(() => Directory.CreateDirectory(destination)))
+            return;
 
         foreach (string file in Directory.GetFiles(source))
             File.Copy(file, Path.Combine(destination, Path.GetFileName(file)), overwriteFiles);
@@ -68,18 +82,26 @@ public static partial class SystemUtil
         getAllFilesNameFromPath(path, "*", inSubdirectories);
 
     public static List<FileInfo>? getAllFilesNameFromPath(string? path, string pattern, bool inSubdirectories) =>
-        listed("getAllFilesNameFromDir", path, folder => folder
-            .EnumerateFiles(pattern, inSubdirectories ? SearchOption.AllDirectories : SearchOption.TopDirectoryOnly)
-            .OrderBy(file => file.FullName, StringComparer.Ordinal).ToList());
+        listed("getAllFilesNameFromDir", path, folder =>
+            folder
+                .EnumerateFiles(pattern, inSubdirectories ? SearchOption.AllDirectories : SearchOption.TopDirectoryOnly)
+                .OrderBy(file => file.FullName, StringComparer.Ordinal)
+                .ToList()
+        );
 
     public static List<DirectoryInfo>? getAllDirNameFromPath(string? path) =>
-        listed("getAllDirNameFromPath", path, folder => folder.EnumerateDirectories()
-            .OrderBy(one => one.Name, StringComparer.Ordinal).ToList());
+        listed("getAllDirNameFromPath", path, folder =>
+            folder.EnumerateDirectories().OrderBy(one => one.Name, StringComparer.Ordinal).ToList()
+        );
 
     static List<T>? listed<T>(string asked, string? path, Func<DirectoryInfo, List<T>> list)
     {
-        if (string.IsNullOrEmpty(path)) return null;
-        try { return list(new DirectoryInfo(path)); }
+        if (string.IsNullOrEmpty(path))
+            return null;
+        try
+        {
+            return list(new DirectoryInfo(path));
+        }
         catch (Exception e) when (isSystemError(e))
         {
             Debugger.LogWarning($"[System Util - {asked}] Erreur : {e.Message}");
@@ -89,14 +111,14 @@ public static partial class SystemUtil
 
     public static void deleteFile(string path) => tried(() => File.Delete(path));
 
-    /// <summary>Names downloaded archives. No secret hangs on it.</summary>
+    /// Names downloaded archives. No secret hangs on it.
     public static string? hash(string? text) =>
         string.IsNullOrEmpty(text) ? null : Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text)));
 
-    /// <summary>0 for a character that a player may not type into a file name.</summary>
+    /// 0 for a character that a player may not type into a file name.
     public static char validateCharForFilesystem(char c) => "\b\t\n\"'()*./:<>?[\\]^|".Contains(c) ? '\0' : c;
 
-    /// <summary>For what may fail without a word, as logging does.</summary>
+    /// For what may fail without a word, as logging does.
     internal static bool tried(Action action)
     {
         try
@@ -104,7 +126,10 @@ public static partial class SystemUtil
             action();
             return true;
         }
-        catch (Exception e) when (isSystemError(e)) { return false; }
+        catch (Exception e) when (isSystemError(e))
+        {
+            return false;
+        }
     }
 
     static bool logged(Action action)
@@ -121,7 +146,7 @@ public static partial class SystemUtil
         }
     }
 
-    /// <summary>Access, disk or a bad path, rather than a mistake of ours.</summary>
+    /// Access, disk or a bad path, rather than a mistake of ours.
     internal static bool isSystemError(Exception e) =>
         e is IOException or UnauthorizedAccessException or SecurityException or ArgumentException or NotSupportedException;
 }

@@ -4,14 +4,17 @@ namespace Orvane.Rules;
 
 public static partial class SystemUtil
 {
-    /// <summary>The user's language. Asked of the system itself: the program runs without culture data, alike on every machine.</summary>
+    /// The user's language. Asked of the system itself: the program runs without culture data, alike on every machine.
     public static SystemLanguage systemLanguage
     {
         get
         {
-            string name = OperatingSystem.IsWindows() ? windowsLocale()
-                : new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable)
-                    .FirstOrDefault(one => !string.IsNullOrEmpty(one)) ?? "";
+            string name = OperatingSystem.IsWindows()
+                ? windowsLocale()
+                : new[] { "LC_ALL", "LC_MESSAGES", "LANG" }
+                    .Select(Environment.GetEnvironmentVariable)
+                    .FirstOrDefault(one => !string.IsNullOrEmpty(one))
+                    ?? "";
             return Languages.spokenIn(name);
         }
     }

@@ -2,25 +2,65 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Markup of texts: tokens such as {b}, {red} and {n} become the tags that the text painter knows.</summary>
+/// Markup of texts: tokens such as {b}, {red} and {n} become the tags that the text painter knows.
 public static class TextParserUtil
 {
     public enum TextColorType
     {
-        black, blue, brown, cyan, darkblue, green, grey, lightblue, lime, magenta, maroon, navy, olive, orange, purple, red,
-        silver, teal, white, yellow,
+        black,
+        blue,
+        brown,
+        cyan,
+        darkblue,
+        green,
+        grey,
+        lightblue,
+        lime,
+        magenta,
+        maroon,
+        navy,
+        olive,
+        orange,
+        purple,
+        red,
+        silver,
+        teal,
+        white,
+        yellow,
     }
 
     static readonly string[] colours =
     [
-        "red", "blue", "cyan", "grey", "lime", "navy", "teal", "brown", "green", "black", "olive", "white", "maroon", "orange",
-        "purple", "silver", "yellow", "magenta", "darkblue", "lightblue",
+        "red",
+        "blue",
+        "cyan",
+        "grey",
+        "lime",
+        "navy",
+        "teal",
+        "brown",
+        "green",
+        "black",
+        "olive",
+        "white",
+        "maroon",
+        "orange",
+        "purple",
+        "silver",
+        "yellow",
+        "magenta",
+        "darkblue",
+        "lightblue",
     ];
 
     static readonly KeyValuePair<string, string>[] markup =
     [
-        new("§", "\n"), new("{n}", "\n"),
-        new("{b}", "<b>"), new("{i}", "<i>"), new("{/b}", "</b>"), new("{/i}", "</i>"),
+        new("§", "\n"),
+        new("{n}", "\n"),
+        new("{b}", "<b>"),
+        new("{i}", "<i>"),
+        new("{/b}", "</b>"),
+        new("{/i}", "</i>"),
         .. colours.Select(colour => new KeyValuePair<string, string>($"{{{colour}}}", $"<color={colour}>")),
         .. colours.Select(colour => new KeyValuePair<string, string>($"{{/{colour}}}", "</color>")),
     ];
@@ -30,12 +70,15 @@ public static class TextParserUtil
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(text))]
     public static string? parse(string? text)
     {
-        if (text is null || text.IndexOfAny(['{', '§']) < 0) return text;
-        foreach (var (token, replacement) in markup) text = text.Replace(token, replacement, StringComparison.Ordinal);
+        if (text == null || text.IndexOfAny(['{', '§']) < 0)
+            return text;
+        foreach (var (token, replacement) in markup)
+            text = text.Replace(token, replacement, StringComparison.Ordinal);
         return text;
     }
 
     public static string toColor(string text, TextColorType color) => $"<color={color}>{text}</color>";
+
     public static string toColor(string text, Colour color) => $"<color=#{ConvertUtil.ColorToHex(color)}>{text}</color>";
 
     public static string intToDeltaString(int i, bool zeroIsPlus = false) => i > 0 || i == 0 && zeroIsPlus ? $"+{i}" : $"{i}";
@@ -47,10 +90,19 @@ public static class TextParserUtil
     {
         var result = new StringBuilder(path.Length);
         foreach (char c in path.Replace('\\', '/'))
-            if (escaped.Contains(c)) result.Append('%').Append(westernCode(c).ToString("X2"));
-            else result.Append(c);
+            if (escaped.Contains(c))
+                result.Append('%').Append(westernCode(c).ToString("X2"));
+            else
+                result.Append(c);
         return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(result.ToString()));
     }
 
-    static int westernCode(char c) => c switch { '\u017D' => 0x8E, '\u017E' => 0x9E, '\u0178' => 0x9F, _ => c };
+    static int westernCode(char c) =>
+        c switch
+        {
+            '\u017D' => 0x8E,
+            '\u017E' => 0x9E,
+            '\u0178' => 0x9F,
+            _ => c,
+        };
 }

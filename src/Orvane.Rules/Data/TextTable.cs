@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>Tables of texts: cells parted by ";", those with line breaks or semicolons in quotation marks.</summary>
+/// Tables of texts: cells parted by ";", those with line breaks or semicolons in quotation marks.
 public static class TextTable
 {
     public static List<List<string>> read(string text)
@@ -11,8 +11,10 @@ public static class TextTable
         int at = 0;
         while (true)
         {
-            while (at < text.Length && text[at] < ' ') at++;
-            if (at == text.Length) return records;
+            while (at < text.Length && text[at] < ' ')
+                at++;
+            if (at == text.Length)
+                return records;
             records.Add(readRecord(text, ref at));
         }
     }
@@ -24,9 +26,12 @@ public static class TextTable
         while (at < text.Length && !endsLine(text[at]))
         {
             var cell = new StringBuilder();
-            if (text[at] == '"') readQuoted(text, ref at, cell);
-            while (at < text.Length && text[at] != ';' && !endsLine(text[at])) cell.Append(text[at++]);
-            if (at < text.Length && text[at] == ';') at++;
+            if (text[at] == '"')
+                readQuoted(text, ref at, cell);
+            while (at < text.Length && text[at] != ';' && !endsLine(text[at]))
+                cell.Append(text[at++]);
+            if (at < text.Length && text[at] == ';')
+                at++;
             cells.Add(cell.Replace("\\n", "\n").ToString());
         }
         return cells;
@@ -38,8 +43,13 @@ public static class TextTable
         {
             char c = text[at];
             char next = at + 1 < text.Length ? text[at + 1] : '\0';
-            if (c == '"' && next != '"') { at++; return; }
-            if (c == '"' || c == '\r' && next == '\n') at++;
+            if (c == '"' && next != '"')
+            {
+                at++;
+                return;
+            }
+            if (c == '"' || c == '\r' && next == '\n')
+                at++;
             cell.Append(c == '\r' ? '\n' : c);
         }
     }

@@ -1,20 +1,69 @@
 namespace Orvane.Rules;
 
-/// <summary>Every phase of a turn and every screen reached from one. This is not the order of play.</summary>
+/// Every phase of a turn and every screen reached from one. This is not the order of play.
 public enum GamePhaseType
 {
-    None, AerialBackMovement, AerialBombing, AerialDefenseMovement, AerialMovement, Battle, BattleAerialDetails,
-    BattleGroundDetails, BattleNavalDetails, BeginTurn, Breakthrough, Diplomatic, DrawCard, EndTurn, Income,
-    LandMovement, AIComputation, Maintenance, NavalMovement, Summary, PreAerialBattle, PreGroundBattle, PreNavalBattle,
-    PreSiege, Purchase, PurchaseCards, Reinforcements, Replacement, Siege, SiegeDetails, Supply, UnitDelivery,
+    None,
+    AerialBackMovement,
+    AerialBombing,
+    AerialDefenseMovement,
+    AerialMovement,
+    Battle,
+    BattleAerialDetails,
+    BattleGroundDetails,
+    BattleNavalDetails,
+    BeginTurn,
+    Breakthrough,
+    Diplomatic,
+    DrawCard,
+    EndTurn,
+    Income,
+    LandMovement,
+    AIComputation,
+    Maintenance,
+    NavalMovement,
+    Summary,
+    PreAerialBattle,
+    PreGroundBattle,
+    PreNavalBattle,
+    PreSiege,
+    Purchase,
+    PurchaseCards,
+    Reinforcements,
+    Replacement,
+    Siege,
+    SiegeDetails,
+    Supply,
+    UnitDelivery,
 }
 
-public enum MaintenanceModeType { None, Maintenance, Disband, Summary }
+public enum MaintenanceModeType
+{
+    None,
+    Maintenance,
+    Disband,
+    Summary,
+}
 
 public enum ReinforcementDestination
 {
-    None, OnBiggestStack, OnFriendlyStack, OnSpecifiedRegion, OnSpecifiedStructure, IntoSpecifiedUnit,
-    OnUserChoosenRegion, InForcePool,
+    None,
+    OnBiggestStack,
+    OnFriendlyStack,
+    OnSpecifiedRegion,
+    OnSpecifiedStructure,
+    IntoSpecifiedUnit,
+    OnUserChoosenRegion,
+    InForcePool,
 }
 
-public enum StructureTypeCondOption { None, AnyStructure, NoStructure, Airport, Port, TradingPost, Fortification }
+public enum StructureTypeCondOption
+{
+    None,
+    AnyStructure,
+    NoStructure,
+    Airport,
+    Port,
+    TradingPost,
+    Fortification,
+}

@@ -2,19 +2,19 @@ using System.IO.Compression;
 
 namespace Orvane.Rules;
 
-/// <summary>Archives of e-mail turns and of installed scenarios. Nothing in one is written outside the folder it is meant for.</summary>
+/// Archives of e-mail turns and of installed scenarios. Nothing in one is written outside the folder it is meant for.
 public static partial class ZipUtils
 {
     static int stopAsked;
 
-    /// <summary>Ends the running extraction before its next entry; without one, the next extraction.</summary>
+    /// Ends the running extraction before its next entry; without one, the next extraction.
     public static bool stopCurrentTask
     {
         get => Volatile.Read(ref stopAsked) != 0;
         set => Volatile.Write(ref stopAsked, value ? 1 : 0);
     }
 
-    /// <summary>Folders have no entries of their own, so empty ones are not stored.</summary>
+    /// Folders have no entries of their own, so empty ones are not stored.
     public static bool CompressDirectory(string outPathname, string folderName)
     {
         try
@@ -31,9 +31,13 @@ public static partial class ZipUtils
         }
     }
 
-    /// <summary>False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.</summary>
+    /// False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.
     public static bool DecompressArchiveFile(
-        string fileName, string targetDir, bool removeZipFile = false, Action<float>? progressCallback = null)
+        string fileName,
+        string targetDir,
+        bool removeZipFile = false,
+        Action<float>? progressCallback = null
+    )
     {
         bool done = reported(() =>
         {
@@ -41,15 +45,17 @@ public static partial class ZipUtils
             using var archive = new ZipArchive(file);
             return extract(archive, targetDir, progressCallback);
         });
-        if (removeZipFile) SystemUtil.deleteFile(fileName);
+        if (removeZipFile)
+            SystemUtil.deleteFile(fileName);
         return done;
     }
 
-    public static bool DecompressArchiveFile(Stream inputStream, string targetDir) => reported(() =>
-    {
-        using var archive = new ZipArchive(inputStream);
-        return extract(archive, targetDir, null);
-    });
+    public static bool DecompressArchiveFile(Stream inputStream, string targetDir) =>
+        reported(() =>
+        {
+            using var archive = new ZipArchive(inputStream);
+            return extract(archive, targetDir, null);
+        });
 
     static bool extract(ZipArchive archive, string targetDir, Action<float>? progressCallback)
     {
@@ -57,7 +63,8 @@ public static partial class ZipUtils
         int handled = 0;
         foreach (var entry in archive.Entries)
         {
-            if (Interlocked.Exchange(ref stopAsked, 0) != 0) return false;
+            if (Interlocked.Exchange(ref stopAsked, 0) != 0)
+                return false;
             if (!isFolder(entry) && !ExtractFile(entry, targetDir))
             {
                 Debugger.LogWarning("Extraction failed " + entry.FullName);
@@ -68,25 +75,30 @@ public static partial class ZipUtils
         return all;
     }
 
-    /// <summary>Only what lies under one of the names. One entry that fails does not count as a failure of the whole.</summary>
+    /// Only what lies under one of the names. One entry that fails does not count as a failure of the whole.
     public static bool DecompressArchiveDirectories(string fileName, IReadOnlyCollection<string> directoriesToExtract, string targetDir) =>
         reported(() =>
         {
             using var archive = ZipFile.OpenRead(fileName);
             foreach (var entry in archive.Entries)
-                if (!isFolder(entry) && directoriesToExtract.Any(name => entry.FullName.StartsWith(name, StringComparison.Ordinal))
-                    && !ExtractFile(entry, targetDir))
+                if (
+                    !isFolder(entry)
+                    && directoriesToExtract.Any(name => entry.FullName.StartsWith(name, StringComparison.Ordinal))
+                    && !ExtractFile(entry, targetDir)
+                )
                     Debugger.LogWarning("Extraction failed " + entry.FullName);
             return true;
         });
 
-    /// <summary>False for a name that leads out of the folder, and for a file that was damaged on its way.</summary>
+    /// False for a name that leads out of the folder, and for a file that was damaged on its way.
     public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
     {
-        if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target) return false;
+        if (SystemUtil.pathInside(targetDir, withoutRoot(entry.FullName)) is not { } target)
+            return false;
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         entry.ExtractToFile(target, overwrite: true);
-        if (isWhole(entry, target)) return true;
+        if (isWhole(entry, target))
+            return true;
         File.Delete(target);
         return false;
     }
@@ -98,8 +110,7 @@ public static partial class ZipUtils
         return Checksum.of(content) == entry.Crc32;
     }
 
-    static string withoutRoot(string name) =>
-        (name is [_, ':', ..] && char.IsAsciiLetter(name[0]) ? name[2..] : name).TrimStart('/', '\\');
+    static string withoutRoot(string name) => (name is [_, ':', ..] && char.IsAsciiLetter(name[0]) ? name[2..] : name).TrimStart('/', '\\');
 
     static bool isFolder(ZipArchiveEntry entry) => entry.FullName.EndsWith('/');
 
@@ -109,11 +120,15 @@ public static partial class ZipUtils
     public static bool FindDirectoryInZip(string zipFileName, string directoryToSearch) =>
         look(zipFileName, entries => entries.Any(entry => entry.FullName.StartsWith(directoryToSearch + "/", StringComparison.Ordinal)));
 
-    /// <summary>At any depth. None without an archive.</summary>
+    /// At any depth. None without an archive.
     public static List<string>? GetAllFilesNameInDirectory(string zipFileName, string directoryToGetAllFiles) =>
-        look(zipFileName, entries => entries.Where(entry => !isFolder(entry))
-            .Select(entry => entry.FullName)
-            .Where(name => name.StartsWith(directoryToGetAllFiles + "/", StringComparison.Ordinal)).ToList());
+        look(zipFileName, entries =>
+            entries
+                .Where(entry => !isFolder(entry))
+                .Select(entry => entry.FullName)
+                .Where(name => name.StartsWith(directoryToGetAllFiles + "/", StringComparison.Ordinal))
+                .ToList()
+        );
 
     static T? look<T>(string zipFileName, Func<IReadOnlyCollection<ZipArchiveEntry>, T> search)
     {
@@ -136,7 +151,10 @@ public static partial class ZipUtils
 
     static bool reported(Func<bool> work)
     {
-        try { return work(); }
+        try
+        {
+            return work();
+        }
         catch (Exception e)
         {
             Debugger.Log("Exception decompressing - " + e);

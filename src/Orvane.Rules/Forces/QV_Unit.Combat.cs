@@ -9,7 +9,9 @@ public partial class QV_Unit
     static readonly ModificatorEffectType[] combatEffects = [.. LocalTypes.bonusEffectTypeForCombatFactor()];
     static readonly ModificatorEffectType[] moralEffects = [.. LocalTypes.bonusEffectTypeForMoralFactor()];
     static readonly ModificatorEffectType[][] domainEffects =
-        [.. Enum.GetValues<DomainType>().Select(domain => LocalTypes.combatFactorModificatorTypeForDomain(domain).ToArray())];
+    [
+        .. Enum.GetValues<DomainType>().Select(domain => LocalTypes.combatFactorModificatorTypeForDomain(domain).ToArray()),
+    ];
 
     public void addCombatDomain(DomainType domain, int atkFactor, int defFactor, bool canFight, bool isLeader) =>
         replace(pCombatDomains ??= [], new(domain, atkFactor, defFactor, canFight, isLeader));
@@ -18,12 +20,19 @@ public partial class QV_Unit
         replace(pCombatDomainsAltered ??= [], new(domain, atkFactor, defFactor, canFight, isLeader));
 
     public void addDefenseDomain(DomainType domain, int defFactor) => defend(pCombatDomains ??= [], domain, defFactor);
+
     public void addDefenseDomainAltered(DomainType domain, int defFactor) => defend(pCombatDomainsAltered ??= [], domain, defFactor);
 
     static void defend(List<CombatDomainInfos> entries, DomainType domain, int defFactor) =>
-        replace(entries, find(entries, domain) is { } known
-            ? known with { defenseFactor = defFactor }
-            : new(domain, 0, defFactor, canFight: true, isLeader: false));
+        replace(
+            entries,
+            find(entries, domain) is { } known
+                ? known with
+                {
+                    defenseFactor = defFactor,
+                }
+                : new(domain, 0, defFactor, canFight: true, isLeader: false)
+        );
 
     static void replace(List<CombatDomainInfos> entries, CombatDomainInfos entry)
     {
@@ -34,24 +43,27 @@ public partial class QV_Unit
     static void remove(List<CombatDomainInfos>? entries, DomainType domain)
     {
         int index = entries?.FindIndex(entry => entry.domain == domain) ?? -1;
-        if (index >= 0) entries!.RemoveAt(index);
+        if (index >= 0)
+            entries!.RemoveAt(index);
     }
 
     static CombatDomainInfos? find(List<CombatDomainInfos>? entries, DomainType domain)
     {
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(entries))
-            if (entry.domain == domain) return entry;
+            if (entry.domain == domain)
+                return entry;
         return null;
     }
 
     ReadOnlySpan<CombatDomainInfos> combatEntries => CollectionsMarshal.AsSpan(currentCombatDomains);
 
-    public bool hasCombatDomain(DomainType domain) => find(currentCombatDomains, domain) is not null;
+    public bool hasCombatDomain(DomainType domain) => find(currentCombatDomains, domain) != null;
 
     public bool hasCombatDomain(DomainType domain, bool canFight)
     {
         foreach (ref readonly var entry in combatEntries)
-            if (entry.domain == domain && entry.canFight == canFight) return true;
+            if (entry.domain == domain && entry.canFight == canFight)
+                return true;
         return false;
     }
 
@@ -63,7 +75,8 @@ public partial class QV_Unit
         {
             int fighting = 0;
             foreach (ref readonly var entry in combatEntries)
-                if (entry.canFight) fighting++;
+                if (entry.canFight)
+                    fighting++;
             return fighting >= 2;
         }
     }
@@ -73,15 +86,18 @@ public partial class QV_Unit
     public bool canFightInDomain(IReadOnlyList<DomainType>? domains)
     {
         for (int i = 0; i < domains?.Count; i++)
-            if (canFightInDomain(domains[i])) return true;
+            if (canFightInDomain(domains[i]))
+                return true;
         return false;
     }
 
     public bool isLeaderInDomain(DomainType domain)
     {
-        if (!isLeader) return false;
+        if (!isLeader)
+            return false;
         foreach (ref readonly var entry in combatEntries)
-            if (entry.domain == domain && entry.isLeader) return true;
+            if (entry.domain == domain && entry.isLeader)
+                return true;
         return false;
     }
 
@@ -99,45 +115,60 @@ public partial class QV_Unit
     public DomainType firstCanFightCombatDomain()
     {
         foreach (ref readonly var entry in combatEntries)
-            if (entry.canFight) return entry.domain;
+            if (entry.canFight)
+                return entry.domain;
         return DomainType.None;
     }
 
     public int combatFactor(DomainType domain, BattleRole battleRole, bool withBonus)
     {
-        if (battleRole is BattleRole.None or BattleRole.Both) return 0;
-        if (find(currentCombatDomains, domain) is not { } entry) return 0;
+        if (battleRole is BattleRole.None or BattleRole.Both)
+            return 0;
+        if (find(currentCombatDomains, domain) is not { } entry)
+            return 0;
 
         int factor = battleRole == BattleRole.Attacker ? entry.attackFactor : entry.defenseFactor;
-        if (!withBonus) return factor;
+        if (!withBonus)
+            return factor;
 
         // What helps a land or sea unit in its own fight does not help it against aircraft, unless a card says so.
         bool onlyCards = domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
-        int general = Math.Clamp((int)modificatorList.value(combatEffects, onlyCards),
-            SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
+        int general = Math.Clamp(
+            (int)modificatorList.value(combatEffects, onlyCards),
+            SharedData.combatFactorMinModificator,
+            SharedData.combatFactorMaxModificator
+        );
         int ofDomain = (int)modificatorList.value(domainEffects[(int)domain], onlyCards);
         return Math.Clamp(factor + general + ofDomain, 0, highestFactor);
     }
 
     public int moral(bool withBonus) =>
-        !withBonus ? currentMoralFactor
-        : Math.Clamp(currentMoralFactor + (int)modificatorList.value(moralEffects, false), 0, highestFactor);
+        !withBonus
+            ? currentMoralFactor
+            : Math.Clamp(currentMoralFactor + (int)modificatorList.value(moralEffects, false), 0, highestFactor);
 
-    /// <summary>The strength that units and stacks are ordered by.</summary>
+    /// The strength that units and stacks are ordered by.
     public int powerIndex(DomainType domain, BattleRole battleRole)
     {
         int power = combatFactor(domain, battleRole, true) * (isElite ? 2 : 1) + moral(true);
-        if (domain == DomainType.Land && role == UnitRoleType.Cavalry) power += SharedData.stackPowerIndexRoleCBonus;
-        if (isHeavy) power += SharedData.stackPowerIndexHeavyBonus;
-        if (domain == DomainType.Air && role == UnitRoleType.Fighter) power += SharedData.stackPowerIndexRoleFBonus;
-        if (domain == DomainType.Sea) power += 2 - 2 * transportCapacity;
+        if (domain == DomainType.Land && role == UnitRoleType.Cavalry)
+            power += SharedData.stackPowerIndexRoleCBonus;
+        if (isHeavy)
+            power += SharedData.stackPowerIndexHeavyBonus;
+        if (domain == DomainType.Air && role == UnitRoleType.Fighter)
+            power += SharedData.stackPowerIndexRoleFBonus;
+        if (domain == DomainType.Sea)
+            power += 2 - 2 * transportCapacity;
         return Math.Max(power, 0);
     }
 
     public bool isElite => pIsElite || hasModificatorEffect(ModificatorEffectType.SetEliteUnit);
     public int shotsMax => isElite ? SharedData.eliteMaxShotsAllowed : SharedData.unitMaxShotsAllowed;
+
     public bool canShoot() => shotsFired < shotsMax;
+
     public void fire() => shotsFired++;
+
     public void resetShoot() => shotsFired = 0;
 
     public bool canBreakthrough => currentCanBreakthrough && !hasModificatorEffect(ModificatorEffectType.NoBreakthrough);
@@ -147,15 +178,29 @@ public partial class QV_Unit
 
     public void setNoHit(bool enable, GamePhaseType phase, bool removable)
     {
-        if (!enable) removeModificators(ModificatorEffectType.UnitNoHit, force: false);
+        if (!enable)
+            removeModificators(ModificatorEffectType.UnitNoHit, force: false);
         else if (canBeHit)
-            addModificator(new Modificator(ModificatorEffectType.UnitNoHit, ModificatorType.Bonus, ModificatorDurationType.NextPhase,
-                "This unit cannot be hit during the current battle", 0, phase, isInternal: true) { removable = removable });
+            addModificator(
+                new Modificator(
+                    ModificatorEffectType.UnitNoHit,
+                    ModificatorType.Bonus,
+                    ModificatorDurationType.NextPhase,
+                    "This unit cannot be hit during the current battle",
+                    0,
+                    phase,
+                    isInternal: true
+                )
+                {
+                    removable = removable,
+                }
+            );
     }
 
     public void removeBattleSpecificCFModificators()
     {
-        if (modificatorCount == 0) return;
+        if (modificatorCount == 0)
+            return;
         removeModificators(ModificatorEffectType.TacticalBonus, false);
         removeModificators(ModificatorEffectType.MoraleMalus, false);
         removeModificators(ModificatorEffectType.CavalryBonus, false);

@@ -7,7 +7,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Unit
 {
-    /// <summary>What the console tells about the unit: what it is, and what the rules make of it.</summary>
+    /// What the console tells about the unit: what it is, and what the rules make of it.
     public string log()
     {
         var text = new StringBuilder();
@@ -18,7 +18,8 @@ public partial class QV_Unit
             line(label, string.Create(CultureInfo.InvariantCulture, $"{with} / {without}"));
         void domains(string label, Func<DomainType, bool> test)
         {
-            foreach (var domain in (ReadOnlySpan<DomainType>)[Air, Land, Sea, Space]) line($"{label} {domain}", test(domain));
+            foreach (var domain in (ReadOnlySpan<DomainType>)[Air, Land, Sea, Space])
+                line($"{label} {domain}", test(domain));
         }
         void factors(BattleRole role, string shortRole)
         {

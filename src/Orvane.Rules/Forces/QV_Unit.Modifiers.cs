@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// <summary>Some states of a unit are kept as modifiers: hidden, entrenched, search and siege bonus.</summary>
+/// Some states of a unit are kept as modifiers: hidden, entrenched, search and siege bonus.
 public partial class QV_Unit : IModificator
 {
     public ModificatorList modificatorList { get; } = new();
@@ -14,28 +14,34 @@ public partial class QV_Unit : IModificator
     public bool hasModificatorEffect(ModificatorEffectType effect) => modificatorList.hasEffect(effect);
 
     public void addModificator(Modificator modificator) => modificatorList.add(modificator);
+
     public void removeModificator(Modificator modificator, bool force) => modificatorList.remove(modificator, force);
 
     public void removeModificators(ModificatorList? list, bool force)
     {
-        if (list is not null) modificatorList.remove(list, force);
+        if (list != null)
+            modificatorList.remove(list, force);
     }
 
     public void removeModificators(Guid id, bool force) => modificatorList.remove(id, force);
 
     public void removeModificators(ModificatorEffectType effectType, bool force)
     {
-        if (hasModificatorEffect(effectType)) modificatorList.remove(effectType, force);
+        if (hasModificatorEffect(effectType))
+            modificatorList.remove(effectType, force);
     }
 
     public void removeModificators(GamePhaseType phase, bool force) => modificatorList.remove(phase, force);
+
     public ModificatorList getModificators() => new(modificatorList);
+
     public ModificatorList withModificatorEffect(ModificatorEffectType effect) => modificatorList.withEffect(effect);
 
-    /// <summary>Only the mark of an earlier death and changes of the price outlast a unit's return to the pool.</summary>
+    /// Only the mark of an earlier death and changes of the price outlast a unit's return to the pool.
     public void resetModificators()
     {
-        if (modificatorCount == 0) return;
+        if (modificatorCount == 0)
+            return;
         var kept = new ModificatorList();
         kept.add(withModificatorEffect(ModificatorEffectType.UnitDestroyedOnce));
         kept.add(withModificatorEffect(ModificatorEffectType.UnitProdCostSet));
@@ -53,8 +59,10 @@ public partial class QV_Unit : IModificator
         get => hasModificatorEffect(ModificatorEffectType.HiddenAlteration);
         set
         {
-            if (!value || !hasCamouflage) removeModificators(ModificatorEffectType.HiddenAlteration, false);
-            else if (!hidden) mark(ModificatorEffectType.HiddenAlteration, ModificatorType.Alteration, "Hidden", 1);
+            if (!value || !hasCamouflage)
+                removeModificators(ModificatorEffectType.HiddenAlteration, false);
+            else if (!hidden)
+                mark(ModificatorEffectType.HiddenAlteration, ModificatorType.Alteration, "Hidden", 1);
         }
     }
 
@@ -62,9 +70,12 @@ public partial class QV_Unit : IModificator
 
     public TrenchLevelType entrenchedLevel()
     {
-        if (modificatorCount == 0) return TrenchLevelType.None;
-        if (hasModificatorEffect(ModificatorEffectType.EntrenchedLow)) return TrenchLevelType.Low;
-        if (hasModificatorEffect(ModificatorEffectType.EntrenchedMedium)) return TrenchLevelType.Medium;
+        if (modificatorCount == 0)
+            return TrenchLevelType.None;
+        if (hasModificatorEffect(ModificatorEffectType.EntrenchedLow))
+            return TrenchLevelType.Low;
+        if (hasModificatorEffect(ModificatorEffectType.EntrenchedMedium))
+            return TrenchLevelType.Medium;
         return hasModificatorEffect(ModificatorEffectType.EntrenchedHigh) ? TrenchLevelType.High : TrenchLevelType.None;
     }
 
@@ -77,7 +88,13 @@ public partial class QV_Unit : IModificator
             removeModificators(ModificatorEffectType.EntrenchedHigh, false);
         }
         else if (!isEntrenched())
-            mark(ModificatorEffectType.EntrenchedLow, ModificatorType.Alteration, L.str("Unit_EntrenchedLow_State_Title"), 0, isInternal: true);
+            mark(
+                ModificatorEffectType.EntrenchedLow,
+                ModificatorType.Alteration,
+                L.str("Unit_EntrenchedLow_State_Title"),
+                0,
+                isInternal: true
+            );
     }
 
     public bool searchBonus
@@ -85,8 +102,10 @@ public partial class QV_Unit : IModificator
         get => hasModificatorEffect(ModificatorEffectType.SearchBonus);
         set
         {
-            if (value) mark(ModificatorEffectType.SearchBonus, ModificatorType.Bonus, L.str("Unit_Search_Bonus_Title"), 1);
-            else removeModificators(ModificatorEffectType.SearchBonus, false);
+            if (value)
+                mark(ModificatorEffectType.SearchBonus, ModificatorType.Bonus, L.str("Unit_Search_Bonus_Title"), 1);
+            else
+                removeModificators(ModificatorEffectType.SearchBonus, false);
         }
     }
 
@@ -95,15 +114,17 @@ public partial class QV_Unit : IModificator
         get => hasModificatorEffect(ModificatorEffectType.SiegeBonus);
         set
         {
-            if (value) mark(ModificatorEffectType.SiegeBonus, ModificatorType.Bonus, L.str("Unit_Siege_Bonus_Title"), 1);
-            else removeModificators(ModificatorEffectType.SiegeBonus, false);
+            if (value)
+                mark(ModificatorEffectType.SiegeBonus, ModificatorType.Bonus, L.str("Unit_Siege_Bonus_Title"), 1);
+            else
+                removeModificators(ModificatorEffectType.SiegeBonus, false);
         }
     }
 
-    /// <summary>The price as cards have changed it, one change after the other.</summary>
+    /// The price as cards have changed it, one change after the other.
     public BasicResources productionCost => new(goldCost, pProductionCost?.victoryPoints ?? 0);
 
-    /// <summary>The gold part of <see cref="productionCost"/>.</summary>
+    /// The gold part of productionCost.
     public int goldCost
     {
         get
@@ -112,9 +133,15 @@ public partial class QV_Unit : IModificator
             foreach (ref readonly var modificator in modificators)
                 switch (modificator.effect)
                 {
-                    case ModificatorEffectType.UnitProdCostAddPercent: gold += gold * modificator.valueAsFloat() / 100; break;
-                    case ModificatorEffectType.UnitProdCostAdd: gold += modificator.valueAsFloat(); break;
-                    case ModificatorEffectType.UnitProdCostSet: gold = modificator.valueAsFloat(); break;
+                    case ModificatorEffectType.UnitProdCostAddPercent:
+                        gold += gold * modificator.valueAsFloat() / 100;
+                        break;
+                    case ModificatorEffectType.UnitProdCostAdd:
+                        gold += modificator.valueAsFloat();
+                        break;
+                    case ModificatorEffectType.UnitProdCostSet:
+                        gold = modificator.valueAsFloat();
+                        break;
                 }
             return Math.Max((int)gold, 0);
         }
@@ -122,11 +149,13 @@ public partial class QV_Unit : IModificator
 
     public bool hasValueForOwner => onKilledVPLoss != 0 || onKilledGoldLoss != 0 || onSurvivalVPGain != 0;
 
-    public bool hasVPValue => onKilledVPLoss != 0 || onSurvivalVPGain != 0
-        || killerSideGains?.Exists(gain => gain.side is not null && gain.resources.victoryPoints != 0) == true;
+    public bool hasVPValue =>
+        onKilledVPLoss != 0
+        || onSurvivalVPGain != 0
+        || killerSideGains?.Exists(gain => gain.side != null && gain.resources.victoryPoints != 0) == true;
 
-    public bool hasTreasuryValue => onKilledGoldLoss != 0
-        || killerSideGains?.Exists(gain => gain.side is not null && gain.resources.income != 0) == true;
+    public bool hasTreasuryValue =>
+        onKilledGoldLoss != 0 || killerSideGains?.Exists(gain => gain.side != null && gain.resources.income != 0) == true;
 
     public bool hasResourcesValue => hasVPValue || hasTreasuryValue;
 }

@@ -4,72 +4,96 @@ namespace Orvane.Rules;
 
 public partial class QV_Unit
 {
-    /// <summary>What an unlimited move range counts as.</summary>
+    /// What an unlimited move range counts as.
     public const double unlimitedMove = int.MaxValue;
 
     public void addMoveDomain(DomainType type, bool setMain)
     {
-        if (type == DomainType.None || hasMoveDomain(type)) return;
+        if (type == DomainType.None || hasMoveDomain(type))
+            return;
         (pMoveDomains ??= []).Add(type);
-        if (setMain) mainMoveDomain = type;
+        if (setMain)
+            mainMoveDomain = type;
     }
 
     public List<DomainType>? moveDomains() => pMoveDomains;
+
     public bool hasMoveDomain(DomainType domain) => holds(pMoveDomains, domain);
+
     public bool hasMoveDomain(IReadOnlyList<DomainType>? domains) => holdsOne(pMoveDomains, domains);
+
     public bool hasSingleMoveDomain(DomainType domain) => pMoveDomains is [var only] && only == domain;
 
     static bool holds(List<DomainType>? domains, DomainType domain)
     {
         foreach (var one in CollectionsMarshal.AsSpan(domains))
-            if (one == domain) return true;
+            if (one == domain)
+                return true;
         return false;
     }
 
     static bool holdsOne(List<DomainType>? domains, IReadOnlyList<DomainType>? wanted)
     {
         for (int i = 0; i < wanted?.Count; i++)
-            if (holds(domains, wanted[i])) return true;
+            if (holds(domains, wanted[i]))
+                return true;
         return false;
     }
 
-    /// <summary>The move points left this turn; never below 0.</summary>
+    /// The move points left this turn; never below 0.
     public double moveRange(bool withModificators) => moveRange(withModificators, heedUnlimited: true);
 
-    /// <summary>What the move points would be without any licence to go everywhere.</summary>
+    /// What the move points would be without any licence to go everywhere.
     public double limitedMoveRange() => moveRange(withModificators: true, heedUnlimited: false);
 
     double moveRange(bool withModificators, bool heedUnlimited)
     {
-        if (isBunker) return 0;
+        if (isBunker)
+            return 0;
 
-        double range = currentMoveRange, spent = 0;
-        bool locked = false, supplied = true, unlimited = infiniteMovement;
+        double range = currentMoveRange,
+            spent = 0;
+        bool locked = false,
+            supplied = true,
+            unlimited = infiniteMovement;
         foreach (ref readonly var modificator in modificators)
             switch (modificator.effect)
             {
-                case ModificatorEffectType.EmptyMoveModifier: return 0;
-                case ModificatorEffectType.LockMoveModifier: locked = modificator.valueAsBool(); break;
-                case ModificatorEffectType.SupplyPenalty: supplied = false; break;
-                case ModificatorEffectType.UnlimitedMove: unlimited |= withModificators; break;
-                case ModificatorEffectType.MoveModifier or ModificatorEffectType.GenericMoveModifier: spent += modificator.value; break;
+                case ModificatorEffectType.EmptyMoveModifier:
+                    return 0;
+                case ModificatorEffectType.LockMoveModifier:
+                    locked = modificator.valueAsBool();
+                    break;
+                case ModificatorEffectType.SupplyPenalty:
+                    supplied = false;
+                    break;
+                case ModificatorEffectType.UnlimitedMove:
+                    unlimited |= withModificators;
+                    break;
+                case ModificatorEffectType.MoveModifier or ModificatorEffectType.GenericMoveModifier:
+                    spent += modificator.value;
+                    break;
             }
-        if (locked) return 0;
+        if (locked)
+            return 0;
 
         // Lack of supply binds even those that could otherwise go anywhere.
-        if (withModificators && !supplied && range > 1) range = 1;
-        else if (unlimited && heedUnlimited) return unlimitedMove;
+        if (withModificators && !supplied && range > 1)
+            range = 1;
+        else if (unlimited && heedUnlimited)
+            return unlimitedMove;
         return Math.Max(withModificators ? range + spent : range, 0);
     }
 
-    /// <summary>The lock placed last decides.</summary>
+    /// The lock placed last decides.
     public bool isMoveLocked
     {
         get
         {
             var all = modificators;
             for (int i = all.Length - 1; i >= 0; i--)
-                if (all[i].effect == ModificatorEffectType.LockMoveModifier) return all[i].valueAsBool();
+                if (all[i].effect == ModificatorEffectType.LockMoveModifier)
+                    return all[i].valueAsBool();
             return false;
         }
     }
@@ -77,13 +101,29 @@ public partial class QV_Unit
     public void moved(double moveRange)
     {
         if (moveRange > 0)
-            addModificator(new Modificator(ModificatorEffectType.MoveModifier, ModificatorType.Malus, ModificatorDurationType.Permanent,
-                "Move", -moveRange, isInternal: true));
+            addModificator(
+                new Modificator(
+                    ModificatorEffectType.MoveModifier,
+                    ModificatorType.Malus,
+                    ModificatorDurationType.Permanent,
+                    "Move",
+                    -moveRange,
+                    isInternal: true
+                )
+            );
     }
 
     public void emptyMove() =>
-        addModificator(new Modificator(ModificatorEffectType.EmptyMoveModifier, ModificatorType.Malus, ModificatorDurationType.Permanent,
-            "Move empty", 0, isInternal: true));
+        addModificator(
+            new Modificator(
+                ModificatorEffectType.EmptyMoveModifier,
+                ModificatorType.Malus,
+                ModificatorDurationType.Permanent,
+                "Move empty",
+                0,
+                isInternal: true
+            )
+        );
 
     public void resetMove()
     {
@@ -97,45 +137,63 @@ public partial class QV_Unit
         {
             double spent = 0;
             foreach (ref readonly var modificator in modificators)
-                if (modificator.effect == ModificatorEffectType.EmptyMoveModifier) return true;
-                else if (modificator.effect == ModificatorEffectType.MoveModifier) spent += modificator.value;
+                if (modificator.effect == ModificatorEffectType.EmptyMoveModifier)
+                    return true;
+                else if (modificator.effect == ModificatorEffectType.MoveModifier)
+                    spent += modificator.value;
             return spent != 0;
         }
     }
 
-    /// <summary>True for every unit: a move range is never below 0.</summary>
+    /// True for every unit: a move range is never below 0.
     public bool canMove() => moveRange(true) >= 0;
 
     public bool canFly
     {
-        get => hasMoveDomain(DomainType.Air) && !hasModificatorEffect(ModificatorEffectType.SupplyPenalty)
+        get =>
+            hasMoveDomain(DomainType.Air)
+            && !hasModificatorEffect(ModificatorEffectType.SupplyPenalty)
             && !hasModificatorEffect(ModificatorEffectType.FlyPenalty);
         set
         {
-            if (value) removeModificators(ModificatorEffectType.FlyPenalty, false);
+            if (value)
+                removeModificators(ModificatorEffectType.FlyPenalty, false);
             else if (!hasModificatorEffect(ModificatorEffectType.FlyPenalty))
-                addModificator(new Modificator(ModificatorEffectType.FlyPenalty, ModificatorType.Malus, ModificatorDurationType.Permanent,
-                    "FlyPenalty", 0, GamePhaseType.Maintenance, isInternal: false));
+                addModificator(
+                    new Modificator(
+                        ModificatorEffectType.FlyPenalty,
+                        ModificatorType.Malus,
+                        ModificatorDurationType.Permanent,
+                        "FlyPenalty",
+                        0,
+                        GamePhaseType.Maintenance,
+                        isInternal: false
+                    )
+                );
         }
     }
 
-    public bool mustReturnToBase => mainMoveDomain == DomainType.Air
-        && (!isHelicopter || hasModificatorEffect(ModificatorEffectType.ForceReturnToBase));
+    public bool mustReturnToBase =>
+        mainMoveDomain == DomainType.Air && (!isHelicopter || hasModificatorEffect(ModificatorEffectType.ForceReturnToBase));
 
     public bool canGoBombing() => hasMoveDomain(DomainType.Air) && canFightInDomain(DomainType.Land);
+
     public void setBombing(bool state) => isBombing = state && canGoBombing();
 
     public void addLastMovementPath(QV_Region? region)
     {
         // A new list each time: the units of a stack share the old one.
-        if (region is not null && lastMovementPath?.contains(region) != true) lastMovementPath += region;
+        if (region != null && lastMovementPath?.contains(region) != true)
+            lastMovementPath += region;
     }
 
     public void addLastMovementPath(QV_RegionList? regions)
     {
-        for (int i = 0; i < regions?.count; i++) addLastMovementPath(regions[i]);
+        for (int i = 0; i < regions?.count; i++)
+            addLastMovementPath(regions[i]);
     }
 
     public void resetLastMovementPath() => lastMovementPath?.clear();
+
     public QV_Region? previousRegion => lastMovementPath?[0];
 }

@@ -1,31 +1,36 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The scenario's file holds what a unit is and how it starts; a save holds only what has happened to it, and is read over
 /// the unit that the scenario made.
-/// </summary>
 public partial class QV_Unit
 {
     public QV_Unit() { }
 
-    /// <summary>With nothing but an id it is a placeholder for the registered unit.</summary>
-    public QV_Unit(Guid id) : base(id) { }
+    /// With nothing but an id it is a placeholder for the registered unit.
+    public QV_Unit(Guid id)
+        : base(id) { }
 
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (nation?.hasValidID() == true) record["nationId"] = nation.id.ToString();
-        if (lastHost?.hasValidID() == true) record["TransporterId"] = lastHost.id.ToString();
-        if (modificatorCount > 0) record["bonus"] = modificatorList.toDictionary();
-        if (lastMovementPath is { count: > 0 } path) record["lastMovementPath"] = path.toList.ConvertAll(region => region.id.ToString());
-        if (transportedUnits is { isEmpty: false } load) record["unitLoadedUnits"] = load.toList();
+        if (nation?.hasValidID() == true)
+            record["nationId"] = nation.id.ToString();
+        if (lastHost?.hasValidID() == true)
+            record["TransporterId"] = lastHost.id.ToString();
+        if (modificatorCount > 0)
+            record["bonus"] = modificatorList.toDictionary();
+        if (lastMovementPath is { count: > 0 } path)
+            record["lastMovementPath"] = path.toList.ConvertAll(region => region.id.ToString());
+        if (transportedUnits is { isEmpty: false } load)
+            record["unitLoadedUnits"] = load.toList();
         record["shotsFired"] = shotsFired;
         record["stepsCurrent"] = stepsCurrent;
         record["inPanic"] = isInPanic;
         record["isDead"] = isDead;
         record["insideStructure"] = insideStructure;
         record["insideTransport"] = insideTransport;
-        if (isGenericLeader) record["isGenericLeader"] = true;
+        if (isGenericLeader)
+            record["isGenericLeader"] = true;
         record["poolStatus"] = poolStatus.ToString();
         record["trenchLevel"] = entrenchedLevel().ToString();
         record["isHidden"] = hidden;
@@ -37,7 +42,8 @@ public partial class QV_Unit
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         bool readBefore = alreadyLoaded;
         base.fromDictionary(dictionary);
 
@@ -56,20 +62,24 @@ public partial class QV_Unit
     void readReferences(Dictionary<string, object?> record)
     {
         nation = new QV_Nation(ParserUtil.getGuidFromDict(record, "nationId", Guid.Empty));
-        if (record.ContainsKey("convertInto")) convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
+        if (record.ContainsKey("convertInto"))
+            convertInto = new QV_Unit(ParserUtil.getGuidFromDict(record, "convertInto", Guid.Empty));
         // A save is laid over the scenario, in which the unit may have had a host.
-        lastHost = record.ContainsKey("TransporterId") ? new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty)) : null;
+        lastHost = record.ContainsKey("TransporterId")
+            ? new QV_CoreModel(ParserUtil.getGuidFromDict(record, "TransporterId", Guid.Empty))
+            : null;
 
         if (ParserUtil.getGuidListFromDict(record, "lastMovementPath") is { Count: > 0 } path)
             lastMovementPath = new QV_RegionList(path.ConvertAll(id => new QV_Region(id)));
 
-        if (killerSideGains is null && record.GetValueOrDefault("killerSideGains") is List<object?> gains)
+        if (killerSideGains == null && record.GetValueOrDefault("killerSideGains") is List<object?> gains)
         {
             killerSideGains = [];
             foreach (var one in gains)
             {
                 var gain = new UnitEliminationGains();
-                if (gain.fromDictionary(one as Dictionary<string, object?>)) killerSideGains.Add(gain);
+                if (gain.fromDictionary(one as Dictionary<string, object?>))
+                    killerSideGains.Add(gain);
             }
         }
     }
@@ -159,31 +169,38 @@ public partial class QV_Unit
         insideTransport = read("insideTransport", insideTransport);
     }
 
-    /// <summary>
     /// A save lists all modifiers, the scenario's included, so those go first. The markers are written beside the list that
     /// holds them: they change it only where they disagree, or every load would add another one.
-    /// </summary>
     void readModifiers(Dictionary<string, object?> record, bool readBefore)
     {
-        if (readBefore) modificatorList.clear(force: true);
+        if (readBefore)
+            modificatorList.clear(force: true);
         modificatorList.fromDictionary(record.GetValueOrDefault("bonus") as Dictionary<string, object?>);
 
-        if (ParserUtil.getBooleanFromDict(record, "isHidden", hidden) is var isHidden && isHidden != hidden) hidden = isHidden;
+        if (ParserUtil.getBooleanFromDict(record, "isHidden", hidden) is var isHidden && isHidden != hidden)
+            hidden = isHidden;
         if (ParserUtil.getBooleanFromDict(record, "searchBonus", searchBonus) is var searches && searches != searchBonus)
             searchBonus = searches;
         if (ParserUtil.getBooleanFromDict(record, "siegeBonus", siegeBonus) is var besieges && besieges != siegeBonus)
             siegeBonus = besieges;
 
         var level = ParserUtil.getEnumFromDict(record, "trenchLevel", entrenchedLevel());
-        if (level == entrenchedLevel()) return;
+        if (level == entrenchedLevel())
+            return;
         setEntrenched(false);
-        if (level == TrenchLevelType.None) return;
-        mark(level switch
-        {
-            TrenchLevelType.Low => ModificatorEffectType.EntrenchedLow,
-            TrenchLevelType.Medium => ModificatorEffectType.EntrenchedMedium,
-            _ => ModificatorEffectType.EntrenchedHigh,
-        }, ModificatorType.Alteration, L.str("Unit_Entrenched_Malus_Title"), 1);
+        if (level == TrenchLevelType.None)
+            return;
+        mark(
+            level switch
+            {
+                TrenchLevelType.Low => ModificatorEffectType.EntrenchedLow,
+                TrenchLevelType.Medium => ModificatorEffectType.EntrenchedMedium,
+                _ => ModificatorEffectType.EntrenchedHigh,
+            },
+            ModificatorType.Alteration,
+            L.str("Unit_Entrenched_Malus_Title"),
+            1
+        );
     }
 
     void readDomains(Dictionary<string, object?> record)
@@ -196,7 +213,8 @@ public partial class QV_Unit
         if (listOf(record, "unitMoveDomains", DomainType.None) is { } moveDomains)
         {
             pMoveDomains = [];
-            foreach (var domain in moveDomains) addMoveDomain(domain, setMain: false);
+            foreach (var domain in moveDomains)
+                addMoveDomain(domain, setMain: false);
         }
         var main = mainMoveDomain is DomainType.None or DomainType.All ? pMoveDomains?.FirstOrDefault() ?? DomainType.None : mainMoveDomain;
         mainMoveDomain = ParserUtil.getEnumFromDict(record, "mainMoveDomain", main);
@@ -219,8 +237,13 @@ public partial class QV_Unit
         foreach (var entry in entries(record, key))
         {
             int attack = ParserUtil.getInt32FromDict(entry, "attack", 0);
-            add(ParserUtil.getEnumFromDict(entry, "domain", DomainType.None), attack, attack,
-                ParserUtil.getBooleanFromDict(entry, "canFight", false), ParserUtil.getBooleanFromDict(entry, "isLeader", false));
+            add(
+                ParserUtil.getEnumFromDict(entry, "domain", DomainType.None),
+                attack,
+                attack,
+                ParserUtil.getBooleanFromDict(entry, "canFight", false),
+                ParserUtil.getBooleanFromDict(entry, "isLeader", false)
+            );
         }
     }
 
@@ -233,26 +256,33 @@ public partial class QV_Unit
     static IEnumerable<Dictionary<string, object?>> entries(Dictionary<string, object?> record, string key) =>
         (record.GetValueOrDefault(key) as List<object?> ?? []).OfType<Dictionary<string, object?>>();
 
-    /// <summary>Null without the key. Anything but a list there spoils the whole file, which is then refused.</summary>
-    static List<E>? listOf<E>(Dictionary<string, object?> record, string key, E unknown) where E : struct, Enum
+    /// Null without the key. Anything but a list there spoils the whole file, which is then refused.
+    static List<E>? listOf<E>(Dictionary<string, object?> record, string key, E unknown)
+        where E : struct, Enum
     {
-        if (!record.TryGetValue(key, out var value)) return null;
-        if (value is not List<object?> names) throw new FormatException($"\"{key}\" is no list");
+        if (!record.TryGetValue(key, out var value))
+            return null;
+        if (value is not List<object?> names)
+            throw new FormatException($"\"{key}\" is no list");
         return names.ConvertAll(name => EnumTypes.str2EnumType(name?.ToString(), unknown));
     }
 
     void readLoad(Dictionary<string, object?> record)
     {
-        if (record.TryGetValue("unitUntransportableUnits", out var refused)) readStack(pUntransportableUnits ??= new(), refused);
+        if (record.TryGetValue("unitUntransportableUnits", out var refused))
+            readStack(pUntransportableUnits ??= new(), refused);
 
         unloadTransportedUnits();
-        if (record.TryGetValue("unitLoadedUnits", out var loaded)) readStack(transportedUnits ??= new(), loaded);
+        if (record.TryGetValue("unitLoadedUnits", out var loaded))
+            readStack(transportedUnits ??= new(), loaded);
     }
 
     static void readStack(QV_UnitStack stack, object? value)
     {
-        if (value is Dictionary<string, object?> wrapped) stack.fromDictionary(wrapped);
-        else stack.fromList(value as IEnumerable<object?>);
+        if (value is Dictionary<string, object?> wrapped)
+            stack.fromDictionary(wrapped);
+        else
+            stack.fromList(value as IEnumerable<object?>);
     }
 
     void readCategory(Dictionary<string, object?> record)
@@ -260,7 +290,8 @@ public partial class QV_Unit
         poolStatus = ParserUtil.getEnumFromDict(record, "poolStatus", poolStatus);
         if (!record.ContainsKey("poolStatus"))
             poolStatus = ParserUtil.getBooleanFromDict(record, "availableAtStart", false)
-                ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
+                ? UnitStatusType.In_Force_Pool
+                : UnitStatusType.Not_Available;
 
         category = ParserUtil.getEnumFromDict(record, "category", category);
         role = ParserUtil.getEnumFromDict(record, "role", role);
@@ -268,22 +299,27 @@ public partial class QV_Unit
         leaderHierarchy = ParserUtil.getEnumFromDict(record, "leaderHierarchy", leaderHierarchy);
 
         // A leader can be wounded, which takes a second step.
-        if (isLeader && stepsMax <= 1) stepsMax = stepsCurrent = 2;
+        if (isLeader && stepsMax <= 1)
+            stepsMax = stepsCurrent = 2;
     }
 
-    /// <summary>Puts the registered objects in the place of the placeholders that the record left.</summary>
+    /// Puts the registered objects in the place of the placeholders that the record left.
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is null) return;
+        if (sc == null)
+            return;
 
         nation = sc.nationSides.nationFor(nation?.id ?? Guid.Empty);
-        if (nation is null) poolStatus = UnitStatusType.Not_Available;
+        if (nation == null)
+            poolStatus = UnitStatusType.Not_Available;
 
         pUntransportableUnits?.updateIdModels(sc);
-        if (lastHost?.hasValidID() == true) lastHost = sc.units[lastHost.id] ?? (QV_CoreModel?)sc.structures[lastHost.id];
+        if (lastHost?.hasValidID() == true)
+            lastHost = sc.units[lastHost.id] ?? (QV_CoreModel?)sc.structures[lastHost.id];
         boardAgain(sc);
 
-        if (convertInto is not null) convertInto = sc.units[convertInto.id];
+        if (convertInto != null)
+            convertInto = sc.units[convertInto.id];
         if (lastMovementPath is { count: > 0 } path)
         {
             var known = path.toList.ConvertAll(region => sc.regions[region.id]).OfType<QV_Region>().ToList();
@@ -294,18 +330,22 @@ public partial class QV_Unit
 
     void boardAgain(ScenarioController sc)
     {
-        if (transportedUnits is not { } listed) return;
+        if (transportedUnits is not { } listed)
+            return;
         transportedUnits = new();
         foreach (var placeholder in listed)
         {
-            if (sc.units[placeholder.id] is not { } unit || transportedUnits.contains(unit)) continue;
+            if (sc.units[placeholder.id] is not { } unit || transportedUnits.contains(unit))
+                continue;
             // The scenario may have changed since the save. Left ashore the unit would be nowhere.
-            if (!canTransport(unit)) Debugger.LogWarning($"{unit.name} is aboard {name}, which should not carry it");
+            if (!canTransport(unit))
+                Debugger.LogWarning($"{unit.name} is aboard {name}, which should not carry it");
             // With a ship that has yet to arrive the unit waits off the map.
             bool isWaiting = unit.poolStatus == UnitStatusType.Not_Available;
             board(unit);
             transportedUnits.addInOrder(unit);
-            if (isWaiting) unit.poolStatus = UnitStatusType.Not_Available;
+            if (isWaiting)
+                unit.poolStatus = UnitStatusType.Not_Available;
         }
     }
 }

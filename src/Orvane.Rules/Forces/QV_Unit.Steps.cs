@@ -8,54 +8,74 @@ public partial class QV_Unit
 
     public void takeHit(int count)
     {
-        if (isDead) return;
+        if (isDead)
+            return;
         stepsCurrent = Math.Max(stepsCurrent - count, 0);
-        if (isDead) setDead(true);
+        if (isDead)
+            setDead(true);
     }
 
     public void refillMaxSteps()
     {
         // A second refill in a row keeps what the first remembers: undoing it must not leave free steps behind.
-        if (stepsBeforeRefill < 0 || !isFullHealth) stepsBeforeRefill = stepsCurrent;
+        if (stepsBeforeRefill < 0 || !isFullHealth)
+            stepsBeforeRefill = stepsCurrent;
         stepsCurrent = Math.Max(stepsMax, 1);
     }
 
     public void undoRefillMaxSteps()
     {
-        if (stepsBeforeRefill < 0) return;
+        if (stepsBeforeRefill < 0)
+            return;
         stepsCurrent = stepsBeforeRefill;
         stepsBeforeRefill = -1;
-        if (isDead) setDead(true);
+        if (isDead)
+            setDead(true);
     }
 
     public void setAltered()
     {
-        if (!isDead) stepsCurrent = (stepsMax + 1) / 2;
+        if (!isDead)
+            stepsCurrent = (stepsMax + 1) / 2;
     }
 
     public void fillMaxSteps() => stepsCurrent = stepsMax;
+
     public void setSteps(int steps) => stepsCurrent = steps;
 
     public void setDead(bool dead)
     {
         if (!dead)
         {
-            if (isDead) stepsCurrent = 1;
+            if (isDead)
+                stepsCurrent = 1;
             return;
         }
         stepsCurrent = 0;
         removeFromHost();
         if (!hasModificatorEffect(ModificatorEffectType.UnitDestroyedOnce))
-            addModificator(new Modificator(ModificatorEffectType.UnitDestroyedOnce, ModificatorType.Alteration,
-                ModificatorDurationType.Permanent, "Unit has already been destroyed at least once", 1, isInternal: true) { removable = false });
+            addModificator(
+                new Modificator(
+                    ModificatorEffectType.UnitDestroyedOnce,
+                    ModificatorType.Alteration,
+                    ModificatorDurationType.Permanent,
+                    "Unit has already been destroyed at least once",
+                    1,
+                    isInternal: true
+                )
+                {
+                    removable = false,
+                }
+            );
     }
 
     public void updatePoolStatus()
     {
-        if (isDead) poolStatus = canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
+        if (isDead)
+            poolStatus = canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
     }
 
-    /// <summary>As good as new, for a unit that has been taken off the map.</summary>
+    /// As good as new, for a unit that has been taken off the map.
     public void reset()
     {
         isInPanic = false;
@@ -71,6 +91,7 @@ public partial class QV_Unit
     public bool isJustWoundedLeader => isLeader && hasModificatorEffect(ModificatorEffectType.JustWounded);
 
     public bool canPanic() => !isGuard && !isBunker;
+
     public void setOnPanic(bool state) => isInPanic = state && canPanic();
 
     public bool isSupplied() =>
@@ -82,14 +103,29 @@ public partial class QV_Unit
     public void setSupplied(bool state, int currentTurn, int starvationDelay, out bool unitDies)
     {
         unitDies = false;
-        if (!isSupplyDependant || isSupply) return;
+        if (!isSupplyDependant || isSupply)
+            return;
 
-        if (state) removeModificators(ModificatorEffectType.SupplyPenalty, false);
-        else if (hasModificatorEffect(ModificatorEffectType.SuppliedByCard)) return;
+        if (state)
+            removeModificators(ModificatorEffectType.SupplyPenalty, false);
+        else if (hasModificatorEffect(ModificatorEffectType.SuppliedByCard))
+            return;
         else if (!hasModificatorEffect(ModificatorEffectType.SupplyPenalty))
-            addModificator(new Modificator(ModificatorEffectType.SupplyPenalty, ModificatorType.Malus, ModificatorDurationType.Permanent,
-                "Supply Penalty", -1, isInternal: false) { turn = currentTurn });
-        else unitDies = !isSupplied() && currentTurn - unsuppliedSince >= starvationDelay;
+            addModificator(
+                new Modificator(
+                    ModificatorEffectType.SupplyPenalty,
+                    ModificatorType.Malus,
+                    ModificatorDurationType.Permanent,
+                    "Supply Penalty",
+                    -1,
+                    isInternal: false
+                )
+                {
+                    turn = currentTurn,
+                }
+            );
+        else
+            unitDies = !isSupplied() && currentTurn - unsuppliedSince >= starvationDelay;
     }
 
     public int lifeExpectancy(int currentTurn, int unsuppliedSurvival) =>
@@ -101,7 +137,8 @@ public partial class QV_Unit
         {
             var all = modificators;
             for (int i = all.Length - 1; i >= 0; i--)
-                if (all[i].effect == ModificatorEffectType.SupplyPenalty) return all[i].turn;
+                if (all[i].effect == ModificatorEffectType.SupplyPenalty)
+                    return all[i].turn;
             return 0;
         }
     }

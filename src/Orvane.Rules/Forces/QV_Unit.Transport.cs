@@ -8,31 +8,38 @@ public partial class QV_Unit
     public bool isTransport => pTransportableDomains is { Count: > 0 };
 
     public void addVirtualLoad(int load) => virtualLoad += load;
+
     public void clearVirtualLoad() => virtualLoad = 0;
 
     public bool willBeTransportExcessLoad(QV_Unit unit) => transportCapacity < transportedCost + unit.transportCost;
+
     public bool willBeTransportExcessLoad(QV_UnitStack stack) => transportCapacity < transportedCost + stack.transportCost;
 
     public List<DomainType>? transportableDomains() => pTransportableDomains;
+
     public void addTransportableDomain(DomainType type) => pTransportableDomains = with(pTransportableDomains, type);
 
     public void addTransportableInDomain(DomainType type) => pTransportableInDomains = with(pTransportableInDomains, type);
 
     static List<DomainType>? with(List<DomainType>? domains, DomainType type)
     {
-        if (type != DomainType.None && !holds(domains, type)) (domains ??= []).Add(type);
+        if (type != DomainType.None && !holds(domains, type))
+            (domains ??= []).Add(type);
         return domains;
     }
 
     public bool canTransport(DomainType domain) => holds(pTransportableDomains, domain);
+
     public bool canTransport(IReadOnlyList<DomainType>? domains) => holdsOne(pTransportableDomains, domains);
+
     public bool canBeTransportedBy(IReadOnlyList<DomainType>? domains) => holdsOne(pTransportableInDomains, domains);
+
     public bool canBeTransportedBy(QV_Unit transporter) => transportedCount == 0 && canBeTransportedBy(transporter.pMoveDomains);
 
     public bool isUntransportable(QV_Unit unit) => pUntransportableUnits?.contains(unit) == true;
 
     public bool canTransport(QV_Unit? unit) =>
-        unit is not null
+        unit != null
         && isTransport
         && canTransport(unit.pMoveDomains)
         && unit.id != id
@@ -41,30 +48,34 @@ public partial class QV_Unit
         && !willBeTransportExcessLoad(unit)
         && transportedUnits?.contains(unit) != true;
 
-    /// <summary>Whether it can take the whole stack at once.</summary>
+    /// Whether it can take the whole stack at once.
     public bool canTransport(QV_UnitStack? stack)
     {
-        if (stack is null || willBeTransportExcessLoad(stack)) return false;
+        if (stack == null || willBeTransportExcessLoad(stack))
+            return false;
         foreach (var unit in stack)
-            if (!canTransport(unit)) return false;
+            if (!canTransport(unit))
+                return false;
         return true;
     }
 
     public bool addTransportedUnit(QV_Unit? unit)
     {
-        if (!canTransport(unit)) return false;
+        if (!canTransport(unit))
+            return false;
         unit!.removeFromHost();
         takeAboard(unit);
         return true;
     }
 
-    /// <summary>Loads what it can carry and returns the units refused.</summary>
+    /// Loads what it can carry and returns the units refused.
     public QV_UnitStack addTransportedUnit(QV_UnitStack? stack)
     {
         var refused = new QV_UnitStack();
-        if (stack is not null)
+        if (stack != null)
             foreach (var unit in stack)
-                if (!addTransportedUnit(unit)) refused.addUnit(unit);
+                if (!addTransportedUnit(unit))
+                    refused.addUnit(unit);
         return refused;
     }
 
@@ -85,18 +96,29 @@ public partial class QV_Unit
     public void removeTransportedUnit(QV_Unit? unit)
     {
         // A unit aboard another ship must not lose its place there.
-        if (unit is null || transportedUnits?.removeUnit(unit) != true) return;
+        if (unit == null || transportedUnits?.removeUnit(unit) != true)
+            return;
         unit.insideTransport = false;
-        if (transportedUnits.isEmpty) transportedUnits = null;
+        if (transportedUnits.isEmpty)
+            transportedUnits = null;
     }
 
     public void unloadTransportedUnits()
     {
-        while (transportedUnits?.last is { } unit) removeTransportedUnit(unit);
+        while (transportedUnits?.last is { } unit)
+            removeTransportedUnit(unit);
     }
 
-    public QV_Unit? lastTransporter { get => lastHost as QV_Unit; set => lastHost = value; }
-    public QV_Structure? lastStructure { get => lastHost as QV_Structure; set => lastHost = value; }
+    public QV_Unit? lastTransporter
+    {
+        get => lastHost as QV_Unit;
+        set => lastHost = value;
+    }
+    public QV_Structure? lastStructure
+    {
+        get => lastHost as QV_Structure;
+        set => lastHost = value;
+    }
 
     public bool insideHost => insideStructure || insideTransport;
 

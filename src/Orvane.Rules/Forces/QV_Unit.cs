@@ -2,15 +2,13 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// One unit of a nation: what the scenario makes of it and what has happened to it. The registry owns the units;
 /// stacks, slots and structures only hold references.
-/// </summary>
 public partial class QV_Unit : QV_CoreModel
 {
     public QV_Nation? nation { get; set; }
 
-    /// <summary>The transporter or structure last entered. Stays set after the unit has left.</summary>
+    /// The transporter or structure last entered. Stays set after the unit has left.
     public QV_CoreModel? lastHost { get; set; }
     public bool insideStructure { get; set; }
     public bool insideTransport { get; set; }
@@ -31,20 +29,22 @@ public partial class QV_Unit : QV_CoreModel
 
     public int stepsMax { get; set; } = 1;
     public int stepsCurrent { get; set; } = 1;
-    /// <summary>Steps before the last full refill, -1 when there is none to undo.</summary>
+
+    /// Steps before the last full refill, -1 when there is none to undo.
     public int stepsBeforeRefill { get; set; } = -1;
     public bool isInPanic { get; set; }
     public bool isInProduction { get; set; }
     public bool isBombing { get; set; }
 
-    /// <summary>What the unit carries comes onto the map with it.</summary>
+    /// What the unit carries comes onto the map with it.
     public UnitStatusType poolStatus
     {
         get;
         set
         {
             field = value;
-            if (value == UnitStatusType.On_Map) transportedUnits?.setPoolStatus(value);
+            if (value == UnitStatusType.On_Map)
+                transportedUnits?.setPoolStatus(value);
         }
     } = UnitStatusType.In_Force_Pool;
 
@@ -101,18 +101,20 @@ public partial class QV_Unit : QV_CoreModel
 
     public int transportCapacity { get; set; }
     public int transportCost { get; set; } = 1;
-    /// <summary>Load reserved on this transporter while a move is planned.</summary>
+
+    /// Load reserved on this transporter while a move is planned.
     public int virtualLoad { get; set; }
     public List<DomainType>? pTransportableDomains { get; set; }
     public List<DomainType>? pTransportableInDomains { get; set; }
     public QV_UnitStack? pUntransportableUnits { get; set; }
-    /// <summary>The units it carries, null once the last one has left.</summary>
+
+    /// The units it carries, null once the last one has left.
     public QV_UnitStack? transportedUnits { get; set; } = new();
 
-    /// <summary>The unit that takes this one's place when a card converts it or, for a leader, when it dies.</summary>
+    /// The unit that takes this one's place when a card converts it or, for a leader, when it dies.
     public QV_Unit? convertInto { get; set; }
 
-    /// <summary>A place on the map that only the console shows.</summary>
+    /// A place on the map that only the console shows.
     public Vector3 position { get; set; }
 
     public string stamp { get; set; } = "";
@@ -129,10 +131,12 @@ public partial class QV_Unit : QV_CoreModel
     public bool isLeader => category == UnitCategoryType.Leader;
     public bool isCombat => category == UnitCategoryType.Combat;
     public bool isSupport => category == UnitCategoryType.Support;
+
     public bool isCategory(UnitCategoryType other) => category == other;
+
     public bool hasStatus(UnitStatusType status) => poolStatus == status;
 
-    /// <summary>Down to half its steps, rounded up. Only combat units fight and move with their altered values.</summary>
+    /// Down to half its steps, rounded up. Only combat units fight and move with their altered values.
     public bool isAltered => stepsMax >= 2 && stepsCurrent >= 1 && stepsCurrent <= (stepsMax + 1) / 2;
     bool usesAltered => category == UnitCategoryType.Combat && isAltered;
 
@@ -143,7 +147,9 @@ public partial class QV_Unit : QV_CoreModel
         pCombatDomainsAltered is { Count: > 0 } && usesAltered ? pCombatDomainsAltered : pCombatDomains;
 
     public void setElite(bool state) => pIsElite = state;
+
     public void setInProduction(bool state) => isInProduction = state;
+
     public void setMoral(int moral) => pMoralFactor = pMoralFactorAltered = moral;
 
     public override string ToString() => $"[CoreModel: id={id}, name={name} category={category} role={role}]";

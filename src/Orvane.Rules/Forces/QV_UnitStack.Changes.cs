@@ -1,16 +1,45 @@
 namespace Orvane.Rules;
 
-/// <summary>Changes made to every unit at once.</summary>
+/// Changes made to every unit at once.
 public partial class QV_UnitStack
 {
-    public void setPoolStatus(UnitStatusType status) { foreach (var unit in all) unit.poolStatus = status; }
-    public void setInProduction(bool state) { foreach (var unit in all) unit.isInProduction = state; }
-    public void setHidden(bool value) { foreach (var unit in all) unit.hidden = value; }
-    public void setAltered() { foreach (var unit in all) unit.setAltered(); }
-    public void resetShoots() { foreach (var unit in all) unit.resetShoot(); }
-    public void refillMaxSteps() { foreach (var unit in all) unit.refillMaxSteps(); }
+    public void setPoolStatus(UnitStatusType status)
+    {
+        foreach (var unit in all)
+            unit.poolStatus = status;
+    }
 
-    /// <summary>Calms the units and all that they carry.</summary>
+    public void setInProduction(bool state)
+    {
+        foreach (var unit in all)
+            unit.isInProduction = state;
+    }
+
+    public void setHidden(bool value)
+    {
+        foreach (var unit in all)
+            unit.hidden = value;
+    }
+
+    public void setAltered()
+    {
+        foreach (var unit in all)
+            unit.setAltered();
+    }
+
+    public void resetShoots()
+    {
+        foreach (var unit in all)
+            unit.resetShoot();
+    }
+
+    public void refillMaxSteps()
+    {
+        foreach (var unit in all)
+            unit.refillMaxSteps();
+    }
+
+    /// Calms the units and all that they carry.
     public void resetPanics()
     {
         foreach (var unit in all)
@@ -22,32 +51,38 @@ public partial class QV_UnitStack
 
     public void undoRefillMaxSteps()
     {
-        foreach (var unit in units.ToArray()) unit.undoRefillMaxSteps();
+        foreach (var unit in units.ToArray())
+            unit.undoRefillMaxSteps();
     }
 
-    /// <summary>The dead leave the stack as good as new, for the force pool if they can be bought again.</summary>
+    /// The dead leave the stack as good as new, for the force pool if they can be bought again.
     public void removeDeadUnits()
     {
         for (int i = count - 1; i >= 0; i--)
         {
             var unit = units[i];
-            if (!unit.isDead) continue;
+            if (!unit.isDead)
+                continue;
             units.RemoveAt(i);
             unit.updatePoolStatus();
             unit.reset();
         }
     }
 
-    /// <summary>What the side gains from the dead here; it loses by its own.</summary>
+    /// What the side gains from the dead here; it loses by its own.
     public UnitEliminationGains getEliminationGains(QV_NationSide? side)
     {
-        if (side is null) return new();
+        if (side == null)
+            return new();
         var gains = new UnitEliminationGains(side, new BasicResources());
         foreach (var unit in all)
         {
-            if (!unit.isDead) continue;
-            if (side.contains(unit.nation)) gains.add(new(side, new BasicResources(-unit.onKilledGoldLoss, -unit.onKilledVPLoss)));
-            else unit.killerSideGains?.ForEach(gain => gains.add(gain));
+            if (!unit.isDead)
+                continue;
+            if (side.contains(unit.nation))
+                gains.add(new(side, new BasicResources(-unit.onKilledGoldLoss, -unit.onKilledVPLoss)));
+            else
+                unit.killerSideGains?.ForEach(gain => gains.add(gain));
         }
         return gains;
     }

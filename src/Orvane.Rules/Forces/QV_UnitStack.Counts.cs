@@ -5,7 +5,8 @@ public partial class QV_UnitStack
     int sum(Func<QV_Unit, int> value)
     {
         int sum = 0;
-        foreach (var unit in all) sum += value(unit);
+        foreach (var unit in all)
+            sum += value(unit);
         return sum;
     }
 
@@ -13,7 +14,8 @@ public partial class QV_UnitStack
     {
         int number = 0;
         foreach (var unit in all)
-            if (test(unit)) number++;
+            if (test(unit))
+                number++;
         return number;
     }
 
@@ -21,7 +23,8 @@ public partial class QV_UnitStack
     {
         int number = 0;
         foreach (var unit in all)
-            if (unit.role == role) number++;
+            if (unit.role == role)
+                number++;
         return number;
     }
 
@@ -29,77 +32,113 @@ public partial class QV_UnitStack
     {
         int number = 0;
         foreach (var unit in all)
-            if (unit.category == category) number++;
+            if (unit.category == category)
+                number++;
         return number;
     }
 
     public static int countFor(UnitCategoryType category, QV_UnitStack? units) => units?.countFor(category) ?? 0;
 
     public int stepCount => sum(static unit => unit.stepsCurrent);
+
     public int deadCount() => number(static unit => unit.isDead);
+
     public int panicCount() => number(static unit => unit.isInPanic);
 
-    /// <summary>The highest integer for an empty stack.</summary>
+    /// The highest integer for an empty stack.
     public int moralMin(bool withBonus)
     {
         int lowest = int.MaxValue;
-        foreach (var unit in all) lowest = Math.Min(lowest, unit.moral(withBonus));
+        foreach (var unit in all)
+            lowest = Math.Min(lowest, unit.moral(withBonus));
         return lowest;
     }
 
-    /// <summary>The highest integer for an empty stack.</summary>
+    /// The highest integer for an empty stack.
     public int combatFactorMin(DomainType domain, BattleRole battleRole, bool withBonus)
     {
         int lowest = int.MaxValue;
-        foreach (var unit in all) lowest = Math.Min(lowest, unit.combatFactor(domain, battleRole, withBonus));
+        foreach (var unit in all)
+            lowest = Math.Min(lowest, unit.combatFactor(domain, battleRole, withBonus));
         return lowest;
     }
 
     // Asked of all units; an empty stack passes unless it says otherwise.
     public bool hasCamouflage() => every(static unit => unit.hasCamouflage);
+
     public bool isHelicopterStack() => !isEmpty && every(static unit => unit.isHelicopter);
+
     public bool isSubmarine() => !isEmpty && every(static unit => unit.isSubmarine);
+
     public bool isStealth() => !isEmpty && every(static unit => unit.isStealth);
+
     public bool isHidden() => every(static unit => unit.hidden);
+
     public bool canAttackHidden() => every(static unit => unit.keepCamouflageOnAttack);
+
     public bool isCategory(UnitCategoryType category) => countFor(category) == count;
+
     public bool isFullHealth() => every(static unit => !unit.isWeakened);
+
     public bool isDead() => every(static unit => unit.isDead);
+
     public bool isInPanic() => every(static unit => unit.isInPanic);
+
     public bool isSupplied() => every(static unit => unit.isSupplied());
+
     public bool isOnMap => !isEmpty && every(static unit => unit.poolStatus == UnitStatusType.On_Map);
 
     // Asked of at least one unit.
     public bool hasHelicopter() => any(static unit => unit.isHelicopter);
+
     public bool hasSubmarine() => any(static unit => unit.isSubmarine);
+
     public bool hasAntiSubmarine() => any(static unit => unit.isAntiSubmarine);
+
     public bool hasBunker() => any(static unit => unit.isBunker);
+
     public bool hasElectronicWarfare() => any(static unit => unit.isElectronicWarfare);
+
     public bool hasAntiAircraft() => any(static unit => unit.isAntiAircraft);
+
     public bool hasBreakthroughUnits() => any(static unit => unit.canBreakthrough);
+
     public bool hasInBreakthrough => any(static unit => unit.hasModificatorEffect(ModificatorEffectType.NoBreakthrough));
+
     public bool hasHiddenUnit() => any(static unit => unit.hidden);
+
     public bool hasSearchBonus() => any(static unit => unit.searchBonus);
+
     public bool hasDead() => any(static unit => unit.isDead);
+
     public bool needsSupply() => any(static unit => unit.isSupplyDependant && !unit.isSupply);
+
     public bool hasVPValue => any(static unit => unit.hasVPValue);
     public bool hasTreasuryValue => any(static unit => unit.hasTreasuryValue);
     public bool hasLossValue => any(static unit => unit.onKilledVPLoss != 0 || unit.onKilledGoldLoss != 0);
     public bool hasSurvivalValue => any(static unit => unit.onSurvivalVPGain != 0);
     public bool hasEnemyKillValue => any(static unit => unit.killerSideGains is { Count: > 0 });
+
     public bool hasDifferentAtkDefValues(DomainType domain) => any(domain, static (unit, domain) => unit.hasDifferentAtkDefValues(domain));
 
     public bool oneUnitCanFightInDomain(DomainType domain) =>
         any(domain, static (unit, domain) => unit.canFightInDomain(domain) || unit.isLeaderInDomain(domain));
 
     public bool hasAirInterceptor(bool includeTransported, bool includePanicked) =>
-        any((includeTransported, includePanicked), static (unit, asked) => (asked.includePanicked || !unit.isInPanic)
-            && (unit.isAirInterceptor || asked.includeTransported
-                && unit.transportedUnits?.any(static carried => carried.isAirInterceptor && !carried.isInPanic) == true));
+        any((includeTransported, includePanicked), static (unit, asked) =>
+            (asked.includePanicked || !unit.isInPanic)
+            && (
+                unit.isAirInterceptor
+                || asked.includeTransported
+                    && unit.transportedUnits?.any(static carried => carried.isAirInterceptor && !carried.isInPanic) == true
+            )
+        );
 
     public TriStateBool isInProduction()
     {
         int producing = number(static unit => unit.isInProduction);
-        return producing == count ? TriStateBool.True : producing > 0 ? TriStateBool.Maybe : TriStateBool.False;
+        return producing == count ? TriStateBool.True
+            : producing > 0 ? TriStateBool.Maybe
+            : TriStateBool.False;
     }
 }

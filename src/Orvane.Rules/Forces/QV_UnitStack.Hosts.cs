@@ -1,13 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>Where the units are and where they came from, and the stacks they fall into by it.</summary>
+/// Where the units are and where they came from, and the stacks they fall into by it.
 public partial class QV_UnitStack
 {
-    /// <summary>True when there are units and all are inside. Writing marks every unit.</summary>
+    /// True when there are units and all are inside. Writing marks every unit.
     public bool insideStructure
     {
         get => !isEmpty && every(static unit => unit.insideStructure);
-        set { foreach (var unit in all) unit.insideStructure = value; }
+        set
+        {
+            foreach (var unit in all)
+                unit.insideStructure = value;
+        }
     }
 
     public bool insideHost => !isEmpty && every(static unit => unit.insideHost);
@@ -18,7 +22,8 @@ public partial class QV_UnitStack
         {
             List<QV_Structure> structures = [];
             foreach (var unit in all)
-                if (unit.lastStructure is { } structure && !structures.Contains(structure)) structures.Add(structure);
+                if (unit.lastStructure is { } structure && !structures.Contains(structure))
+                    structures.Add(structure);
             return structures;
         }
     }
@@ -39,13 +44,15 @@ public partial class QV_UnitStack
     {
         // Leaving may take the unit out of this very stack.
         var leaving = units.ToArray();
-        for (int i = leaving.Length - 1; i >= 0; i--) leaving[i].removeFromHost();
+        for (int i = leaving.Length - 1; i >= 0; i--)
+            leaving[i].removeFromHost();
     }
 
     public QV_UnitStackList groupByLastHost() => groupBy(static unit => unit.lastHost, static (a, b) => ReferenceEquals(a, b));
+
     public QV_UnitStackList groupByPreviousRegion() => groupBy(static unit => unit.previousRegion, static (a, b) => a?.id == b?.id);
 
-    /// <summary>Each group has its first unit in front and the others behind it, the last first.</summary>
+    /// Each group has its first unit in front and the others behind it, the last first.
     QV_UnitStackList groupBy(Func<QV_Unit, QV_CoreModel?> origin, Func<QV_CoreModel?, QV_CoreModel?, bool> same)
     {
         var groups = new QV_UnitStackList();
@@ -54,7 +61,8 @@ public partial class QV_UnitStack
         {
             var group = new QV_UnitStack(first);
             for (int i = left.count - 1; i >= 0; i--)
-                if (same(origin(left.units[i]), origin(first))) group.addUnit(left.removeAt(i));
+                if (same(origin(left.units[i]), origin(first)))
+                    group.addUnit(left.removeAt(i));
             groups.addStack(group);
         }
         return groups;
@@ -62,40 +70,51 @@ public partial class QV_UnitStack
 
     public Dictionary<DomainType, QV_UnitStack>? groupByMainMoveDomain()
     {
-        if (isEmpty) return null;
+        if (isEmpty)
+            return null;
         Dictionary<DomainType, QV_UnitStack> groups = [];
         foreach (var unit in all)
         {
-            if (!groups.TryGetValue(unit.mainMoveDomain, out var group)) groups.Add(unit.mainMoveDomain, group = new());
+            if (!groups.TryGetValue(unit.mainMoveDomain, out var group))
+                groups.Add(unit.mainMoveDomain, group = new());
             group.addUnit(unit);
         }
         return groups;
     }
 
-    /// <summary>Air, land, sea, space. Who has no such main domain goes with the first of land, air, sea and space it can move in.</summary>
+    /// Air, land, sea, space. Who has no such main domain goes with the first of land, air, sea and space it can move in.
     public QV_UnitStackList splitByMoveDomain()
     {
-        QV_UnitStack air = new(), land = new(), sea = new(), space = new();
+        QV_UnitStack air = new(),
+            land = new(),
+            sea = new(),
+            space = new();
         foreach (var unit in all)
-            (unit.mainMoveDomain switch
-            {
-                DomainType.Air => air,
-                DomainType.Sea => sea,
-                DomainType.Space => space,
-                DomainType.Land => land,
-                _ => null,
-            })?.addUnit(unit);
+            (
+                unit.mainMoveDomain switch
+                {
+                    DomainType.Air => air,
+                    DomainType.Sea => sea,
+                    DomainType.Space => space,
+                    DomainType.Land => land,
+                    _ => null,
+                }
+            )?.addUnit(unit);
 
         foreach (var unit in all)
             if (unit.mainMoveDomain is DomainType.None or DomainType.All)
-                (unit.hasMoveDomain(DomainType.Land) ? land
+                (
+                    unit.hasMoveDomain(DomainType.Land) ? land
                     : unit.hasMoveDomain(DomainType.Air) ? air
                     : unit.hasMoveDomain(DomainType.Sea) ? sea
-                    : unit.hasMoveDomain(DomainType.Space) ? space : null)?.addUnit(unit);
+                    : unit.hasMoveDomain(DomainType.Space) ? space
+                    : null
+                )?.addUnit(unit);
 
         var stacks = new QV_UnitStackList();
         foreach (var stack in (QV_UnitStack[])[air, land, sea, space])
-            if (!stack.isEmpty) stacks.addStack(stack);
+            if (!stack.isEmpty)
+                stacks.addStack(stack);
         return stacks;
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What changes a stack changes each of its units too.</summary>
+/// What changes a stack changes each of its units too.
 public partial class QV_UnitStack : IModificator
 {
     ModificatorList? ownModificators;
@@ -8,42 +8,49 @@ public partial class QV_UnitStack : IModificator
     public void addModificator(Modificator modif)
     {
         modificatorList(false).add(modif);
-        foreach (var unit in all) unit.addModificator(modif);
+        foreach (var unit in all)
+            unit.addModificator(modif);
     }
 
-    /// <summary>Never forced: what is not removable stays.</summary>
+    /// Never forced: what is not removable stays.
     public void removeModificator(Modificator modif, bool force)
     {
         ownModificators?.remove(modif, force: false);
-        foreach (var unit in all) unit.removeModificator(modif, force: false);
+        foreach (var unit in all)
+            unit.removeModificator(modif, force: false);
     }
 
     public void removeModificators(Guid id, bool force)
     {
         ownModificators?.remove(id, force);
-        foreach (var unit in all) unit.removeModificators(id, force);
+        foreach (var unit in all)
+            unit.removeModificators(id, force);
     }
 
     public void removeModificators(ModificatorEffectType type, bool force)
     {
         ownModificators?.remove(type, force);
-        foreach (var unit in all) unit.removeModificators(type, force);
+        foreach (var unit in all)
+            unit.removeModificators(type, force);
     }
 
     public void removeModificators(GamePhaseType phase, bool force)
     {
         ownModificators?.remove(phase, force);
-        foreach (var unit in all) unit.removeModificators(phase, force);
+        foreach (var unit in all)
+            unit.removeModificators(phase, force);
     }
 
     public ModificatorList getModificators() => new(ownModificators);
 
-    /// <summary>The stack's own list itself, or a new one that holds the modifiers of its units too.</summary>
+    /// The stack's own list itself, or a new one that holds the modifiers of its units too.
     public ModificatorList modificatorList(bool recursive)
     {
-        if (!recursive) return ownModificators ??= new();
+        if (!recursive)
+            return ownModificators ??= new();
         var everything = getModificators();
-        foreach (var unit in all) everything.add(unit.modificatorList);
+        foreach (var unit in all)
+            everything.add(unit.modificatorList);
         return everything;
     }
 
@@ -51,7 +58,8 @@ public partial class QV_UnitStack : IModificator
     {
         int number = ownModificators?.count ?? 0;
         if (recursive)
-            foreach (var unit in all) number += unit.modificatorCount;
+            foreach (var unit in all)
+                number += unit.modificatorCount;
         return number;
     }
 }

@@ -4,33 +4,53 @@ public partial class QV_UnitStack
 {
     static readonly DomainType[] travelled = [DomainType.Air, DomainType.Sea, DomainType.Land];
 
-    /// <summary>The range of the slowest unit. That of the first counts in whole points only.</summary>
+    /// The range of the slowest unit. That of the first counts in whole points only.
     public double moveRange(bool withModificator)
     {
-        if (isEmpty) return 0;
+        if (isEmpty)
+            return 0;
         double range = Math.Truncate(units[0].moveRange(withModificator));
-        for (int i = 1; i < count; i++) range = Math.Min((float)range, (float)units[i].moveRange(withModificator));
+        for (int i = 1; i < count; i++)
+            range = Math.Min((float)range, (float)units[i].moveRange(withModificator));
         return range;
     }
 
-    /// <summary>False for an empty stack.</summary>
+    /// False for an empty stack.
     public bool allImmobile(bool withModificator) => !isEmpty && every(withModificator, static (unit, with) => unit.moveRange(with) <= 0);
+
     public bool hasImmobile(bool withModificator) => any(withModificator, static (unit, with) => unit.moveRange(with) == 0);
+
     public bool allStatic() => allImmobile(false) && allImmobile(true);
+
     public bool infiniteMovement() => every(static unit => unit.infiniteMovement);
 
     public bool acceptsLocomotionType(LocomotionType locomotionType) =>
         every(locomotionType, static (unit, type) => unit.authorizedLocomotion is not { } allowed || allowed.Contains(type));
 
-    public void resetMove() { foreach (var unit in all) unit.resetMove(); }
-    public void emptyMove() { foreach (var unit in all) unit.emptyMove(); }
-    public void moved(double moveRange) { foreach (var unit in all) unit.moved(moveRange); }
+    public void resetMove()
+    {
+        foreach (var unit in all)
+            unit.resetMove();
+    }
+
+    public void emptyMove()
+    {
+        foreach (var unit in all)
+            unit.emptyMove();
+    }
+
+    public void moved(double moveRange)
+    {
+        foreach (var unit in all)
+            unit.moved(moveRange);
+    }
+
     public bool hasMoved() => any(static unit => unit.hasMoved);
 
     public bool hasHomogeneousMoveDomain() =>
         !isEmpty && every(units[0].mainMoveDomain, static (unit, domain) => unit.mainMoveDomain == domain);
 
-    /// <summary>None when the units differ.</summary>
+    /// None when the units differ.
     public DomainType mainMoveDomain => hasHomogeneousMoveDomain() ? units[0].mainMoveDomain : DomainType.None;
 
     public List<DomainType> mainMoveDomains
@@ -39,13 +59,16 @@ public partial class QV_UnitStack
         {
             List<DomainType> domains = [];
             foreach (var unit in all)
-                if (unit.mainMoveDomain != DomainType.None && !domains.Contains(unit.mainMoveDomain)) domains.Add(unit.mainMoveDomain);
+                if (unit.mainMoveDomain != DomainType.None && !domains.Contains(unit.mainMoveDomain))
+                    domains.Add(unit.mainMoveDomain);
             return domains;
         }
     }
 
     public bool hasMoveDomain(DomainType domain) => every(domain, static (unit, domain) => unit.hasMoveDomain(domain));
+
     public bool allUnitsHaveDomain(DomainType domain) => hasMoveDomain(domain);
+
     public List<DomainType> commonMoveDomains() => [.. travelled.Where(hasMoveDomain)];
 
     public List<DomainType> combatDomains() => [.. units.SelectMany(unit => unit.combatDomains() ?? []).Distinct()];
@@ -53,12 +76,22 @@ public partial class QV_UnitStack
     public List<DomainType> commonCombatDomains() =>
         [.. travelled.Where(domain => every(domain, static (unit, domain) => unit.canFightInDomain(domain)))];
 
-    /// <summary>Support units are not asked, but somebody else must be there.</summary>
-    public bool hasSingleCombatDomain(DomainType domainType) => any(static unit => !unit.isSupport)
+    /// Support units are not asked, but somebody else must be there.
+    public bool hasSingleCombatDomain(DomainType domainType) =>
+        any(static unit => !unit.isSupport)
         && every(domainType, static (unit, domain) => unit.isSupport || unit.hasSingleCombatDomain(domain));
 
-    public void resetLastMovementPath() { foreach (var unit in all) unit.resetLastMovementPath(); }
-    public void addLastMovementPath(QV_RegionList? regions) { foreach (var unit in all) unit.addLastMovementPath(regions); }
+    public void resetLastMovementPath()
+    {
+        foreach (var unit in all)
+            unit.resetLastMovementPath();
+    }
+
+    public void addLastMovementPath(QV_RegionList? regions)
+    {
+        foreach (var unit in all)
+            unit.addLastMovementPath(regions);
+    }
 
     public QV_RegionList? lastMovementPath => unitInFront?.lastMovementPath;
 
@@ -66,23 +99,30 @@ public partial class QV_UnitStack
 
     public bool isEntrenched() => any(static unit => unit.isEntrenched());
 
-    /// <summary>That of the first entrenched unit.</summary>
+    /// That of the first entrenched unit.
     public TrenchLevelType entrenchedLevel()
     {
         foreach (var unit in all)
-            if (unit.entrenchedLevel() is var level and not TrenchLevelType.None) return level;
+            if (unit.entrenchedLevel() is var level and not TrenchLevelType.None)
+                return level;
         return TrenchLevelType.None;
     }
 
-    public void setEntrenched(bool state) { foreach (var unit in all) unit.setEntrenched(state); }
+    public void setEntrenched(bool state)
+    {
+        foreach (var unit in all)
+            unit.setEntrenched(state);
+    }
 
     public bool canGoBombing() => every(static unit => unit.canGoBombing());
 
-    /// <summary>Nobody goes unless all can.</summary>
+    /// Nobody goes unless all can.
     public void setBombing(bool state)
     {
-        if (state && !canGoBombing()) return;
-        foreach (var unit in all) unit.setBombing(state);
+        if (state && !canGoBombing())
+            return;
+        foreach (var unit in all)
+            unit.setBombing(state);
     }
 
     public bool isBombing => every(static unit => unit.isBombing);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// <summary>Orderings are stable, so that the same war is fought again from the same seed.</summary>
+/// Orderings are stable, so that the same war is fought again from the same seed.
 public partial class QV_UnitStack
 {
     QV_UnitStack sortBy(Func<QV_Unit, long> key) => sortBy(key, static (unit, key) => key(unit));
@@ -11,46 +11,54 @@ public partial class QV_UnitStack
     {
         // The place in the stack breaks ties.
         var order = new (long key, int place)[count];
-        for (int i = 0; i < order.Length; i++) order[i] = (key(units[i], value), i);
+        for (int i = 0; i < order.Length; i++)
+            order[i] = (key(units[i], value), i);
         Array.Sort(order);
 
         var sorted = new QV_UnitStack { mayRepeat = mayRepeat };
         CollectionsMarshal.SetCount(sorted.units, order.Length);
-        for (int i = 0; i < order.Length; i++) sorted.units[i] = units[order[i].place];
+        for (int i = 0; i < order.Length; i++)
+            sorted.units[i] = units[order[i].place];
         return sorted;
     }
 
     static long twoKeys(int first, int second) => ((long)first << 32) + second;
+
     static int directed(int key, bool ascending) => ascending ? key : -key;
 
-    public QV_UnitStack sortByMoral(bool ascending) =>
-        sortBy(ascending, static (unit, ascending) => directed(unit.moral(true), ascending));
+    public QV_UnitStack sortByMoral(bool ascending) => sortBy(ascending, static (unit, ascending) => directed(unit.moral(true), ascending));
 
     public QV_UnitStack sortByMoralAndPowerIndex(DomainType domain, BattleRole battleRole, bool ascending) =>
-        sortBy((domain, battleRole, ascending), static (unit, by) => twoKeys(directed(unit.moral(true), by.ascending),
-            directed(unit.powerIndex(by.domain, by.battleRole), by.ascending)));
+        sortBy((domain, battleRole, ascending), static (unit, by) =>
+            twoKeys(directed(unit.moral(true), by.ascending), directed(unit.powerIndex(by.domain, by.battleRole), by.ascending))
+        );
 
     public QV_UnitStack sortByCF(DomainType domain, BattleRole battleRole, bool ascending) =>
-        sortBy((domain, battleRole, ascending), static (unit, by) => directed(unit.combatFactor(by.domain, by.battleRole, true), by.ascending));
+        sortBy((domain, battleRole, ascending), static (unit, by) =>
+            directed(unit.combatFactor(by.domain, by.battleRole, true), by.ascending)
+        );
 
     public QV_UnitStack sortByIncomeProductionCost(bool ascending) =>
         sortBy(ascending, static (unit, ascending) => directed(unit.goldCost, ascending));
 
-    /// <summary>Units without a nation come first.</summary>
+    /// Units without a nation come first.
     public QV_UnitStack sortByNation() => new(units.OrderBy(unit => unit.nation?.name ?? "", StringComparer.OrdinalIgnoreCase));
 
     public QV_UnitStack firstUnits(int number)
     {
-        if (number >= count) return new(this);
+        if (number >= count)
+            return new(this);
         var front = new QV_UnitStack();
-        for (int i = 0; i < number; i++) front.take(units[i], mayRepeat);
+        for (int i = 0; i < number; i++)
+            front.take(units[i], mayRepeat);
         return front;
     }
 
-    /// <summary>The outcome depends on who is here and on the generator, not on the order before.</summary>
+    /// The outcome depends on who is here and on the generator, not on the order before.
     public void shuffle()
     {
-        if (isEmpty) return;
+        if (isEmpty)
+            return;
         units.Sort(static (a, b) => a.id.CompareTo(b.id));
         ListUtil.shuffle(units);
     }
@@ -64,36 +72,42 @@ public partial class QV_UnitStack
 
     public QV_Unit? randomUnit() => isEmpty ? null : units[SystemUtil.randomRange(0, count - 1)];
 
-    /// <summary>The strength of the stack. A good leader makes each unit he leads count for more.</summary>
+    /// The strength of the stack. A good leader makes each unit he leads count for more.
     public int powerIndex(BattleRole battleRole)
     {
         var domain = mainMoveDomain;
         int power = 0;
         if (leader(withoutIgnoredForBattle: true) is { } chief)
-            power = (count - countFor(UnitCategoryType.Leader)) * SharedData.stacPowerIndexSizeLeaderBonus
+            power =
+                (count - countFor(UnitCategoryType.Leader))
+                * SharedData.stacPowerIndexSizeLeaderBonus
                 * Math.Max(1, chief.moral(true) + chief.combatFactor(domain, battleRole, true));
         foreach (var unit in all)
-            if (!unit.isLeader) power += unit.powerIndex(domain, battleRole);
+            if (!unit.isLeader)
+                power += unit.powerIndex(domain, battleRole);
         return power;
     }
 
-    /// <summary>So many more combat units that the enemy is overrun without a battle.</summary>
+    /// So many more combat units that the enemy is overrun without a battle.
     public bool superiorityCrush(QV_UnitStack? enemyUnit) =>
         enemyUnit is { isEmpty: false } && superiorityCrush(enemyUnit.countFor(UnitCategoryType.Combat));
 
     public bool superiorityCrush(int enemyCombatUnits) => countFor(UnitCategoryType.Combat) >= enemyCombatUnits * SharedData.unitCrushRatio;
 
-    /// <summary>The average of those who fight, plus the leader's morale, minus one for each unit in panic.</summary>
+    /// The average of those who fight, plus the leader's morale, minus one for each unit in panic.
     public int battleMoral(bool withModificator)
     {
-        int moral = 0, fighting = 0;
+        int moral = 0,
+            fighting = 0;
         foreach (var unit in all)
         {
-            if (!unit.isCombat || unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle)) continue;
+            if (!unit.isCombat || unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle))
+                continue;
             moral += unit.moral(withModificator);
             fighting++;
         }
         return (int)MathF.Round(moral / (float)Math.Max(fighting, 1), MidpointRounding.ToEven)
-            + (leader(withoutIgnoredForBattle: true)?.moral(true) ?? 0) - panicCount();
+            + (leader(withoutIgnoredForBattle: true)?.moral(true) ?? 0)
+            - panicCount();
     }
 }

@@ -1,76 +1,91 @@
 namespace Orvane.Rules;
 
-/// <summary>Every unit that can carry others offers its room; the stack chooses who carries whom.</summary>
+/// Every unit that can carry others offers its room; the stack chooses who carries whom.
 public partial class QV_UnitStack
 {
     public int transportCost => sum(static unit => unit.transportCost);
+
     public int freeTransportCapacity() => sum(static unit => unit.freeTransportCapacity);
 
     public QV_UnitStack withTransportCapacity() => select(static unit => unit.isTransport);
+
     public QV_UnitStack withTransportedUnits() => select(static unit => unit.transportedCount > 0);
 
     public QV_UnitStack transportedUnits()
     {
         var carried = new QV_UnitStack();
-        foreach (var carrier in all) carried.addUnit(carrier.transportedUnits);
+        foreach (var carrier in all)
+            carried.addUnit(carrier.transportedUnits);
         return carried;
     }
 
     public int transportedUnitsCount => transportedUnits().count;
 
-    /// <summary>Who last carried the units, each transporter once.</summary>
+    /// Who last carried the units, each transporter once.
     public QV_UnitStack transporters()
     {
         var carriers = new QV_UnitStack();
-        foreach (var unit in all) carriers.addUnit(unit.lastTransporter);
+        foreach (var unit in all)
+            carriers.addUnit(unit.lastTransporter);
         return carriers;
     }
 
     public QV_Unit? getTransporter(QV_Unit? unit)
     {
-        if (unit is not null)
+        if (unit != null)
             foreach (var carrier in all)
-                if (carrier.canTransport(unit)) return carrier;
+                if (carrier.canTransport(unit))
+                    return carrier;
         return null;
     }
 
     public TransportCasesType canTransport(QV_Unit? unit)
     {
-        if (unit is null) return TransportCasesType.NotAuthorized;
-        if (!any(static carrier => carrier.isTransport)) return TransportCasesType.NoTransportCapacity;
-        return getTransporter(unit) is null ? TransportCasesType.NotAuthorized : TransportCasesType.Ok;
+        if (unit == null)
+            return TransportCasesType.NotAuthorized;
+        if (!any(static carrier => carrier.isTransport))
+            return TransportCasesType.NoTransportCapacity;
+        return getTransporter(unit) == null ? TransportCasesType.NotAuthorized : TransportCasesType.Ok;
     }
 
-    /// <summary>Whether each of them finds a place, and their load fits as a whole.</summary>
+    /// Whether each of them finds a place, and their load fits as a whole.
     public TransportCasesType canTransport(QV_UnitStack? units)
     {
-        if (units is null || units.isEmpty) return TransportCasesType.NotAuthorized;
+        if (units == null || units.isEmpty)
+            return TransportCasesType.NotAuthorized;
         foreach (var unit in units.all)
-            if (canTransport(unit) is var answer and not TransportCasesType.Ok) return answer;
+            if (canTransport(unit) is var answer and not TransportCasesType.Ok)
+                return answer;
         return units.transportCost > freeTransportCapacity() ? TransportCasesType.NoTransportCapacity : TransportCasesType.Ok;
     }
 
     public TransportCasesType canTransportSome(QV_UnitStack? units)
     {
-        if (units is null || units.isEmpty) return TransportCasesType.NotAuthorized;
-        if (!any(static carrier => carrier.isTransport)) return TransportCasesType.NoTransportCapacity;
-        return units.any(this, static (unit, carriers) => carriers.getTransporter(unit) is not null)
-            ? TransportCasesType.Ok : TransportCasesType.NotAuthorized;
+        if (units == null || units.isEmpty)
+            return TransportCasesType.NotAuthorized;
+        if (!any(static carrier => carrier.isTransport))
+            return TransportCasesType.NoTransportCapacity;
+        return units.any(this, static (unit, carriers) => carriers.getTransporter(unit) != null)
+            ? TransportCasesType.Ok
+            : TransportCasesType.NotAuthorized;
     }
 
-    /// <summary>Tries a load, the heaviest units first, and changes nothing.</summary>
+    /// Tries a load, the heaviest units first, and changes nothing.
     public QV_UnitStack transportableUnits(QV_UnitStack? unitsToLoad)
     {
         var placed = new QV_UnitStack();
-        if (unitsToLoad is null || unitsToLoad.isEmpty) return placed;
+        if (unitsToLoad == null || unitsToLoad.isEmpty)
+            return placed;
 
         Span<int> room = count <= 64 ? stackalloc int[count] : new int[count];
-        for (int i = 0; i < count; i++) room[i] = units[i].freeTransportCapacity;
+        for (int i = 0; i < count; i++)
+            room[i] = units[i].freeTransportCapacity;
 
         foreach (var unit in unitsToLoad.sortBy(static unit => -unit.transportCost).all)
             for (int i = 0; i < count; i++)
             {
-                if (room[i] < unit.transportCost || !units[i].canTransport(unit)) continue;
+                if (room[i] < unit.transportCost || !units[i].canTransport(unit))
+                    continue;
                 room[i] -= unit.transportCost;
                 placed.units.Add(unit);
                 break;
@@ -78,34 +93,43 @@ public partial class QV_UnitStack
         return placed;
     }
 
-    /// <summary>Loads what fits and returns it. Units go back to the ship they came from before the others look for one.</summary>
+    /// Loads what fits and returns it. Units go back to the ship they came from before the others look for one.
     public QV_UnitStack transportUnits(QV_UnitStack? unitsToLoad)
     {
         var loaded = new QV_UnitStack();
-        if (canTransportSome(unitsToLoad) != TransportCasesType.Ok) return loaded;
+        if (canTransportSome(unitsToLoad) != TransportCasesType.Ok)
+            return loaded;
 
         foreach (var unit in unitsToLoad!.sortBy(static unit => -unit.transportCost).all)
-            if (unit.lastTransporter is { } last && contains(last) && last.addTransportedUnit(unit)) loaded.units.Add(unit);
+            if (unit.lastTransporter is { } last && contains(last) && last.addTransportedUnit(unit))
+                loaded.units.Add(unit);
 
         foreach (var unit in unitsToLoad.sortBy(static unit => -unit.transportCapacity).all)
-            if (!loaded.contains(unit) && getTransporter(unit)?.addTransportedUnit(unit) == true) loaded.units.Add(unit);
+            if (!loaded.contains(unit) && getTransporter(unit)?.addTransportedUnit(unit) == true)
+                loaded.units.Add(unit);
         return loaded;
     }
 
     public void removeTransportedUnit(QV_Unit? unit)
     {
-        foreach (var carrier in all) carrier.removeTransportedUnit(unit);
+        foreach (var carrier in all)
+            carrier.removeTransportedUnit(unit);
     }
 
     public void removeTransportedUnit(QV_UnitStack? units)
     {
-        for (int i = (units?.count ?? 0) - 1; i >= 0; i--) removeTransportedUnit(units![i]);
+        for (int i = (units?.count ?? 0) - 1; i >= 0; i--)
+            removeTransportedUnit(units![i]);
     }
 
-    /// <summary>True when there are units and all of them are aboard. Writing marks every unit.</summary>
+    /// True when there are units and all of them are aboard. Writing marks every unit.
     public bool insideTransport
     {
         get => !isEmpty && every(static unit => unit.insideTransport);
-        set { foreach (var unit in all) unit.insideTransport = value; }
+        set
+        {
+            foreach (var unit in all)
+                unit.insideTransport = value;
+        }
     }
 }

@@ -4,11 +4,9 @@ using System.Runtime.InteropServices;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// An ordered group of units without an identity of its own: what stands in a slot, what a ship carries, who fights, what
 /// a question selects. It refers to units of the registry. What selects returns a new stack; add, set, remove and clear
 /// change this one.
-/// </summary>
 public partial class QV_UnitStack : IEnumerable<QV_Unit>
 {
     readonly List<QV_Unit> units;
@@ -17,25 +15,27 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     // needs no search.
     bool mayRepeat;
 
-    /// <summary>Leads for the rest of a battle, whoever else is in the stack.</summary>
+    /// Leads for the rest of a battle, whoever else is in the stack.
     public QV_Unit? temporaryLeader { get; set; }
 
     public QV_UnitStack() => units = [];
 
-    /// <summary>A copy with the same units and a copy of the stack's own modifiers.</summary>
+    /// A copy with the same units and a copy of the stack's own modifiers.
     public QV_UnitStack(QV_UnitStack? stack)
     {
-        units = stack is null ? [] : [.. stack.units];
-        if (stack is null) return;
+        units = stack == null ? [] : [.. stack.units];
+        if (stack == null)
+            return;
         mayRepeat = stack.mayRepeat;
-        if (stack.ownModificators is { count: > 0 } own) ownModificators = new(own);
+        if (stack.ownModificators is { count: > 0 } own)
+            ownModificators = new(own);
     }
 
-    public QV_UnitStack(QV_Unit? unit) => units = unit is null ? [] : [unit];
+    public QV_UnitStack(QV_Unit? unit) => units = unit == null ? [] : [unit];
 
     public QV_UnitStack(IEnumerable<QV_Unit>? units)
     {
-        this.units = units is null ? [] : [.. units];
+        this.units = units == null ? [] : [.. units];
         mayRepeat = count > 1;
     }
 
@@ -44,57 +44,66 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     public int count => units.Count;
     public bool isEmpty => units.Count == 0;
 
-    /// <summary>Null outside the stack.</summary>
+    /// Null outside the stack.
     public QV_Unit? this[int index] => (uint)index < (uint)units.Count ? units[index] : null;
 
     public QV_Unit? this[Guid id] => this[indexOf(id)];
     public QV_Unit? unitInFront => this[0];
     public QV_Unit? last => this[count - 1];
+
     public List<QV_Unit> toUnit() => [.. units];
 
     public List<QV_Unit>.Enumerator GetEnumerator() => units.GetEnumerator();
+
     IEnumerator<QV_Unit> IEnumerable<QV_Unit>.GetEnumerator() => units.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => units.GetEnumerator();
 
     int indexOf(Guid id)
     {
         var units = all;
         for (int i = 0; i < units.Length; i++)
-            if (units[i].id == id) return i;
+            if (units[i].id == id)
+                return i;
         return -1;
     }
 
-    public int indexOf(QV_Unit? unit) => unit is null ? -1 : indexOf(unit.id);
+    public int indexOf(QV_Unit? unit) => unit == null ? -1 : indexOf(unit.id);
 
-    /// <summary>Appends the unit unless it is here already; a leader who now leads the stack goes to the front.</summary>
+    /// Appends the unit unless it is here already; a leader who now leads the stack goes to the front.
     public void addUnit(QV_Unit? unit)
     {
-        if (unit is not null && indexOf(unit.id) < 0) append(unit);
+        if (unit != null && indexOf(unit.id) < 0)
+            append(unit);
     }
 
-    /// <summary>For a unit that is known not to be here, where the leader has no place of honour.</summary>
+    /// For a unit that is known not to be here, where the leader has no place of honour.
     internal void addInOrder(QV_Unit unit) => units.Add(unit);
 
-    /// <summary>Appends the units that are not here yet. Nobody goes to the front.</summary>
+    /// Appends the units that are not here yet. Nobody goes to the front.
     public QV_UnitStack addUnit(QV_UnitStack? units)
     {
-        if (units is null || ReferenceEquals(units, this)) return this;
+        if (units == null || ReferenceEquals(units, this))
+            return this;
         bool search = !isEmpty || units.mayRepeat;
         foreach (var unit in units.all)
-            if (!search || indexOf(unit.id) < 0) this.units.Add(unit);
+            if (!search || indexOf(unit.id) < 0)
+                this.units.Add(unit);
         return this;
     }
 
     public QV_UnitStack addUnit(IEnumerable<QV_Unit>? units)
     {
-        foreach (var unit in units ?? []) addUnit(unit);
+        foreach (var unit in units ?? [])
+            addUnit(unit);
         return this;
     }
 
     void append(QV_Unit unit)
     {
         units.Add(unit);
-        if (!unit.isLeader || count == 1 || !leadsNow(unit)) return;
+        if (!unit.isLeader || count == 1 || !leadsNow(unit))
+            return;
         units.RemoveAt(count - 1);
         units.Insert(0, unit);
     }
@@ -109,7 +118,8 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     public bool removeUnit(QV_Unit? unit)
     {
         int index = indexOf(unit);
-        if (index < 0) return false;
+        if (index < 0)
+            return false;
         units.RemoveAt(index);
         return true;
     }
@@ -118,13 +128,15 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
 
     public void removeUnit(QV_UnitStack? units)
     {
-        for (int i = (units?.count ?? 0) - 1; i >= 0 && !isEmpty; i--) removeUnit(units![i]);
+        for (int i = (units?.count ?? 0) - 1; i >= 0 && !isEmpty; i--)
+            removeUnit(units![i]);
     }
 
     public QV_Unit? removeAt(int i)
     {
         var unit = this[i];
-        if (unit is not null) units.RemoveAt(i);
+        if (unit != null)
+            units.RemoveAt(i);
         return unit;
     }
 
@@ -133,39 +145,48 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
     /// <param name="inLoadedToo">Also looks at what the units carry.</param>
     public bool contains(QV_Unit? unit, bool inLoadedToo = false)
     {
-        if (unit is null) return false;
-        if (indexOf(unit.id) >= 0) return true;
+        if (unit == null)
+            return false;
+        if (indexOf(unit.id) >= 0)
+            return true;
         if (inLoadedToo)
             foreach (var carrier in all)
-                if (carrier.transportedUnits is { isEmpty: false } load && load.indexOf(unit.id) >= 0) return true;
+                if (carrier.transportedUnits is { isEmpty: false } load && load.indexOf(unit.id) >= 0)
+                    return true;
         return false;
     }
 
     public bool contains(QV_UnitStack? stack, bool inLoadedToo = false)
     {
-        if (stack is null || stack.isEmpty) return false;
+        if (stack == null || stack.isEmpty)
+            return false;
         foreach (var unit in stack.all)
-            if (!contains(unit, inLoadedToo)) return false;
+            if (!contains(unit, inLoadedToo))
+                return false;
         return true;
     }
 
     public bool containsAtLeastOne(QV_UnitStack? stack, bool inLoadedToo = false)
     {
-        if (stack is not null)
+        if (stack != null)
             foreach (var unit in stack.all)
-                if (contains(unit, inLoadedToo)) return true;
+                if (contains(unit, inLoadedToo))
+                    return true;
         return false;
     }
 
     public QV_UnitStack commonUnits(QV_UnitStack? stack, bool inLoadedToo = false) =>
-        stack is null ? new() : stack.select((here: this, inLoadedToo), static (unit, where) => where.here.contains(unit, where.inLoadedToo));
+        stack == null
+            ? new()
+            : stack.select((here: this, inLoadedToo), static (unit, where) => where.here.contains(unit, where.inLoadedToo));
 
     public QV_Nation? nation
     {
         get
         {
             foreach (var unit in all)
-                if (unit.nation is { } nation) return nation;
+                if (unit.nation is { } nation)
+                    return nation;
             return null;
         }
     }
@@ -176,7 +197,8 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
         {
             List<QV_Nation> nations = [];
             foreach (var unit in all)
-                if (unit.nation is { } nation && !nations.Contains(nation)) nations.Add(nation);
+                if (unit.nation is { } nation && !nations.Contains(nation))
+                    nations.Add(nation);
             return nations;
         }
     }
@@ -185,20 +207,26 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
 
     public static bool operator ==(QV_UnitStack? a, QV_UnitStack? b)
     {
-        if (ReferenceEquals(a, b)) return true;
-        if (a is null || b is null || a.count != b.count) return false;
+        if (ReferenceEquals(a, b))
+            return true;
+        if (a is null || b is null || a.count != b.count)
+            return false;
         for (int i = 0; i < a.count; i++)
-            if (a.units[i].id != b.units[i].id) return false;
+            if (a.units[i].id != b.units[i].id)
+                return false;
         return true;
     }
 
     public static bool operator !=(QV_UnitStack? a, QV_UnitStack? b) => !(a == b);
+
     public override bool Equals(object? other) => other is QV_UnitStack stack && this == stack;
 
     // Its units come and go, and a dictionary must still find the stack that it was given.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     public string toString(string sep) => string.Join(sep, units.Select(unit => unit.name));
+
     public override string ToString() => toString(", ");
+
     public string toStringId(char sep) => string.Join(sep, toGuid());
 }

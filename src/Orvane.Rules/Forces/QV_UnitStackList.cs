@@ -2,40 +2,43 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// The stacks standing together in one slot or structure. The list keeps a copy of each stack it is given: later changes
 /// of that stack do not reach the list.
-/// </summary>
 public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 {
     readonly List<QV_UnitStack> stacks = [];
 
     public QV_UnitStackList() { }
+
     public QV_UnitStackList(QV_UnitStackList? other) => addStack(other);
 
     public QV_UnitStackList(QV_UnitStack? stack)
     {
-        if (stack is not null) addStack(stack);
+        if (stack != null)
+            addStack(stack);
     }
 
-    /// <summary>Takes these very stacks.</summary>
+    /// Takes these very stacks.
     public QV_UnitStackList(IEnumerable<QV_UnitStack>? stacks) => this.stacks.AddRange(stacks ?? []);
 
     public QV_UnitStackList(IEnumerable<QV_UnitStackList>? lists)
     {
-        foreach (var list in lists ?? []) addStack(list);
+        foreach (var list in lists ?? [])
+            addStack(list);
     }
 
     public List<QV_UnitStack>.Enumerator GetEnumerator() => stacks.GetEnumerator();
+
     IEnumerator<QV_UnitStack> IEnumerable<QV_UnitStack>.GetEnumerator() => stacks.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => stacks.GetEnumerator();
 
     public int stackCount => stacks.Count;
 
-    /// <summary>Null outside the list.</summary>
+    /// Null outside the list.
     public QV_UnitStack? this[int index] => (uint)index < (uint)stacks.Count ? stacks[index] : null;
 
-    /// <summary>Returns the copy that the list keeps.</summary>
+    /// Returns the copy that the list keeps.
     public QV_UnitStack addStack(QV_UnitStack stack)
     {
         var copy = new QV_UnitStack(stack);
@@ -45,15 +48,17 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public void addStack(QV_UnitStackList? other)
     {
-        for (int i = 0, given = other?.stackCount ?? 0; i < given; i++) addStack(other!.stacks[i]);
+        for (int i = 0, given = other?.stackCount ?? 0; i < given; i++)
+            addStack(other!.stacks[i]);
     }
 
     public void addStack(QV_UnitStack[]? stacks)
     {
-        foreach (var stack in stacks ?? []) addStack(stack);
+        foreach (var stack in stacks ?? [])
+            addStack(stack);
     }
 
-    /// <summary>Appends a stack of that unit alone.</summary>
+    /// Appends a stack of that unit alone.
     public QV_UnitStack addUnit(QV_Unit unit)
     {
         var stack = new QV_UnitStack(unit);
@@ -69,64 +74,92 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
 
     public void resetUnits() => stacks.Clear();
 
-    /// <summary>Takes the unit out of the first stack that holds it. An emptied stack stays.</summary>
+    /// Takes the unit out of the first stack that holds it. An emptied stack stays.
     public bool removeUnit(QV_Unit? unit)
     {
         foreach (var stack in stacks)
-            if (stack.removeUnit(unit)) return true;
+            if (stack.removeUnit(unit))
+                return true;
         return false;
     }
 
-    /// <summary>Takes the units out of every stack and drops the stacks left empty.</summary>
+    /// Takes the units out of every stack and drops the stacks left empty.
     public void removeStack(QV_UnitStack? units)
     {
-        if (units is null) return;
+        if (units == null)
+            return;
         foreach (var stack in stacks)
-            if (ReferenceEquals(stack, units)) stack.removeAll(_ => true);
-            else stack.removeUnit(units);
+            if (ReferenceEquals(stack, units))
+                stack.removeAll(_ => true);
+            else
+                stack.removeUnit(units);
         stacks.RemoveAll(static stack => stack.isEmpty);
     }
 
-    /// <summary>All units in one stack.</summary>
+    /// All units in one stack.
     public void fusion()
     {
-        if (stackCount > 0) setStack(toStack());
+        if (stackCount > 0)
+            setStack(toStack());
     }
 
-    public void removeDeadUnits() { foreach (var stack in stacks) stack.removeDeadUnits(); }
-    public void resetPanics() { foreach (var stack in stacks) stack.resetPanics(); }
-    public void setPoolStatus(UnitStatusType status) { foreach (var stack in stacks) stack.setPoolStatus(status); }
-    public void setHidden(bool state) { foreach (var stack in stacks) stack.setHidden(state); }
+    public void removeDeadUnits()
+    {
+        foreach (var stack in stacks)
+            stack.removeDeadUnits();
+    }
+
+    public void resetPanics()
+    {
+        foreach (var stack in stacks)
+            stack.resetPanics();
+    }
+
+    public void setPoolStatus(UnitStatusType status)
+    {
+        foreach (var stack in stacks)
+            stack.setPoolStatus(status);
+    }
+
+    public void setHidden(bool state)
+    {
+        foreach (var stack in stacks)
+            stack.setHidden(state);
+    }
 
     public int unitCount()
     {
         int count = 0;
-        foreach (var stack in stacks) count += stack.count;
+        foreach (var stack in stacks)
+            count += stack.count;
         return count;
     }
 
     public int countFor(UnitCategoryType category)
     {
         int count = 0;
-        foreach (var stack in stacks) count += stack.countFor(category);
+        foreach (var stack in stacks)
+            count += stack.countFor(category);
         return count;
     }
 
-    /// <summary>Empty stacks are not asked; a list of nothing else passes.</summary>
+    /// Empty stacks are not asked; a list of nothing else passes.
     public bool hasHomogeneousMoveDomain()
     {
         var shared = DomainType.None;
         foreach (var stack in stacks)
         {
-            if (stack.isEmpty) continue;
+            if (stack.isEmpty)
+                continue;
             var domain = stack.mainMoveDomain;
-            if (domain == DomainType.None || shared != DomainType.None && domain != shared) return false;
+            if (domain == DomainType.None || shared != DomainType.None && domain != shared)
+                return false;
             shared = domain;
         }
         return stackCount > 0;
     }
 
-    /// <summary>None when the stacks differ.</summary>
+    /// None when the stacks differ.
     public DomainType mainMoveDomain => hasHomogeneousMoveDomain() ? firstUnit?.mainMoveDomain ?? DomainType.None : DomainType.None;
 
     public QV_Nation? nation
@@ -134,7 +167,8 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         get
         {
             foreach (var stack in stacks)
-                if (stack.nation is { } nation) return nation;
+                if (stack.nation is { } nation)
+                    return nation;
             return null;
         }
     }
@@ -146,7 +180,8 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         get
         {
             foreach (var stack in stacks)
-                if (stack.unitInFront is { } unit) return unit;
+                if (stack.unitInFront is { } unit)
+                    return unit;
             return null;
         }
     }
@@ -154,36 +189,42 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
     public bool contains(QV_Unit? unit, bool includeTransported)
     {
         foreach (var stack in stacks)
-            if (stack.contains(unit, includeTransported)) return true;
+            if (stack.contains(unit, includeTransported))
+                return true;
         return false;
     }
 
     public bool contains(QV_UnitStack? stack, bool includeTransported)
     {
-        if (stack is null || stack.isEmpty) return false;
+        if (stack == null || stack.isEmpty)
+            return false;
         foreach (var unit in stack)
-            if (!contains(unit, includeTransported)) return false;
+            if (!contains(unit, includeTransported))
+                return false;
         return true;
     }
 
     public bool isSupplied()
     {
         foreach (var stack in stacks)
-            if (!stack.isSupplied()) return false;
+            if (!stack.isSupplied())
+                return false;
         return true;
     }
 
     public bool isHidden()
     {
         foreach (var stack in stacks)
-            if (!stack.isHidden()) return false;
+            if (!stack.isHidden())
+                return false;
         return true;
     }
 
     public bool hasDead()
     {
         foreach (var stack in stacks)
-            if (stack.hasDead()) return true;
+            if (stack.hasDead())
+                return true;
         return false;
     }
 
@@ -193,58 +234,66 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         return onMap ? !convertible.withStatus(UnitStatusType.On_Map).isEmpty : !convertible.isEmpty;
     }
 
-    /// <summary>Every unit once, in list order.</summary>
+    /// Every unit once, in list order.
     public QV_UnitStack toStack()
     {
         var together = new QV_UnitStack();
-        foreach (var stack in stacks) together.addUnit(stack);
+        foreach (var stack in stacks)
+            together.addUnit(stack);
         return together;
     }
 
-    /// <summary>Every unit once; whoever leads them all stands first.</summary>
+    /// Every unit once; whoever leads them all stands first.
     public QV_UnitStack units()
     {
         var together = new QV_UnitStack();
         foreach (var stack in stacks)
-            foreach (var unit in stack) together.addUnit(unit);
+        foreach (var unit in stack)
+            together.addUnit(unit);
         return together;
     }
 
     public List<QV_Unit> toUnit()
     {
         List<QV_Unit> units = new(unitCount());
-        foreach (var stack in stacks) units.AddRange(stack);
+        foreach (var stack in stacks)
+            units.AddRange(stack);
         return units;
     }
 
-    public override string ToString() => $"[UnitStackList: stackCount={stackCount}, mainMoveDomain={mainMoveDomain}, nation={nation}, "
+    public override string ToString() =>
+        $"[UnitStackList: stackCount={stackCount}, mainMoveDomain={mainMoveDomain}, nation={nation}, "
         + $"nations={string.Join(", ", nations)}, firstUnit={firstUnit}, unitCount={unitCount()}]";
 
-    /// <summary>One list of ids for each stack that holds units.</summary>
+    /// One list of ids for each stack that holds units.
     public List<object?> toStringList()
     {
         List<object?> list = [];
         foreach (var stack in stacks)
-            if (!stack.isEmpty) list.Add(stack.toList());
+            if (!stack.isEmpty)
+                list.Add(stack.toList());
         return list;
     }
 
-    /// <summary>Appends stacks of placeholders. What is no id is passed over.</summary>
+    /// Appends stacks of placeholders. What is no id is passed over.
     public bool fromStringList(List<object?>? list)
     {
-        if (list is null) return false;
+        if (list == null)
+            return false;
         foreach (var one in list)
         {
-            if (one is not ICollection { Count: > 0 } ids || one is IDictionary) continue;
+            if (one is not ICollection { Count: > 0 } ids || one is IDictionary)
+                continue;
             var stack = new QV_UnitStack();
             foreach (var id in ids)
-                if (Guid.TryParse(id as string, out var guid)) stack.addUnit(new QV_Unit(guid));
+                if (Guid.TryParse(id as string, out var guid))
+                    stack.addUnit(new QV_Unit(guid));
             stacks.Add(stack);
         }
         return true;
     }
 
-    /// <summary>Puts the registered units in the place of those with their ids. Stacks and order stay as they were saved.</summary>
+    /// Puts the registered units in the place of those with their ids. Stacks and order stay as they were saved.
     public void updateIdModels(ScenarioController sc)
     {
         HashSet<Guid> known = [];

@@ -1,12 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// Every living unit stands in exactly one place: a slot, a structure, a transport or a pool. What a unit carries goes
 /// wherever the unit goes. The dead lie where they fell until they are removed.
-/// </summary>
 public partial class ScenarioController
 {
-    /// <summary>Takes the units from wherever they are and puts them there as one new stack.</summary>
+    /// Takes the units from wherever they are and puts them there as one new stack.
     public void place(QV_UnitStack units, RegionAnchorUnit slot)
     {
         var arriving = new QV_UnitStack(units);
@@ -14,11 +12,11 @@ public partial class ScenarioController
         slot.addStack(arriving);
     }
 
-    /// <summary>Returns the units that the structure did not accept; they stay where they were.</summary>
+    /// Returns the units that the structure did not accept; they stay where they were.
     public QV_UnitStack place(QV_UnitStack units, QV_Structure structure) =>
         placeEach(units, structure.acceptPhysical, accepted => structure.addStack(accepted));
 
-    /// <summary>Returns the units that the transporter refused; they stay where they were.</summary>
+    /// Returns the units that the transporter refused; they stay where they were.
     public QV_UnitStack place(QV_UnitStack units, QV_Unit transporter)
     {
         var refused = new QV_UnitStack();
@@ -35,7 +33,7 @@ public partial class ScenarioController
         return refused;
     }
 
-    /// <summary>Takes the units off the map, as good as new: to the force pool when they can be bought, else out of the game.</summary>
+    /// Takes the units off the map, as good as new: to the force pool when they can be bought, else out of the game.
     public void placeInPool(QV_UnitStack units)
     {
         var leaving = new QV_UnitStack(units);
@@ -44,17 +42,17 @@ public partial class ScenarioController
         {
             unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
             unit.reset();
-            if (unit.transportedUnits is { isEmpty: false } load) placeInPool(load);
+            if (unit.transportedUnits is { isEmpty: false } load)
+                placeInPool(load);
         }
     }
 
-    /// <summary>
     /// Takes all the dead off the map. Those who died in a structure or aboard lie in no stack, and would never come back
     /// to their pool otherwise.
-    /// </summary>
     public void removeDeadUnits()
     {
-        foreach (var region in regions.regions) region.removeDeadUnits();
+        foreach (var region in regions.regions)
+            region.removeDeadUnits();
         foreach (var unit in units)
             if (unit.isDead)
             {
@@ -65,9 +63,12 @@ public partial class ScenarioController
 
     QV_UnitStack placeEach(QV_UnitStack units, Predicate<QV_Unit> accepts, Action<QV_UnitStack> put)
     {
-        QV_UnitStack accepted = new(), refused = new();
-        foreach (var unit in units) (accepts(unit) ? accepted : refused).addUnit(unit);
-        if (accepted.isEmpty) return refused;
+        QV_UnitStack accepted = new(),
+            refused = new();
+        foreach (var unit in units)
+            (accepts(unit) ? accepted : refused).addUnit(unit);
+        if (accepted.isEmpty)
+            return refused;
         takeAway(accepted);
         put(accepted);
         return refused;
@@ -79,7 +80,7 @@ public partial class ScenarioController
         regions.removeStack(leaving);
     }
 
-    /// <summary>Looks at the whole game and names every unit that is nowhere, or in two places. Empty when all is well.</summary>
+    /// Looks at the whole game and names every unit that is nowhere, or in two places. Empty when all is well.
     public List<string> checkPlaces()
     {
         Dictionary<Guid, string> places = [];
@@ -87,29 +88,37 @@ public partial class ScenarioController
 
         void stands(QV_Unit unit, string place)
         {
-            if (!ReferenceEquals(units[unit.id], unit)) faults.Add($"{named(unit)} {place} is not the registered unit");
-            else if (!places.TryAdd(unit.id, place)) faults.Add($"{named(unit)} is {places[unit.id]} and {place}");
-            foreach (var carried in unit.transportedUnits ?? new()) stands(carried, $"aboard {named(unit)}");
+            if (!ReferenceEquals(units[unit.id], unit))
+                faults.Add($"{named(unit)} {place} is not the registered unit");
+            else if (!places.TryAdd(unit.id, place))
+                faults.Add($"{named(unit)} is {places[unit.id]} and {place}");
+            foreach (var carried in unit.transportedUnits ?? new())
+                stands(carried, $"aboard {named(unit)}");
         }
 
         foreach (var region in regions.regions)
         {
             // A garrison that came out to fight still stands in its structure.
             foreach (var slot in region.unitsAnchors().Where(slot => !slot.insideStructure))
-                foreach (var unit in slot.stacks.toUnit()) stands(unit, $"in {region.name}");
-            foreach (var unit in region.structure?.stacks?.toUnit() ?? []) stands(unit, $"inside {region.structure!.name}");
+            foreach (var unit in slot.stacks.toUnit())
+                stands(unit, $"in {region.name}");
+            foreach (var unit in region.structure?.stacks?.toUnit() ?? [])
+                stands(unit, $"inside {region.structure!.name}");
         }
 
         foreach (var unit in units)
         {
-            if (unit.isDead) continue;
+            if (unit.isDead)
+                continue;
             string? place = places.GetValueOrDefault(unit.id);
             bool onMap = unit.poolStatus == UnitStatusType.On_Map;
-            if (onMap && place is null) faults.Add($"{named(unit)} is on the map but nowhere");
-            if (!onMap && place is not null) faults.Add($"{named(unit)} is {place} and in the pool");
-            if (place is not null && unit.insideTransport != place.StartsWith("aboard", StringComparison.Ordinal))
+            if (onMap && place == null)
+                faults.Add($"{named(unit)} is on the map but nowhere");
+            if (!onMap && place != null)
+                faults.Add($"{named(unit)} is {place} and in the pool");
+            if (place != null && unit.insideTransport != place.StartsWith("aboard", StringComparison.Ordinal))
                 faults.Add($"{named(unit)} is {place}, but its own record says {(unit.insideTransport ? "aboard" : "not aboard")}");
-            if (place is not null && unit.insideStructure != place.StartsWith("inside", StringComparison.Ordinal))
+            if (place != null && unit.insideStructure != place.StartsWith("inside", StringComparison.Ordinal))
                 faults.Add($"{named(unit)} is {place}, but its own record says {(unit.insideStructure ? "inside" : "outside")}");
         }
         return faults;

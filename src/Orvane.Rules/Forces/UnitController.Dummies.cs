@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Units that stand in for others while somebody fights or calculates. They are never registered.</summary>
+/// Units that stand in for others while somebody fights or calculates. They are never registered.
 public partial class UnitController
 {
     public static QV_Unit genericLeader(QV_Nation? nation, DomainType domain, string stamp)
@@ -27,7 +27,13 @@ public partial class UnitController
         var stack = new QV_UnitStack();
         for (int i = 0; i < count; i++)
         {
-            var unit = new QV_Unit { nation = nation, mainMoveDomain = moveAtkDomain, stepsMax = 99, stepsCurrent = 99 };
+            var unit = new QV_Unit
+            {
+                nation = nation,
+                mainMoveDomain = moveAtkDomain,
+                stepsMax = 99,
+                stepsCurrent = 99,
+            };
             unit.addCombatDomain(moveAtkDomain, 0, 0, canFight: true, isLeader: true);
             stack.addInOrder(unit);
         }
@@ -46,17 +52,21 @@ public partial class UnitController
     public static QV_Unit? dummyUnit(QV_Unit? u)
     {
         var dummy = likeness(u);
-        if (dummy is not null) dummy.pCombatDomains = [.. u!.currentCombatDomains ?? []];
+        if (dummy != null)
+            dummy.pCombatDomains = [.. u!.currentCombatDomains ?? []];
         return dummy;
     }
 
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(u))]
-    static QV_Unit? likeness(QV_Unit? u) => u is null ? null : new()
-    {
-        name = u.name,
-        shortName = u.shortName,
-        nation = u.nation,
-        mainMoveDomain = u.mainMoveDomain,
-        damagePerHit = 1,
-    };
+    static QV_Unit? likeness(QV_Unit? u) =>
+        u == null
+            ? null
+            : new()
+            {
+                name = u.name,
+                shortName = u.shortName,
+                nation = u.nation,
+                mainMoveDomain = u.mainMoveDomain,
+                damagePerHit = 1,
+            };
 }

@@ -1,26 +1,32 @@
 namespace Orvane.Rules;
 
-/// <summary>Every hit and every death of a unit goes through here: it is recorded once and told once.</summary>
+/// Every hit and every death of a unit goes through here: it is recorded once and told once.
 public partial class UnitController
 {
     static GamePhaseType phaseNow => GM.currentPhase?.type ?? GamePhaseType.None;
 
     public void hitUnit(QV_Unit? unit, UnitDamageCause cause, Guid contextEntityId, int count)
     {
-        if (unit is null) return;
+        if (unit == null)
+            return;
         bool wasAlive = !unit.isDead;
         var load = cargoInDanger(unit);
         unit.takeHit(count);
 
-        GM.sc.statistics.addHitUnit(GM.sc.currentTurn, GM.currentPlayer,
-            new UnitDamageInfo(unit, phaseNow, cause, contextEntityId, count, unit.isDead));
+        GM.sc.statistics.addHitUnit(
+            GM.sc.currentTurn,
+            GM.currentPlayer,
+            new UnitDamageInfo(unit, phaseNow, cause, contextEntityId, count, unit.isDead)
+        );
         GM.sc.table.tell(new UnitHit(unit, count, cause));
-        if (wasAlive && unit.isDead) manageDeath(unit, load, cause, contextEntityId);
+        if (wasAlive && unit.isDead)
+            manageDeath(unit, load, cause, contextEntityId);
     }
 
     public void killUnit(QV_Unit? unit, UnitDamageCause cause, Guid contextEntityId)
     {
-        if (unit is null || unit.isDead) return;
+        if (unit == null || unit.isDead)
+            return;
         var load = cargoInDanger(unit);
         unit.setDead(true);
         manageDeath(unit, load, cause, contextEntityId);
@@ -29,12 +35,14 @@ public partial class UnitController
     // The dead leave the structure or ship that they die in, and with it the stack that may be walked through here.
     public void killStack(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId)
     {
-        foreach (var unit in unitStack?.toUnit() ?? []) killUnit(unit, cause, contextEntityId);
+        foreach (var unit in unitStack?.toUnit() ?? [])
+            killUnit(unit, cause, contextEntityId);
     }
 
     public void manageDeadUnit(QV_Unit? unit, UnitDamageCause cause, Guid contextEntityId)
     {
-        if (unit is null) return;
+        if (unit == null)
+            return;
         GM.sc.table.tell(new UnitKilled(unit, cause));
         GM.sc.statistics.addDeadUnit(GM.sc.currentTurn, GM.currentPlayer, new UnitDeathInfo(unit, phaseNow, cause, contextEntityId));
     }
@@ -42,47 +50,66 @@ public partial class UnitController
     void manageDeath(QV_Unit unit, Cargo? cargo, UnitDamageCause cause, Guid contextEntityId)
     {
         manageDeadUnit(unit, cause, contextEntityId);
-        if (cargo is { } aboard) killStack(aboard.leave(cause), cause, contextEntityId);
+        if (cargo is { } aboard)
+            killStack(aboard.leave(cause), cause, contextEntityId);
     }
 
-    /// <summary>What a transporter carries, and where that is left when it dies. Nobody can tell once it is dead.</summary>
+    /// What a transporter carries, and where that is left when it dies. Nobody can tell once it is dead.
     readonly record struct Cargo(QV_UnitStack units, QV_Region? region, QV_Structure? structure)
     {
-        /// <summary>Those who can stay where they are do so. Returns the others.</summary>
+        /// Those who can stay where they are do so. Returns the others.
         public QV_UnitStack leave(UnitDamageCause cause)
         {
             units.removeFromHost();
 
             // Here the transporter died because its side has lost the place, and so has everyone aboard.
-            if (cause is UnitDamageCause.Overrun or UnitDamageCause.CannotRetreat
-                or UnitDamageCause.SiegeSurrender or UnitDamageCause.StructureOwnerChange) return units;
+            if (
+                cause
+                is UnitDamageCause.Overrun
+                    or UnitDamageCause.CannotRetreat
+                    or UnitDamageCause.SiegeSurrender
+                    or UnitDamageCause.StructureOwnerChange
+            )
+                return units;
 
-            var outside = structure is null ? units : structure.addStack(units);
-            if (region is null || outside is null) return outside ?? new();
+            var outside = structure == null ? units : structure.addStack(units);
+            if (region == null || outside == null)
+                return outside ?? new();
             var lost = region.rejected(outside) ?? new();
             var saved = outside.without(lost);
-            if (!saved.isEmpty) region.placeStack(saved);
+            if (!saved.isEmpty)
+                region.placeStack(saved);
             return lost;
         }
     }
 
-    /// <summary>Sets down what a unit carries, where it stands. Returns those who cannot stay there: they are nowhere now.</summary>
+    /// Sets down what a unit carries, where it stands. Returns those who cannot stay there: they are nowhere now.
     public static QV_UnitStack unload(QV_Unit transporter) => cargoInDanger(transporter)?.leave(UnitDamageCause.Card) ?? new();
 
     static Cargo? cargoInDanger(QV_Unit unit)
     {
-        if (unit.isDead || unit.transportedUnits is not { isEmpty: false } load) return null;
+        if (unit.isDead || unit.transportedUnits is not { isEmpty: false } load)
+            return null;
         var structure = unit.insideStructure ? unit.lastStructure : null;
-        return new(new(load), structure is null ? GM.regions.regionWith(unit, false, true) : GM.regions.withStructure(structure), structure);
+        return new(
+            new(load),
+            structure == null ? GM.regions.regionWith(unit, false, true) : GM.regions.withStructure(structure),
+            structure
+        );
     }
 
-    /// <summary>
     /// Deals single hits to the living combat units. Nobody is hit again before all others have been. One record for each
     /// unit hit; null when there is nothing to distribute.
-    /// </summary>
-    public List<CardUnitDamage>? distributeHits(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId, int hits, LossDistribution rule)
+    public List<CardUnitDamage>? distributeHits(
+        QV_UnitStack? unitStack,
+        UnitDamageCause cause,
+        Guid contextEntityId,
+        int hits,
+        LossDistribution rule
+    )
     {
-        if (hits < 1 || rule == LossDistribution.None || unitStack is null || unitStack.isEmpty) return null;
+        if (hits < 1 || rule == LossDistribution.None || unitStack == null || unitStack.isEmpty)
+            return null;
 
         List<CardUnitDamage> damages = [];
         var pool = new QV_UnitStack();
@@ -91,25 +118,37 @@ public partial class UnitController
             if (pool.isEmpty)
             {
                 pool = unitStack.withCategory(UnitCategoryType.Combat).withoutDead().shuffled();
-                if (rule == LossDistribution.LowestMorale) pool = pool.sortByMoral(true);
+                if (rule == LossDistribution.LowestMorale)
+                    pool = pool.sortByMoral(true);
             }
-            if (pool.removeAt(0) is not { } unit) break;
+            if (pool.removeAt(0) is not { } unit)
+                break;
             hitUnit(unit, cause, contextEntityId, 1);
 
             int known = damages.FindIndex(damage => damage.unit.id == unit.id);
-            if (known < 0) damages.Add(new(contextEntityId, unit, 1));
-            else damages[known] = damages[known] with { damages = damages[known].damages + 1 };
+            if (known < 0)
+                damages.Add(new(contextEntityId, unit, 1));
+            else
+                damages[known] = damages[known] with { damages = damages[known].damages + 1 };
         }
         return damages;
     }
 
-    /// <summary>Hits combat units until that many of them are dead.</summary>
-    public void eliminateCombatUnits(QV_UnitStack? unitStack, UnitDamageCause cause, Guid contextEntityId, int toKill, LossDistribution rule)
+    /// Hits combat units until that many of them are dead.
+    public void eliminateCombatUnits(
+        QV_UnitStack? unitStack,
+        UnitDamageCause cause,
+        Guid contextEntityId,
+        int toKill,
+        LossDistribution rule
+    )
     {
-        if (toKill < 1 || rule == LossDistribution.None || unitStack is null) return;
+        if (toKill < 1 || rule == LossDistribution.None || unitStack == null)
+            return;
         var living = unitStack.withCategory(UnitCategoryType.Combat).withoutDead();
         int survivors = living.count - toKill;
-        if (survivors <= 0) killStack(living, cause, contextEntityId);
+        if (survivors <= 0)
+            killStack(living, cause, contextEntityId);
         else
             while (living.count > survivors)
             {

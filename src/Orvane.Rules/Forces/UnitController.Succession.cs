@@ -1,38 +1,43 @@
 namespace Orvane.Rules;
 
-/// <summary>A dead leader may name a successor, who takes his place with those who stood beside him.</summary>
+/// A dead leader may name a successor, who takes his place with those who stood beside him.
 public partial class UnitController
 {
     public void manageDeadLeaders(ScenarioController? sc, QV_UnitStack? stack, QV_Region? region, QV_Structure? structure)
     {
-        foreach (var unit in stack?.toUnit() ?? []) manageDeadLeader(sc, unit, region, structure);
+        foreach (var unit in stack?.toUnit() ?? [])
+            manageDeadLeader(sc, unit, region, structure);
     }
 
-    /// <summary>To be called before the dead are removed: only then can it be seen where the leader stood.</summary>
+    /// To be called before the dead are removed: only then can it be seen where the leader stood.
     public void manageDeadLeader(ScenarioController? sController, QV_Unit? leader, QV_Region? region, QV_Structure? structure)
     {
-        if (sController is null || leader is not { isLeader: true, isDead: true, convertInto: { } successor }) return;
-        if (successor.poolStatus == UnitStatusType.On_Map || region is null && structure is null) return;
+        if (sController == null || leader is not { isLeader: true, isDead: true, convertInto: { } successor })
+            return;
+        if (successor.poolStatus == UnitStatusType.On_Map || region == null && structure == null)
+            return;
 
         // Whoever dies behind walls or aboard has left them by now: only a slot still lists the dead.
         var slot = region?.anchors.anchorUnit(leader, false);
         successor.fillMaxSteps();
         bool isHere = slot?.stacks.toStack().withoutDead() is { isEmpty: false };
-        if (isHere) slot!.addUnit(successor);
+        if (isHere)
+            slot!.addUnit(successor);
         if (isHere || schedule(sController, successor, sController.nationSides.sideFor(leader.nation)))
             sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: !isHere));
     }
 
-    /// <summary>He arrives next turn: in the capital while the side holds it, else with its biggest stack.</summary>
+    /// He arrives next turn: in the capital while the side holds it, else with its biggest stack.
     static bool schedule(ScenarioController sController, QV_Unit leader, QV_NationSide? side)
     {
-        if (side is null || !leader.isLeader || !side.contains(leader.nation)) return false;
+        if (side == null || !leader.isLeader || !side.contains(leader.nation))
+            return false;
 
         var units = new QV_UnitStack(leader);
         int turn = sController.currentTurn + 1;
         var capital = leader.nation?.capital;
         Reinforcement reinforcement;
-        if (capital is null || !side.Equals(capital.nationSide))
+        if (capital == null || !side.Equals(capital.nationSide))
         {
             reinforcement = new(side, units, new QV_RegionList(), turn, null, false, false);
             reinforcement.setDestinationType(ReinforcementDestination.OnBiggestStack);

@@ -1,75 +1,109 @@
 namespace Orvane.Rules;
 
-/// <summary>Every unit of the game, in file order. Everybody else only refers to them.</summary>
+/// Every unit of the game, in file order. Everybody else only refers to them.
 public partial class UnitController() : ModelRegistry<QV_Unit>("units")
 {
     public IReadOnlyList<QV_Unit> units => all;
+
     public void add(QV_Unit unit) => register(unit);
 
     protected override QV_Unit create(Guid id, Dictionary<string, object?> entry) => new(id);
 
     public override void updateIdModels(ScenarioController sc)
     {
-        foreach (var unit in this) unit.updateIdModels(sc);
+        foreach (var unit in this)
+            unit.updateIdModels(sc);
     }
 
-    QV_UnitStack select<T>(T value, Func<QV_Unit, T, bool> test) where T : allows ref struct
+    QV_UnitStack select<T>(T value, Func<QV_Unit, T, bool> test)
+        where T : allows ref struct
     {
         var selection = new QV_UnitStack();
         foreach (var unit in this)
-            if (test(unit, value)) selection.addInOrder(unit);
+            if (test(unit, value))
+                selection.addInOrder(unit);
         return selection;
     }
 
     public QV_UnitStack toStack() => select(true, static (_, _) => true);
+
     public QV_UnitStack withDomain(DomainType domain) => select(domain, static (unit, domain) => unit.hasMoveDomain(domain));
+
     public QV_UnitStack withStatus(UnitStatusType status) => select(status, static (unit, status) => unit.poolStatus == status);
 
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(side))]
     public QV_UnitStack? withSide(QV_NationSide? side) =>
-        side is null ? null : select(side, static (unit, side) => side.contains(unit.nation));
+        side == null ? null : select(side, static (unit, side) => side.contains(unit.nation));
 
-    /// <summary>The registered units in the place of those given; unknown ones are passed over.</summary>
+    /// The registered units in the place of those given; unknown ones are passed over.
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(units))]
     public QV_UnitStack? newStack(IEnumerable<QV_Unit>? units)
     {
-        if (units is null) return null;
+        if (units == null)
+            return null;
         var stack = new QV_UnitStack();
-        foreach (var unit in units) stack.addUnit(this[unit.id]);
+        foreach (var unit in units)
+            stack.addUnit(this[unit.id]);
         return stack;
     }
 
-    /// <summary>Who carries the unit now.</summary>
+    /// Who carries the unit now.
     public QV_Unit? getTransporter(QV_Unit? unit)
     {
-        if (unit is not { insideTransport: true }) return null;
-        if (unit.lastTransporter is { } last && last.transportedUnits?.contains(unit) == true) return last;
+        if (unit is not { insideTransport: true })
+            return null;
+        if (unit.lastTransporter is { } last && last.transportedUnits?.contains(unit) == true)
+            return last;
         foreach (var carrier in this)
-            if (carrier.transportedUnits?.contains(unit) == true) return carrier;
+            if (carrier.transportedUnits?.contains(unit) == true)
+                return carrier;
         return null;
     }
 
-    public void resetMove() { foreach (var unit in this) unit.resetMove(); }
-    public void resetPanics() { foreach (var unit in this) unit.setOnPanic(false); }
-    public void resetBombing() { foreach (var unit in this) unit.setBombing(false); }
-    public void resetVirtualLoads() { foreach (var unit in this) unit.clearVirtualLoad(); }
+    public void resetMove()
+    {
+        foreach (var unit in this)
+            unit.resetMove();
+    }
+
+    public void resetPanics()
+    {
+        foreach (var unit in this)
+            unit.setOnPanic(false);
+    }
+
+    public void resetBombing()
+    {
+        foreach (var unit in this)
+            unit.setBombing(false);
+    }
+
+    public void resetVirtualLoads()
+    {
+        foreach (var unit in this)
+            unit.clearVirtualLoad();
+    }
 
     public void setSupplied(QV_UnitStackList? stackList, bool state, int turnNumber, int starvationDelay, QV_Region? region)
     {
         // Who starves leaves his structure, and so this very list.
-        foreach (var unit in stackList?.toUnit() ?? []) setSupplied(unit, state, turnNumber, starvationDelay, region);
+        foreach (var unit in stackList?.toUnit() ?? [])
+            setSupplied(unit, state, turnNumber, starvationDelay, region);
     }
 
     public void setSupplied(QV_UnitStack? stack, bool state, int turnNumber, int starvationDelay, QV_Region? region)
     {
-        foreach (var unit in stack?.toUnit() ?? []) setSupplied(unit, state, turnNumber, starvationDelay, region);
+        foreach (var unit in stack?.toUnit() ?? [])
+            setSupplied(unit, state, turnNumber, starvationDelay, region);
     }
 
     public void setSupplied(QV_Unit? unit, bool state, int turnNumber, int starvationDelay, QV_Region? region)
     {
-        if (unit is null) return;
+        if (unit == null)
+            return;
         unit.setSupplied(state, turnNumber, starvationDelay, out bool unitDies);
-        if (unitDies) killUnit(unit, UnitDamageCause.LackOfSupply, region?.id ?? Guid.Empty);
+        if (unitDies)
+            killUnit(unit, UnitDamageCause.LackOfSupply, region?.id ?? Guid.Empty);
     }
 
     public QV_Unit? randomUnit(UnitCategoryType category, DomainType domain, QV_NationSide? side) =>

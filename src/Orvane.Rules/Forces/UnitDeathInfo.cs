@@ -1,22 +1,24 @@
 namespace Orvane.Rules;
 
-/// <summary>One death of a unit, as the statistics keep it.</summary>
+/// One death of a unit, as the statistics keep it.
 public record struct UnitDeathInfo(Guid unitId, GamePhaseType phaseType, UnitDamageCause cause, Guid contextEntityId)
 {
     public UnitDeathInfo(QV_Unit? unit, GamePhaseType phaseType, UnitDamageCause cause, Guid contextEntityId)
         : this(unit?.id ?? Guid.Empty, phaseType, cause, contextEntityId) { }
 
-    public readonly Dictionary<string, object?> toDictionary() => new()
-    {
-        ["phase"] = phaseType.ToString(),
-        ["cause"] = cause.ToString(),
-        ["id"] = unitId.ToString(),
-        ["context"] = contextEntityId.ToString(),
-    };
+    public readonly Dictionary<string, object?> toDictionary() =>
+        new()
+        {
+            ["phase"] = phaseType.ToString(),
+            ["cause"] = cause.ToString(),
+            ["id"] = unitId.ToString(),
+            ["context"] = contextEntityId.ToString(),
+        };
 
     public void fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is not { Count: > 0 }) return;
+        if (dictionary is not { Count: > 0 })
+            return;
         phaseType = ParserUtil.getEnumFromDict(dictionary, "phase", GamePhaseType.None);
         cause = ParserUtil.getEnumFromDict(dictionary, "cause", UnitDamageCause.None);
         unitId = ParserUtil.getGuidFromDict(dictionary, "id", Guid.Empty);

@@ -6,37 +6,44 @@ public partial class QV_Region
         playable && terrain is { } ground && (domain == DomainType.Air || ground.domain == DomainType.All || ground.domain == domain);
 
     public bool accept(List<DomainType>? domains) => domains?.Exists(accept) ?? false;
+
     public bool accept(QV_Unit unit) => accept(unit.moveDomains()) && !isForbidden(unit);
 
-    /// <summary>Whether the stack may enter, apart from what it meets here.</summary>
+    /// Whether the stack may enter, apart from what it meets here.
     public RegionState accept(QV_UnitStack? stack, QV_NationSide? movingSide, bool testDomain)
     {
-        if (stack is null or { isEmpty: true }) return RegionState.MoveUnitNotAccepted;
-        if (testDomain && !accept(stack.mainMoveDomain)) return RegionState.MoveUnitNotAccepted;
-        if (hasPort && stack.mainMoveDomain == DomainType.Sea && !ownsPortOf(stack.nation)) return RegionState.MoveUnitNotAccepted;
-        if (isForbidden(stack)) return RegionState.MoveUnitNotAccepted;
-        if (movingSide is null || nationSide is null || !movingSide.hasModificator(ModificatorEffectType.FordbidMovesDiplomacy))
+        if (stack is null or { isEmpty: true })
+            return RegionState.MoveUnitNotAccepted;
+        if (testDomain && !accept(stack.mainMoveDomain))
+            return RegionState.MoveUnitNotAccepted;
+        if (hasPort && stack.mainMoveDomain == DomainType.Sea && !ownsPortOf(stack.nation))
+            return RegionState.MoveUnitNotAccepted;
+        if (isForbidden(stack))
+            return RegionState.MoveUnitNotAccepted;
+        if (movingSide == null || nationSide == null || !movingSide.hasModificator(ModificatorEffectType.FordbidMovesDiplomacy))
             return RegionState.MoveSelectedPass;
 
         foreach (var rule in movingSide.getModificators())
         {
-            if (rule.effect != ModificatorEffectType.FordbidMovesDiplomacy || !isRefusedBy(rule)) continue;
+            if (rule.effect != ModificatorEffectType.FordbidMovesDiplomacy || !isRefusedBy(rule))
+                continue;
             diplomaticEntityId = rule.originObjectId;
             return RegionState.MoveUnitNotAcceptedDiplomacy;
         }
         return RegionState.MoveSelectedPass;
     }
 
-    bool ownsPortOf(QV_Nation? fleet) => nationSide is not null ? nationSide.contains(fleet) : nation is { } owner && owner.Equals(fleet);
+    bool ownsPortOf(QV_Nation? fleet) => nationSide != null ? nationSide.contains(fleet) : nation is { } owner && owner.Equals(fleet);
 
     bool isRefusedBy(Modificator rule)
     {
-        if (rule.refIds?.Contains(nationSide!.id) != true || !rule.hasStrings()) return false;
+        if (rule.refIds?.Contains(nationSide!.id) != true || !rule.hasStrings())
+            return false;
         return EnumTypes.str2EnumType(rule.getString(0), ForbiddenMovesDiplomacy.None) switch
         {
             ForbiddenMovesDiplomacy.ForeignRegions => true,
-            ForbiddenMovesDiplomacy.NotEmptyForeignRegions =>
-                hasAlliedUnit(nationSide, false, false) || structure is { } built && nationSide!.contains(built.nation),
+            ForbiddenMovesDiplomacy.NotEmptyForeignRegions => hasAlliedUnit(nationSide, false, false)
+                || structure is { } built && nationSide!.contains(built.nation),
             ForbiddenMovesDiplomacy.ForeignRegionsWithUnits => hasAlliedUnit(nationSide, false, false),
             _ => false,
         };
@@ -48,24 +55,29 @@ public partial class QV_Region
         return refused.isEmpty ? null : refused;
     }
 
-    /// <summary>The latest word of a card decides; without one the scenario's list does.</summary>
+    /// The latest word of a card decides; without one the scenario's list does.
     public bool isForbidden(QV_Unit? unit)
     {
-        if (unit is null) return false;
+        if (unit == null)
+            return false;
         for (int i = modificators.count - 1; i >= 0; i--)
         {
             var rule = modificators[i];
-            if (rule.effect is not (ModificatorEffectType.ForbidUnits or ModificatorEffectType.AllowUnits)) continue;
-            if (rule.refIds?.Contains(unit.id) == true) return rule.effect == ModificatorEffectType.ForbidUnits;
+            if (rule.effect is not (ModificatorEffectType.ForbidUnits or ModificatorEffectType.AllowUnits))
+                continue;
+            if (rule.refIds?.Contains(unit.id) == true)
+                return rule.effect == ModificatorEffectType.ForbidUnits;
         }
         return pForbiddenUnits?.contains(unit) ?? false;
     }
 
     public bool isForbidden(QV_UnitStack? units)
     {
-        if (units is null || modificators.count == 0 && pForbiddenUnits is null) return false;
+        if (units == null || modificators.count == 0 && pForbiddenUnits == null)
+            return false;
         foreach (var unit in units)
-            if (isForbidden(unit)) return true;
+            if (isForbidden(unit))
+                return true;
         return false;
     }
 
@@ -73,27 +85,32 @@ public partial class QV_Region
 
     public void addForbiddenUnits(QV_UnitStack? units)
     {
-        if (units is not null) (pForbiddenUnits ??= new QV_UnitStack()).addUnit(units);
+        if (units != null)
+            (pForbiddenUnits ??= new QV_UnitStack()).addUnit(units);
     }
 
     public bool allowsStackToHide(QV_UnitStack? stack)
     {
-        if (stack is null) return false;
+        if (stack == null)
+            return false;
         foreach (var rule in modificators)
         {
-            if (rule.effect != ModificatorEffectType.RegionForbidCamouflage || rule.refIds is not { } named) continue;
+            if (rule.effect != ModificatorEffectType.RegionForbidCamouflage || rule.refIds is not { } named)
+                continue;
             foreach (var unit in stack)
-                if (named.Contains(unit.id)) return false;
+                if (named.Contains(unit.id))
+                    return false;
         }
         return true;
     }
 
-    /// <summary>This region holds the transports.</summary>
+    /// This region holds the transports.
     public EmbarkCasesType canEmbark(QV_Region? fromRegion, QV_UnitStack? units, QV_NationSide? forSide)
     {
-        if (fromRegion is null || forSide is null || units is null or { isEmpty: true } || fromRegion.domain != DomainType.Land)
+        if (fromRegion == null || forSide == null || units is null or { isEmpty: true } || fromRegion.domain != DomainType.Land)
             return EmbarkCasesType.NotAuthorized;
-        if (!hasAlliedUnit(forSide, false, false)) return EmbarkCasesType.NoTransport;
+        if (!hasAlliedUnit(forSide, false, false))
+            return EmbarkCasesType.NoTransport;
         if (connectionWith(fromRegion) is not { } crossing || !crossing.hasPort() && crossing.naturalType != NaturalType.Beach)
             return EmbarkCasesType.NoValidConnection;
         return unitsAllied(forSide, false).canTransport(units) switch

@@ -1,13 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>Merging slots, and units that stand before their structure to fight while they still belong inside.</summary>
+/// Merging slots, and units that stand before their structure to fight while they still belong inside.
 public partial class QV_Region
 {
-    /// <summary>Merges a side's slots of one domain into the first of them; units inside hosts stay where they are.</summary>
+    /// Merges a side's slots of one domain into the first of them; units inside hosts stay where they are.
     public void fusionAnchorUnitStacks(QV_NationSide? side, DomainType moveDomain)
     {
         var slots = anchors.anchorUnitsAllied(side).FindAll(slot => !slot.isHosted && slot.hasMoveDomain(moveDomain));
-        if (slots.Count < 2) return;
+        if (slots.Count < 2)
+            return;
 
         var into = slots[0];
         foreach (var slot in slots.Skip(1))
@@ -19,10 +20,11 @@ public partial class QV_Region
         MapEvents.tell(new StacksMerged(this, into));
     }
 
-    /// <summary>The same for every side that stands here.</summary>
+    /// The same for every side that stands here.
     public void fusionAnchorUnitStacks(DomainType moveDomain)
     {
-        foreach (var side in anchorsSide()) fusionAnchorUnitStacks(side, moveDomain);
+        foreach (var side in anchorsSide())
+            fusionAnchorUnitStacks(side, moveDomain);
     }
 
     public List<QV_NationSide> anchorsSide() =>
@@ -30,11 +32,13 @@ public partial class QV_Region
 
     RegionAnchorUnit? slotBeforeStructure => unitsAnchors().Find(slot => slot.insideStructure);
 
-    /// <summary>Shows units of the structure before it, in a slot that holds them besides the structure. Null without units.</summary>
+    /// Shows units of the structure before it, in a slot that holds them besides the structure. Null without units.
     public RegionAnchorUnit? outOfStructure(QV_UnitStack? stack)
     {
-        if (stack is null or { isEmpty: true } || structuresAnchor?.contains(stack) != true) return null;
-        if (unitAnchor(stack) is { } shown) return shown;
+        if (stack is null or { isEmpty: true } || structuresAnchor?.contains(stack) != true)
+            return null;
+        if (unitAnchor(stack) is { } shown)
+            return shown;
 
         var before = standBeforeStructure(stack);
         MapEvents.tell(new GarrisonCameOut(this, before));
@@ -44,7 +48,7 @@ public partial class QV_Region
     RegionAnchorUnit standBeforeStructure(QV_UnitStack stack)
     {
         var before = slotBeforeStructure;
-        if (before is null)
+        if (before == null)
         {
             before = (RegionAnchorUnit)anchors.addAnchor(RegionAnchorType.UnitsStack);
             before.regionPosition = structuresAnchor!.regionPosition;
@@ -54,15 +58,18 @@ public partial class QV_Region
         return before;
     }
 
-    public RegionAnchorUnit? outOfStructure(DomainType domain) => domain == DomainType.None ? null
-        : outOfStructure(domain == DomainType.All ? structure?.toStack : structure?.toStack.withMoveDomain(domain));
+    public RegionAnchorUnit? outOfStructure(DomainType domain) =>
+        domain == DomainType.None
+            ? null
+            : outOfStructure(domain == DomainType.All ? structure?.toStack : structure?.toStack.withMoveDomain(domain));
 
     public RegionAnchorUnit? outOfStructure(QV_Unit unit) => outOfStructure(new QV_UnitStack(unit));
 
-    /// <summary>They go back behind the walls.</summary>
+    /// They go back behind the walls.
     public void hideAnchorOutOfStructure()
     {
-        if (slotBeforeStructure is not { } before) return;
+        if (slotBeforeStructure is not { } before)
+            return;
         before.resetUnits();
         anchors.removeAnchor(before);
         MapEvents.tell(new GarrisonWentIn(this));

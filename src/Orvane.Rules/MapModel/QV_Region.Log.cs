@@ -5,13 +5,14 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    /// <summary>Everything about the region, for the developers' console.</summary>
+    /// Everything about the region, for the developers' console.
     public string log()
     {
         var text = new StringBuilder();
         line("Allow Supply", allowSupply);
         line("Anchors Count", anchorCount());
-        if (areas is { Count: > 0 }) line("Areas", string.Concat(areas.Select(area => "\n\t\t" + area)));
+        if (areas is { Count: > 0 })
+            line("Areas", string.Concat(areas.Select(area => "\n\t\t" + area)));
         line("Base income", baseIncome);
         line("In Conflict", isInBattle);
         line("Bombed Count", bombedCount);

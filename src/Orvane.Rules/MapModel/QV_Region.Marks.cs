@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Marks of what happens here during a turn. Most are slots switched on and off, so that they are saved.</summary>
+/// Marks of what happens here during a turn. Most are slots switched on and off, so that they are saved.
 public partial class QV_Region
 {
     public bool isInBattle
@@ -9,20 +9,24 @@ public partial class QV_Region
         private set
         {
             var mark = anchors.firstAnchorType(RegionAnchorType.BattleSymbol);
-            if (value) (mark ?? anchors.addAnchor(RegionAnchorType.BattleSymbol)).enabled = true;
-            else if (mark is not null) mark.enabled = false;
+            if (value)
+                (mark ?? anchors.addAnchor(RegionAnchorType.BattleSymbol)).enabled = true;
+            else if (mark != null)
+                mark.enabled = false;
         }
     }
 
     public void setInBattle(bool battleState)
     {
         bool before = isInBattle;
-        if (before && battleState) decreaseMultiStackAttack();
+        if (before && battleState)
+            decreaseMultiStackAttack();
         isInBattle = battleState;
-        if (before != battleState) MapEvents.tell(new RegionInBattleChanged(this, battleState));
+        if (before != battleState)
+            MapEvents.tell(new RegionInBattleChanged(this, battleState));
     }
 
-    /// <summary>One more stack joins the attack: the latest allowance that has uses left loses one, spent ones go.</summary>
+    /// One more stack joins the attack: the latest allowance that has uses left loses one, spent ones go.
     public void decreaseMultiStackAttack()
     {
         List<Modificator> allowances =
@@ -35,8 +39,10 @@ public partial class QV_Region
             var allowance = allowances[i];
             int left = allowance.valueAsInt();
             modificators.list.Remove(allowance);
-            if (left == 0) continue;
-            if (left != 1) modificators.add(new Modificator(allowance, left - 1));
+            if (left == 0)
+                continue;
+            if (left != 1)
+                modificators.add(new Modificator(allowance, left - 1));
             return;
         }
     }
@@ -46,11 +52,11 @@ public partial class QV_Region
     public RegionAnchorBombed? bombed =>
         anchors.anchors.Find(anchor => anchor is RegionAnchorBombed { enabled: true }) as RegionAnchorBombed;
 
-    public bool isBombed => bombed is not null;
+    public bool isBombed => bombed != null;
     public int bombedCountRegion => bombedSlot is { enabled: true } slot ? slot.bombedCountRegion : 0;
     public int bombedCountStructure => bombedSlot is { enabled: true } slot ? slot.bombedCountStructure : 0;
 
-    /// <summary>Setting adds to the damage that is there; only 0 clears it.</summary>
+    /// Setting adds to the damage that is there; only 0 clears it.
     public int bombedCount
     {
         get => bombedSlot is { enabled: true } slot ? slot.bombedCount : 0;
@@ -59,7 +65,8 @@ public partial class QV_Region
             if (value == 0)
             {
                 // A fixed slot stays, and must not remember the damage.
-                if (bombedSlot is { } healed) (healed.bombedCountRegion, healed.bombedCountStructure) = (0, 0);
+                if (bombedSlot is { } healed)
+                    (healed.bombedCountRegion, healed.bombedCountStructure) = (0, 0);
                 anchors.removeAnchor(bombedSlot);
                 return;
             }
@@ -69,11 +76,12 @@ public partial class QV_Region
         }
     }
 
-    /// <summary>The smoke rises where the region shows its looting, when it has such a place.</summary>
+    /// The smoke rises where the region shows its looting, when it has such a place.
     public void setBombed(int count)
     {
-        if (count == 0 && bombedSlot is null) return;
-        bool isNew = bombedSlot is null;
+        if (count == 0 && bombedSlot == null)
+            return;
+        bool isNew = bombedSlot == null;
         bombedCount = count;
         if (isNew && anchors.firstAnchorType(RegionAnchorType.LootingPillage) is { enabled: true } looting)
             bombedSlot!.regionPosition = looting.regionPosition;
@@ -88,15 +96,21 @@ public partial class QV_Region
 
     public RegionAnchorSupply? supplySource => anchors.firstAnchorType(RegionAnchorType.SupplySource) as RegionAnchorSupply;
 
-    /// <summary>Setting changes the ground, and so every region of that ground.</summary>
+    /// Setting changes the ground, and so every region of that ground.
     public bool allowSupply
     {
         get => isSupplySource || terrain is null or { allowSupply: true };
-        set { if (terrain is not null) terrain.allowSupply = value; }
+        set
+        {
+            if (terrain != null)
+                terrain.allowSupply = value;
+        }
     }
 
     public bool canSupply(QV_NationSide? side) => allowSupply && supplySource?.isAllowed(side) == true;
+
     public bool isSupplied() => pSupplied || isSupplySource && supplySource!.isAllowed(nationSide);
+
     public void setSupplied(bool state) => pSupplied = state;
 
     public void setFOW(bool state) => isUnderFow = state;

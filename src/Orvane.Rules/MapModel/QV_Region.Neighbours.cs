@@ -4,11 +4,19 @@ public partial class QV_Region
 {
     QV_Region[]? pNeighbours;
 
-    public RegionConnection[]? connections { get; set { field = value; forgetNeighbours(); } }
+    public RegionConnection[]? connections
+    {
+        get;
+        set
+        {
+            field = value;
+            forgetNeighbours();
+        }
+    }
 
-    /// <summary>The neighbours in the order of the connections, kept ready: for inner loops, never to be written to.</summary>
-    public QV_Region[] neighbours => pNeighbours ??=
-        [.. (connections ?? []).Select(connection => connection.connectedRegion(this)).OfType<QV_Region>()];
+    /// The neighbours in the order of the connections, kept ready: for inner loops, never to be written to.
+    public QV_Region[] neighbours =>
+        pNeighbours ??= [.. (connections ?? []).Select(connection => connection.connectedRegion(this)).OfType<QV_Region>()];
 
     internal void forgetNeighbours() => pNeighbours = null;
 
@@ -16,23 +24,26 @@ public partial class QV_Region
 
     public void setConnections(List<RegionConnection>? list)
     {
-        if (list is not null) connections = [.. list];
+        if (list != null)
+            connections = [.. list];
     }
 
     public RegionConnection? connectionWith(QV_Region? region)
     {
-        if (connections is null || region is null || region == this) return null;
+        if (connections == null || region == null || region == this)
+            return null;
         foreach (var connection in connections)
-            if (connection.contains(region)) return connection;
+            if (connection.contains(region))
+                return connection;
         return null;
     }
 
-    /// <summary>A new list, free to change; inner loops read <see cref="neighbours"/>.</summary>
+    /// A new list, free to change; inner loops read neighbours.
     public QV_RegionList connectedRegions => new(neighbours);
 
-    public bool isAdjacent(QV_Region? toRegion) => toRegion is not null && Array.Exists(neighbours, region => region == toRegion);
+    public bool isAdjacent(QV_Region? toRegion) => toRegion != null && Array.Exists(neighbours, region => region == toRegion);
 
-    /// <summary>Null when none fits, as wherever a search over the map comes back without a find.</summary>
+    /// Null when none fits, as wherever a search over the map comes back without a find.
     QV_RegionList? neighboursWhere(Predicate<QV_Region> fits)
     {
         var found = Array.FindAll(neighbours, fits);
@@ -40,6 +51,7 @@ public partial class QV_Region
     }
 
     public QV_RegionList? connectedCommonRegions(QV_Region region) => neighboursWhere(region.isAdjacent);
+
     public QV_RegionList? connectedNotCommonRegions(QV_Region region) =>
         neighboursWhere(other => other != region && !region.isAdjacent(other));
 }

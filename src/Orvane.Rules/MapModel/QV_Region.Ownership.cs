@@ -2,30 +2,41 @@ namespace Orvane.Rules;
 
 public partial class QV_Region
 {
-    /// <summary>The stored nation, else the main nation of the side that holds the region.</summary>
-    public QV_Nation? nation { get => pNation ?? nationSide?.mainNation; set => pNation = value; }
+    /// The stored nation, else the main nation of the side that holds the region.
+    public QV_Nation? nation
+    {
+        get => pNation ?? nationSide?.mainNation;
+        set => pNation = value;
+    }
+
     public void setNation(QV_Nation? nation) => pNation = nation;
 
-    public bool isAllied(QV_NationSide? side) => side is not null && side.contains(this);
+    public bool isAllied(QV_NationSide? side) => side != null && side.contains(this);
+
     public bool isEnemy(QV_NationSide? side) => !isAllied(side);
 
     public bool hasSameSide(QV_Nation? nation) =>
-        nationSide is not null ? nationSide.contains(nation) : nation is not null && ReferenceEquals(this.nation, nation);
+        nationSide != null ? nationSide.contains(nation) : nation != null && ReferenceEquals(this.nation, nation);
 
-    public bool hasSameSide(QV_NationSide? side) =>
-        side is not null && (nationSide is not null ? nationSide == side : side.contains(nation));
+    public bool hasSameSide(QV_NationSide? side) => side != null && (nationSide != null ? nationSide == side : side.contains(nation));
 
     public bool hasSameSide(QV_Region? other) =>
-        other is not null && (other.nation is { } owner ? hasSameSide(owner) : hasSameSide(other.nationSide));
+        other != null && (other.nation is { } owner ? hasSameSide(owner) : hasSameSide(other.nationSide));
 
-    public bool hasSameSide(QV_UnitStack? stack) => stack is not null && hasSameSide(stack.nation);
+    public bool hasSameSide(QV_UnitStack? stack) => stack != null && hasSameSide(stack.nation);
 
-    /// <summary>Answers what the change gives and takes; the caller credits it.</summary>
-    public List<SideResourcesTension> changeNationality(ScenarioController sc, QV_NationSide? newSide, int year,
-        bool includeStructure, QV_Nation? structureNation = null)
+    /// Answers what the change gives and takes; the caller credits it.
+    public List<SideResourcesTension> changeNationality(
+        ScenarioController sc,
+        QV_NationSide? newSide,
+        int year,
+        bool includeStructure,
+        QV_Nation? structureNation = null
+    )
     {
         var previousSide = nationSide;
-        if (newSide is null || newSide == previousSide) return [];
+        if (newSide == null || newSide == previousSide)
+            return [];
 
         nationSide = newSide;
         pNation = newSide.contains(originNation) ? originNation : null;
@@ -36,7 +47,7 @@ public partial class QV_Region
             var holder = sc.nationSides.sideFor(built.nation);
             gains.AddRange(built.changeNationality(sc, structureNation ?? nation, holder, newSide, killUnits: true));
         }
-        if (previousSide is not null)
+        if (previousSide != null)
         {
             gains.AddRange(lossResourcesTension.apply(previousSide, onlyFirst: true));
             gains.AddRange(conquestResourcesTension.apply(newSide, onlyFirst: true));
@@ -47,22 +58,29 @@ public partial class QV_Region
         return gains;
     }
 
-    /// <summary>What such a change could give and take; it changes nothing.</summary>
+    /// What such a change could give and take; it changes nothing.
     public List<SideResourcesTension> simulateChangeNationality(NationSideController sides, QV_NationSide? newSide, bool includeStructure)
     {
         List<SideResourcesTension> gains = [];
         if (includeStructure && structure is { isFortification: false } built)
             gains.AddRange(built.simulateChangeNationality(sides.sideFor(built.nation), newSide));
-        if (nationSide is null || nationSide == newSide) return gains;
+        if (nationSide == null || nationSide == newSide)
+            return gains;
         return [.. gains, .. lossResourcesTension.pendingFor(nationSide), .. conquestResourcesTension.pendingFor(newSide)];
     }
 
     public bool hasConquestResources(bool toApply) => conquestResourcesTension.hasEntry(toApply);
+
     public bool hasLossResources(bool toApply) => lossResourcesTension.hasEntry(toApply);
+
     public bool hasEndGameResources(bool toApply) => endGameResourcesTension.hasEntry(toApply);
+
     public bool isStrategic => hasConquestResources(true) || hasLossResources(true) || hasEndGameResources(true);
+
     public SideResourcesTension conquestResources(QV_NationSide? side, bool toApply) => conquestResourcesTension.entryFor(side, toApply);
+
     public SideResourcesTension lossResources(QV_NationSide? side, bool toApply) => lossResourcesTension.entryFor(side, toApply);
+
     public SideResourcesTension endGameResources(QV_NationSide? side, bool toApply) => endGameResourcesTension.entryFor(side, toApply);
 
     public int baseIncome => resources?.income ?? 0;
@@ -80,9 +98,12 @@ public partial class QV_Region
 
     public void updateNationFlag()
     {
-        string flag = nation is { } owner && owner.hasValidID() ? owner.mapFlagTexture
-            : nationSide is { } side && side.hasValidID() ? side.mapFlag : "";
+        string flag =
+            nation is { } owner && owner.hasValidID() ? owner.mapFlagTexture
+            : nationSide is { } side && side.hasValidID() ? side.mapFlag
+            : "";
         foreach (var anchor in anchors.anchors)
-            if (anchor is RegionAnchorNationFlag slot) slot.flag = flag;
+            if (anchor is RegionAnchorNationFlag slot)
+                slot.flag = flag;
     }
 }

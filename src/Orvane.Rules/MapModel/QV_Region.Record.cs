@@ -7,29 +7,36 @@ public partial class QV_Region
     // From a file until the references are resolved.
     List<Guid>? unitsBeforeStructure;
 
-    /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
+    /// What play changes. All the rest stands in the scenario's file, over which a save is laid.
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
         writeModificators(record);
-        if (nationSide is not null) record["sideId"] = nationSide.id.ToString();
-        if (nation is not null) record["nationId"] = nation.id.ToString();
-        if (yearConquest != 0) record["yearConquest"] = yearConquest;
-        if (originNation is not null && nationSide is not null && !ReferenceEquals(originNation, nation))
+        if (nationSide != null)
+            record["sideId"] = nationSide.id.ToString();
+        if (nation != null)
+            record["nationId"] = nation.id.ToString();
+        if (yearConquest != 0)
+            record["yearConquest"] = yearConquest;
+        if (originNation != null && nationSide != null && !ReferenceEquals(originNation, nation))
             record["originNationId"] = originNation.id.ToString();
-        if (pForbiddenUnits is not null) record["forbiddenUnits"] = pForbiddenUnits.toList().ConvertAll(id => (object?)id);
+        if (pForbiddenUnits != null)
+            record["forbiddenUnits"] = pForbiddenUnits.toList().ConvertAll(id => (object?)id);
         conquestResourcesTension.write(record, "sideGains");
         lossResourcesTension.write(record, "sideLosses");
-        if (anchors.count > 0) record["anchors"] = anchors.toDictionary()["anchors"];
+        if (anchors.count > 0)
+            record["anchors"] = anchors.toDictionary()["anchors"];
         // Their slot is not written: the structure keeps them. The battle needs them outside all the same.
-        if (slotBeforeStructure is { } before) record["unitsBeforeStructure"] = before.toStack.toList().ConvertAll(id => (object?)id);
+        if (slotBeforeStructure is { } before)
+            record["unitsBeforeStructure"] = before.toStack.toList().ConvertAll(id => (object?)id);
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool isOverlay = alreadyLoaded;
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
 
         yearConquest = ParserUtil.getInt32FromDict(dictionary, "yearConquest", yearConquest);
         strategicImportance = ParserUtil.getInt32FromDict(dictionary, "strategicImportance", strategicImportance);
@@ -48,13 +55,15 @@ public partial class QV_Region
         infiniteFOWDistance = ParserUtil.getBooleanFromDict(dictionary, "infiniteFOWDistance", infiniteFOWDistance);
         resources = new BasicResources(
             ParserUtil.getInt32FromDict(dictionary, "commonResourcesProductionIncome", baseIncome),
-            ParserUtil.getInt32FromDict(dictionary, "commonResourcesProductionVP", victoryPoints));
+            ParserUtil.getInt32FromDict(dictionary, "commonResourcesProductionVP", victoryPoints)
+        );
         anchors.reset();
         anchors.fromDictionary(dictionary);
         unitsBeforeStructure = ParserUtil.getGuidListFromDict(dictionary, "unitsBeforeStructure");
         if (dictionary.GetValueOrDefault("zone") is List<object?> points)
             zone = [.. points.Select(point => ParserUtil.getVector2FromDict(point as Dictionary<string, object?>, Vector2.Zero))];
-        if (dictionary.GetValueOrDefault("forbiddenUnits") is List<object?> units) (pForbiddenUnits ??= new QV_UnitStack()).fromList(units);
+        if (dictionary.GetValueOrDefault("forbiddenUnits") is List<object?> units)
+            (pForbiddenUnits ??= new QV_UnitStack()).fromList(units);
         conquestResourcesTension = conquestResourcesTension.read(dictionary, "sideGains", SideResourcesTensionType.Region);
         lossResourcesTension = lossResourcesTension.read(dictionary, "sideLosses", SideResourcesTensionType.Region);
         endGameResourcesTension = endGameResourcesTension.readEndGame(dictionary, SideResourcesTensionType.Region);
@@ -65,26 +74,35 @@ public partial class QV_Region
     {
         var garrison = new QV_UnitStack(unitsBeforeStructure?.Select(id => sc.units[id]).OfType<QV_Unit>());
         unitsBeforeStructure = null;
-        if (structuresAnchor?.contains(garrison) == true) standBeforeStructure(garrison);
+        if (structuresAnchor?.contains(garrison) == true)
+            standBeforeStructure(garrison);
     }
 
     void readOwners(Dictionary<string, object?> dictionary, bool isOverlay)
     {
-        if (id("sideId") is { } side) nationSide = new QV_NationSide(side);
-        if (id("originNationId") is { } origin) originNation = new QV_Nation(origin);
-        if (id("nationId") is { } owning) pNation = new QV_Nation(owning);
+        if (id("sideId") is { } side)
+            nationSide = new QV_NationSide(side);
+        if (id("originNationId") is { } origin)
+            originNation = new QV_Nation(origin);
+        if (id("nationId") is { } owning)
+            pNation = new QV_Nation(owning);
         // A scenario may name the owner alone. In a save a region without origin has none.
-        if (!isOverlay && originNation?.hasValidID() != true) originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
+        if (!isOverlay && originNation?.hasValidID() != true)
+            originNation = nation is { } owner ? new QV_Nation(owner.id) : null;
 
         Guid? id(string key) => dictionary.ContainsKey(key) ? ParserUtil.getGuidFromDict(dictionary, key, Guid.Empty) : null;
     }
 
     internal void updateIdModels(ScenarioController sc, List<RegionConnection>? touching)
     {
-        if (nationSide is not null) nationSide = sc.nationSides[nationSide.id];
-        if (nation is { } owner) pNation = sc.nationSides.nationFor(owner.id);
-        if (originNation is not null) originNation = sc.nationSides.nationFor(originNation.id);
-        if (terrain is not null) terrain = sc.terrains.terrainFor(terrain.id);
+        if (nationSide != null)
+            nationSide = sc.nationSides[nationSide.id];
+        if (nation is { } owner)
+            pNation = sc.nationSides.nationFor(owner.id);
+        if (originNation != null)
+            originNation = sc.nationSides.nationFor(originNation.id);
+        if (terrain != null)
+            terrain = sc.terrains.terrainFor(terrain.id);
         // The connections themselves say what they join; a region that none touches takes no part in the game.
         connections = touching?.ToArray();
         anchors.updateIdModels(sc);

@@ -5,31 +5,42 @@ public partial class QV_Region
     public RegionAnchorController anchors { get; } = new();
 
     public int anchorCount() => anchors.count;
+
     public List<RegionAnchor> anchorType(RegionAnchorType type) => anchors.anchorType(type);
+
     public RegionAnchor? anchorTypeFirstOccurence(RegionAnchorType type) => anchors.firstAnchorType(type);
+
     public bool hasAnchorType(RegionAnchorType type) => anchors.anchors.Exists(anchor => anchor.type == type && anchor.enabled);
+
     public RegionAnchor addAnchor(RegionAnchorType type) => anchors.addAnchor(type);
 
     public RegionAnchorStructure? structuresAnchor => anchors.anchorStructure();
     public QV_Structure? structure => structuresAnchor?.structure;
-    public bool hasStructure => structure is not null;
+    public bool hasStructure => structure != null;
     public RegionAnchorStructure? port => structuresAnchor is { enabled: true, structure.isPort: true } slot ? slot : null;
-    public bool hasPort => port is not null;
+    public bool hasPort => port != null;
     public RegionAnchorStructure? airport => structuresAnchor is { enabled: true, structure.isAirport: true } slot ? slot : null;
-    public bool hasAirport => airport is not null;
+    public bool hasAirport => airport != null;
     public QV_Structure? fortresse => structure is { isFortification: true } fort ? fort : null;
 
     public List<RegionAnchorUnit> unitsAnchors() => anchors.anchorUnits();
+
     public RegionAnchorUnit? unitAnchor(QV_UnitStack? stack) => unitsAnchors().Find(slot => slot.contains(stack, false));
+
     public RegionAnchorUnit? firstFreeAnchorUnit() => anchors.firstFree();
+
     public RegionAnchorUnit? firstAlliedAnchorUnit(QV_NationSide? side, DomainType domain) => anchors.firstAllied(side, domain);
+
     public RegionAnchorUnit? firstAlliedAnchorUnit(QV_NationSide? side, DomainType mainDomain, List<DomainType>? altDomains) =>
         anchors.firstAllied(side, mainDomain, altDomains);
+
     public RegionAnchorUnit? firstEnemyAnchorUnit(QV_NationSide? side) => anchors.firstEnemy(side);
+
     public List<RegionAnchorUnit> anchorUnitsAllied(QV_NationSide? side) => anchors.anchorUnitsAllied(side);
+
     public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchors.anchorUnitsEnemy(side);
 
-    /// <summary>Joins the side's slot, else takes a free one; null when the region has neither and nothing was placed.</summary>
+    /// Joins the side's slot, else takes a free one; null when the region has neither and nothing was placed.
     public RegionAnchorUnit? addStack(QV_UnitStack stack, QV_NationSide? side)
     {
         var slot = anchors.firstAllied(side, DomainType.All) ?? anchors.firstFree();
@@ -37,7 +48,7 @@ public partial class QV_Region
         return slot;
     }
 
-    /// <summary>Places the stack in a slot of its own: a free one, else a new one. Always finds room.</summary>
+    /// Places the stack in a slot of its own: a free one, else a new one. Always finds room.
     public RegionAnchorUnit placeStack(QV_UnitStack stack)
     {
         var slot = anchors.firstFree() ?? (RegionAnchorUnit)anchors.addAnchor(RegionAnchorType.UnitsStack);
@@ -45,17 +56,20 @@ public partial class QV_Region
         return slot;
     }
 
-    /// <summary>Takes the units out of every slot and of the structure. Emptied slots stay for the next to come.</summary>
+    /// Takes the units out of every slot and of the structure. Emptied slots stay for the next to come.
     public void removeStack(QV_UnitStack? stack)
     {
-        foreach (var slot in anchors.anchorUnitsOccupied()) slot.removeStack(stack);
+        foreach (var slot in anchors.anchorUnitsOccupied())
+            slot.removeStack(stack);
         // Others of the stack may be inside a structure elsewhere, and must go on knowing it.
-        if (structure is { unitCount: > 0 } built) built.removeStack(built.toStack.commonUnits(stack));
+        if (structure is { unitCount: > 0 } built)
+            built.removeStack(built.toStack.commonUnits(stack));
     }
 
     public void removeDeadUnits()
     {
-        foreach (var slot in anchors.anchorUnitsOccupied()) slot.removeDeadUnits();
+        foreach (var slot in anchors.anchorUnitsOccupied())
+            slot.removeDeadUnits();
         structure?.removeDeadUnits();
     }
 }

@@ -7,8 +7,10 @@ public partial class QV_Region
         List<QV_UnitStackList> found = [];
         foreach (var anchor in anchors.anchors)
         {
-            if (anchor is RegionAnchorUnit { free: false } slot) found.Add(slot.stacks);
-            if (inStructure && anchor is RegionAnchorStructure { structure: { unitCount: > 0 } built }) found.Add(built.stacks);
+            if (anchor is RegionAnchorUnit { free: false } slot)
+                found.Add(slot.stacks);
+            if (inStructure && anchor is RegionAnchorStructure { structure: { unitCount: > 0 } built })
+                found.Add(built.stacks);
         }
         return found;
     }
@@ -19,14 +21,15 @@ public partial class QV_Region
     {
         var all = new QV_UnitStack();
         foreach (var list in lists)
-            foreach (var stack in list) all.addUnit(stack);
+        foreach (var stack in list)
+            all.addUnit(stack);
         return all;
     }
 
     public QV_UnitStack unitsAllied(QV_NationSide? side, bool inStructureUnits)
     {
         var allied = gather(anchorUnitsAllied(side).Select(slot => slot.stacks));
-        return inStructureUnits && side is not null ? allied.addUnit(structure?.stacks.withSide(side)) : allied;
+        return inStructureUnits && side != null ? allied.addUnit(structure?.stacks.withSide(side)) : allied;
     }
 
     public QV_UnitStack unitsEnemy(QV_NationSide? side, bool inStructureUnits)
@@ -36,21 +39,23 @@ public partial class QV_Region
     }
 
     QV_Structure? enemyStructure(QV_NationSide? side) =>
-        side is not null && structure is { } built && !side.contains(built.nation) ? built : null;
+        side != null && structure is { } built && !side.contains(built.nation) ? built : null;
 
     public QV_UnitStackList unitsAlliedStackList(QV_NationSide? side, bool inStructureUnits) =>
-        stackList(anchorUnitsAllied(side), inStructureUnits && side is not null ? structure?.stacks.withSide(side) : null);
+        stackList(anchorUnitsAllied(side), inStructureUnits && side != null ? structure?.stacks.withSide(side) : null);
 
     public QV_UnitStackList unitsEnemyStackList(QV_NationSide? side, bool inStructureUnits) =>
-        stackList(anchorUnitsEnemy(side), inStructureUnits && side is not null ? structure?.stacks.withoutSide(side) : null);
+        stackList(anchorUnitsEnemy(side), inStructureUnits && side != null ? structure?.stacks.withoutSide(side) : null);
 
     // Units inside a structure stand there in one heap: those that move alike form a stack.
     static QV_UnitStackList stackList(List<RegionAnchorUnit> slots, QV_UnitStack? inside)
     {
         var list = new QV_UnitStackList();
         foreach (var slot in slots)
-            if (!list.contains(slot.toStack, false)) list.addStack(slot.stacks);
-        foreach (var stack in inside?.groupByMainMoveDomain()?.Values ?? Enumerable.Empty<QV_UnitStack>()) list.addStack(stack);
+            if (!list.contains(slot.toStack, false))
+                list.addStack(slot.stacks);
+        foreach (var stack in inside?.groupByMainMoveDomain()?.Values ?? Enumerable.Empty<QV_UnitStack>())
+            list.addStack(stack);
         return list;
     }
 
@@ -63,9 +68,10 @@ public partial class QV_Region
     {
         foreach (var anchor in anchors.anchors)
         {
-            if (anchor is RegionAnchorUnit slot && slot.contains(unit, includeTransported)) return true;
-            if (inStructure && anchor is RegionAnchorStructure { structure: { } built }
-                && built.stacks.contains(unit, includeTransported)) return true;
+            if (anchor is RegionAnchorUnit slot && slot.contains(unit, includeTransported))
+                return true;
+            if (inStructure && anchor is RegionAnchorStructure { structure: { } built } && built.stacks.contains(unit, includeTransported))
+                return true;
         }
         return false;
     }
@@ -74,46 +80,51 @@ public partial class QV_Region
     {
         foreach (var anchor in anchors.anchors)
         {
-            if (anchor is RegionAnchorUnit slot && slot.contains(stack, includeTransported)) return true;
-            if (inStructure && anchor is RegionAnchorStructure { structure: { } built }
-                && built.stacks.contains(stack, includeTransported)) return true;
+            if (anchor is RegionAnchorUnit slot && slot.contains(stack, includeTransported))
+                return true;
+            if (inStructure && anchor is RegionAnchorStructure { structure: { } built } && built.stacks.contains(stack, includeTransported))
+                return true;
         }
         return false;
     }
 
     public bool contains(QV_Structure? structure)
     {
-        if (structure is null) return false;
+        if (structure == null)
+            return false;
         foreach (var anchor in anchors.anchors)
-            if (anchor is RegionAnchorStructure { structure: { } built } && built.id == structure.id) return true;
+            if (anchor is RegionAnchorStructure { structure: { } built } && built.id == structure.id)
+                return true;
         return false;
     }
 
-    public bool containsHost(QV_CoreModel? host, bool inStructure, bool includeTransported) => host switch
-    {
-        QV_Unit unit => contains(unit, inStructure, includeTransported),
-        QV_Structure built => contains(built),
-        _ => false,
-    };
+    public bool containsHost(QV_CoreModel? host, bool inStructure, bool includeTransported) =>
+        host switch
+        {
+            QV_Unit unit => contains(unit, inStructure, includeTransported),
+            QV_Structure built => contains(built),
+            _ => false,
+        };
 
     // Asked for every region of every path: no lists are made.
     public bool hasEnemyUnit(QV_NationSide? side, bool inStructure) =>
-        anchors.firstEnemy(side) is not null || inStructure && enemyStructure(side) is { unitCount: > 0 };
+        anchors.firstEnemy(side) != null || inStructure && enemyStructure(side) is { unitCount: > 0 };
 
     public int countEnemy(QV_NationSide? side, UnitCategoryType category)
     {
         int count = 0;
         foreach (var anchor in anchors.anchors)
-            if (anchor is RegionAnchorUnit slot && slot.isEnemy(side)) count += slot.stacks.countFor(category);
+            if (anchor is RegionAnchorUnit slot && slot.isEnemy(side))
+                count += slot.stacks.countFor(category);
         return count;
     }
 
     public bool hasAlliedUnit(QV_NationSide? side, bool inStructure, bool withTransportCapacity) =>
-        withTransportCapacity ? !unitsAllied(side, inStructure).withTransportCapacity().isEmpty
-            : anchors.firstOccupied(side) is not null || inStructure && hasInside(side);
+        withTransportCapacity
+            ? !unitsAllied(side, inStructure).withTransportCapacity().isEmpty
+            : anchors.firstOccupied(side) != null || inStructure && hasInside(side);
 
-    bool hasInside(QV_NationSide? side) =>
-        side is not null && structure is { unitCount: > 0 } built && !built.stacks.withSide(side).isEmpty;
+    bool hasInside(QV_NationSide? side) => side != null && structure is { unitCount: > 0 } built && !built.stacks.withSide(side).isEmpty;
 
     public bool hasHiddenEnemyUnit(QV_NationSide? side) => unitsEnemy(side, false).hasHiddenUnit();
 }

@@ -2,11 +2,14 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>One area of the map. Who stands in it is told by its slots: a stack has no region of its own.</summary>
+/// One area of the map. Who stands in it is told by its slots: a stack has no region of its own.
 public partial class QV_Region : ModifiedModel
 {
-    public QV_Region() : this(SystemUtil.newGuid()) { }
-    public QV_Region(Guid id) : base(id) => name = "Region";
+    public QV_Region()
+        : this(SystemUtil.newGuid()) { }
+
+    public QV_Region(Guid id)
+        : base(id) => name = "Region";
 
     public List<string>? areas { get; set; }
     public QV_Terrain? terrain { get; set; }
@@ -23,28 +26,28 @@ public partial class QV_Region : ModifiedModel
     public string description { get; set; } = "";
     public Vector2 position { get; set; }
 
-    /// <summary>The outline, around the position.</summary>
+    /// The outline, around the position.
     public Vector2[]? zone { get; set; }
 
     public int maxUnitStackPerNationCount { get; set; } = int.MaxValue;
     public bool pSupplied { get; set; } = true;
 
-    /// <summary>Units known by their ids alone.</summary>
+    /// Units known by their ids alone.
     public QV_UnitStack? pForbiddenUnits { get; set; }
 
     public BasicResources? resources { get; set; }
     public bool isUnderFow { get; set; }
 
-    /// <summary>What the scenario's file marks the region with. Plans and choices keep their marks to themselves.</summary>
+    /// What the scenario's file marks the region with. Plans and choices keep their marks to themselves.
     public RegionState selection { get; set; }
     public List<SideResourcesTension>? conquestResourcesTension { get; set; }
     public List<SideResourcesTension>? lossResourcesTension { get; set; }
     public List<SideResourcesTension>? endGameResourcesTension { get; set; }
 
-    /// <summary>What made the diplomatic rule that last refused a move into the region.</summary>
+    /// What made the diplomatic rule that last refused a move into the region.
     public Guid diplomaticEntityId { get; set; }
 
-    /// <summary>Its number in the registry, kept by it.</summary>
+    /// Its number in the registry, kept by it.
     internal int place { get; set; }
 
     public DomainType domain => terrain?.domain ?? DomainType.None;
@@ -55,7 +58,10 @@ public partial class QV_Region : ModifiedModel
 
     // A placeholder read from a file equals the region it stands for.
     public static bool operator ==(QV_Region? a, QV_Region? b) => ReferenceEquals(a, b) || a is not null && b is not null && a.id == b.id;
+
     public static bool operator !=(QV_Region? a, QV_Region? b) => !(a == b);
+
     public override bool Equals(object? other) => other is QV_Region region && this == region;
+
     public override int GetHashCode() => id.GetHashCode();
 }

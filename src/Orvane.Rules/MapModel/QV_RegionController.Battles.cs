@@ -2,13 +2,15 @@ namespace Orvane.Rules;
 
 public partial class QV_RegionController
 {
-    /// <summary>Puts a new map's marks right: owners of structures, flags, sieges, blockades, battles.</summary>
+    /// Puts a new map's marks right: owners of structures, flags, sieges, blockades, battles.
     public void prepareForPlay(ScenarioController sc)
     {
         foreach (var region in regions)
         {
-            if (region.structure is { nation: null } unowned) unowned.nation = region.nationSide?.mainNation;
-            if (!region.playable && region.nationFlag is { } flag) flag.enabled = false;
+            if (region.structure is { nation: null } unowned)
+                unowned.nation = region.nationSide?.mainNation;
+            if (!region.playable && region.nationFlag is { } flag)
+                flag.enabled = false;
             if (region.hasStructure)
             {
                 ZUN_PhaseSiege.setBlockade(region, ZUN_PhaseSiege.verifyBlockade(region));
@@ -18,21 +20,26 @@ public partial class QV_RegionController
         }
     }
 
-    /// <summary>Takes the units off the map, even when they stand apart.</summary>
+    /// Takes the units off the map, even when they stand apart.
     public void removeStack(QV_UnitStack? stack)
     {
-        foreach (var unit in stack?.toUnit() ?? []) regionWith(unit, false, false)?.removeStack(stack);
+        foreach (var unit in stack?.toUnit() ?? [])
+            regionWith(unit, false, false)?.removeStack(stack);
     }
 
-    /// <summary>Marks the battle that a stack begins by ending its move here; a garrison that can fight comes out.</summary>
+    /// Marks the battle that a stack begins by ending its move here; a garrison that can fight comes out.
     public void startBattle(QV_Region? region, QV_UnitStack? movingStack)
     {
-        if (region is null || movingStack is null) return;
+        if (region == null || movingStack == null)
+            return;
 
         var lateSkips = region.modificatorWith(ModificatorEffectType.RegionMultiStackAttackLateSkip);
-        if (region.isInBattle && lateSkips.count > 0) joinLate(movingStack, lateSkips.last().originObjectId);
-        if (movingStack.isHidden() && !movingStack.canAttackHidden()) movingStack.setHidden(false);
-        if (region.structure is { isFortification: false } built) region.outOfStructure(garrisonOf(built));
+        if (region.isInBattle && lateSkips.count > 0)
+            joinLate(movingStack, lateSkips.last().originObjectId);
+        if (movingStack.isHidden() && !movingStack.canAttackHidden())
+            movingStack.setHidden(false);
+        if (region.structure is { isFortification: false } built)
+            region.outOfStructure(garrisonOf(built));
         region.setInBattle(true);
     }
 
@@ -42,23 +49,39 @@ public partial class QV_RegionController
         ignore(ModificatorEffectType.UnitIgnoredForBattle);
 
         void ignore(ModificatorEffectType effect) =>
-            movingStack.addModificator(new Modificator(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase,
-                L.str("CardModificator_UnitIgnoredForBattleFirstTurn"), 0d, GamePhaseType.None, origin, false) { removable = false });
+            movingStack.addModificator(
+                new Modificator(
+                    effect,
+                    ModificatorType.Alteration,
+                    ModificatorDurationType.NextPhase,
+                    L.str("CardModificator_UnitIgnoredForBattleFirstTurn"),
+                    0d,
+                    GamePhaseType.None,
+                    origin,
+                    false
+                )
+                {
+                    removable = false,
+                }
+            );
     }
 
     static QV_UnitStack garrisonOf(QV_Structure structure)
     {
         var inside = structure.toStack;
         var fighters = inside.withMoveDomain([DomainType.Land, DomainType.Air]).withCombatDomain(DomainType.Land, true).withoutMoveLocked();
-        if (!fighters.isEmpty) fighters.addUnit(inside.leader());
+        if (!fighters.isEmpty)
+            fighters.addUnit(inside.leader());
         return fighters;
     }
 
     public void cancelBattle(QV_Region? region, QV_UnitStack? movingStack)
     {
-        if (region is null || movingStack is null) return;
+        if (region == null || movingStack == null)
+            return;
         region.setInBattle(false);
-        if (region.structure is { } built && !GM.nationSides.sameSide(built.nation, movingStack.nation)) region.hideAnchorOutOfStructure();
+        if (region.structure is { } built && !GM.nationSides.sameSide(built.nation, movingStack.nation))
+            region.hideAnchorOutOfStructure();
         movingStack.removeModificators(ModificatorEffectType.UnitIgnoredForBattle, force: true);
         movingStack.removeModificators(ModificatorEffectType.UnitIgnoredForBattleFirstTurn, force: true);
     }

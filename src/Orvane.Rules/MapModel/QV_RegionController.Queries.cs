@@ -4,9 +4,12 @@ public partial class QV_RegionController
 {
     public QV_RegionList toRegionList => new(regions);
     public List<QV_Region> toList => [.. regions];
-    public int this[QV_Region? region] => region is null ? -1
-        : (uint)region.place < (uint)regions.Length && ReferenceEquals(regions[region.place], region) ? region.place : Array.IndexOf(regions, region);
+    public int this[QV_Region? region] =>
+        region == null ? -1
+        : (uint)region.place < (uint)regions.Length && ReferenceEquals(regions[region.place], region) ? region.place
+        : Array.IndexOf(regions, region);
     public QV_Region? this[string name] => Array.Find(regions, region => region.name.Trim() == name.Trim());
+
     public QV_Region? regionWithName(string name) => Array.Find(regions, region => region.name == name);
 
     QV_RegionList? where(Predicate<QV_Region> fits)
@@ -15,21 +18,24 @@ public partial class QV_RegionController
         return found.Length == 0 ? null : new QV_RegionList(found);
     }
 
-    /// <summary>Empty when no region lies in the area, null without a name.</summary>
+    /// Empty when no region lies in the area, null without a name.
     public QV_RegionList? regionsForArea(string? areaName) =>
         string.IsNullOrEmpty(areaName) ? null : new(regions.Where(region => region.areas?.Contains(areaName) ?? false));
 
     public List<string> areas() => [.. regions.SelectMany(region => region.areas ?? []).Distinct()];
 
-    public QV_RegionList? regionsFor(QV_Nation? nation) => nation is null ? null : where(region => nation.Equals(region.nation));
-    public QV_RegionList? regionsFor(QV_NationSide? side) => side is null ? null : where(side.contains);
+    public QV_RegionList? regionsFor(QV_Nation? nation) => nation == null ? null : where(region => nation.Equals(region.nation));
+
+    public QV_RegionList? regionsFor(QV_NationSide? side) => side == null ? null : where(side.contains);
+
     public QV_RegionList? regionsFor(QV_Player? player) => regionsFor(player?.nationSide);
+
     public int countFor(QV_Player? player) => regionsFor(player)?.count ?? 0;
 
-    public QV_RegionList? regionsAllowingProduction(QV_Unit? unit) => unit is null ? null : where(region => region.canProduce(unit));
+    public QV_RegionList? regionsAllowingProduction(QV_Unit? unit) => unit == null ? null : where(region => region.canProduce(unit));
 
     public bool unitHasProductionPlaces(QV_Unit? unit) =>
-        unit is not null && (unit.produceEverywhere || Array.Exists(regions, region => region.enabled && region.canProduce(unit)));
+        unit != null && (unit.produceEverywhere || Array.Exists(regions, region => region.enabled && region.canProduce(unit)));
 
     public QV_Region? getProductionRegion(QV_Unit? unit) => Array.Find(regions, region => region.produces(unit));
 
@@ -38,32 +44,39 @@ public partial class QV_RegionController
 
     public QV_Region? regionWith(QV_Unit? unit, bool inStructure, bool includeTransported)
     {
-        if (unit is null) return null;
-        if (lastFound.TryGetValue(unit.id, out var known) && known.contains(unit, inStructure, includeTransported)) return known;
+        if (unit == null)
+            return null;
+        if (lastFound.TryGetValue(unit.id, out var known) && known.contains(unit, inStructure, includeTransported))
+            return known;
         foreach (var region in regions)
-            if (region.contains(unit, inStructure, includeTransported)) return lastFound[unit.id] = region;
+            if (region.contains(unit, inStructure, includeTransported))
+                return lastFound[unit.id] = region;
         return null;
     }
 
     public QV_Region? withStack(QV_UnitStack? stack, bool inStructure, bool includeTransported) =>
-        regionWith(stack?[0], inStructure, includeTransported) is { } region
-        && region.contains(stack, inStructure, includeTransported) ? region : null;
+        regionWith(stack?[0], inStructure, includeTransported) is { } region && region.contains(stack, inStructure, includeTransported)
+            ? region
+            : null;
 
     public QV_Region? withStructure(QV_Structure? structure)
     {
-        if (structure is null) return null;
+        if (structure == null)
+            return null;
         foreach (var region in regions)
-            if (region.contains(structure)) return region;
+            if (region.contains(structure))
+                return region;
         return null;
     }
 
-    /// <summary>The home of every structure at once.</summary>
+    /// The home of every structure at once.
     internal Dictionary<Guid, QV_Region> byStructure()
     {
         Dictionary<Guid, QV_Region> homes = [];
         foreach (var region in regions)
-            foreach (var anchor in region.anchors.anchors)
-                if (anchor is RegionAnchorStructure { structure: { } structure }) homes.TryAdd(structure.id, region);
+        foreach (var anchor in region.anchors.anchors)
+            if (anchor is RegionAnchorStructure { structure: { } structure })
+                homes.TryAdd(structure.id, region);
         return homes;
     }
 
@@ -73,23 +86,28 @@ public partial class QV_RegionController
     public QV_RegionList getRegionListFromGuidList(IEnumerable<Guid>? guids) =>
         new((guids ?? []).Distinct().Select(id => this[id]).OfType<QV_Region>());
 
-    /// <summary>For each region of the second list that touches the first: the regions it touches.</summary>
+    /// For each region of the second list that touches the first: the regions it touches.
     public Dictionary<QV_Region, QV_RegionList>? connectedRegions(QV_RegionList? regionsA, QV_RegionList? regionsB)
     {
-        if (regionsA is null || regionsB is null) return null;
+        if (regionsA == null || regionsB == null)
+            return null;
         Dictionary<QV_Region, QV_RegionList> touching = [];
         foreach (var a in regionsA)
-            foreach (var b in regionsB)
-                if (b.connectionWith(a) is not null) touching[b] = touching.GetValueOrDefault(b) + a;
+        foreach (var b in regionsB)
+            if (b.connectionWith(a) != null)
+                touching[b] = touching.GetValueOrDefault(b) + a;
         return touching;
     }
 
     public QV_RegionList? battleList(DomainType domain, QV_Player? currentPlayer) =>
-        currentPlayer?.nationSide is not { } side ? null
-            : where(region => region.domain == domain && region.isInBattle
-                && region.hasAlliedUnit(side, false, false) && region.hasEnemyUnit(side, false));
+        currentPlayer?.nationSide is not { } side
+            ? null
+            : where(region =>
+                region.domain == domain && region.isInBattle && region.hasAlliedUnit(side, false, false) && region.hasEnemyUnit(side, false)
+            );
 
     public QV_RegionList? siegeList(bool withModificators) => where(region => ZUN_PhaseSiege.hasSiege(region, withModificators));
+
     public QV_RegionList? siegeList(QV_NationSide? side, bool withModificators) =>
-        side is null ? null : where(region => side.contains(region) && ZUN_PhaseSiege.hasSiege(region, withModificators));
+        side == null ? null : where(region => side.contains(region) && ZUN_PhaseSiege.hasSiege(region, withModificators));
 }

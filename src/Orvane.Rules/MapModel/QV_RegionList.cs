@@ -4,15 +4,18 @@ using System.Runtime.CompilerServices;
 
 namespace Orvane.Rules;
 
-/// <summary>An ordered list of regions; repeats are allowed. Two lists are equal when they hold equal regions in the same order.</summary>
+/// An ordered list of regions; repeats are allowed. Two lists are equal when they hold equal regions in the same order.
 [CollectionBuilder(typeof(QV_RegionList), nameof(of))]
 public class QV_RegionList : IEnumerable<QV_Region>
 {
     public List<QV_Region> pRegions { get; set; } = [];
 
     public QV_RegionList() { }
-    public QV_RegionList(IEnumerable<QV_Region>? regions) => pRegions = regions is null ? [] : [.. regions];
-    public QV_RegionList(QV_Region? region) => pRegions = region is null ? [] : [region];
+
+    public QV_RegionList(IEnumerable<QV_Region>? regions) => pRegions = regions == null ? [] : [.. regions];
+
+    public QV_RegionList(QV_Region? region) => pRegions = region == null ? [] : [region];
+
     public static QV_RegionList of(ReadOnlySpan<QV_Region> regions) => new() { pRegions = [.. regions] };
 
     public List<QV_Region> toList => [.. pRegions];
@@ -25,11 +28,15 @@ public class QV_RegionList : IEnumerable<QV_Region>
     public QV_Region? this[int index]
     {
         get => index >= 0 && index < count ? pRegions[index] : null;
-        set { if (index >= 0 && index < count && value is not null) pRegions[index] = value; }
+        set
+        {
+            if (index >= 0 && index < count && value != null)
+                pRegions[index] = value;
+        }
     }
 
     public QV_Region? this[Guid id] => pRegions.Find(region => region.id == id);
-    public int this[QV_Region? region] => region is null ? -1 : pRegions.FindIndex(one => one == region);
+    public int this[QV_Region? region] => region == null ? -1 : pRegions.FindIndex(one => one == region);
 
     public QV_Region? this[string name]
     {
@@ -41,13 +48,15 @@ public class QV_RegionList : IEnumerable<QV_Region>
 
     public QV_RegionList add(QV_Region? region)
     {
-        if (region is not null) pRegions.Add(region);
+        if (region != null)
+            pRegions.Add(region);
         return this;
     }
 
     public QV_RegionList add(IEnumerable<QV_Region>? regions)
     {
-        if (regions is not null) pRegions.AddRange(ReferenceEquals(regions, this) ? toList : regions);
+        if (regions != null)
+            pRegions.AddRange(ReferenceEquals(regions, this) ? toList : regions);
         return this;
     }
 
@@ -58,38 +67,44 @@ public class QV_RegionList : IEnumerable<QV_Region>
         return index >= 0;
     }
 
-    /// <summary>One occurrence for each region given.</summary>
+    /// One occurrence for each region given.
     public bool remove(QV_RegionList? regions)
     {
         bool removed = false;
-        for (int i = (regions?.count ?? 0) - 1; i >= 0; i--) removed |= remove(regions![i]);
+        for (int i = (regions?.count ?? 0) - 1; i >= 0; i--)
+            removed |= remove(regions![i]);
         return removed;
     }
 
     public void removeAt(int index)
     {
-        if (index >= 0 && index < count) pRegions.RemoveAt(index);
+        if (index >= 0 && index < count)
+            pRegions.RemoveAt(index);
     }
 
     public int removeAll(Predicate<QV_Region> match) => pRegions.RemoveAll(match);
+
     public void clear() => pRegions.Clear();
+
     public void reverse() => pRegions.Reverse();
+
     public QV_RegionList clone() => new(pRegions);
 
-    /// <summary>Exchanges the placeholders read from a file for the registered regions; unknown ones go.</summary>
+    /// Exchanges the placeholders read from a file for the registered regions; unknown ones go.
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is not null) pRegions = [.. pRegions.Select(region => sc.regions[region.id]).OfType<QV_Region>()];
+        if (sc != null)
+            pRegions = [.. pRegions.Select(region => sc.regions[region.id]).OfType<QV_Region>()];
     }
 
-    /// <summary>Strings the two together in a new list; repeats stay.</summary>
+    /// Strings the two together in a new list; repeats stay.
     [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(region))]
     public static QV_RegionList? operator +(QV_RegionList? list, QV_Region? region) =>
-        list is null && region is null ? null : new QV_RegionList(list).add(region);
+        list == null && region == null ? null : new QV_RegionList(list).add(region);
 
     [return: NotNullIfNotNull(nameof(list)), NotNullIfNotNull(nameof(other))]
     public static QV_RegionList? operator +(QV_RegionList? list, QV_RegionList? other) =>
-        list is null && other is null ? null : new QV_RegionList(list).add(other);
+        list == null && other == null ? null : new QV_RegionList(list).add(other);
 
     [return: NotNullIfNotNull(nameof(list))]
     public static QV_RegionList? operator -(QV_RegionList? list, QV_RegionList? other)
@@ -103,13 +118,17 @@ public class QV_RegionList : IEnumerable<QV_Region>
         ReferenceEquals(a, b) || a is not null && b is not null && a.pRegions.SequenceEqual(b.pRegions);
 
     public static bool operator !=(QV_RegionList? a, QV_RegionList? b) => !(a == b);
+
     public override bool Equals(object? other) => other is QV_RegionList list && this == list;
 
     // Lists change, so their content gives no hash.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
     public override string ToString() => string.Join(", ", pRegions.Select(region => region.name));
 
     public List<QV_Region>.Enumerator GetEnumerator() => pRegions.GetEnumerator();
+
     IEnumerator<QV_Region> IEnumerable<QV_Region>.GetEnumerator() => pRegions.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => pRegions.GetEnumerator();
 }

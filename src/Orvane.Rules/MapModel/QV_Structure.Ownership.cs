@@ -7,38 +7,62 @@ public partial class QV_Structure
     public List<SideResourcesTension>? endGameResourcesTension { get; set; }
 
     public bool hasConquestResources(bool toApply) => conquestResourcesTension.hasEntry(toApply);
+
     public bool hasLossResources(bool toApply) => lossResourcesTension.hasEntry(toApply);
+
     public bool hasEndGameResources(bool toApply) => endGameResourcesTension.hasEntry(toApply);
+
     public SideResourcesTension conquestResources(QV_NationSide? side, bool toApply) => conquestResourcesTension.entryFor(side, toApply);
+
     public SideResourcesTension lossResources(QV_NationSide? side, bool toApply) => lossResourcesTension.entryFor(side, toApply);
+
     public SideResourcesTension endGameResources(QV_NationSide? side, bool toApply) => endGameResourcesTension.entryFor(side, toApply);
+
     public int conquestVP(QV_NationSide? side, bool toApply) => conquestResources(side, toApply).vpChange;
+
     public int conquestTreasury(QV_NationSide? side, bool toApply) => conquestResources(side, toApply).goldChange;
+
     public int conquestTension(QV_NationSide? side, bool toApply) => conquestResources(side, toApply).tiChange;
 
-    /// <summary>Whether it matters to somebody, by itself or for the units inside.</summary>
+    /// Whether it matters to somebody, by itself or for the units inside.
     public bool isStrategic =>
-        hasConquestResources(true) || hasLossResources(true) || hasEndGameResources(true)
+        hasConquestResources(true)
+        || hasLossResources(true)
+        || hasEndGameResources(true)
         || toStack is { hasVPValue: true } or { hasTreasuryValue: true };
 
-    /// <summary>What a change would give and take; it changes nothing.</summary>
+    /// What a change would give and take; it changes nothing.
     public List<SideResourcesTension> simulateChangeNationality(QV_NationSide? previousSide, QV_NationSide? newSide) =>
-        previousSide is null || newSide is null || previousSide == newSide ? []
+        previousSide == null || newSide == null || previousSide == newSide
+            ? []
             : [.. lossResourcesTension.pendingFor(previousSide), .. conquestResourcesTension.pendingFor(newSide)];
 
-    /// <summary>Answers what the change gives and takes; the caller credits it.</summary>
-    public List<SideResourcesTension> changeNationality(ScenarioController sc, QV_Nation? nation, QV_NationSide? previousSide,
-        QV_NationSide? newSide, bool killUnits)
+    /// Answers what the change gives and takes; the caller credits it.
+    public List<SideResourcesTension> changeNationality(
+        ScenarioController sc,
+        QV_Nation? nation,
+        QV_NationSide? previousSide,
+        QV_NationSide? newSide,
+        bool killUnits
+    )
     {
-        if (newSide is null || previousSide == newSide) return [];
+        if (newSide == null || previousSide == newSide)
+            return [];
 
         this.nation = newSide.contains(nation) ? nation : newSide.mainNation;
         removeModificators(ModificatorEffectType.StructureNoSiege, force: true);
         removeModificators(ModificatorEffectType.StructureSiegeModifier, force: true);
-        if (killUnits) this.killUnits(sc);
+        if (killUnits)
+            this.killUnits(sc);
 
-        List<SideResourcesTension> gains = previousSide is null ? []
-            : [.. lossResourcesTension.apply(previousSide, onlyFirst: false), .. conquestResourcesTension.apply(newSide, onlyFirst: false)];
+        List<SideResourcesTension> gains =
+            previousSide == null
+                ? []
+                :
+                [
+                    .. lossResourcesTension.apply(previousSide, onlyFirst: false),
+                    .. conquestResourcesTension.apply(newSide, onlyFirst: false),
+                ];
         sc.table.tell(new StructureTaken(this, previousSide, newSide, gains));
         return gains;
     }

@@ -2,14 +2,17 @@ namespace Orvane.Rules;
 
 public partial class QV_Structure
 {
-    /// <summary>What play changes. All the rest stands in the scenario's file, over which a save is laid.</summary>
+    /// What play changes. All the rest stands in the scenario's file, over which a save is laid.
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
         record["unitsId"] = stacks.toStringList();
-        if (nation is not null) record["nationId"] = nation.id.ToString();
-        if (pHasSiege) record["hasSiege"] = true;
-        if (hasBlockade) record["hasBlockade"] = true;
+        if (nation != null)
+            record["nationId"] = nation.id.ToString();
+        if (pHasSiege)
+            record["hasSiege"] = true;
+        if (hasBlockade)
+            record["hasBlockade"] = true;
         conquestResourcesTension.write(record, "sideGains");
         lossResourcesTension.write(record, "sideLosses");
         writeModificators(record);
@@ -19,7 +22,8 @@ public partial class QV_Structure
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool isOverlay = alreadyLoaded;
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
 
         nation = new QV_Nation(ParserUtil.getGuidFromDict(dictionary, "nationId", Guid.Empty));
         shortName = ParserUtil.getStringFromDict(dictionary, "shortName", shortName);
@@ -63,15 +67,18 @@ public partial class QV_Structure
     {
         stacks.updateIdModels(sc);
         foreach (var unit in toStack)
-            if (suits(unit)) enter(unit);
-            else stacks.removeStack(new QV_UnitStack(unit));
-        if (!sc.isResuming) stacks.fusion();
+            if (suits(unit))
+                enter(unit);
+            else
+                stacks.removeStack(new QV_UnitStack(unit));
+        if (!sc.isResuming)
+            stacks.fusion();
 
         nation = owner(nation) ?? owner(region?.nation) ?? (region?.nationSide is { } side ? sc.nationSides[side.id]?.mainNation : null);
         conquestResourcesTension.updateIdModels(sc);
         lossResourcesTension.updateIdModels(sc);
         endGameResourcesTension.updateIdModels(sc);
 
-        QV_Nation? owner(QV_Nation? placeholder) => placeholder is null ? null : sc.nationSides.nationFor(placeholder.id);
+        QV_Nation? owner(QV_Nation? placeholder) => placeholder == null ? null : sc.nationSides.nationFor(placeholder.id);
     }
 }

@@ -4,65 +4,75 @@ public partial class QV_Structure
 {
     public QV_UnitStackList stacks { get; set; } = new();
 
-    /// <summary>Units carried inside other units do not count.</summary>
+    /// Units carried inside other units do not count.
     public bool contains(QV_Unit? unit) => stacks.contains(unit, false);
+
     public int unitCount => stacks.unitCount();
     public QV_UnitStack toStack => stacks.toStack();
 
     public bool acceptPhysical(QV_Unit unit) => !contains(unit) && suits(unit);
 
-    bool suits(QV_Unit unit) => unit.mainMoveDomain switch
-    {
-        DomainType.Air => isAirport,
-        DomainType.Sea => isPort,
-        _ => true,
-    };
+    bool suits(QV_Unit unit) =>
+        unit.mainMoveDomain switch
+        {
+            DomainType.Air => isAirport,
+            DomainType.Sea => isPort,
+            _ => true,
+        };
 
-    public bool acceptPhysical(QV_UnitStack? stack) => stack is not null && stack.All(acceptPhysical);
+    public bool acceptPhysical(QV_UnitStack? stack) => stack != null && stack.All(acceptPhysical);
 
-    public bool accepts(QV_UnitStack? stack, QV_NationSide side) =>
-        acceptPhysical(stack) && side.contains(nation) && !isClosedTo(side);
+    public bool accepts(QV_UnitStack? stack, QV_NationSide side) => acceptPhysical(stack) && side.contains(nation) && !isClosedTo(side);
 
-    /// <summary>The card effect that keeps the side out, or nothing.</summary>
+    /// The card effect that keeps the side out, or nothing.
     public Modificator? closedBy(QV_NationSide side)
     {
         foreach (var rule in modificators)
-            if (rule.effect == ModificatorEffectType.StructureCloseAccess && rule.refIds?.Contains(side.id) == true) return rule;
+            if (rule.effect == ModificatorEffectType.StructureCloseAccess && rule.refIds?.Contains(side.id) == true)
+                return rule;
         return null;
     }
 
-    bool isClosedTo(QV_NationSide side) => closedBy(side) is not null;
+    bool isClosedTo(QV_NationSide side) => closedBy(side) != null;
 
-    /// <summary>Whether a stack may be put in here from a region: a siege keeps out everyone who does not stand before the walls.</summary>
+    /// Whether a stack may be put in here from a region: a siege keeps out everyone who does not stand before the walls.
     public bool acceptDrop(ScenarioController sc, QV_UnitStack? stack, QV_Region? regionFrom)
     {
-        if (stack is null or { isEmpty: true }) return false;
+        if (stack is null or { isEmpty: true })
+            return false;
         var side = sc.nationSides.sideFor(stack);
-        if (side is not null && !side.contains(nation)) return false;
+        if (side != null && !side.contains(nation))
+            return false;
 
         var region = sc.regions.withStructure(this);
-        if (hasSiege(true) && regionFrom != region || !acceptPhysical(stack)) return false;
-        if (side is not null && isClosedTo(side)) return false;
-        return region is null || region.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass;
+        if (hasSiege(true) && regionFrom != region || !acceptPhysical(stack))
+            return false;
+        if (side != null && isClosedTo(side))
+            return false;
+        return region == null || region.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass;
     }
 
-    /// <summary>Answers the refused units, or null when all went in. Taking them out of their old place is the caller's business.</summary>
+    /// Answers the refused units, or null when all went in. Taking them out of their old place is the caller's business.
     public QV_UnitStack? addStack(QV_UnitStack? stack)
     {
-        if (stack is null or { isEmpty: true }) return stack;
+        if (stack is null or { isEmpty: true })
+            return stack;
 
         var accepted = new QV_UnitStack();
         var refused = new QV_UnitStack();
-        for (int i = stack.count - 1; i >= 0; i--) (acceptPhysical(stack[i]!) ? accepted : refused).addUnit(stack[i]);
+        for (int i = stack.count - 1; i >= 0; i--)
+            (acceptPhysical(stack[i]!) ? accepted : refused).addUnit(stack[i]);
         takeIn(accepted);
         return refused.isEmpty ? null : refused;
     }
 
     void takeIn(QV_UnitStack accepted)
     {
-        if (accepted.isEmpty) return;
+        if (accepted.isEmpty)
+            return;
         stacks.addStack(accepted);
-        foreach (var unit in accepted) enter(unit);
+        foreach (var unit in accepted)
+            enter(unit);
     }
 
     void enter(QV_Unit unit)
@@ -80,7 +90,8 @@ public partial class QV_Structure
 
     public bool addUnit(QV_Unit unit)
     {
-        if (!acceptPhysical(unit)) return false;
+        if (!acceptPhysical(unit))
+            return false;
         stacks.addUnit(unit);
         enter(unit);
         return true;
@@ -88,26 +99,32 @@ public partial class QV_Structure
 
     public void removeUnit(QV_Unit? unit)
     {
-        if (unit is null) return;
+        if (unit == null)
+            return;
         stacks.removeUnit(unit);
         unit.insideStructure = false;
     }
 
     public void removeStack(QV_UnitStack? stack)
     {
-        if (stack is null) return;
+        if (stack == null)
+            return;
         stacks.removeStack(stack);
-        foreach (var unit in stack) unit.insideStructure = false;
+        foreach (var unit in stack)
+            unit.insideStructure = false;
     }
 
     public void removeUnits() => stacks.resetUnits();
+
     public void removeDeadUnits() => stacks.removeDeadUnits();
+
     public void fusionAnchorUnitStacks() => stacks.fusion();
 
     public void killUnits(ScenarioController sc)
     {
         var inside = toStack;
-        if (inside.isEmpty) return;
+        if (inside.isEmpty)
+            return;
         sc.units.killStack(inside, UnitDamageCause.StructureOwnerChange, id);
         sc.units.manageDeadLeaders(sc, inside.withCategory(UnitCategoryType.Leader), null, this);
         removeUnits();

@@ -1,12 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>A port, airport, fortification or trading post, or several of them at once, with the units inside.</summary>
+/// A port, airport, fortification or trading post, or several of them at once, with the units inside.
 public partial class QV_Structure : ModifiedModel
 {
-    public QV_Structure() : this(SystemUtil.newGuid()) { }
-    public QV_Structure(Guid id) : base(id) => name = "";
+    public QV_Structure()
+        : this(SystemUtil.newGuid()) { }
 
-    /// <summary>The owner; the side that holds it owns the structure.</summary>
+    public QV_Structure(Guid id)
+        : base(id) => name = "";
+
+    /// The owner; the side that holds it owns the structure.
     public QV_Nation? nation { get; set; }
 
     public bool isAirport { get; set; }
@@ -29,21 +32,22 @@ public partial class QV_Structure : ModifiedModel
 
     public BasicResources? pProduction { get; set; } = new();
 
-    /// <summary>For the side that loses a siege of it.</summary>
+    /// For the side that loses a siege of it.
     public BasicResources? losing { get; set; } = new();
 
-    /// <summary>For the side that wins a siege of it.</summary>
+    /// For the side that wins a siege of it.
     public BasicResources? won { get; set; } = new();
 
-    public bool meetsTypeCondition(StructureTypeCondOption condition) => condition switch
-    {
-        StructureTypeCondOption.AnyStructure => true,
-        StructureTypeCondOption.Airport => isAirport,
-        StructureTypeCondOption.Port => isPort,
-        StructureTypeCondOption.TradingPost => isTradingPost,
-        StructureTypeCondOption.Fortification => isFortification,
-        _ => false,
-    };
+    public bool meetsTypeCondition(StructureTypeCondOption condition) =>
+        condition switch
+        {
+            StructureTypeCondOption.AnyStructure => true,
+            StructureTypeCondOption.Airport => isAirport,
+            StructureTypeCondOption.Port => isPort,
+            StructureTypeCondOption.TradingPost => isTradingPost,
+            StructureTypeCondOption.Fortification => isFortification,
+            _ => false,
+        };
 
     /// <param name="withModificators">A card may lift the siege for a while.</param>
     public bool hasSiege(bool withModificators) =>
@@ -51,7 +55,8 @@ public partial class QV_Structure : ModifiedModel
 
     public void setSiege(bool hasSiege)
     {
-        if (pHasSiege == hasSiege) return;
+        if (pHasSiege == hasSiege)
+            return;
         pHasSiege = hasSiege;
         MapEvents.tell(new StructureSiegeChanged(this));
     }
@@ -61,7 +66,8 @@ public partial class QV_Structure : ModifiedModel
         get => pHasBlockade;
         set
         {
-            if (pHasBlockade == value) return;
+            if (pHasBlockade == value)
+                return;
             pHasBlockade = value;
             MapEvents.tell(new StructureSiegeChanged(this));
         }

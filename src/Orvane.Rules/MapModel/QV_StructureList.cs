@@ -8,8 +8,10 @@ public class QV_StructureList : IEnumerable<QV_Structure>
     public List<QV_Structure> pStructures { get; set; } = [];
 
     public QV_StructureList() { }
-    public QV_StructureList(IEnumerable<QV_Structure>? structures) => pStructures = structures is null ? [] : [.. structures];
-    public QV_StructureList(QV_Structure? structure) => pStructures = structure is null ? [] : [structure];
+
+    public QV_StructureList(IEnumerable<QV_Structure>? structures) => pStructures = structures == null ? [] : [.. structures];
+
+    public QV_StructureList(QV_Structure? structure) => pStructures = structure == null ? [] : [structure];
 
     public List<QV_Structure> toList => [.. pStructures];
     public int count => pStructures.Count;
@@ -17,7 +19,7 @@ public class QV_StructureList : IEnumerable<QV_Structure>
     public QV_Structure? this[Guid id] => pStructures.Find(structure => structure.id == id);
     public QV_Structure? this[string name] => pStructures.Find(structure => structure.name == name);
 
-    public bool contains(QV_Structure? structure) => structure is not null && this[structure.id] is not null;
+    public bool contains(QV_Structure? structure) => structure != null && this[structure.id] != null;
 
     public QV_StructureList clone() => new(pStructures);
 
@@ -25,12 +27,15 @@ public class QV_StructureList : IEnumerable<QV_Structure>
         ReferenceEquals(a, b) || a is not null && b is not null && a.pStructures.SequenceEqual(b.pStructures);
 
     public static bool operator !=(QV_StructureList? a, QV_StructureList? b) => !(a == b);
+
     public override bool Equals(object? other) => other is QV_StructureList list && this == list;
 
     // Lists change, so their content gives no hash.
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     public List<QV_Structure>.Enumerator GetEnumerator() => pStructures.GetEnumerator();
+
     IEnumerator<QV_Structure> IEnumerable<QV_Structure>.GetEnumerator() => pStructures.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => pStructures.GetEnumerator();
 }

@@ -1,12 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>The ground that many regions share.</summary>
+/// The ground that many regions share.
 public class QV_Terrain : QV_CoreModel
 {
-    public QV_Terrain() : this(SystemUtil.newGuid()) { }
-    public QV_Terrain(Guid id) : base(id) => name = "Terrain";
+    public QV_Terrain()
+        : this(SystemUtil.newGuid()) { }
 
-    /// <summary>Only so many combat units may fight here.</summary>
+    public QV_Terrain(Guid id)
+        : base(id) => name = "Terrain";
+
+    /// Only so many combat units may fight here.
     public bool isDifficult { get; set; }
     public int maxCombatUnits { get; set; } = SharedData.regionDifficultyMaxCU;
 
@@ -36,7 +39,8 @@ public class QV_Terrain : QV_CoreModel
     // A save holds the id alone: the base record.
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
 
         forbidBreakthrough = flag("forbidBreakthrough", forbidBreakthrough);
         forbidPursuit = flag("forbidPursuit", forbidPursuit);

@@ -1,10 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>A named part of the map: its additional regions, then those of its areas.</summary>
+/// A named part of the map: its additional regions, then those of its areas.
 public class QV_Theater : QV_CoreModel
 {
     public QV_Theater() { }
-    public QV_Theater(Guid id) : base(id) { }
+
+    public QV_Theater(Guid id)
+        : base(id) { }
 
     public List<string>? areas { get; set; }
     public QV_RegionList? regions { get; set; }
@@ -12,6 +14,7 @@ public class QV_Theater : QV_CoreModel
 
     public int regionCount => regions?.count ?? 0;
     public QV_Region? this[int index] => regions?[index];
+
     public bool contains(QV_Region? region) => regions?.contains(region) ?? false;
 
     public QV_RegionList? regionsForArea(string? area) =>
@@ -19,10 +22,12 @@ public class QV_Theater : QV_CoreModel
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
         areas = ParserUtil.getStringListFromDict(dictionary, "areas", null);
         custom = ParserUtil.getBooleanFromDict(dictionary, "custom", false);
-        if (ParserUtil.createModelListFromDict<QV_Region>(dictionary, "additionalRegions") is { } named) regions = new(named);
+        if (ParserUtil.createModelListFromDict<QV_Region>(dictionary, "additionalRegions") is { } named)
+            regions = new(named);
         return true;
     }
 
@@ -31,7 +36,8 @@ public class QV_Theater : QV_CoreModel
         regions ??= [];
         regions.updateIdModels(sc);
         foreach (string area in areas ?? [])
-            foreach (var region in sc.regions.regionsForArea(area) ?? [])
-                if (!regions.contains(region)) regions.add(region);
+        foreach (var region in sc.regions.regionsForArea(area) ?? [])
+            if (!regions.contains(region))
+                regions.add(region);
     }
 }

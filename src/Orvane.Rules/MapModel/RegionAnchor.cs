@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>A positioned slot of a region.</summary>
+/// A positioned slot of a region.
 public class RegionAnchor : QV_CoreModel
 {
     public RegionAnchor() { }
+
     public RegionAnchor(RegionAnchorType type) => this.type = type;
 
     public RegionAnchorType type { get; set; }
@@ -13,10 +14,10 @@ public class RegionAnchor : QV_CoreModel
     public virtual Vector3 mapPosition { get; set; }
     public bool selected { get; set; }
 
-    /// <summary>Switched off, the slot counts as absent.</summary>
+    /// Switched off, the slot counts as absent.
     public bool enabled { get; set; } = true;
 
-    /// <summary>A fixed slot of the region: it stays when emptied.</summary>
+    /// A fixed slot of the region: it stays when emptied.
     public bool isDefaultAnchor { get; set; }
 
     public virtual void updateIdModels(ScenarioController sc) { }
@@ -25,15 +26,18 @@ public class RegionAnchor : QV_CoreModel
     {
         var record = base.toDictionary();
         record["enabled"] = enabled;
-        if (isDefaultAnchor) record["isDefaultAnchor"] = true;
+        if (isDefaultAnchor)
+            record["isDefaultAnchor"] = true;
         record["position"] = ParserUtil.vector2ToDict(new Vector2(regionPosition.X, regionPosition.Y));
-        if (type != RegionAnchorType.Undefined) record["type"] = type.ToString();
+        if (type != RegionAnchorType.Undefined)
+            record["type"] = type.ToString();
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
         regionPosition = ParserUtil.getVector3FromDict(dictionary, "position", regionPosition);
         mapPosition = regionPosition;
         enabled = ParserUtil.getBooleanFromDict(dictionary, "enabled", enabled);

@@ -2,9 +2,10 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>The mark of a battle.</summary>
+/// The mark of a battle.
 public class RegionAnchorBattle : RegionAnchor
 {
-    public RegionAnchorBattle() : base(RegionAnchorType.BattleSymbol) =>
+    public RegionAnchorBattle()
+        : base(RegionAnchorType.BattleSymbol) =>
         regionPosition = mapPosition = new Vector3(0, 0, SharedData.regionAnchorBattleSymbolViewDepthLevel);
 }

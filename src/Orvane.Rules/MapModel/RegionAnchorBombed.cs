@@ -1,15 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>How much income bombs have cost the region and its structure.</summary>
+/// How much income bombs have cost the region and its structure.
 public class RegionAnchorBombed : RegionAnchor
 {
-    public RegionAnchorBombed() : base(RegionAnchorType.Bombed) { }
+    public RegionAnchorBombed()
+        : base(RegionAnchorType.Bombed) { }
 
     public int bombedCountStructure { get; set; }
     public int bombedCountRegion { get; set; }
     public int bombedCount => bombedCountStructure + bombedCountRegion;
 
-    /// <summary>The structure bears the damage first; nobody loses more than the income there is.</summary>
+    /// The structure bears the damage first; nobody loses more than the income there is.
     public void set(QV_Region region, int count)
     {
         if (region.structure is { productionIncome: not 0 } structure)
@@ -31,14 +32,17 @@ public class RegionAnchorBombed : RegionAnchor
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (bombedCountRegion != 0) record["bombedCountRegion"] = bombedCountRegion;
-        if (bombedCountStructure != 0) record["bombedCountStructure"] = bombedCountStructure;
+        if (bombedCountRegion != 0)
+            record["bombedCountRegion"] = bombedCountRegion;
+        if (bombedCountStructure != 0)
+            record["bombedCountStructure"] = bombedCountStructure;
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
         bombedCountRegion = ParserUtil.getInt32FromDict(dictionary, "bombedCountRegion", 0);
         bombedCountStructure = ParserUtil.getInt32FromDict(dictionary, "bombedCountStructure", 0);
         return true;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The slots of one region, in order.</summary>
+/// The slots of one region, in order.
 public class RegionAnchorController
 {
     public List<RegionAnchor> anchors { get; } = [];
@@ -9,29 +9,35 @@ public class RegionAnchorController
     public RegionAnchor? this[int index] => index >= 0 && index < count ? anchors[index] : null;
     public RegionAnchor? this[Guid id] => anchors.Find(anchor => anchor.id == id);
     public List<RegionAnchor> this[RegionAnchorType type] => anchorType(type);
+
     public List<RegionAnchor> anchorType(RegionAnchorType type) => anchors.FindAll(anchor => anchor.type == type);
 
     public RegionAnchor? firstAnchorType(RegionAnchorType type)
     {
         foreach (var anchor in anchors)
-            if (anchor.type == type) return anchor;
+            if (anchor.type == type)
+                return anchor;
         return null;
     }
 
     public RegionAnchorStructure? anchorStructure() => firstAnchorType(RegionAnchorType.Structure) as RegionAnchorStructure;
 
     public List<RegionAnchorUnit> anchorUnits() => [.. anchors.OfType<RegionAnchorUnit>()];
+
     List<RegionAnchorUnit> anchorUnits(Func<RegionAnchorUnit, bool> fits) => [.. anchors.OfType<RegionAnchorUnit>().Where(fits)];
 
     RegionAnchorUnit? firstAnchorUnit(Predicate<RegionAnchorUnit> fits)
     {
         foreach (var anchor in anchors)
-            if (anchor is RegionAnchorUnit slot && fits(slot)) return slot;
+            if (anchor is RegionAnchorUnit slot && fits(slot))
+                return slot;
         return null;
     }
 
     public List<RegionAnchorUnit> anchorUnitsAllied(QV_NationSide? side) => anchorUnits(slot => slot.isAllied(side));
+
     public List<RegionAnchorUnit> anchorUnitsEnemy(QV_NationSide? side) => anchorUnits(slot => slot.isEnemy(side));
+
     public List<RegionAnchorUnit> anchorUnitsOccupied() => anchorUnits(slot => !slot.free);
 
     public RegionAnchorUnit? anchorUnit(QV_Unit? unit, bool includeTransported) =>
@@ -41,8 +47,9 @@ public class RegionAnchorController
         firstAnchorUnit(slot => slot.isAllied(side) && (domain == DomainType.All || slot.mainMoveDomain == domain));
 
     public RegionAnchorUnit? firstAllied(QV_NationSide? side, DomainType mainDomain, List<DomainType>? altDomains) =>
-        altDomains is null ? firstAllied(side, mainDomain)
-            : altDomains.Prepend(mainDomain).Select(domain => firstAllied(side, domain)).FirstOrDefault(slot => slot is not null);
+        altDomains == null
+            ? firstAllied(side, mainDomain)
+            : altDomains.Prepend(mainDomain).Select(domain => firstAllied(side, domain)).FirstOrDefault(slot => slot != null);
 
     public RegionAnchorUnit? firstFree() => firstAnchorUnit(slot => slot.free);
 
@@ -50,14 +57,16 @@ public class RegionAnchorController
     public RegionAnchorUnit? firstEnemy(QV_NationSide? side)
     {
         foreach (var anchor in anchors)
-            if (anchor is RegionAnchorUnit slot && slot.isEnemy(side)) return slot;
+            if (anchor is RegionAnchorUnit slot && slot.isEnemy(side))
+                return slot;
         return null;
     }
 
     public RegionAnchorUnit? firstOccupied(QV_NationSide? side)
     {
         foreach (var anchor in anchors)
-            if (anchor is RegionAnchorUnit slot && slot.isAllied(side)) return slot;
+            if (anchor is RegionAnchorUnit slot && slot.isAllied(side))
+                return slot;
         return null;
     }
 
@@ -68,24 +77,27 @@ public class RegionAnchorController
         return anchor;
     }
 
-    static RegionAnchor create(RegionAnchorType type) => type switch
-    {
-        RegionAnchorType.UnitsStack => new RegionAnchorUnit(),
-        RegionAnchorType.Structure => new RegionAnchorStructure(),
-        RegionAnchorType.NationFlag => new RegionAnchorNationFlag(),
-        RegionAnchorType.Bombed => new RegionAnchorBombed(),
-        RegionAnchorType.SupplySource => new RegionAnchorSupply(),
-        RegionAnchorType.Production => new RegionAnchorProduction(),
-        RegionAnchorType.Resource => new RegionAnchorResource(),
-        RegionAnchorType.BattleSymbol => new RegionAnchorBattle(),
-        _ => new RegionAnchor(type),
-    };
+    static RegionAnchor create(RegionAnchorType type) =>
+        type switch
+        {
+            RegionAnchorType.UnitsStack => new RegionAnchorUnit(),
+            RegionAnchorType.Structure => new RegionAnchorStructure(),
+            RegionAnchorType.NationFlag => new RegionAnchorNationFlag(),
+            RegionAnchorType.Bombed => new RegionAnchorBombed(),
+            RegionAnchorType.SupplySource => new RegionAnchorSupply(),
+            RegionAnchorType.Production => new RegionAnchorProduction(),
+            RegionAnchorType.Resource => new RegionAnchorResource(),
+            RegionAnchorType.BattleSymbol => new RegionAnchorBattle(),
+            _ => new RegionAnchor(type),
+        };
 
-    /// <summary>A fixed slot only becomes empty and hidden.</summary>
+    /// A fixed slot only becomes empty and hidden.
     public bool removeAnchor(RegionAnchor? anchor)
     {
-        if (anchor is null || this[anchor.id] is not { } kept) return false;
-        if (!kept.isDefaultAnchor) return anchors.Remove(kept);
+        if (anchor == null || this[anchor.id] is not { } kept)
+            return false;
+        if (!kept.isDefaultAnchor)
+            return anchors.Remove(kept);
         kept.enabled = false;
         (kept as RegionAnchorUnit)?.resetUnits();
         return true;
@@ -93,17 +105,23 @@ public class RegionAnchorController
 
     public void reset() => anchors.Clear();
 
-    /// <summary>Units shown outside their host are saved with the host.</summary>
-    public Dictionary<string, object?> toDictionary() => count == 0 ? [] : new()
-    {
-        ["anchors"] = anchors.FindAll(anchor => anchor is not RegionAnchorUnit { isHosted: true, isDefaultAnchor: false })
-            .ConvertAll(anchor => (object?)anchor.toDictionary()),
-    };
+    /// Units shown outside their host are saved with the host.
+    public Dictionary<string, object?> toDictionary() =>
+        count == 0
+            ? []
+            : new()
+            {
+                ["anchors"] = anchors
+                    .FindAll(anchor => anchor is not RegionAnchorUnit { isHosted: true, isDefaultAnchor: false })
+                    .ConvertAll(anchor => (object?)anchor.toDictionary()),
+            };
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !dictionary.TryGetValue("anchors", out object? list)) return false;
-        foreach (var record in (list as List<object?> ?? []).OfType<Dictionary<string, object?>>()) read(record);
+        if (dictionary == null || !dictionary.TryGetValue("anchors", out object? list))
+            return false;
+        foreach (var record in (list as List<object?> ?? []).OfType<Dictionary<string, object?>>())
+            read(record);
         return true;
     }
 
@@ -115,20 +133,27 @@ public class RegionAnchorController
             return;
         }
         var type = ParserUtil.getEnumFromDict(record, "type", RegionAnchorType.Undefined);
-        if (type == RegionAnchorType.Undefined) return;
+        if (type == RegionAnchorType.Undefined)
+            return;
 
         // Scenarios name their fixed places for stacks by kind; in the game all are alike.
-        bool isFixedPlace = type is RegionAnchorType.UnitsAirStackA or RegionAnchorType.UnitsAirStackB
-            or RegionAnchorType.UnitsStackA or RegionAnchorType.UnitsStackB;
+        bool isFixedPlace =
+            type
+            is RegionAnchorType.UnitsAirStackA
+                or RegionAnchorType.UnitsAirStackB
+                or RegionAnchorType.UnitsStackA
+                or RegionAnchorType.UnitsStackB;
         var anchor = create(isFixedPlace ? RegionAnchorType.UnitsStack : type);
         anchor.fromDictionary(record);
         anchor.isDefaultAnchor |= isFixedPlace;
-        if (anchor is RegionAnchorUnit { enabled: false } hidden) hidden.resetUnits();
+        if (anchor is RegionAnchorUnit { enabled: false } hidden)
+            hidden.resetUnits();
         anchors.Add(anchor);
     }
 
     public void updateIdModels(ScenarioController sc)
     {
-        foreach (var anchor in anchors) anchor.updateIdModels(sc);
+        foreach (var anchor in anchors)
+            anchor.updateIdModels(sc);
     }
 }

@@ -1,17 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>Where units are built, and those that were bought and wait for delivery.</summary>
+/// Where units are built, and those that were bought and wait for delivery.
 public class RegionAnchorProduction : RegionAnchor
 {
-    public RegionAnchorProduction() : base(RegionAnchorType.Production) { }
+    public RegionAnchorProduction()
+        : base(RegionAnchorType.Production) { }
 
     public QV_UnitStack? unitsInProduction { get; set; }
 
-    /// <summary>Units that are produced everywhere need not be listed.</summary>
+    /// Units that are produced everywhere need not be listed.
     public QV_UnitStack? allowedProductionUnits { get; set; }
 
-    public bool canProduce(QV_Unit? unit) =>
-        unit is not null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));
+    public bool canProduce(QV_Unit? unit) => unit != null && (unit.produceEverywhere || (allowedProductionUnits?.contains(unit) ?? false));
 
     public void addProductible(QV_UnitStack? stack) => (allowedProductionUnits ??= new QV_UnitStack()).addUnit(stack);
 
@@ -20,12 +20,16 @@ public class RegionAnchorProduction : RegionAnchor
 
     public void removeProductible(QV_UnitStack? stack)
     {
-        foreach (var unit in stack?.toUnit() ?? []) removeProductible(unit);
+        foreach (var unit in stack?.toUnit() ?? [])
+            removeProductible(unit);
     }
 
     public bool isProduced(QV_Unit? unit) => unitsInProduction?.contains(unit) ?? false;
+
     public void addProduction(QV_Unit unit) => (unitsInProduction ??= new QV_UnitStack()).addUnit(unit);
+
     public bool removeProduction(QV_Unit? unit) => unitsInProduction?.removeUnit(unit) ?? false;
+
     public int unitCount() => unitsInProduction?.count ?? 0;
 
     public void reset()
@@ -44,20 +48,23 @@ public class RegionAnchorProduction : RegionAnchor
 
         void write(string key, QV_UnitStack? units)
         {
-            if (units is { isEmpty: false }) record[key] = units.toList().ConvertAll(id => (object?)id);
+            if (units is { isEmpty: false })
+                record[key] = units.toList().ConvertAll(id => (object?)id);
         }
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
         allowedProductionUnits = read("unitProduction") ?? allowedProductionUnits;
         unitsInProduction = read("unitInProduction") ?? unitsInProduction;
         return true;
 
         QV_UnitStack? read(string key)
         {
-            if (dictionary.GetValueOrDefault(key) is not List<object?> ids) return null;
+            if (dictionary.GetValueOrDefault(key) is not List<object?> ids)
+                return null;
             var units = new QV_UnitStack();
             units.fromList(ids);
             return units;

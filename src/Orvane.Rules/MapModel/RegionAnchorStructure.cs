@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public class RegionAnchorStructure : RegionAnchor
 {
-    public RegionAnchorStructure() : base(RegionAnchorType.Structure) { }
+    public RegionAnchorStructure()
+        : base(RegionAnchorType.Structure) { }
 
     public QV_Structure? structure { get; set; }
 
@@ -11,19 +12,23 @@ public class RegionAnchorStructure : RegionAnchor
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (structure is not null) record["structureId"] = structure.id.ToString();
+        if (structure != null)
+            record["structureId"] = structure.id.ToString();
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
-        if (enabled) structure = new QV_Structure(ParserUtil.getGuidFromDict(dictionary, "structureId", Guid.Empty));
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
+        if (enabled)
+            structure = new QV_Structure(ParserUtil.getGuidFromDict(dictionary, "structureId", Guid.Empty));
         return true;
     }
 
     public override void updateIdModels(ScenarioController sc)
     {
-        if (structure is not null) structure = sc.structures[structure.id];
+        if (structure != null)
+            structure = sc.structures[structure.id];
     }
 }

@@ -1,32 +1,38 @@
 namespace Orvane.Rules;
 
-/// <summary>A source of supply, and the sides that it feeds.</summary>
+/// A source of supply, and the sides that it feeds.
 public class RegionAnchorSupply : RegionAnchor
 {
-    public RegionAnchorSupply() : base(RegionAnchorType.SupplySource) { }
+    public RegionAnchorSupply()
+        : base(RegionAnchorType.SupplySource) { }
 
     public List<QV_NationSide>? allowedSides { get; set; }
 
     public void addAllowedSide(QV_NationSide side)
     {
-        if (!isAllowed(side)) (allowedSides ??= []).Add(side);
+        if (!isAllowed(side))
+            (allowedSides ??= []).Add(side);
     }
 
-    public bool isAllowed(QV_NationSide? side) => side is not null && (allowedSides?.Contains(side) ?? false);
+    public bool isAllowed(QV_NationSide? side) => side != null && (allowedSides?.Contains(side) ?? false);
 
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (allowedSides is { Count: > 0 }) record["suppliedSides"] = allowedSides.ConvertAll(side => (object?)side.id.ToString());
+        if (allowedSides is { Count: > 0 })
+            record["suppliedSides"] = allowedSides.ConvertAll(side => (object?)side.id.ToString());
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
-        if (!dictionary.TryGetValue("suppliedSides", out object? sides)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
+        if (!dictionary.TryGetValue("suppliedSides", out object? sides))
+            return false;
         foreach (object? side in sides as List<object?> ?? [])
-            if (ParserUtil.toGuid(side as string, Guid.Empty) is var id && id != Guid.Empty) addAllowedSide(new QV_NationSide(id));
+            if (ParserUtil.toGuid(side as string, Guid.Empty) is var id && id != Guid.Empty)
+                addAllowedSide(new QV_NationSide(id));
         return true;
     }
 

@@ -28,12 +28,13 @@ public partial class RegionAnchorUnit
         updateGradePenalty();
     }
 
-    /// <summary>The leader of all who stand here bears the penalty of commanding too many.</summary>
+    /// The leader of all who stand here bears the penalty of commanding too many.
     void updateGradePenalty() => toStack.updateGradePenalty();
 
     public void removeStack(QV_UnitStack? stack)
     {
-        if (stack?.Any(unit => contains(unit, false)) != true) return;
+        if (stack?.Any(unit => contains(unit, false)) != true)
+            return;
         stacks.removeStack(stack);
         updateGradePenalty();
     }
@@ -45,9 +46,10 @@ public partial class RegionAnchorUnit
     }
 
     public void resetUnits() => stacks.resetUnits();
+
     public void resetPanics() => stacks.resetPanics();
 
-    /// <summary>Takes the other slot's stacks too; that slot is not changed.</summary>
+    /// Takes the other slot's stacks too; that slot is not changed.
     public void fusion(RegionAnchorUnit? anchor)
     {
         stacks.addStack(anchor?.stacks);
@@ -59,24 +61,29 @@ public partial class RegionAnchorUnit
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (isHosted) record["enabled"] = false;
-        else if (!free) record["units"] = stacks.toStringList();
+        if (isHosted)
+            record["enabled"] = false;
+        else if (!free)
+            record["units"] = stacks.toStringList();
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
         stacks.fromStringList(dictionary.GetValueOrDefault("units") as List<object?>);
         return true;
     }
 
-    /// <summary>All units here begin the game as one stack. A save knows better how they stand, and who bears which penalty.</summary>
+    /// All units here begin the game as one stack. A save knows better how they stand, and who bears which penalty.
     public override void updateIdModels(ScenarioController sc)
     {
         stacks.updateIdModels(sc);
-        if (free) return;
-        if (!sc.isResuming) setStack(sc.units.newStack(toStack));
+        if (free)
+            return;
+        if (!sc.isResuming)
+            setStack(sc.units.newStack(toStack));
         enabled = true;
         stacks.setPoolStatus(UnitStatusType.On_Map);
     }

@@ -2,22 +2,31 @@ using System.Numerics;
 
 namespace Orvane.Rules;
 
-/// <summary>The slot where stacks stand.</summary>
+/// The slot where stacks stand.
 public partial class RegionAnchorUnit : RegionAnchor
 {
     static readonly Vector3 onTop = new(0, 0, SharedData.regionAnchorUnitViewDepthLevel);
 
-    public RegionAnchorUnit() : base(RegionAnchorType.UnitsStack) => regionPosition = mapPosition = onTop;
+    public RegionAnchorUnit()
+        : base(RegionAnchorType.UnitsStack) => regionPosition = mapPosition = onTop;
 
-    /// <summary>Stack objects of the slot's own, over units that all share.</summary>
+    /// Stack objects of the slot's own, over units that all share.
     public QV_UnitStackList stacks { get; set; } = new();
 
-    public override Vector3 regionPosition { get; set => field = atDepth(value); }
-    public override Vector3 mapPosition { get; set => field = atDepth(value); }
+    public override Vector3 regionPosition
+    {
+        get;
+        set => field = atDepth(value);
+    }
+    public override Vector3 mapPosition
+    {
+        get;
+        set => field = atDepth(value);
+    }
 
     static Vector3 atDepth(Vector3 value) => value.Z < onTop.Z ? value : value with { Z = onTop.Z };
 
-    /// <summary>Nothing stands here, so an arriving stack may take the slot.</summary>
+    /// Nothing stands here, so an arriving stack may take the slot.
     public bool free => unitCount == 0;
 
     public int unitCount => stacks.unitCount();
@@ -26,32 +35,41 @@ public partial class RegionAnchorUnit : RegionAnchor
     public QV_Nation? nation => stacks.nation;
     public DomainType mainMoveDomain => free ? DomainType.None : stacks.mainMoveDomain;
 
-    /// <summary>An empty slot is neither allied nor enemy.</summary>
-    public bool isAllied(QV_NationSide? side) => side is not null && nation is { } owner && side.contains(owner);
-    public bool isEnemy(QV_NationSide? side) => side is not null && nation is { } owner && !side.contains(owner);
+    /// An empty slot is neither allied nor enemy.
+    public bool isAllied(QV_NationSide? side) => side != null && nation is { } owner && side.contains(owner);
+
+    public bool isEnemy(QV_NationSide? side) => side != null && nation is { } owner && !side.contains(owner);
 
     bool all(Predicate<QV_Unit> fits)
     {
         foreach (var stack in stacks)
-            foreach (var unit in stack)
-                if (!fits(unit)) return false;
+        foreach (var unit in stack)
+            if (!fits(unit))
+                return false;
         return !free;
     }
 
-    /// <summary>All units are inside a host that keeps them; the slot only shows them.</summary>
+    /// All units are inside a host that keeps them; the slot only shows them.
     public bool isHosted => all(unit => unit.insideStructure || unit.insideTransport);
 
     public bool insideStructure
     {
         get => all(unit => unit.insideStructure);
-        set { foreach (var unit in toStack) unit.insideStructure = value; }
+        set
+        {
+            foreach (var unit in toStack)
+                unit.insideStructure = value;
+        }
     }
 
     public QV_Structure? structureStackIsIn => insideStructure ? toStack.structureStackIsIn : null;
 
     public bool contains(QV_Unit? unit, bool includeTransported) => stacks.contains(unit, includeTransported);
+
     public bool contains(QV_UnitStack? stack, bool includeTransported) => stacks.contains(stack, includeTransported);
+
     public bool hasDead() => stacks.hasDead();
+
     public bool hasMoveDomain(DomainType domain) => !free && toStack.hasMoveDomain(domain);
 
     public override string toString() =>

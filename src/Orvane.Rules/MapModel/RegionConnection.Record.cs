@@ -2,14 +2,16 @@ namespace Orvane.Rules;
 
 public partial class RegionConnection
 {
-    /// <summary>The one-way flag belongs to the scenario alone.</summary>
+    /// The one-way flag belongs to the scenario alone.
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
         record["naturalType"] = naturalType.ToString();
         record["locomotionType"] = pLocomotionType.ToString();
-        if (regionA is not null) record["regionA"] = regionA.id.ToString();
-        if (regionB is not null) record["regionB"] = regionB.id.ToString();
+        if (regionA != null)
+            record["regionA"] = regionA.id.ToString();
+        if (regionB != null)
+            record["regionB"] = regionB.id.ToString();
         record["direction"] = connectionDirection.ToString();
         writeModificators(record);
         return record;
@@ -18,21 +20,24 @@ public partial class RegionConnection
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool isOverlay = alreadyLoaded;
-        if (dictionary is null || !base.fromDictionary(dictionary)) return false;
+        if (dictionary == null || !base.fromDictionary(dictionary))
+            return false;
 
         naturalType = ParserUtil.getEnumFromDict(dictionary, "naturalType", naturalType);
         pLocomotionType = ParserUtil.getEnumFromDict(dictionary, "locomotionType", pLocomotionType);
         connectionDirection = ParserUtil.getEnumFromDict(dictionary, "direction", connectionDirection);
         pIsOneWay = ParserUtil.getBooleanFromDict(dictionary, "isOneWay", pIsOneWay);
-        if (dictionary.ContainsKey("regionA")) regionA = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionA", Guid.Empty));
-        if (dictionary.ContainsKey("regionB")) regionB = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionB", Guid.Empty));
+        if (dictionary.ContainsKey("regionA"))
+            regionA = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionA", Guid.Empty));
+        if (dictionary.ContainsKey("regionB"))
+            regionB = new QV_Region(ParserUtil.getGuidFromDict(dictionary, "regionB", Guid.Empty));
         readModificators(dictionary, isOverlay);
         return true;
     }
 
     public void updateIdModels(ScenarioController sc)
     {
-        regionA = regionA is null ? null : sc.regions[regionA.id];
-        regionB = regionB is null ? null : sc.regions[regionB.id];
+        regionA = regionA == null ? null : sc.regions[regionA.id];
+        regionB = regionB == null ? null : sc.regions[regionB.id];
     }
 }

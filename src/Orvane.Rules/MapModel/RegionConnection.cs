@@ -1,20 +1,30 @@
 namespace Orvane.Rules;
 
-/// <summary>What lies between two regions and how it is crossed.</summary>
+/// What lies between two regions and how it is crossed.
 public partial class RegionConnection : ModifiedModel
 {
     public RegionConnection() { }
-    public RegionConnection(Guid id) : base(id) { }
+
+    public RegionConnection(Guid id)
+        : base(id) { }
 
     public NaturalType naturalType { get; set; }
     public LocomotionType pLocomotionType { get; set; }
 
-    /// <summary>What decided the last cost that was asked with its words.</summary>
+    /// What decided the last cost that was asked with its words.
     public string? lastCostStr { get; set; }
 
     public bool pIsOneWay { get; set; }
-    public QV_Region? regionA { get; set => field = exchangeEnd(field, value); }
-    public QV_Region? regionB { get; set => field = exchangeEnd(field, value); }
+    public QV_Region? regionA
+    {
+        get;
+        set => field = exchangeEnd(field, value);
+    }
+    public QV_Region? regionB
+    {
+        get;
+        set => field = exchangeEnd(field, value);
+    }
     public ConnectionDirectionType connectionDirection { get; set; } = ConnectionDirectionType.None;
 
     // Regions keep their neighbours ready.
@@ -33,7 +43,7 @@ public partial class RegionConnection : ModifiedModel
         regionB = toRegion;
     }
 
-    /// <summary>The way of crossing in force: the latest card decides, else the map.</summary>
+    /// The way of crossing in force: the latest card decides, else the map.
     public LocomotionType locomotionType
     {
         get
@@ -45,16 +55,19 @@ public partial class RegionConnection : ModifiedModel
         }
     }
 
-    /// <summary>Crossed only in its direction; without one it is open both ways, whatever else is said.</summary>
+    /// Crossed only in its direction; without one it is open both ways, whatever else is said.
     public bool isOneWay
     {
         get
         {
-            if (connectionDirection == ConnectionDirectionType.None) return false;
+            if (connectionDirection == ConnectionDirectionType.None)
+                return false;
             for (int i = modificators.count - 1; i >= 0; i--)
             {
-                if (modificators[i].effect == ModificatorEffectType.OneWayConnectionDisabled) return false;
-                if (modificators[i].effect == ModificatorEffectType.OneWayConnectionEnabled) return true;
+                if (modificators[i].effect == ModificatorEffectType.OneWayConnectionDisabled)
+                    return false;
+                if (modificators[i].effect == ModificatorEffectType.OneWayConnectionEnabled)
+                    return true;
             }
             return pIsOneWay;
         }
@@ -63,9 +76,13 @@ public partial class RegionConnection : ModifiedModel
     /// <param name="updateStrings">Keeps the words for the player. A planner on its worker must not ask for them.</param>
     public float crossCost(QV_UnitStack? stack, bool allowRailroad, bool updateStrings)
     {
-        var way = allowRailroad && hasRailRoad(stack) ? LocomotionType.RailRoad
-            : hasRoad() ? LocomotionType.Road : hasBridge() ? LocomotionType.Bridge : LocomotionType.None;
-        if (updateStrings) describe(way);
+        var way =
+            allowRailroad && hasRailRoad(stack) ? LocomotionType.RailRoad
+            : hasRoad() ? LocomotionType.Road
+            : hasBridge() ? LocomotionType.Bridge
+            : LocomotionType.None;
+        if (updateStrings)
+            describe(way);
         return way switch
         {
             LocomotionType.None => SharedData.connectionNaturalMoveCost(naturalType),
@@ -74,29 +91,37 @@ public partial class RegionConnection : ModifiedModel
         };
     }
 
-    void describe(LocomotionType way) => lastCostStr =
-        way != LocomotionType.None ? L.str(LocalTypes.locomotionTypeLocaString(way))
-        : naturalType != NaturalType.None ? L.str(LocalTypes.naturalTypeLocaString(naturalType)) : "";
+    void describe(LocomotionType way) =>
+        lastCostStr =
+            way != LocomotionType.None ? L.str(LocalTypes.locomotionTypeLocaString(way))
+            : naturalType != NaturalType.None ? L.str(LocalTypes.naturalTypeLocaString(naturalType))
+            : "";
 
     public bool cancelTerrainCost(QV_UnitStack? stack, bool allowRailroad) => hasRoad() || allowRailroad && hasRailRoad(stack);
 
-    /// <summary>Trains run only within the stack's own side.</summary>
+    /// Trains run only within the stack's own side.
     public bool hasRailRoad(QV_UnitStack? stack) => hasRailRoad() && hasSameSide() && regionA!.hasSameSide(stack);
 
     public bool hasRailRoad() => locomotionType is LocomotionType.RailRoad or LocomotionType.RailRoadBridge;
+
     public bool hasRoad() => locomotionType is LocomotionType.Road or LocomotionType.RoadBridge;
+
     public bool hasBridge() => locomotionType is LocomotionType.Bridge or LocomotionType.RailRoadBridge or LocomotionType.RoadBridge;
+
     public bool hasPort() => locomotionType == LocomotionType.Port;
 
-    public bool hasSameSide() => regionA is not null && regionA.hasSameSide(regionB);
+    public bool hasSameSide() => regionA != null && regionA.hasSameSide(regionB);
+
     public bool hasDomain(DomainType dA, DomainType dB) =>
         regionA is { domain: var a } && regionB is { domain: var b } && (a == dA && b == dB || a == dB && b == dA);
 
-    public bool contains(QV_Region? region) => region is not null && (regionA == region || regionB == region);
+    public bool contains(QV_Region? region) => region != null && (regionA == region || regionB == region);
 
-    /// <summary>The other end.</summary>
+    /// The other end.
     public QV_Region? connectedRegion(QV_Region? region) =>
-        region is null || regionA is null ? null : regionA == region ? regionB : regionA;
+        region == null || regionA == null ? null
+        : regionA == region ? regionB
+        : regionA;
 
     public override string ToString() => $"{regionA?.name ?? "null"} <-> {regionB?.name ?? "null"}";
 

@@ -5,41 +5,48 @@ public class RegionConnectionController() : ModelRegistry<RegionConnection>("con
     public RegionConnection[] connections => [.. this];
 
     public RegionConnection? this[QV_Region? a, QV_Region? b] =>
-        a is null || b is null ? null : this.FirstOrDefault(connection =>
-            connection.regionA == a && connection.regionB == b || connection.regionA == b && connection.regionB == a);
+        a == null || b == null
+            ? null
+            : this.FirstOrDefault(connection =>
+                connection.regionA == a && connection.regionB == b || connection.regionA == b && connection.regionB == a
+            );
 
     public List<RegionConnection>? this[QV_Region? region] => connectionsFor(region);
 
-    /// <summary>Null when none touches the region. In play a region knows its own connections.</summary>
+    /// Null when none touches the region. In play a region knows its own connections.
     public List<RegionConnection>? connectionsFor(QV_Region? region) =>
         this.Where(connection => connection.contains(region)).ToList() is { Count: > 0 } found ? found : null;
 
-    /// <summary>The connections of every region at once: asking for each region would grow with their square.</summary>
+    /// The connections of every region at once: asking for each region would grow with their square.
     internal Dictionary<Guid, List<RegionConnection>> byRegion()
     {
         Dictionary<Guid, List<RegionConnection>> touching = [];
         foreach (var connection in this)
         {
             note(connection.regionA, connection);
-            if (connection.regionB != connection.regionA) note(connection.regionB, connection);
+            if (connection.regionB != connection.regionA)
+                note(connection.regionB, connection);
         }
         return touching;
 
         void note(QV_Region? end, RegionConnection connection)
         {
-            if (end is null) return;
-            if (!touching.TryGetValue(end.id, out var list)) touching[end.id] = list = [];
+            if (end == null)
+                return;
+            if (!touching.TryGetValue(end.id, out var list))
+                touching[end.id] = list = [];
             list.Add(connection);
         }
     }
 
-    /// <summary>Takes a connection made elsewhere than in a file.</summary>
+    /// Takes a connection made elsewhere than in a file.
     public void add(RegionConnection connection) => register(connection);
 
     protected override RegionConnection create(Guid id, Dictionary<string, object?> entry) => new(id);
 
     public override void updateIdModels(ScenarioController sc)
     {
-        foreach (var connection in this) connection.updateIdModels(sc);
+        foreach (var connection in this)
+            connection.updateIdModels(sc);
     }
 }

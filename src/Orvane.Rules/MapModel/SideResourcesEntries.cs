@@ -1,43 +1,48 @@
 namespace Orvane.Rules;
 
-/// <summary>What sides gain and lose with a region or a structure: both keep such entries by the same rules.</summary>
+/// What sides gain and lose with a region or a structure: both keep such entries by the same rules.
 static class SideResourcesEntries
 {
-    public static bool isPending(this SideResourcesTension entry) => entry.side is not null && !(entry.applyOnce && entry.applied);
+    public static bool isPending(this SideResourcesTension entry) => entry.side != null && !(entry.applyOnce && entry.applied);
 
     public static bool hasEntry(this List<SideResourcesTension>? list, bool toApply) =>
-        list?.Exists(entry => toApply ? entry.isPending() : entry.side is not null) ?? false;
+        list?.Exists(entry => toApply ? entry.isPending() : entry.side != null) ?? false;
 
-    /// <summary>An empty entry when the side has none.</summary>
+    /// An empty entry when the side has none.
     public static SideResourcesTension entryFor(this List<SideResourcesTension>? list, QV_NationSide? side, bool toApply) =>
-        (side is null ? null : list?.Find(entry => entry.side == side && (!toApply || entry.isPending())))
+        (side == null ? null : list?.Find(entry => entry.side == side && (!toApply || entry.isPending())))
         ?? new SideResourcesTension(SideResourcesTensionType.None);
 
     public static IEnumerable<SideResourcesTension> pendingFor(this List<SideResourcesTension>? list, QV_NationSide? side) =>
-        side is null || list is null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
+        side == null || list == null ? [] : list.Where(entry => entry.side == side && entry.isPending()).Select(entry => entry.copy());
 
-    /// <summary>Marks the side's pending entries, or the first of them, and answers them as applied.</summary>
+    /// Marks the side's pending entries, or the first of them, and answers them as applied.
     public static List<SideResourcesTension> apply(this List<SideResourcesTension>? list, QV_NationSide side, bool onlyFirst)
     {
         List<SideResourcesTension> applied = [];
         foreach (var entry in list ?? [])
         {
-            if (entry.side != side || !entry.isPending()) continue;
+            if (entry.side != side || !entry.isPending())
+                continue;
             entry.applied = true;
             applied.Add(entry.copy());
-            if (onlyFirst) break;
+            if (onlyFirst)
+                break;
         }
         return applied;
     }
 
-    /// <summary>
     /// The scenario gives the entries. A save laid over it only says which were applied: a side's n-th saved entry
     /// speaks of its n-th entry here, else a second one-time gain would be paid again.
-    /// </summary>
-    public static List<SideResourcesTension>? read(this List<SideResourcesTension>? known, Dictionary<string, object?> dictionary,
-        string key, SideResourcesTensionType type)
+    public static List<SideResourcesTension>? read(
+        this List<SideResourcesTension>? known,
+        Dictionary<string, object?> dictionary,
+        string key,
+        SideResourcesTensionType type
+    )
     {
-        if (dictionary.GetValueOrDefault(key) is not List<object?> records) return known;
+        if (dictionary.GetValueOrDefault(key) is not List<object?> records)
+            return known;
 
         var entries = records.ConvertAll(record =>
         {
@@ -46,23 +51,29 @@ static class SideResourcesEntries
             entry.type = type;
             return entry;
         });
-        if (known is null) return entries;
+        if (known == null)
+            return entries;
 
         List<SideResourcesTension> left = [.. known];
         foreach (var entry in entries)
         {
-            if (left.Find(one => one.side?.id == entry.side?.id) is not { } same) continue;
+            if (left.Find(one => one.side?.id == entry.side?.id) is not { } same)
+                continue;
             same.applied = entry.applied;
             left.RemoveAll(one => ReferenceEquals(one, same));
         }
         return known;
     }
 
-    /// <summary>The end of the game pays once, whatever the file says, and no save speaks of it.</summary>
-    public static List<SideResourcesTension>? readEndGame(this List<SideResourcesTension>? known, Dictionary<string, object?> dictionary,
-        SideResourcesTensionType type)
+    /// The end of the game pays once, whatever the file says, and no save speaks of it.
+    public static List<SideResourcesTension>? readEndGame(
+        this List<SideResourcesTension>? known,
+        Dictionary<string, object?> dictionary,
+        SideResourcesTensionType type
+    )
     {
-        if (known is not null) return known;
+        if (known != null)
+            return known;
         var entries = known.read(dictionary, "sideGainsEndGame", type);
         entries?.ForEach(entry => entry.applyOnce = true);
         return entries;
@@ -70,13 +81,14 @@ static class SideResourcesEntries
 
     public static void write(this List<SideResourcesTension>? list, Dictionary<string, object?> dictionary, string key)
     {
-        if (list is not null) dictionary[key] = list.ConvertAll(entry => (object?)entry.toDictionary());
+        if (list != null)
+            dictionary[key] = list.ConvertAll(entry => (object?)entry.toDictionary());
     }
 
-    /// <summary>Entries of sides that do not exist go.</summary>
+    /// Entries of sides that do not exist go.
     public static void updateIdModels(this List<SideResourcesTension>? list, ScenarioController sc)
     {
         list?.ForEach(entry => entry.updateIdModels(sc));
-        list?.RemoveAll(entry => entry.side is null);
+        list?.RemoveAll(entry => entry.side == null);
     }
 }

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public class StructureController() : ModelRegistry<QV_Structure>("structures")
 {
-    /// <summary>The structure picked on the map.</summary>
+    /// The structure picked on the map.
     public QV_Structure? currentSelected { get; set; }
 
     public QV_StructureList structures => new(this);
@@ -12,13 +12,15 @@ public class StructureController() : ModelRegistry<QV_Structure>("structures")
     public QV_Structure? withUnit(QV_Unit? unit)
     {
         foreach (var structure in this)
-            if (structure.contains(unit)) return structure;
+            if (structure.contains(unit))
+                return structure;
         return null;
     }
 
     public void addStructure(QV_Structure? structure)
     {
-        if (structure is not null) register(structure);
+        if (structure != null)
+            register(structure);
     }
 
     public override void reset()
@@ -29,7 +31,8 @@ public class StructureController() : ModelRegistry<QV_Structure>("structures")
 
     public void fusionAnchorUnitStacks()
     {
-        foreach (var structure in this) structure.fusionAnchorUnitStacks();
+        foreach (var structure in this)
+            structure.fusionAnchorUnitStacks();
     }
 
     protected override QV_Structure create(Guid id, Dictionary<string, object?> entry) => new(id);
@@ -37,6 +40,7 @@ public class StructureController() : ModelRegistry<QV_Structure>("structures")
     public override void updateIdModels(ScenarioController sc)
     {
         var homes = sc.regions.byStructure();
-        foreach (var structure in this) structure.updateIdModels(sc, homes.GetValueOrDefault(structure.id));
+        foreach (var structure in this)
+            structure.updateIdModels(sc, homes.GetValueOrDefault(structure.id));
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The theatres of the scenario. Saves hold none.</summary>
+/// The theatres of the scenario. Saves hold none.
 public class TheaterController() : ModelRegistry<QV_Theater>("theatres")
 {
     public List<QV_Theater> toList => [.. this];
@@ -8,10 +8,12 @@ public class TheaterController() : ModelRegistry<QV_Theater>("theatres")
     public List<QV_Theater> this[QV_Region? region] => [.. this.Where(theater => theater.contains(region))];
 
     protected override QV_Theater create(Guid id, Dictionary<string, object?> entry) => new(id);
+
     public override Dictionary<string, object?> toDictionary() => [];
 
     public override void updateIdModels(ScenarioController sc)
     {
-        foreach (var theater in this) theater.updateIdModels(sc);
+        foreach (var theater in this)
+            theater.updateIdModels(sc);
     }
 }

@@ -6,22 +6,29 @@ public partial class MovementManager
 {
     static RegionState regionStateMoveAir(QV_Region dest, MovementUnitView path, QV_UnitStack stack)
     {
-        if (lacksMoves(path, dest)) return MoveSelectedNoMoveLeft;
-        if (!dest.accept(stack.commonMoveDomains())) return MoveSelectedInvalidDomain;
-        if (path.count > 0 && !dest.contains(stack, true, false) && !path.hasValidConnections(dest)) return MoveSelectedInvalidConnection;
+        if (lacksMoves(path, dest))
+            return MoveSelectedNoMoveLeft;
+        if (!dest.accept(stack.commonMoveDomains()))
+            return MoveSelectedInvalidDomain;
+        if (path.count > 0 && !dest.contains(stack, true, false) && !path.hasValidConnections(dest))
+            return MoveSelectedInvalidConnection;
 
         var side = GM.nationSides.sideFor(stack);
-        if (dest.hasEnemyUnit(side, true) && airDefence(dest.unitsEnemy(side, true), stack) is not None and var met) return met;
+        if (dest.hasEnemyUnit(side, true) && airDefence(dest.unitsEnemy(side, true), stack) is not None and var met)
+            return met;
         return checkAirAttackOnLandOrSea(dest, side, stack) ? MoveSelectedBattle : MoveSelectedPass;
     }
 
     static RegionState airDefence(QV_UnitStack enemies, QV_UnitStack stack)
     {
-        if (!antiAircraftUnits(enemies).isEmpty) return MoveSelectedAntiAircraft;
+        if (!antiAircraftUnits(enemies).isEmpty)
+            return MoveSelectedAntiAircraft;
 
-        var aircraft = enemies.withMainMoveDomain(DomainType.Air)
+        var aircraft = enemies
+            .withMainMoveDomain(DomainType.Air)
             .addUnit(enemies.transportedUnits().withMainMoveDomain(DomainType.Air).withCombatDomain(DomainType.Air, true));
-        if (aircraft.isEmpty) return None;
+        if (aircraft.isEmpty)
+            return None;
         if (aircraft.hasAirInterceptor(false, false))
             return hasCombatUnit(stack.withCombatDomain(DomainType.Air)) ? MoveSelectedIntercept : MoveSelectedNoCombatUnit;
         return !aircraft.insideHost && stack.hasAirInterceptor(false, false) ? MoveSelectedIntercept : None;
@@ -30,11 +37,13 @@ public partial class MovementManager
     static QV_UnitStack antiAircraftUnits(QV_UnitStack enemies) =>
         enemies.aaUnits().withoutMainMoveDomain(DomainType.Air).withCombatDomain(DomainType.Air, true);
 
-    /// <summary>Whether aircraft that arrive there attack what stands on the ground or at sea.</summary>
+    /// Whether aircraft that arrive there attack what stands on the ground or at sea.
     public static bool checkAirAttackOnLandOrSea(QV_Region? destRegion, QV_NationSide? movingSide, QV_UnitStack? movingStack)
     {
-        if (destRegion is null || movingStack is null or { isEmpty: true } || movingSide is null) return false;
-        if (movingStack.isHidden() || movingStack.isBombing || !movingSide.contains(movingStack.nation)) return false;
+        if (destRegion == null || movingStack is null or { isEmpty: true } || movingSide == null)
+            return false;
+        if (movingStack.isHidden() || movingStack.isBombing || !movingSide.contains(movingStack.nation))
+            return false;
         return destRegion.hasEnemyUnit(movingSide, false)
             && !destRegion.unitsEnemy(movingSide, false).withoutHidden().withMainMoveDomain(destRegion.domain).isEmpty
             && movingStack.canAttackOn(destRegion.domain, DomainType.Air);

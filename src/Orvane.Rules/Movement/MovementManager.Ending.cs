@@ -5,26 +5,44 @@ namespace Orvane.Rules;
 // Ending the plan: on a region, with others, or in a structure. False, with nothing changed, when the move cannot be made.
 public partial class MovementManager
 {
-    public enum EndMovementStateType { Battle, ChangeNationality, Fusion, LoadInUnit, LoadInStructure, Overrun, Blockade, BreaksBlockade, None }
+    public enum EndMovementStateType
+    {
+        Battle,
+        ChangeNationality,
+        Fusion,
+        LoadInUnit,
+        LoadInStructure,
+        Overrun,
+        Blockade,
+        BreaksBlockade,
+        None,
+    }
 
     /// <param name="finalPosition">Where on the map the stack is put down; without one it takes a free place.</param>
     public bool endPlanningMove(QV_Region? destination, Vector3? finalPosition = null)
     {
-        if (!canEndIn(destination)) return fail();
-        if (path!.moveInsideCurrentRegion) movingStack = whoCanMove(ignoreImmobileUnits: false);
-        if (path.toPort) return launchMove(EndMovementStateType.LoadInStructure, structure: destination!.port!.structure);
-        if (path.embark) return carriersIn(destination!) is { } carriers ? launchMove(EndMovementStateType.LoadInUnit, carriers) : fail();
+        if (!canEndIn(destination))
+            return fail();
+        if (path!.moveInsideCurrentRegion)
+            movingStack = whoCanMove(ignoreImmobileUnits: false);
+        if (path.toPort)
+            return launchMove(EndMovementStateType.LoadInStructure, structure: destination!.port!.structure);
+        if (path.embark)
+            return carriersIn(destination!) is { } carriers ? launchMove(EndMovementStateType.LoadInUnit, carriers) : fail();
         return canStandOn(destination!.domain) ? launchMove(EndMovementStateType.None, finalPosition: finalPosition) : fail();
     }
 
-    /// <summary>Ends with units that stand in the last region of the way, in the open, in its structure or aboard.</summary>
+    /// Ends with units that stand in the last region of the way, in the open, in its structure or aboard.
     public bool endPlanningMove(QV_UnitStack? others)
     {
-        if (others is null || !canEndIn(sc.regions.regionWith(others[0], true, true))) return fail();
-        if (path!.moveInsideCurrentRegion) movingStack = whoCanMove(ignoreImmobileUnits: false);
+        if (others == null || !canEndIn(sc.regions.regionWith(others[0], true, true)))
+            return fail();
+        if (path!.moveInsideCurrentRegion)
+            movingStack = whoCanMove(ignoreImmobileUnits: false);
 
         // Let go over itself: nothing moves.
-        if (others.containsAtLeastOne(movingStack)) return fail();
+        if (others.containsAtLeastOne(movingStack))
+            return fail();
 
         var interaction = allowedInteraction(movingStack, others, out _);
         if (interaction == AnchorInteractionType.None || interaction == AnchorInteractionType.Fusion && others.mainMoveDomain != moveDomain)
@@ -32,30 +50,40 @@ public partial class MovementManager
             shakeClosingCard(others.structureStackIsIn);
             return fail();
         }
-        if (!forceMove) path.trim();
+        if (!forceMove)
+            path.trim();
         if (interaction == AnchorInteractionType.Load)
             return launchMove(EndMovementStateType.LoadInUnit, others.mainMoveDomain == DomainType.Air ? others.helicopters() : others);
-        if (others.insideTransport) return launchMove(EndMovementStateType.LoadInUnit, others.transporters());
-        if (others.insideStructure) return launchMove(EndMovementStateType.LoadInStructure, structure: others.structureStackIsIn);
+        if (others.insideTransport)
+            return launchMove(EndMovementStateType.LoadInUnit, others.transporters());
+        if (others.insideStructure)
+            return launchMove(EndMovementStateType.LoadInStructure, structure: others.structureStackIsIn);
         return launchMove(EndMovementStateType.Fusion, others);
     }
 
     public bool endPlanningMove(QV_Structure? structure)
     {
-        if (structure is null || !canEndIn(sc.regions.withStructure(structure))) return fail();
-        if (path!.moveInsideCurrentRegion) movingStack = whoCanMove(ignoreImmobileUnits: false);
-        if (!structure.acceptPhysical(movingStack) || side is not { } owner || !owner.contains(structure.nation)) return fail();
-        if (structure.closedBy(owner) is not null)
+        if (structure == null || !canEndIn(sc.regions.withStructure(structure)))
+            return fail();
+        if (path!.moveInsideCurrentRegion)
+            movingStack = whoCanMove(ignoreImmobileUnits: false);
+        if (!structure.acceptPhysical(movingStack) || side is not { } owner || !owner.contains(structure.nation))
+            return fail();
+        if (structure.closedBy(owner) != null)
         {
             shakeClosingCard(structure);
             return fail();
         }
-        if (!forceMove) path.trim();
+        if (!forceMove)
+            path.trim();
         return launchMove(EndMovementStateType.LoadInStructure, structure: structure);
     }
 
-    public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) => shown(planAgain() && endPlanningMove(destination, finalPosition));
+    public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) =>
+        shown(planAgain() && endPlanningMove(destination, finalPosition));
+
     public Task<bool> carryOut(QV_UnitStack? others) => shown(planAgain() && endPlanningMove(others));
+
     public Task<bool> carryOut(QV_Structure? structure) => shown(planAgain() && endPlanningMove(structure));
 
     async Task<bool> shown(bool moved)
@@ -65,21 +93,24 @@ public partial class MovementManager
     }
 
     public bool canEndIn(QV_Region? region) =>
-        path is { count: > 0 } && region is not null && region == path.lastItem && (forceMove || path.lastItemIsValid());
+        path is { count: > 0 } && region != null && region == path.lastItem && (forceMove || path.lastItemIsValid());
 
     bool canStandOn(DomainType domain) =>
-        domain == DomainType.All || (movingStack.mainMoveDomain == DomainType.Air ? domain is DomainType.Land or DomainType.Sea : movingStack.hasMoveDomain(domain));
+        domain == DomainType.All
+        || (movingStack.mainMoveDomain == DomainType.Air ? domain is DomainType.Land or DomainType.Sea : movingStack.hasMoveDomain(domain));
 
     QV_UnitStack? carriersIn(QV_Region region)
     {
         foreach (var slot in region.anchorUnitsAllied(side))
-            if (slot.toStack is var fleet && fleet.canTransport(movingStack) == TransportCasesType.Ok) return fleet;
+            if (slot.toStack is var fleet && fleet.canTransport(movingStack) == TransportCasesType.Ok)
+                return fleet;
         return null;
     }
 
     void shakeClosingCard(QV_Structure? structure)
     {
-        if (side is not { } owner || structure?.closedBy(owner) is not { } rule) return;
+        if (side is not { } owner || structure?.closedBy(owner) is not { } rule)
+            return;
         sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(rule.originObjectId));
         sc.cards.shakeRecentlyActiveCards(sc.table);
     }

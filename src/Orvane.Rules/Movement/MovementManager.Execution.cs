@@ -9,15 +9,23 @@ public partial class MovementManager
     readonly List<QV_Region> leg = [];
     EndMovementStateType ending;
 
-    bool launchMove(EndMovementStateType joining, QV_UnitStack? others = null, QV_Structure? structure = null, Vector3? finalPosition = null)
+    bool launchMove(
+        EndMovementStateType joining,
+        QV_UnitStack? others = null,
+        QV_Structure? structure = null,
+        Vector3? finalPosition = null
+    )
     {
         var way = path!;
         var (start, last) = (way.firstItem!, way.lastItem!);
         ending = endingOf(way, joining);
         notePath(way);
-        if (way.moveOutsideCurrentRegion) movingStack.setEntrenched(false);
-        if (movingStack.isHidden() && !last.allowsStackToHide(movingStack)) movingStack.setHidden(false);
-        if (way.lastState == RegionState.MoveSelectedSiege) ZUN_PhaseSiege.setSiege(last, true);
+        if (way.moveOutsideCurrentRegion)
+            movingStack.setEntrenched(false);
+        if (movingStack.isHidden() && !last.allowsStackToHide(movingStack))
+            movingStack.setHidden(false);
+        if (way.lastState == RegionState.MoveSelectedSiege)
+            ZUN_PhaseSiege.setSiege(last, true);
 
         var moved = new QV_UnitStack(movingStack);
         bool leavesHost = movingStack.insideHost;
@@ -25,49 +33,60 @@ public partial class MovementManager
         leg.Add(start);
         if (travel(way))
         {
-            if (!forceMove && !movingStack.isHidden()) reconTest(last);
+            if (!forceMove && !movingStack.isHidden())
+                reconTest(last);
             arrive(last, others, structure, finalPosition);
-            if (way.moveOutsideCurrentRegion) movingStack.moved(way.moveCount);
-            if (way.disembark || leavesHost && !movingStack.canBeDropped().isEmpty) movingStack.emptyMove();
+            if (way.moveOutsideCurrentRegion)
+                movingStack.moved(way.moveCount);
+            if (way.disembark || leavesHost && !movingStack.canBeDropped().isEmpty)
+                movingStack.emptyMove();
         }
         lookAgainAt(start, last);
         act(last);
-        if (!forceMove) (sc.phases.current as ZUN_MovementPhase)?.onMoveEnded(moved, sc);
+        if (!forceMove)
+            (sc.phases.current as ZUN_MovementPhase)?.onMoveEnded(moved, sc);
         path = null;
         return true;
     }
 
-    EndMovementStateType endingOf(MovementUnitView way, EndMovementStateType joining) => way.lastState switch
-    {
-        RegionState.MoveSelectedBattle => Battle,
-        _ when way.crush => Overrun,
-        _ when joining != None => joining,
-        RegionState.MoveSelectedBlockade => Blockade,
-        RegionState.MoveSelectedBreaksBlockade => BreaksBlockade,
-        _ => moveDomain == DomainType.Land && !way.lastItem!.hasSameSide(movingStack) ? ChangeNationality : None,
-    };
+    EndMovementStateType endingOf(MovementUnitView way, EndMovementStateType joining) =>
+        way.lastState switch
+        {
+            RegionState.MoveSelectedBattle => Battle,
+            _ when way.crush => Overrun,
+            _ when joining != None => joining,
+            RegionState.MoveSelectedBlockade => Blockade,
+            RegionState.MoveSelectedBreaksBlockade => BreaksBlockade,
+            _ => moveDomain == DomainType.Land && !way.lastItem!.hasSameSide(movingStack) ? ChangeNationality : None,
+        };
 
     // The way back, for who has to retreat.
     void notePath(MovementUnitView way)
     {
-        if (!movingStack.hasMoved()) movingStack.resetLastMovementPath();
+        if (!movingStack.hasMoved())
+            movingStack.resetLastMovementPath();
         movingStack.addLastMovementPath(way.items());
     }
 
-    /// <summary>False when nobody arrives: shot down or sent home on the way.</summary>
+    /// False when nobody arrives: shot down or sent home on the way.
     bool travel(MovementUnitView way)
     {
-        if (moveDomain == DomainType.Land && way.moveOutsideCurrentRegion) crushIn(way.firstItem!);
+        if (moveDomain == DomainType.Land && way.moveOutsideCurrentRegion)
+            crushIn(way.firstItem!);
         for (int i = 1; i < way.count; i++)
         {
             leg.Add(way[i]!);
             if (moveDomain == DomainType.Air)
             {
-                if (!flyThrough(way[i]!, i == way.count - 1)) return false;
+                if (!flyThrough(way[i]!, i == way.count - 1))
+                    return false;
             }
-            else if (i == way.count - 1) break;
-            else if (moveDomain == DomainType.Land) marchThrough(way[i]!);
-            else sailThrough(way[i]!);
+            else if (i == way.count - 1)
+                break;
+            else if (moveDomain == DomainType.Land)
+                marchThrough(way[i]!);
+            else
+                sailThrough(way[i]!);
         }
         tellLeg();
         return true;
@@ -83,23 +102,28 @@ public partial class MovementManager
 
     void marchThrough(QV_Region region)
     {
-        if (region.hasEnemyUnit(side, false)) crushIn(region);
-        else if (region.nationSide != side && !region.hasAlliedUnit(side, false, false)) changeNationality(region);
+        if (region.hasEnemyUnit(side, false))
+            crushIn(region);
+        else if (region.nationSide != side && !region.hasAlliedUnit(side, false, false))
+            changeNationality(region);
     }
 
     void crushIn(QV_Region region)
     {
-        if (!forceMove && region.hasEnemyUnit(side, false) && movingStack.superiorityCrush(region.unitsEnemy(side, false))) overrun(region);
+        if (!forceMove && region.hasEnemyUnit(side, false) && movingStack.superiorityCrush(region.unitsEnemy(side, false)))
+            overrun(region);
     }
 
     void sailThrough(QV_Region region)
     {
-        if (!forceMove && region.hasEnemyUnit(side, false) && !hasCombatUnit(region.unitsEnemy(side, false))) overrun(region);
+        if (!forceMove && region.hasEnemyUnit(side, false) && !hasCombatUnit(region.unitsEnemy(side, false)))
+            overrun(region);
     }
 
     void changeNationality(QV_Region region)
     {
-        if (movingStack.isHidden()) return;
+        if (movingStack.isHidden())
+            return;
         tellLeg();
         sc.changeNationality(region, side);
     }
@@ -119,37 +143,51 @@ public partial class MovementManager
     {
         switch (ending)
         {
-            case Fusion: join(others!, region); break;
-            case LoadInUnit: loadInUnit(others!, region); break;
-            case LoadInStructure: loadInStructure(structure!, region); break;
+            case Fusion:
+                join(others!, region);
+                break;
+            case LoadInUnit:
+                loadInUnit(others!, region);
+                break;
+            case LoadInStructure:
+                loadInStructure(structure!, region);
+                break;
             default:
                 stand(region, finalPosition);
-                if (path!.moveInsideCurrentRegion) sc.table.tell(new StackMoved(new(movingStack), [region], moveDomain));
+                if (path!.moveInsideCurrentRegion)
+                    sc.table.tell(new StackMoved(new(movingStack), [region], moveDomain));
                 break;
         }
     }
 
     void act(QV_Region region)
     {
-        if (movingStack.isEmpty) return;
-        if (ending == Battle) sc.regions.startBattle(region, movingStack);
-        else if (ending == ChangeNationality) changeNationality(region);
-        else if (ending == Overrun) overrun(region);
+        if (movingStack.isEmpty)
+            return;
+        if (ending == Battle)
+            sc.regions.startBattle(region, movingStack);
+        else if (ending == ChangeNationality)
+            changeNationality(region);
+        else if (ending == Overrun)
+            overrun(region);
     }
 
-    /// <summary>Blockades and sieges depend on who lies where.</summary>
+    /// Blockades and sieges depend on who lies where.
     void lookAgainAt(QV_Region start, QV_Region last)
     {
         ZUN_PhaseSiege.updateBlockades(start, sc);
-        if (last != start) ZUN_PhaseSiege.updateBlockades(last, sc);
-        if (ZUN_PhaseSiege.hasSiege(start, false) && !ZUN_PhaseSiege.isInSiege(start, sc)) ZUN_PhaseSiege.setSiege(start, false);
+        if (last != start)
+            ZUN_PhaseSiege.updateBlockades(last, sc);
+        if (ZUN_PhaseSiege.hasSiege(start, false) && !ZUN_PhaseSiege.isInSiege(start, sc))
+            ZUN_PhaseSiege.setSiege(start, false);
     }
 
     void stand(QV_Region region, Vector3? position = null)
     {
-        var slot = position is null ? region.firstFreeAnchorUnit() : null;
+        var slot = position == null ? region.firstFreeAnchorUnit() : null;
         slot ??= (RegionAnchorUnit)region.addAnchor(RegionAnchorType.UnitsStack);
-        if (position is { } point) (slot.mapPosition, slot.regionPosition) = (point, point - new Vector3(region.position, 0));
+        if (position is { } point)
+            (slot.mapPosition, slot.regionPosition) = (point, point - new Vector3(region.position, 0));
         sc.place(movingStack, slot);
     }
 
@@ -161,15 +199,17 @@ public partial class MovementManager
             return;
         }
         // Who hides gives himself away by joining others who do not, and the other way round.
-        if (movingStack.isHidden() != others.isHidden()) (movingStack.isHidden() ? movingStack : others).setHidden(false);
+        if (movingStack.isHidden() != others.isHidden())
+            (movingStack.isHidden() ? movingStack : others).setHidden(false);
         sc.place(movingStack, slot);
         sc.table.tell(new StackJoined(new(movingStack), region, slot));
     }
 
-    /// <summary>Who finds no room stays where he was.</summary>
+    /// Who finds no room stays where he was.
     void loadInUnit(QV_UnitStack carriers, QV_Region region)
     {
-        if (movingStack.isHidden() != carriers.isHidden()) (movingStack.isHidden() ? movingStack : carriers).setHidden(false);
+        if (movingStack.isHidden() != carriers.isHidden())
+            (movingStack.isHidden() ? movingStack : carriers).setHidden(false);
         movingStack = carriers.transportUnits(movingStack);
         sc.regions.removeStack(movingStack);
         carriers.updateGradePenalty(); // a leader aboard commands other units than ashore
@@ -180,7 +220,8 @@ public partial class MovementManager
     void loadInStructure(QV_Structure structure, QV_Region region)
     {
         movingStack.setHidden(false);
-        if (side?.contains(region) != true && !region.hasEnemyUnit(side, false)) changeNationality(region);
+        if (side?.contains(region) != true && !region.hasEnemyUnit(side, false))
+            changeNationality(region);
         movingStack.removeUnit(sc.place(movingStack, structure));
         // The passengers go inside as well.
         sc.place(movingStack.transportedUnits(), structure);

@@ -3,42 +3,50 @@ namespace Orvane.Rules;
 // The way back to base: aircraft after their mission, ships to their port, troops to their ships.
 public partial class MovementManager
 {
-    /// <summary>
     /// Sends units back to where they belong, or to a new host. Who finds none is lost; when others of the same host find
     /// one, he stays in the field. Answers who went to which region.
-    /// </summary>
     public Dictionary<QV_Region, QV_UnitStack> moveToOrigin(QV_UnitStack? units)
     {
         Dictionary<QV_Region, QV_UnitStack> gone = [];
-        if (units is null || sc.regions.regionWith(units[0], true, true) is not { } here) return gone;
+        if (units == null || sc.regions.regionWith(units[0], true, true) is not { } here)
+            return gone;
         foreach (var group in units.groupByLastHost().Reverse())
         {
             var hosts = hostAcceptsStack(group) ? new() { [group.lastHost!] = group } : findNewHosts(group, here);
-            if (hosts.Count == 0) lose(group, here);
+            if (hosts.Count == 0)
+                lose(group, here);
             foreach (var (host, guests) in hosts)
-                if (moveInto(host, guests, here) is { } region) note(gone, region, guests);
-                else lose(guests, here);
+                if (moveInto(host, guests, here) is { } region)
+                    note(gone, region, guests);
+                else
+                    lose(guests, here);
         }
         return gone;
     }
 
-    /// <summary>Helicopters land where they came from when they can.</summary>
+    /// Helicopters land where they came from when they can.
     public Dictionary<QV_Region, QV_UnitStack> moveToOriginHelicopter(QV_UnitStack? units)
     {
-        if (units?.isHelicopterStack() != true) return moveToOrigin(units);
+        if (units?.isHelicopterStack() != true)
+            return moveToOrigin(units);
         Dictionary<QV_Region, QV_UnitStack> gone = [];
-        if (sc.regions.regionWith(units[0], true, true) is not { } here) return gone;
+        if (sc.regions.regionWith(units[0], true, true) is not { } here)
+            return gone;
         foreach (var group in units.groupByPreviousRegion().Reverse())
         {
             var before = group.previousRegion;
             if (!regionAcceptsHelicopterStack(before, group) || before!.containsHost(group.lastHost, true, false))
             {
-                foreach (var (region, guests) in moveToOrigin(group)) note(gone, region, guests);
+                foreach (var (region, guests) in moveToOrigin(group))
+                    note(gone, region, guests);
                 continue;
             }
-            if (before == here) continue;
-            if (forced().move(group, [here, before])) note(gone, before, group);
-            else lose(group, here);
+            if (before == here)
+                continue;
+            if (forced().move(group, [here, before]))
+                note(gone, before, group);
+            else
+                lose(group, here);
         }
         return gone;
     }
@@ -49,25 +57,32 @@ public partial class MovementManager
 
     static void note(Dictionary<QV_Region, QV_UnitStack> gone, QV_Region region, QV_UnitStack units)
     {
-        if (!gone.TryAdd(region, new(units))) gone[region].addUnit(units);
+        if (!gone.TryAdd(region, new(units)))
+            gone[region].addUnit(units);
     }
 
-    /// <summary>Null when they do not get in.</summary>
+    /// Null when they do not get in.
     QV_Region? moveInto(QV_CoreModel host, QV_UnitStack guests, QV_Region here)
     {
         var region = host is QV_Structure built ? sc.regions.withStructure(built) : sc.regions.regionWith(host as QV_Unit, true, false);
-        if (region is null) return null;
+        if (region == null)
+            return null;
         QV_RegionList way = region == here ? [here] : [here, region];
-        bool moved = host is QV_Structure structure ? forced().move(guests, way, structure) : forced().move(guests, way, new QV_UnitStack((QV_Unit)host));
+        bool moved = host is QV_Structure structure
+            ? forced().move(guests, way, structure)
+            : forced().move(guests, way, new QV_UnitStack((QV_Unit)host));
         return moved && guests.insideHost ? region : null;
     }
 
     public static bool regionAcceptsHelicopterStack(QV_Region? region, QV_UnitStack? stack)
     {
-        if (region is not { playable: true, domain: DomainType.Land, isInBattle: false } || stack is null or { isEmpty: true }) return false;
+        if (region is not { playable: true, domain: DomainType.Land, isInBattle: false } || stack is null or { isEmpty: true })
+            return false;
         var side = GM.nationSides.sideFor(stack);
-        if (region.accept(stack, side, testDomain: false) != RegionState.MoveSelectedPass) return false;
-        if (stack.isHidden()) return true;
-        return (region.nation is null || side?.contains(region.nation) == true) && !region.hasEnemyUnit(side, false);
+        if (region.accept(stack, side, testDomain: false) != RegionState.MoveSelectedPass)
+            return false;
+        if (stack.isHidden())
+            return true;
+        return (region.nation == null || side?.contains(region.nation) == true) && !region.hasEnemyUnit(side, false);
     }
 }

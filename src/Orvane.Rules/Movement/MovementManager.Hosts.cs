@@ -3,36 +3,42 @@ namespace Orvane.Rules;
 // Where units can go that their last host does not take back.
 public partial class MovementManager
 {
-    /// <summary>Whether the host that all of them left last still takes them.</summary>
-    public bool hostAcceptsStack(QV_UnitStack? stack) => stack?.lastHost switch
-    {
-        QV_Structure structure => sc.nationSides.sideFor(stack) is { } side && structure.accepts(stack, side),
-        QV_Unit carrier => isReady(carrier) && sc.nationSides.sameSide(carrier.nation, stack) && carrier.canTransport(stack),
-        _ => false,
-    };
+    /// Whether the host that all of them left last still takes them.
+    public bool hostAcceptsStack(QV_UnitStack? stack) =>
+        stack?.lastHost switch
+        {
+            QV_Structure structure => sc.nationSides.sideFor(stack) is { } side && structure.accepts(stack, side),
+            QV_Unit carrier => isReady(carrier) && sc.nationSides.sameSide(carrier.nation, stack) && carrier.canTransport(stack),
+            _ => false,
+        };
 
     static bool isReady(QV_Unit carrier) => !carrier.isDead && !carrier.insideHost && carrier.hasStatus(UnitStatusType.On_Map);
 
-    /// <summary>Who finds none is left out.</summary>
+    /// Who finds none is left out.
     Dictionary<QV_CoreModel, QV_UnitStack> findNewHosts(QV_UnitStack stack, QV_Region from)
     {
         Dictionary<QV_CoreModel, QV_UnitStack> hosts = [];
         foreach (var unit in stack)
         {
-            if (findNewHost(unit, from) is not { } host) continue;
-            if (!hosts.TryAdd(host, new(unit))) hosts[host].addUnit(unit);
+            if (findNewHost(unit, from) is not { } host)
+                continue;
+            if (!hosts.TryAdd(host, new(unit)))
+                hosts[host].addUnit(unit);
             (host as QV_Unit)?.addVirtualLoad(unit.transportCost);
         }
         // The room was kept only from each other. They are on their way now.
-        foreach (var (host, guests) in hosts) (host as QV_Unit)?.addVirtualLoad(-guests.transportCost);
+        foreach (var (host, guests) in hosts)
+            (host as QV_Unit)?.addVirtualLoad(-guests.transportCost);
         return hosts;
     }
 
     QV_CoreModel? findNewHost(QV_Unit unit, QV_Region from)
     {
         bool isCarried = unit is { mainMoveDomain: DomainType.Air, lastTransporter: not null };
-        if (isCarried && unit.lastTransporter is { } last && isReady(last) && last.canTransport(unit)) return last;
-        return (isCarried ? findNewUnitHost(unit, from) : null) ?? findNewStructureHost(unit, from)
+        if (isCarried && unit.lastTransporter is { } last && isReady(last) && last.canTransport(unit))
+            return last;
+        return (isCarried ? findNewUnitHost(unit, from) : null)
+            ?? findNewStructureHost(unit, from)
             ?? (!isCarried && unit.mainMoveDomain == DomainType.Air ? findNewUnitHost(unit, from) : null);
     }
 
@@ -46,37 +52,42 @@ public partial class MovementManager
     QV_CoreModel? findNewStructureHost(QV_Unit unit, QV_Region from)
     {
         var paths = reachableTarget(new(unit), from, RegionAnchorType.Structure);
-        return oneOfNearest(unit.mainMoveDomain switch
-        {
-            DomainType.Air => paths.withAirportOnObjective(false),
-            DomainType.Sea => paths.withPortOnObjective(false),
-            _ => paths.withStructureOnObjective(false),
-        })?.structure;
+        return oneOfNearest(
+            unit.mainMoveDomain switch
+            {
+                DomainType.Air => paths.withAirportOnObjective(false),
+                DomainType.Sea => paths.withPortOnObjective(false),
+                _ => paths.withStructureOnObjective(false),
+            }
+        )?.structure;
     }
 
     static QV_Region? oneOfNearest(QV_StackPathList? paths) =>
         paths?.withLowestMoveCost() is { count: > 0 } nearest ? nearest[SystemUtil.randomRange(0, nearest.count - 1)]!.objective : null;
 
-    /// <summary>The ways to every region where the side has hosts of that kind.</summary>
+    /// The ways to every region where the side has hosts of that kind.
     public QV_StackPathList reachableTarget(QV_UnitStack? stackMoving, RegionAnchorType anchorType) =>
         reachableTarget(stackMoving, sc.regions.regionWith(stackMoving?[0], true, true), anchorType);
 
     QV_StackPathList reachableTarget(QV_UnitStack? stackMoving, QV_Region? from, RegionAnchorType anchorType)
     {
         var paths = new QV_StackPathList();
-        if (from is null || sc.nationSides.sideFor(stackMoving) is not { } side) return paths;
+        if (from == null || sc.nationSides.sideFor(stackMoving) is not { } side)
+            return paths;
         var finder = new ZUN_PathFinding(from, stackMoving);
         bool flies = stackMoving!.mainMoveDomain == DomainType.Air;
         foreach (var region in sc.regions.regions.Reverse())
         {
-            if (!flies && region.domain == DomainType.Land && !side.contains(region.nation)) continue;
+            if (!flies && region.domain == DomainType.Land && !side.contains(region.nation))
+                continue;
             bool hasHosts = anchorType switch
             {
                 RegionAnchorType.Structure => side.contains(region.structure?.nation),
                 RegionAnchorType.UnitsStack => region.hasAlliedUnit(side, false, false),
                 _ => false,
             };
-            if (!hasHosts) continue;
+            if (!hasHosts)
+                continue;
             finder.objective = region;
             paths.add(finder.getOnePath());
         }

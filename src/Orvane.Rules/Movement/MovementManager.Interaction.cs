@@ -3,22 +3,25 @@ namespace Orvane.Rules;
 // Stacks that meet: one joins the other, or goes aboard.
 public partial class MovementManager
 {
-    /// <summary>What a stack may do with others, wherever those stand. When nothing, the reason says why.</summary>
+    /// What a stack may do with others, wherever those stand. When nothing, the reason says why.
     public static AnchorInteractionType allowedInteraction(QV_UnitStack? stackMoving, QV_UnitStack? others, out string reason)
     {
         reason = "";
-        if (stackMoving is null or { isEmpty: true } || others is null or { isEmpty: true }) return AnchorInteractionType.None;
+        if (stackMoving is null or { isEmpty: true } || others is null or { isEmpty: true })
+            return AnchorInteractionType.None;
         var side = GM.nationSides.sideFor(stackMoving);
 
-        if (side is not null && others.structureStackIsIn is { } structure && structure.closedBy(side) is not null)
+        if (side != null && others.structureStackIsIn is { } structure && structure.closedBy(side) != null)
             return refuse(out reason, string.Format(L.str("Movement_Structure_Access_Closed"), L.str(structure.shortName)));
 
-        if (side?.contains(others.nation) != true) return refuse(out reason, L.str("Movement_Fusion_Invalid_Enemy"));
+        if (side?.contains(others.nation) != true)
+            return refuse(out reason, L.str("Movement_Fusion_Invalid_Enemy"));
         var domain = others.mainMoveDomain;
         if (domain != stackMoving.mainMoveDomain)
         {
             var carriers = domain == DomainType.Air ? others.helicopters() : others;
-            return carriers.canTransport(stackMoving) == TransportCasesType.Ok ? AnchorInteractionType.Load
+            return carriers.canTransport(stackMoving) == TransportCasesType.Ok
+                ? AnchorInteractionType.Load
                 : refuse(out reason, L.str("Movement_Fusion_Invalid_Move_Domain"));
         }
         if (others.insideTransport && others.transporters().canTransport(stackMoving) != TransportCasesType.Ok)
@@ -34,16 +37,24 @@ public partial class MovementManager
         return AnchorInteractionType.None;
     }
 
-    /// <summary>What the stack would do if it were let go over others in that region.</summary>
-    public static AnchorInteractionType dropStatus(QV_UnitStack stack, QV_Region? regionFrom, QV_UnitStack others, QV_Region region, out string reason)
+    /// What the stack would do if it were let go over others in that region.
+    public static AnchorInteractionType dropStatus(
+        QV_UnitStack stack,
+        QV_Region? regionFrom,
+        QV_UnitStack others,
+        QV_Region region,
+        out string reason
+    )
     {
-        if (others.contains(stack)) return refuse(out reason, L.str("Unit_Drop_Already_Exists"));
+        if (others.contains(stack))
+            return refuse(out reason, L.str("Unit_Drop_Already_Exists"));
         reason = "";
-        if (regionFrom is not null && regionFrom != region)
+        if (regionFrom != null && regionFrom != region)
         {
             var plan = new MovementUnitView(stack, stack.mainMoveDomain);
             plan.add(regionFrom);
-            if (!selectionStatePass(rate(region, plan, stack))) return AnchorInteractionType.None;
+            if (!selectionStatePass(rate(region, plan, stack)))
+                return AnchorInteractionType.None;
         }
         return allowedInteraction(stack, others, out reason);
     }

@@ -5,36 +5,52 @@ namespace Orvane.Rules;
 // Guns and fighters along a flight. They fight at once, without a battle of their own.
 public partial class MovementManager
 {
-    /// <summary>False when the flight is over: nobody is left, or all turn back.</summary>
+    /// False when the flight is over: nobody is left, or all turn back.
     bool flyThrough(QV_Region region, bool isLast)
     {
-        if (forceMove || sc.settings.debugModeNoAirBattle || sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement) return true;
-        if (!region.hasEnemyUnit(side, true)) return true;
+        if (forceMove || sc.settings.debugModeNoAirBattle || sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement)
+            return true;
+        if (!region.hasEnemyUnit(side, true))
+            return true;
 
         var enemies = region.unitsEnemy(side, true);
         var guns = antiAircraftUnits(enemies);
         var aircraft = fightersOf(enemies);
         bool tried = triesToIntercept(aircraft);
         bool intercepted = tried && isIntercepted(aircraft, region, isLast);
-        if (guns.isEmpty && !tried) return true;
+        if (guns.isEmpty && !tried)
+            return true;
 
-        if (!guns.isEmpty && !aaInterception(guns, region)) return false;
-        if (intercepted && !dogfight(aircraft, region)) return false;
-        if (isLast && checkAirAttackOnLandOrSea(region, side, movingStack)) ending = Battle;
+        if (!guns.isEmpty && !aaInterception(guns, region))
+            return false;
+        if (intercepted && !dogfight(aircraft, region))
+            return false;
+        if (isLast && checkAirAttackOnLandOrSea(region, side, movingStack))
+            ending = Battle;
         return true;
     }
 
     static QV_UnitStack fightersOf(QV_UnitStack enemies) => canFly(enemies).addUnit(canFly(enemies.transportedUnits()).airInterceptor());
+
     static QV_UnitStack canFly(QV_UnitStack units) => units.withMainMoveDomain(DomainType.Air).withCombatDomain(DomainType.Air, true);
 
-    bool triesToIntercept(QV_UnitStack aircraft) => !aircraft.isEmpty
+    bool triesToIntercept(QV_UnitStack aircraft) =>
+        !aircraft.isEmpty
         && (aircraft.hasAirInterceptor(false, false) || movingStack.hasAirInterceptor(false, false) && !aircraft.insideHost);
 
     bool isIntercepted(QV_UnitStack aircraft, QV_Region region, bool isLast)
     {
-        if (sc.settings is { debugMode: true, airInterceptionNeverSuccess: true }) return false;
+        if (sc.settings is { debugMode: true, airInterceptionNeverSuccess: true })
+            return false;
         bool success = aircraft.hasAirInterceptor(false, false)
-            ? BattleController.airInterceptionTest(aircraft, movingStack, sc.nationSides.sideFor(aircraft), region, isLast, aircraft.insideHost)
+            ? BattleController.airInterceptionTest(
+                aircraft,
+                movingStack,
+                sc.nationSides.sideFor(aircraft),
+                region,
+                isLast,
+                aircraft.insideHost
+            )
             : BattleController.airInterceptionTest(movingStack, aircraft, side, region, isLast, false);
         return success || sc.settings is { debugMode: true, airInterceptionAlwaysSuccess: true };
     }
@@ -62,8 +78,10 @@ public partial class MovementManager
         battle.dogfightBattleModifier();
         var record = file(battle.quickBattle());
 
-        bool won = record.winnerSide == side, lost = !won && record.winnerSide is not null && !record.nothingHappened;
-        if (lost) movingStack.emptyMove();
+        bool won = record.winnerSide == side,
+            lost = !won && record.winnerSide != null && !record.nothingHappened;
+        if (lost)
+            movingStack.emptyMove();
         var turning = whoTurnsBack(allOfThem: lost);
         sc.table.tell(new StackIntercepted(flight, aircraft, region, record, false, resultOfDogfight(record)));
         sendHomeEnemies(region, allOfThem: won);
@@ -73,7 +91,7 @@ public partial class MovementManager
         static QV_UnitStack canFight(QV_UnitStack units) => units.withCombatDomain(DomainType.Air, true);
     }
 
-    /// <summary>The flight is where it fights, also for whoever has to bail out.</summary>
+    /// The flight is where it fights, also for whoever has to bail out.
     BattleController meet(QV_UnitStack enemies, QV_Region region)
     {
         tellLeg();
@@ -86,28 +104,31 @@ public partial class MovementManager
         var player = sc.players.current;
         sc.statistics.addStatisticBattle(sc.currentTurn, player, record);
         ACHM.add(AchievementStatType.StatBattleDone, 1);
-        if (player is { isComputer: false }) ACHM.add(AchievementStatType.StatKilledUnit, record.killedBySide(player.nationSide));
+        if (player is { isComputer: false })
+            ACHM.add(AchievementStatType.StatKilledUnit, record.killedBySide(player.nationSide));
         return record;
     }
 
-    /// <summary>Who panics leaves the flight; when no fighting unit is left in it, the others go with them.</summary>
+    /// Who panics leaves the flight; when no fighting unit is left in it, the others go with them.
     QV_UnitStack whoTurnsBack(bool allOfThem)
     {
         movingStack = movingStack.withoutDead();
         var turning = movingStack.panicked();
         turning.emptyMove();
-        if (allOfThem || !turning.isEmpty && turning.count == movingStack.countFor(UnitCategoryType.Combat)) turning = new(movingStack);
+        if (allOfThem || !turning.isEmpty && turning.count == movingStack.countFor(UnitCategoryType.Combat))
+            turning = new(movingStack);
         movingStack.removeUnit(turning);
         return turning;
     }
 
     void sendHome(QV_UnitStack aircraft)
     {
-        if (!aircraft.isEmpty) new MovementManager(sc).moveToOrigin(aircraft);
+        if (!aircraft.isEmpty)
+            new MovementManager(sc).moveToOrigin(aircraft);
         sc.removeDeadUnits();
     }
 
-    /// <summary>Aircraft inside a base or a carrier are at home already.</summary>
+    /// Aircraft inside a base or a carrier are at home already.
     void sendHomeEnemies(QV_Region region, bool allOfThem)
     {
         foreach (var slot in region.anchorUnitsEnemy(side).FindAll(slot => !slot.isHosted))
@@ -121,27 +142,43 @@ public partial class MovementManager
     {
         List<string> lines = [];
         if (record.deathCountAttacker > 0)
-            lines.Add(words(guns.mainMoveDomain == DomainType.Sea ? "Battle_Aerial_Naval_AA_Shot_Down" : "Battle_Aerial_AA_Shot_Down",
-                named(sc.nationSides.sideFor(guns)), record.deathCountAttacker, named(side)));
-        if (record.panicCountAttacker > 0) lines.Add(words("Battle_Aerial_Aircraft_Aborted", record.panicCountAttacker, named(side)));
-        if (!movingStack.isEmpty) lines.Add(words("Battle_Aerial_Survival_Proceeding", named(side)));
+            lines.Add(
+                words(
+                    guns.mainMoveDomain == DomainType.Sea ? "Battle_Aerial_Naval_AA_Shot_Down" : "Battle_Aerial_AA_Shot_Down",
+                    named(sc.nationSides.sideFor(guns)),
+                    record.deathCountAttacker,
+                    named(side)
+                )
+            );
+        if (record.panicCountAttacker > 0)
+            lines.Add(words("Battle_Aerial_Aircraft_Aborted", record.panicCountAttacker, named(side)));
+        if (!movingStack.isEmpty)
+            lines.Add(words("Battle_Aerial_Survival_Proceeding", named(side)));
         return string.Join('\n', lines);
     }
 
     static string resultOfDogfight(StatisticBattle record)
     {
         // Without a winner the record counts the attacker as the loser.
-        string winner = named(record.winnerSide ?? record.defender), loser = named(record.loserSide ?? record.attacker);
+        string winner = named(record.winnerSide ?? record.defender),
+            loser = named(record.loserSide ?? record.attacker);
         List<string> lines = [];
-        if (record.deathCountLoser > 0) lines.Add(words("Battle_Aerial_Dogfight_Shot_Down", winner, record.deathCountLoser, loser));
-        if (record.deathCountWinner > 0) lines.Add(words("Battle_Aerial_Dogfight_Shot_Down", loser, record.deathCountWinner, winner));
-        if (record.panicCountLoser > 0) lines.Add(words("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountLoser, loser));
-        if (record.panicCountWinner > 0) lines.Add(words("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountWinner, winner));
-        if (lines.Count == 0) return L.str("Battle_Aerial_Dogfight_AllMissed");
-        if (!record.draw) lines.AddRange([words("Battle_Aerial_Dogfight_Won", winner), words("Battle_Aerial_Dogfight_Lost", loser)]);
+        if (record.deathCountLoser > 0)
+            lines.Add(words("Battle_Aerial_Dogfight_Shot_Down", winner, record.deathCountLoser, loser));
+        if (record.deathCountWinner > 0)
+            lines.Add(words("Battle_Aerial_Dogfight_Shot_Down", loser, record.deathCountWinner, winner));
+        if (record.panicCountLoser > 0)
+            lines.Add(words("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountLoser, loser));
+        if (record.panicCountWinner > 0)
+            lines.Add(words("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountWinner, winner));
+        if (lines.Count == 0)
+            return L.str("Battle_Aerial_Dogfight_AllMissed");
+        if (!record.draw)
+            lines.AddRange([words("Battle_Aerial_Dogfight_Won", winner), words("Battle_Aerial_Dogfight_Lost", loser)]);
         return string.Join('\n', lines);
     }
 
     static string named(QV_NationSide? side) => L.str(side?.name);
+
     static string words(string key, params object[] values) => string.Format(L.str(key), values);
 }

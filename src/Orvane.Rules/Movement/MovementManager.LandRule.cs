@@ -9,27 +9,41 @@ public partial class MovementManager
         var side = GM.nationSides.sideFor(stack);
 
         // Once aboard, the march is over.
-        if (path.embark) path.setState(path.count - 1, MoveSelectedInvalidDomain);
-        if (path.disembark && (path.count > 1 || path.firstItem!.connectionWith(dest) is null)) return MoveSelectedInvalidDisembark;
-        if (lacksMoves(path, dest) && !mayAlwaysStep(path, stack)) return MoveSelectedNoMoveLeft;
-        if (!stack.hasMoveDomain(DomainType.Land) || !dest.accept(DomainType.Land)) return embarkation(dest, path, stack, side);
+        if (path.embark)
+            path.setState(path.count - 1, MoveSelectedInvalidDomain);
+        if (path.disembark && (path.count > 1 || path.firstItem!.connectionWith(dest) == null))
+            return MoveSelectedInvalidDisembark;
+        if (lacksMoves(path, dest) && !mayAlwaysStep(path, stack))
+            return MoveSelectedNoMoveLeft;
+        if (!stack.hasMoveDomain(DomainType.Land) || !dest.accept(DomainType.Land))
+            return embarkation(dest, path, stack, side);
 
         var enemies = dest.unitsEnemy(side, false);
-        bool isFriendly = side is not null && side.contains(dest);
-        if (enemies.isEmpty && isOwnPlace(path, dest, stack)) return isFriendly || stack.isHidden() ? MoveSelectedPass : MoveSelectedConquer;
+        bool isFriendly = side != null && side.contains(dest);
+        if (enemies.isEmpty && isOwnPlace(path, dest, stack))
+            return isFriendly || stack.isHidden() ? MoveSelectedPass : MoveSelectedConquer;
 
-        if (path.count == 1 && path.firstItem!.connectionWith(dest) is { } shore && (shore.naturalType == NaturalType.Beach || shore.hasPort()))
+        if (
+            path.count == 1
+            && path.firstItem!.connectionWith(dest) is { } shore
+            && (shore.naturalType == NaturalType.Beach || shore.hasPort())
+        )
             path.setState(0, MoveSelectedPassDisembark);
-        if (path.count > 0 && !path.hasValidConnections(dest)) return MoveSelectedInvalidConnection;
+        if (path.count > 0 && !path.hasValidConnections(dest))
+            return MoveSelectedInvalidConnection;
 
         if (dest.isInBattle || dest.isDifficult)
         {
             var allies = alliesIn(dest, side, stack).withMainMoveDomain(DomainType.Land);
-            if (isBattleClosed(dest, stack, allies)) return MoveSelectedRegionInBattle;
-            if (hasCrossedEnemy(path, dest)) return MoveSelectedCrossedEnemy;
-            if (dest.domain == DomainType.Land && isTooDifficult(path, dest, stack, allies)) return MoveSelectedTerrainDifficulty;
+            if (isBattleClosed(dest, stack, allies))
+                return MoveSelectedRegionInBattle;
+            if (hasCrossedEnemy(path, dest))
+                return MoveSelectedCrossedEnemy;
+            if (dest.domain == DomainType.Land && isTooDifficult(path, dest, stack, allies))
+                return MoveSelectedTerrainDifficulty;
         }
-        else if (hasCrossedEnemy(path, dest)) return MoveSelectedCrossedEnemy;
+        else if (hasCrossedEnemy(path, dest))
+            return MoveSelectedCrossedEnemy;
 
         return enemies.isEmpty || enemies.isHidden() || stack.isHidden()
             ? entry(dest, path, stack, side, enemies, isFriendly)
@@ -37,11 +51,13 @@ public partial class MovementManager
     }
 
     // Who has not moved yet may make a first step, however dear.
-    static bool mayAlwaysStep(MovementUnitView path, QV_UnitStack stack) => path.count == 1 && stack.moveRange(true) != 0 && !stack.hasMoved();
+    static bool mayAlwaysStep(MovementUnitView path, QV_UnitStack stack) =>
+        path.count == 1 && stack.moveRange(true) != 0 && !stack.hasMoved();
 
     static RegionState embarkation(QV_Region dest, MovementUnitView path, QV_UnitStack stack, QV_NationSide? side)
     {
-        if (!dest.hasAlliedUnit(side, false, false)) return MoveSelectedInvalidDomain;
+        if (!dest.hasAlliedUnit(side, false, false))
+            return MoveSelectedInvalidDomain;
         return dest.canEmbark(path.lastItem, stack, side) switch
         {
             EmbarkCasesType.Ok => MoveSelectedPassEmbark,
@@ -52,42 +68,63 @@ public partial class MovementManager
         };
     }
 
-    /// <summary>One army of a side fights a battle; a second may join only by air or by a card.</summary>
+    /// One army of a side fights a battle; a second may join only by air or by a card.
     static bool isBattleClosed(QV_Region dest, QV_UnitStack stack, QV_UnitStack allies) =>
-        dest.isInBattle && !allies.isEmpty && !allies.insideHost
-        && !allies.canAttackWithoutLeader() && !stack.canAttackWithoutLeader()
+        dest.isInBattle
+        && !allies.isEmpty
+        && !allies.insideHost
+        && !allies.canAttackWithoutLeader()
+        && !stack.canAttackWithoutLeader()
         && !dest.hasModificator(ModificatorEffectType.RegionMultiStackAttack)
         && !dest.hasModificator(ModificatorEffectType.RegionMultiStackAttackLateSkip);
 
-    /// <summary>Nobody is seen in the open; there may be a garrison.</summary>
-    static RegionState entry(QV_Region dest, MovementUnitView path, QV_UnitStack stack, QV_NationSide? side, QV_UnitStack enemies, bool isFriendly)
+    /// Nobody is seen in the open; there may be a garrison.
+    static RegionState entry(
+        QV_Region dest,
+        MovementUnitView path,
+        QV_UnitStack stack,
+        QV_NationSide? side,
+        QV_UnitStack enemies,
+        bool isFriendly
+    )
     {
         bool isHidden = stack.isHidden();
         // Ships in port do not come ashore to fight, however far their guns reach.
         if (!isHidden && dest.structure is { isFortification: false, unitCount: > 0 } town && side?.contains(town.nation) != true)
             return assault(dest, path, stack, town.toStack.withMoveDomain([DomainType.Land, DomainType.Air]).withoutMoveLocked());
 
-        if (!isHidden && ZUN_PhaseSiege.isInSiege(dest, stack, GM.sc)) return MoveSelectedSiege;
-        if (isFriendly || isHidden || !enemies.isEmpty) return MoveSelectedPass;
+        if (!isHidden && ZUN_PhaseSiege.isInSiege(dest, stack, GM.sc))
+            return MoveSelectedSiege;
+        if (isFriendly || isHidden || !enemies.isEmpty)
+            return MoveSelectedPass;
         return hasCombatUnit(stack) ? MoveSelectedConquer : MoveSelectedNoCombatUnit;
     }
 
     static RegionState assault(QV_Region dest, MovementUnitView path, QV_UnitStack stack, QV_UnitStack defenders)
     {
-        if (!hasCombatUnit(stack)) return MoveSelectedNoCombatUnit;
-        if (allMove(defenders, DomainType.Land) && !canFight(stack, DomainType.Land)) return MoveSelectedNoUnitCanFight;
-        if (!hasCombatUnit(defenders.withCombatDomain(DomainType.Land, true))) return MoveSelectedCrushNoCombatUnit;
-        if (areGroundedAircraft(defenders, DomainType.Land, stack)) return MoveSelectedConquer;
+        if (!hasCombatUnit(stack))
+            return MoveSelectedNoCombatUnit;
+        if (allMove(defenders, DomainType.Land) && !canFight(stack, DomainType.Land))
+            return MoveSelectedNoUnitCanFight;
+        if (!hasCombatUnit(defenders.withCombatDomain(DomainType.Land, true)))
+            return MoveSelectedCrushNoCombatUnit;
+        if (areGroundedAircraft(defenders, DomainType.Land, stack))
+            return MoveSelectedConquer;
         return stack.superiorityCrush(defenders) ? overrunOrBattle(dest, path) : MoveSelectedBattle;
     }
 
     static RegionState attack(QV_Region dest, MovementUnitView path, QV_UnitStack stack, QV_UnitStack enemies)
     {
-        if (!hasCombatUnit(stack)) return MoveSelectedNoCombatUnit;
-        if (allMove(enemies, DomainType.Land) && !canFight(stack, DomainType.Land)) return MoveSelectedNoUnitCanFight;
-        if (!hasCombatUnit(enemies)) return MoveSelectedCrushNoCombatUnit;
-        if (areGroundedAircraft(enemies, DomainType.Land, stack)) return MoveSelectedConquer;
-        if (stack.superiorityCrush(enemies)) return overrunOrBattle(dest, path);
+        if (!hasCombatUnit(stack))
+            return MoveSelectedNoCombatUnit;
+        if (allMove(enemies, DomainType.Land) && !canFight(stack, DomainType.Land))
+            return MoveSelectedNoUnitCanFight;
+        if (!hasCombatUnit(enemies))
+            return MoveSelectedCrushNoCombatUnit;
+        if (areGroundedAircraft(enemies, DomainType.Land, stack))
+            return MoveSelectedConquer;
+        if (stack.superiorityCrush(enemies))
+            return overrunOrBattle(dest, path);
         return stack.hasLeader(false) || stack.canAttackWithoutLeader() ? MoveSelectedBattle : MoveSelectedNoLeader;
     }
 

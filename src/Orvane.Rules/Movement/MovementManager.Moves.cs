@@ -5,25 +5,32 @@ namespace Orvane.Rules;
 // Whole moves in one call: orders of the computer, retreats, teleports. They tell; whoever orders them shows.
 public partial class MovementManager
 {
-    /// <summary>Along the regions, to join friends of the same kind at the end or to take a place there.</summary>
+    /// Along the regions, to join friends of the same kind at the end or to take a place there.
     public bool move(QV_UnitStack? units, QV_RegionList? regionPath, Vector3? finalPosition = null)
     {
-        if (finalPosition is null && friendsIn(regionPath?.last, units) is { } friends) return move(units, regionPath, friends);
+        if (finalPosition == null && friendsIn(regionPath?.last, units) is { } friends)
+            return move(units, regionPath, friends);
         return plan(units, regionPath) && endPlanningMove(regionPath!.last, finalPosition);
     }
 
-    /// <summary>To join others, or to go aboard them.</summary>
-    public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_UnitStack? others) => plan(units, regionPath) && endPlanningMove(others);
+    /// To join others, or to go aboard them.
+    public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_UnitStack? others) =>
+        plan(units, regionPath) && endPlanningMove(others);
 
-    public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_Structure? structure) => plan(units, regionPath) && endPlanningMove(structure);
+    public bool move(QV_UnitStack? units, QV_RegionList? regionPath, QV_Structure? structure) =>
+        plan(units, regionPath) && endPlanningMove(structure);
 
-    /// <summary>To a region, a structure or a unit, next to the stack or where it stands.</summary>
+    /// To a region, a structure or a unit, next to the stack or where it stands.
     public bool move(QV_UnitStack? units, QV_CoreModel? to)
     {
-        if (sc.regions.regionWith(units?[0], true, true) is not { } here) return false;
-        var there = here.containsHost(to, true, true) || here == to as QV_Region ? here
-            : to as QV_Region ?? here.neighbours.LastOrDefault(region => region.containsHost(to, true, true));
-        if (there is null || there != here && !here.isAdjacent(there)) return false;
+        if (sc.regions.regionWith(units?[0], true, true) is not { } here)
+            return false;
+        var there =
+            here.containsHost(to, true, true) || here == to as QV_Region
+                ? here
+                : to as QV_Region ?? here.neighbours.LastOrDefault(region => region.containsHost(to, true, true));
+        if (there == null || there != here && !here.isAdjacent(there))
+            return false;
         return to switch
         {
             QV_Structure structure => move(units, [there], structure),
@@ -32,29 +39,39 @@ public partial class MovementManager
         };
     }
 
-    /// <summary>As far as the order can be carried out, by those of its units that still stand where it begins.</summary>
+    /// As far as the order can be carried out, by those of its units that still stand where it begins.
     public bool move(QV_StackPath? stackPath)
     {
-        if (stackPath?.pathToReachable()?.path is not { } regions || stackPath.stack is null) return false;
+        if (stackPath?.pathToReachable()?.path is not { } regions || stackPath.stack == null)
+            return false;
         var units = new QV_UnitStack(stackPath.stack.withoutDead());
         units.removeAll(unit => !regions[0]!.contains(unit, true, true));
 
-        if (stackPath.enterStructure && regions.last!.structure is { } structure) return move(units, regions, structure);
+        if (stackPath.enterStructure && regions.last!.structure is { } structure)
+            return move(units, regions, structure);
         return move(units, regions);
     }
 
     bool plan(QV_UnitStack? units, QV_RegionList? regionPath)
     {
-        if (units is null || regionPath is not { count: > 0 } || !startPlanningMove(units, units.mainMoveDomain, ignoreImmobileUnits: false)) return false;
-        foreach (var region in regionPath) add(region);
+        if (
+            units == null
+            || regionPath is not { count: > 0 }
+            || !startPlanningMove(units, units.mainMoveDomain, ignoreImmobileUnits: false)
+        )
+            return false;
+        foreach (var region in regionPath)
+            add(region);
         return true;
     }
 
     QV_UnitStack? friendsIn(QV_Region? region, QV_UnitStack? units)
     {
-        if (region is null || units is null) return null;
+        if (region == null || units == null)
+            return null;
         foreach (var slot in region.anchorUnitsAllied(sc.nationSides.sideFor(units)))
-            if (!slot.isHosted && slot.mainMoveDomain == units.mainMoveDomain && !slot.toStack.containsAtLeastOne(units)) return slot.toStack;
+            if (!slot.isHosted && slot.mainMoveDomain == units.mainMoveDomain && !slot.toStack.containsAtLeastOne(units))
+                return slot.toStack;
         return null;
     }
 }

@@ -7,13 +7,14 @@ public partial class MovementManager
 {
     bool leavesImmobile;
 
-    /// <summary>Picks up a stack where it stands: in the open, in a structure or aboard. False when it cannot leave.</summary>
+    /// Picks up a stack where it stands: in the open, in a structure or aboard. False when it cannot leave.
     public bool startPlanningMove(QV_UnitStack? units, DomainType domain, bool ignoreImmobileUnits)
     {
         reset();
         (unit, moveDomain, leavesImmobile) = (new(units), domain, ignoreImmobileUnits);
         movingStack = whoCanMove(ignoreImmobileUnits);
-        if (sc.regions.regionWith(movingStack[0], true, true) is not { } region) return false;
+        if (sc.regions.regionWith(movingStack[0], true, true) is not { } region)
+            return false;
         movingStack.removeAll(unit => !region.contains(unit, true, true));
 
         if (!forceMove && region.isInBattle && unit.canBeDropped().isEmpty)
@@ -26,11 +27,13 @@ public partial class MovementManager
         return true;
     }
 
-    /// <summary>An order waits for those before it: looks at the whole way again, with what has happened since it was planned.</summary>
+    /// An order waits for those before it: looks at the whole way again, with what has happened since it was planned.
     bool planAgain()
     {
-        if (path is not { } way || !startPlanningMove(unit, moveDomain, leavesImmobile) || path!.firstItem != way.firstItem) return false;
-        for (int i = 1; i < way.count; i++) add(way[i]);
+        if (path is not { } way || !startPlanningMove(unit, moveDomain, leavesImmobile) || path!.firstItem != way.firstItem)
+            return false;
+        for (int i = 1; i < way.count; i++)
+            add(way[i]);
         return true;
     }
 
@@ -40,12 +43,14 @@ public partial class MovementManager
         return ignoreImmobileUnits && !able.allImmobile(true) ? able.withoutImmobile(true) : able;
     }
 
-    /// <summary>Offers the next region. Going back over the way cuts it. Answers the state of that step.</summary>
+    /// Offers the next region. Going back over the way cuts it. Answers the state of that step.
     public RegionState add(QV_Region? region)
     {
-        if (path is null || region is null) return None;
+        if (path == null || region == null)
+            return None;
         int known = path.indexOf(region);
-        if (known >= 0 && known == path.count - 1) return state = path.lastState;
+        if (known >= 0 && known == path.count - 1)
+            return state = path.lastState;
 
         if (known >= 0 && path.state(known) == MoveSelectedPassDisembark)
         {
@@ -54,36 +59,47 @@ public partial class MovementManager
             path.setState(known, MoveSelectedInvalidDomain);
             return state = MoveSelectedInvalidDomain;
         }
-        if (known >= 0) path.rebuildPath(region, removeRegion: true);
-        else removeRefusedSteps();
+        if (known >= 0)
+            path.rebuildPath(region, removeRegion: true);
+        else
+            removeRefusedSteps();
 
         state = rateNext(region, path);
-        if (selectionStateCannotPass(state)) return state;
+        if (selectionStateCannotPass(state))
+            return state;
 
         path.add(region, state);
-        if (!selectionStateFail(state)) removeRefusedSteps();
+        if (!selectionStateFail(state))
+            removeRefusedSteps();
         return state;
     }
 
     RegionState rateNext(QV_Region region, MovementUnitView path)
     {
-        if (movingStack.hasBunker()) return MoveSelectedFail;
-        if (forceMove) return MoveSelectedPass;
-        return selectionStateMoveOverriden?.Invoke(region, path, movingStack) is { } own and not None ? own : rate(region, path, movingStack);
+        if (movingStack.hasBunker())
+            return MoveSelectedFail;
+        if (forceMove)
+            return MoveSelectedPass;
+        return selectionStateMoveOverriden?.Invoke(region, path, movingStack) is { } own and not None
+            ? own
+            : rate(region, path, movingStack);
     }
 
     // A step that was refused shows only until the next one. Aircraft on their way to defend may jump: they pay for every
     // region that they were led over.
     void removeRefusedSteps()
     {
-        if (sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement) return;
+        if (sc.phases.currentPhaseType == GamePhaseType.AerialDefenseMovement)
+            return;
         for (int i = path!.count - 1; i > 0; i--)
-            if (selectionStateFail(path.state(i))) path.remove(i);
+            if (selectionStateFail(path.state(i)))
+                path.remove(i);
     }
 
-    public bool unitsWillBeLeftBehind => path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && movingStack.count < unit.count;
+    public bool unitsWillBeLeftBehind =>
+        path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && movingStack.count < unit.count;
 
-    /// <summary>What the step into the region means, in words, with the move points that are left.</summary>
+    /// What the step into the region means, in words, with the move points that are left.
     public string stateMessage(QV_Region region)
     {
         string text = state switch
@@ -97,10 +113,12 @@ public partial class MovementManager
         };
         if (state == MoveUnitNotAcceptedDiplomacy && sc.cards.cardWithEffectId(region.diplomaticEntityId) is { } card)
             text += $"\n[{L.str(card.name)}]";
-        return text == "" || !tellsMovesLeft || movingStack.isEmpty || movingStack.infiniteMovement() ? text
+        return text == "" || !tellsMovesLeft || movingStack.isEmpty || movingStack.infiniteMovement()
+            ? text
             : string.Create(CultureInfo.InvariantCulture, $"{text} ({path?.remainingMove(false) ?? 0} / {movingStack.moveRange(true)})");
     }
 
-    bool tellsMovesLeft => !selectionStateCannotPass(state)
+    bool tellsMovesLeft =>
+        !selectionStateCannotPass(state)
         && state is not (MoveSelectedFail or MoveSelectedInvalidDomain or MoveSelectedInvalidDisembark or MoveSelectedInvalidConnection);
 }

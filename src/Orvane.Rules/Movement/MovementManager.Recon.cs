@@ -4,29 +4,47 @@ namespace Orvane.Rules;
 
 public partial class MovementManager
 {
-    /// <summary>Who arrives looks for hidden enemies. To find them may turn the arrival into a battle.</summary>
+    /// Who arrives looks for hidden enemies. To find them may turn the arrival into a battle.
     void reconTest(QV_Region region)
     {
-        if (!region.hasHiddenEnemyUnit(side)) return;
+        if (!region.hasHiddenEnemyUnit(side))
+            return;
         var scouts = new QV_UnitStack(movingStack);
         foreach (var failed in region.modificatorWith(ModificatorEffectType.ReconTestDone))
             scouts.removeAll(unit => failed.refIds?.Contains(unit.id) == true);
-        if (scouts.isEmpty) return;
+        if (scouts.isEmpty)
+            return;
 
         tellLeg();
         var tested = look(scouts, region, out bool success);
-        string text = string.Format(L.str(success ? "Movement_Aerial_Successful_Recon" : "Movement_Aerial_Failed_Recon"),
-            L.str(side?.name), L.str(region.name));
-        if (success) spot(region, text);
+        string text = string.Format(
+            L.str(success ? "Movement_Aerial_Successful_Recon" : "Movement_Aerial_Failed_Recon"),
+            L.str(side?.name),
+            L.str(region.name)
+        );
+        if (success)
+            spot(region, text);
         else
         {
-            region.addModificator(new Modificator(ModificatorEffectType.ReconTestDone, ModificatorType.Alteration, ModificatorDurationType.NextPhase,
-                "Units that have performed a recon test in this regions", 0, sc.phases.currentPhaseType, true) { refIds = tested.toGuid() });
+            region.addModificator(
+                new Modificator(
+                    ModificatorEffectType.ReconTestDone,
+                    ModificatorType.Alteration,
+                    ModificatorDurationType.NextPhase,
+                    "Units that have performed a recon test in this regions",
+                    0,
+                    sc.phases.currentPhaseType,
+                    true
+                )
+                {
+                    refIds = tested.toGuid(),
+                }
+            );
             sc.table.tell(new StackReconnoitred(new(movingStack), region, new(), text));
         }
     }
 
-    /// <summary>At sea and in the air every unit looks for itself until one finds something.</summary>
+    /// At sea and in the air every unit looks for itself until one finds something.
     QV_UnitStack look(QV_UnitStack scouts, QV_Region region, out bool success)
     {
         success = false;
@@ -40,7 +58,8 @@ public partial class MovementManager
         {
             tested.addUnit(scout);
             success = BattleController.reconTest(new(scout), side, region);
-            if (success) break;
+            if (success)
+                break;
         }
         return tested;
     }
@@ -52,8 +71,12 @@ public partial class MovementManager
         spotted.setHidden(false);
         sc.table.tell(new StackReconnoitred(new(movingStack), region, hidden, text));
 
-        if (regionStateMove(region, new MovementUnitView(movingStack, movingStack.mainMoveDomain), movingStack) == RegionState.MoveSelectedBattle)
+        if (
+            regionStateMove(region, new MovementUnitView(movingStack, movingStack.mainMoveDomain), movingStack)
+            == RegionState.MoveSelectedBattle
+        )
             ending = Battle;
-        else if (ending is not (Fusion or LoadInUnit or LoadInStructure)) ending = None;
+        else if (ending is not (Fusion or LoadInUnit or LoadInStructure))
+            ending = None;
     }
 }

@@ -5,18 +5,19 @@ namespace Orvane.Rules;
 // May the stack take this step? One rule for each domain, the same for the mouse, the computer and orders carried out.
 public partial class MovementManager
 {
-    /// <summary>
     /// Rates a region as the next step of a plan: first whether the stack may enter it at all, then by the rule of the plan's
     /// domain. The rule may change what earlier steps of the plan mean (going ashore, out of a port); nothing else changes.
-    /// </summary>
     public static RegionState rate(QV_Region? dest, MovementUnitView? path, QV_UnitStack movingStack) =>
-        path is { count: > 0 } && dest is not null
+        path is { count: > 0 }
+        && dest != null
         && dest.accept(movingStack, GM.nationSides.sideFor(movingStack), testDomain: false) is not MoveSelectedPass and var refused
-            ? refused : regionStateMove(dest, path, movingStack);
+            ? refused
+            : regionStateMove(dest, path, movingStack);
 
     public static RegionState regionStateMove(QV_Region? dest, MovementUnitView? path, QV_UnitStack movingStack)
     {
-        if (dest is null || path is null) return MoveSelectedFail;
+        if (dest == null || path == null)
+            return MoveSelectedFail;
         return path.moveDomain switch
         {
             DomainType.Land => regionStateMoveLand(dest, path, movingStack),
@@ -29,26 +30,35 @@ public partial class MovementManager
     public static bool selectionStatePass(RegionState state) =>
         state is MoveSelectedPass or MoveSelectedConquer or (>= MoveSelectedPassLoadInUnit and <= MoveSelectedPassDisembark);
 
-    /// <summary>The move may end there, with a battle, a siege or the like.</summary>
-    public static bool selectionStateCouldPass(RegionState state) => state is MoveSelectedBattle
-        or (>= MoveSelectedSiege and <= MoveSelectedBreaksBlockade) or (>= MoveSelectedCrush and <= MoveSelectedAntiAircraft);
+    /// The move may end there, with a battle, a siege or the like.
+    public static bool selectionStateCouldPass(RegionState state) =>
+        state
+            is MoveSelectedBattle
+                or (>= MoveSelectedSiege and <= MoveSelectedBreaksBlockade)
+                or (>= MoveSelectedCrush and <= MoveSelectedAntiAircraft);
 
-    public static bool selectionStateFail(RegionState state) => state is MoveSelectedFail or MoveSelectedCrossedEnemy
-        or (>= MoveSelectedNoLeader and <= MoveSelectedInvalidConnection) or MoveSelectedNoUnitCanFight;
+    public static bool selectionStateFail(RegionState state) =>
+        state
+            is MoveSelectedFail
+                or MoveSelectedCrossedEnemy
+                or (>= MoveSelectedNoLeader and <= MoveSelectedInvalidConnection)
+                or MoveSelectedNoUnitCanFight;
 
     public static bool selectionStateCannotPass(RegionState state) => state is >= MoveNotAuthorized and <= MoveUnitNotAcceptedDiplomacy;
 
     static bool lacksMoves(MovementUnitView path, QV_Region dest) => path.count > 0 && !path.enoughMovePoint(dest);
 
-    /// <summary>The region is where the plan begins.</summary>
-    static bool isOwnPlace(MovementUnitView path, QV_Region dest, QV_UnitStack stack) => path.count == 0 && dest.contains(stack, true, false);
+    /// The region is where the plan begins.
+    static bool isOwnPlace(MovementUnitView path, QV_Region dest, QV_UnitStack stack) =>
+        path.count == 0 && dest.contains(stack, true, false);
 
     static bool hasCrossedEnemy(MovementUnitView path, QV_Region dest) =>
         !dest.isInBattle && (path.contains(MoveSelectedBattle) || path.containsBattle);
 
     static bool isTooDifficult(MovementUnitView path, QV_Region dest, QV_UnitStack stack, QV_UnitStack allies)
     {
-        if (!dest.isDifficult) return false;
+        if (!dest.isDifficult)
+            return false;
         int others = dest == path.firstItem ? 0 : allies.countedForDifficultRegions().count;
         return stack.countedForDifficultRegions().count + others > dest.maxCU;
     }
@@ -63,20 +73,22 @@ public partial class MovementManager
     static bool canFight(QV_UnitStack stack, DomainType domain)
     {
         foreach (var unit in stack)
-            if (unit.canFightInDomain(domain)) return true;
+            if (unit.canFightInDomain(domain))
+                return true;
         return false;
     }
 
     static bool allMove(QV_UnitStack stack, DomainType domain)
     {
         foreach (var unit in stack)
-            if (unit.mainMoveDomain != domain) return false;
+            if (unit.mainMoveDomain != domain)
+                return false;
         return true;
     }
 
     static bool hasCombatUnit(QV_UnitStack stack) => stack.countFor(UnitCategoryType.Combat) > 0;
 
-    /// <summary>Aircraft on the ground that nobody of the stack can reach in the air: the stack takes the region under them.</summary>
+    /// Aircraft on the ground that nobody of the stack can reach in the air: the stack takes the region under them.
     static bool areGroundedAircraft(QV_UnitStack enemies, DomainType field, QV_UnitStack stack) =>
         allMove(enemies, DomainType.Air) && !canFight(enemies, field) && !canFight(stack, DomainType.Air);
 }

@@ -2,22 +2,25 @@ namespace Orvane.Rules;
 
 public partial class MovementUnitView
 {
-    string? refusalKey, refusalText;
+    string? refusalKey,
+        refusalText;
 
-    /// <summary>Why the last connection was refused, in words.</summary>
-    public string? lastError => refusalText ?? (refusalKey is null ? null : L.str(refusalKey));
+    /// Why the last connection was refused, in words.
+    public string? lastError => refusalText ?? (refusalKey == null ? null : L.str(refusalKey));
 
-    /// <summary>Whether the way can go on into the region from the last place that the stack can reach.</summary>
+    /// Whether the way can go on into the region from the last place that the stack can reach.
     public bool hasValidConnections(QV_Region? region) =>
         lastValidItem is { } origin && origin.connectionWith(region) is { } crossing && canPassThrough(crossing, moveDomain, origin);
 
-    /// <summary>Whether the stack may cross there, coming from that end.</summary>
+    /// Whether the stack may cross there, coming from that end.
     public bool canPassThrough(RegionConnection? connection, DomainType domain, QV_Region? origin)
     {
-        if (connection is not { regionA: { playable: true } a, regionB: { playable: true } b }) return refuse("Movement_No_Valid_Connection");
+        if (connection is not { regionA: { playable: true } a, regionB: { playable: true } b })
+            return refuse("Movement_No_Valid_Connection");
         if (connection.isOneWay && origin != (connection.connectionDirection == ConnectionDirectionType.AtoB ? a : b))
             return refuse("Movement_Connection_Wrong_Way");
-        if (isBanned(connection, domain)) return false;
+        if (isBanned(connection, domain))
+            return false;
 
         return domain switch
         {
@@ -39,10 +42,11 @@ public partial class MovementUnitView
         return false;
     }
 
-    /// <summary>A card closes the way to the side whose turn it is, whoever owns the stack.</summary>
+    /// A card closes the way to the side whose turn it is, whoever owns the stack.
     bool isBanned(RegionConnection connection, DomainType domain)
     {
-        if (connection.modificators.count == 0 || GM.currentSide is not { } side) return false;
+        if (connection.modificators.count == 0 || GM.currentSide is not { } side)
+            return false;
         var ban = Modificator.getConnectionNoMoveEffectForDomain(domain);
         foreach (var rule in connection.modificators)
             if (ban != ModificatorEffectType.None && rule.effect == ban && rule.refIds?.Contains(side.id) == true)

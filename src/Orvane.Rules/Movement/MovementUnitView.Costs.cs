@@ -2,19 +2,23 @@ namespace Orvane.Rules;
 
 public partial class MovementUnitView
 {
-    readonly QV_NationSide? side = stack is null ? null : GM.nationSides.sideFor(stack.nation);
+    readonly QV_NationSide? side = stack == null ? null : GM.nationSides.sideFor(stack.nation);
 
-    /// <summary>What the step into that region of the way takes.</summary>
+    /// What the step into that region of the way takes.
     public double regionMoveCost(int index) => stepCost(pMovement[index], states[index], lastValidBefore(index));
 
-    /// <summary>What a step from here into a region would take that is not on the way yet.</summary>
-    public double regionMoveCost(QV_Region? toRegion, RegionState state = RegionState.None) => stepCost(toRegion, state, lastValidBefore(count));
+    /// What a step from here into a region would take that is not on the way yet.
+    public double regionMoveCost(QV_Region? toRegion, RegionState state = RegionState.None) =>
+        stepCost(toRegion, state, lastValidBefore(count));
 
     float stepCost(QV_Region? to, RegionState state, int origin)
     {
-        if (moveDomain == DomainType.Air || to is null) return 1;
-        if (count == 0) return terrainCost(to);
-        if (state is RegionState.MoveSelectedPassToPort or RegionState.MoveSelectedPassFromPort || origin < 0) return 0;
+        if (moveDomain == DomainType.Air || to == null)
+            return 1;
+        if (count == 0)
+            return terrainCost(to);
+        if (state is RegionState.MoveSelectedPassToPort or RegionState.MoveSelectedPassFromPort || origin < 0)
+            return 0;
 
         float cost = 0;
         bool onTerrain = true;
@@ -26,8 +30,10 @@ public partial class MovementUnitView
         }
         if (moveDomain == DomainType.Land)
         {
-            if (MovementManager.selectionStateFail(state) || MovementManager.selectionStateCannotPass(state)) return cost;
-            if (state == RegionState.MoveSelectedCrush) cost += SharedData.unitBreakthroughMoveCost;
+            if (MovementManager.selectionStateFail(state) || MovementManager.selectionStateCannotPass(state))
+                return cost;
+            if (state == RegionState.MoveSelectedCrush)
+                cost += SharedData.unitBreakthroughMoveCost;
         }
         return onTerrain ? cost + terrainCost(to) : cost;
     }
@@ -37,24 +43,35 @@ public partial class MovementUnitView
     internal static bool overruns(QV_UnitStack stack, QV_Region region, QV_NationSide? side) =>
         region.hasEnemyUnit(side, false) && stack.superiorityCrush(region.countEnemy(side, UnitCategoryType.Combat));
 
-    internal static float stepCost(RegionConnection? crossing, QV_Region to, QV_UnitStack stack, DomainType domain, bool byRail, bool overruns)
+    internal static float stepCost(
+        RegionConnection? crossing,
+        QV_Region to,
+        QV_UnitStack stack,
+        DomainType domain,
+        bool byRail,
+        bool overruns
+    )
     {
-        if (domain == DomainType.Air) return 1;
+        if (domain == DomainType.Air)
+            return 1;
         float cost = crossing?.crossCost(stack, byRail, updateStrings: false) ?? 0;
-        if (overruns) cost += SharedData.unitBreakthroughMoveCost;
+        if (overruns)
+            cost += SharedData.unitBreakthroughMoveCost;
         return crossing?.cancelTerrainCost(stack, byRail) == true ? cost : cost + terrainCost(to);
     }
 
-    /// <summary>All steps; standing at the start takes nothing.</summary>
+    /// All steps; standing at the start takes nothing.
     public double computeMoveCost()
     {
         double cost = 0;
-        for (int i = 1; i < count; i++) cost += regionMoveCost(i);
+        for (int i = 1; i < count; i++)
+            cost += regionMoveCost(i);
         return cost;
     }
 
-    /// <summary>The same with one more step.</summary>
-    public double computeMoveCost(QV_Region? withRegion, RegionState state = RegionState.None) => computeMoveCost() + regionMoveCost(withRegion, state);
+    /// The same with one more step.
+    public double computeMoveCost(QV_Region? withRegion, RegionState state = RegionState.None) =>
+        computeMoveCost() + regionMoveCost(withRegion, state);
 
     public double updateMoveCost() => moveCount = isMinimumStackMovement(out double cost) ? maxMove : Math.Max(cost, 0);
 
@@ -64,7 +81,8 @@ public partial class MovementUnitView
         return count == 2 && stack is { isEmpty: false } && !stack.hasMoved() && stack.moveRange(true) is > 0 and var range && range < cost;
     }
 
-    public bool enoughMovePoint(QV_Region? region, RegionState state = RegionState.None) => noMoveCost || maxMove >= computeMoveCost(region, state);
+    public bool enoughMovePoint(QV_Region? region, RegionState state = RegionState.None) =>
+        noMoveCost || maxMove >= computeMoveCost(region, state);
 
     public double remainingMove(bool negativeValueOk) => negativeValueOk ? maxMove - moveCount : Math.Max(maxMove - moveCount, 0);
 }

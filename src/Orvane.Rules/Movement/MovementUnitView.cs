@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The way of one stack while it is planned: the region where it stands, then one region a step, each with the state that
 /// the move rules gave it. The states belong to the plan; the regions know nothing of them.
-/// </summary>
 public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain)
 {
     readonly List<QV_Region> pMovement = [];
@@ -12,46 +10,52 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     public QV_UnitStack? stack { get; } = stack;
     public DomainType moveDomain { get; } = moveDomain;
 
-    /// <summary>The move points that the stack has.</summary>
+    /// The move points that the stack has.
     public double maxMove { get; set; } = stack?.moveRange(true) ?? 0;
 
-    /// <summary>The move points that the way takes.</summary>
+    /// The move points that the way takes.
     public double moveCount { get; private set; }
 
-    /// <summary>The stack goes as far as it likes.</summary>
+    /// The stack goes as far as it likes.
     public bool noMoveCost { get; set; }
 
     public int count => pMovement.Count;
     public QV_Region? this[int index] => (uint)index < (uint)count ? pMovement[index] : null;
     public QV_Region? firstItem => this[0];
     public QV_Region? lastItem => this[count - 1];
+
     public QV_RegionList items() => new(pMovement);
 
     public int indexOf(QV_Region? region)
     {
         for (int i = 0; i < count; i++)
-            if (pMovement[i] == region) return i;
+            if (pMovement[i] == region)
+                return i;
         return -1;
     }
 
     public bool contains(RegionState state) => states.Contains(state);
+
     public QV_Region? next(QV_Region? region) => indexOf(region) is >= 0 and var index ? this[index + 1] : null;
 
-    /// <summary>None outside the way.</summary>
+    /// None outside the way.
     public RegionState state(int index) => (uint)index < (uint)count ? states[index] : RegionState.None;
 
     public RegionState state(QV_Region? region) => state(indexOf(region));
+
     public RegionState lastState => state(count - 1);
 
     public void setState(int index, RegionState state)
     {
-        if ((uint)index < (uint)count) states[index] = state;
+        if ((uint)index < (uint)count)
+            states[index] = state;
     }
 
-    /// <summary>Appends a region. Where a stack stands, or is known to get, it may pass.</summary>
+    /// Appends a region. Where a stack stands, or is known to get, it may pass.
     public void add(QV_Region? region, RegionState state = RegionState.MoveSelectedPass)
     {
-        if (region is null) return;
+        if (region == null)
+            return;
         pMovement.Add(region);
         states.Add(state);
         updateMoveCost();
@@ -59,7 +63,8 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public void remove(int index)
     {
-        if ((uint)index >= (uint)count) return;
+        if ((uint)index >= (uint)count)
+            return;
         cut(index);
         updateMoveCost();
     }
@@ -70,7 +75,7 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         states.RemoveAt(index);
     }
 
-    /// <summary>Cuts the way after the region, or before it. A region off the way cuts everything.</summary>
+    /// Cuts the way after the region, or before it. A region off the way cuts everything.
     public void rebuildPath(QV_Region region, bool removeRegion)
     {
         int kept = indexOf(region) + (removeRegion ? 0 : 1);
@@ -79,14 +84,17 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
         updateMoveCost();
     }
 
-    /// <summary>Takes out the steps that cannot be made. A fleet's own port stays: it leaves from there.</summary>
+    /// Takes out the steps that cannot be made. A fleet's own port stays: it leaves from there.
     public bool trim()
     {
         int before = count;
         for (int i = count - 1; i >= 0; i--)
-            if (isValid(i)) continue;
-            else if (i == 0 && moveDomain == DomainType.Sea && count > 1 && pMovement[0].hasPort) states[0] = RegionState.MoveSelectedPass;
-            else cut(i);
+            if (isValid(i))
+                continue;
+            else if (i == 0 && moveDomain == DomainType.Sea && count > 1 && pMovement[0].hasPort)
+                states[0] = RegionState.MoveSelectedPass;
+            else
+                cut(i);
         return count != before;
     }
 
@@ -103,11 +111,12 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     }
 
     public QV_Region? previousValid(int index) => this[lastValidBefore(Math.Min(index, count))];
+
     public QV_Region? lastValidItem => previousValid(count);
 
     public bool containsBattle => pMovement.Exists(static region => region.isInBattle);
 
-    /// <summary>The stack only leaves its host, or changes its place in the region.</summary>
+    /// The stack only leaves its host, or changes its place in the region.
     public bool moveInsideCurrentRegion => count == 1;
 
     public bool moveOutsideCurrentRegion => count > 1;
@@ -120,12 +129,15 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
     {
         get
         {
-            if (moveDomain != DomainType.Land) return false;
+            if (moveDomain != DomainType.Land)
+                return false;
             for (int i = 1; i < count; i++)
-                if (pMovement[i - 1].connectionWith(pMovement[i])?.hasRailRoad() == true) return true;
+                if (pMovement[i - 1].connectionWith(pMovement[i])?.hasRailRoad() == true)
+                    return true;
             return false;
         }
     }
 
-    public override string ToString() => $"MovementUnitView {pathToString(" -> ", false, true, true)} maxMove={maxMove} currentCost={moveCount}";
+    public override string ToString() =>
+        $"MovementUnitView {pathToString(" -> ", false, true, true)} maxMove={maxMove} currentCost={moveCount}";
 }

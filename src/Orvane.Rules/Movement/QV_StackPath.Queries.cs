@@ -10,54 +10,60 @@ public partial class QV_StackPath
     int indexOf(QV_Region? region)
     {
         for (int i = 0; i < count; i++)
-            if (regions[i] == region) return i;
+            if (regions[i] == region)
+                return i;
         return -1;
     }
 
     RegionState stateAt(int index) => (uint)index < (uint)count ? states[index] : RegionState.None;
 
-    /// <summary>None for a region off the path.</summary>
+    /// None for a region off the path.
     public RegionState state(QV_Region? region) => stateAt(indexOf(region));
 
     public bool contains(QV_Region? region) => indexOf(region) >= 0;
-    public bool hasSamePath(QV_StackPath? stackPath) => count > 0 && stackPath is not null && regions.SequenceEqual(stackPath.regions);
+
+    public bool hasSamePath(QV_StackPath? stackPath) => count > 0 && stackPath != null && regions.SequenceEqual(stackPath.regions);
 
     public bool avoidState(RegionState state) => avoidedStates.Contains(state);
 
-    /// <summary>The path leads to its objective and meets nothing that it should avoid.</summary>
-    public bool valid() => objective is not null && contains(objective) && firstAvoided() < 0;
+    /// The path leads to its objective and meets nothing that it should avoid.
+    public bool valid() => objective != null && contains(objective) && firstAvoided() < 0;
 
     int firstAvoided() => avoidedStates.Count == 0 ? -1 : states.FindIndex(avoidState);
+
     public QV_Region? firstAvoidedRegion() => this[firstAvoided()];
+
     public RegionState firstAvoidedState() => stateAt(firstAvoided());
 
-    /// <summary>What the next search leaves out. Behind an enemy that bars the way, the region of that enemy is to blame.</summary>
+    /// What the next search leaves out. Behind an enemy that bars the way, the region of that enemy is to blame.
     public QV_Region? firstRegionToIgnore() =>
         firstAvoidedState() == RegionState.MoveSelectedCrossedEnemy ? this[firstAvoided() - 1] : firstAvoidedRegion();
 
     int lastReachable()
     {
         int reached = 0;
-        while (reached + 1 < count && isOpen(states[reached + 1])) reached++;
+        while (reached + 1 < count && isOpen(states[reached + 1]))
+            reached++;
         return reached;
     }
 
     bool isOpen(RegionState state) =>
         !avoidState(state) && !MovementManager.selectionStateFail(state) && !MovementManager.selectionStateCannotPass(state);
 
-    /// <summary>The last region before a step that cannot be made. The start does not count.</summary>
+    /// The last region before a step that cannot be made. The start does not count.
     public QV_Region? objectiveReachable() => lastReachable() is > 0 and var index ? regions[index] : null;
 
-    /// <summary>The way as far as it can be gone; with a structure to enter, that may be where the stack stands.</summary>
+    /// The way as far as it can be gone; with a structure to enter, that may be where the stack stands.
     public QV_StackPath? pathToReachable()
     {
         int reached = lastReachable();
-        if (count == 0 || reached == 0 && !enterStructure) return null;
-        var part = new QV_StackPath { objective = regions[reached], stack = stack is null ? null : new(stack) };
-        for (int i = 0; i <= reached; i++) part.append(regions[i]);
+        if (count == 0 || reached == 0 && !enterStructure)
+            return null;
+        var part = new QV_StackPath { objective = regions[reached], stack = stack == null ? null : new(stack) };
+        for (int i = 0; i <= reached; i++)
+            part.append(regions[i]);
         return part;
     }
 
-    public override string ToString() =>
-        $"[{start?.name} -> {objective?.name}] ({count} regions): {stack?.ToString() ?? "empty"}";
+    public override string ToString() => $"[{start?.name} -> {objective?.name}] ({count} regions): {stack?.ToString() ?? "empty"}";
 }

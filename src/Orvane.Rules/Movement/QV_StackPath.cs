@@ -1,15 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// A move order: the regions from the start to the objective, each once, with the state that the move rules gave it when
 /// the path was last replayed, and what happens at the end.
-/// </summary>
 public partial class QV_StackPath
 {
     readonly List<QV_Region> regions = [];
     readonly List<RegionState> states = [];
 
-    /// <summary>What the path takes as replayed, and what it would take if every step were open.</summary>
+    /// What the path takes as replayed, and what it would take if every step were open.
     public double cost { get; private set; }
     public double rawCost { get; private set; }
 
@@ -17,10 +15,10 @@ public partial class QV_StackPath
     public bool enterStructure { get; set; }
     public bool hideStackOnMoveEnd { get; set; } = true;
 
-    /// <summary>The path's own copy.</summary>
+    /// The path's own copy.
     public QV_UnitStack? stack { get; set; }
 
-    /// <summary>States that make the path invalid.</summary>
+    /// States that make the path invalid.
     public List<RegionState> avoidedStates { get; } = [];
 
     public QV_StackPath() { }
@@ -35,19 +33,21 @@ public partial class QV_StackPath
     /// <param name="pathFound">From the objective back to the start, as a search finds it.</param>
     public QV_StackPath(QV_RegionList? pathFound, QV_Region? objective, QV_UnitStack? stackMoving)
     {
-        for (int i = (pathFound?.count ?? 0) - 1; i >= 0; i--) append(pathFound![i]);
+        for (int i = (pathFound?.count ?? 0) - 1; i >= 0; i--)
+            append(pathFound![i]);
         aim(objective, stackMoving);
     }
 
-    /// <summary>The same way for another stack.</summary>
+    /// The same way for another stack.
     public QV_StackPath(QV_StackPath? stackPathFrom, QV_UnitStack? stackMoving)
     {
-        if (stackPathFrom is null)
+        if (stackPathFrom == null)
         {
             hideStackOnMoveEnd = false;
             return;
         }
-        foreach (var region in stackPathFrom.regions) append(region);
+        foreach (var region in stackPathFrom.regions)
+            append(region);
         aim(stackPathFrom.objective, stackMoving);
         (enterStructure, hideStackOnMoveEnd) = (stackPathFrom.enterStructure, stackPathFrom.hideStackOnMoveEnd);
         avoidedStates.AddRange(stackPathFrom.avoidedStates);
@@ -57,22 +57,25 @@ public partial class QV_StackPath
     void aim(QV_Region? objective, QV_UnitStack? stackMoving)
     {
         this.objective = objective;
-        stack = stackMoving is null ? null : new(stackMoving);
+        stack = stackMoving == null ? null : new(stackMoving);
     }
 
     void append(QV_Region? region)
     {
-        if (region is null || contains(region)) return;
+        if (region == null || contains(region))
+            return;
         regions.Add(region);
         states.Add(RegionState.None);
     }
 
-    /// <summary>Cuts the path after that region. False when it is not on the path.</summary>
+    /// Cuts the path after that region. False when it is not on the path.
     public bool setObjective(QV_Region? newObjective)
     {
-        if (newObjective == objective) return true;
+        if (newObjective == objective)
+            return true;
         int index = indexOf(newObjective);
-        if (index < 0) return false;
+        if (index < 0)
+            return false;
 
         regions.RemoveRange(index + 1, regions.Count - index - 1);
         states.RemoveRange(index + 1, states.Count - index - 1);
@@ -82,17 +85,20 @@ public partial class QV_StackPath
     }
 
     public void addAvoidedState(RegionState state) => avoidedStates.Add(state);
+
     public void addAvoidedState(IReadOnlyCollection<RegionState>? states) => avoidedStates.AddRange(states ?? []);
 
     public void excludePanickedUnits()
     {
-        if (stack is { isEmpty: false }) stack = stack.withoutPanic();
+        if (stack is { isEmpty: false })
+            stack = stack.withoutPanic();
     }
 
-    /// <summary>Rates every region by the rules that hold for players too, and prices the way.</summary>
+    /// Rates every region by the rules that hold for players too, and prices the way.
     public void updateSelectionStatesAndCost()
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         bool isRuled = stack is { isEmpty: false };
         var plan = new MovementUnitView(isRuled ? stack : null, isRuled ? stack!.mainMoveDomain : DomainType.None);
         for (int i = 0; i < count; i++)
@@ -106,7 +112,8 @@ public partial class QV_StackPath
             plan.add(regions[i], states[i]);
         }
         cost = plan.computeMoveCost();
-        for (int i = 0; i < count; i++) plan.setState(i, RegionState.MoveSelectedPass);
+        for (int i = 0; i < count; i++)
+            plan.setState(i, RegionState.MoveSelectedPass);
         rawCost = plan.computeMoveCost();
     }
 }

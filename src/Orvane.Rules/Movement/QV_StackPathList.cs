@@ -2,27 +2,32 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>Several paths of one stack.</summary>
+/// Several paths of one stack.
 public class QV_StackPathList : IEnumerable<QV_StackPath>
 {
     public List<QV_StackPath> list { get; set; } = [];
 
     public QV_StackPathList() { }
+
     public QV_StackPathList(QV_StackPath? path) => add(path);
+
     QV_StackPathList(IEnumerable<QV_StackPath> paths) => list = [.. paths];
 
     public List<QV_StackPath>.Enumerator GetEnumerator() => list.GetEnumerator();
+
     IEnumerator<QV_StackPath> IEnumerable<QV_StackPath>.GetEnumerator() => list.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => list.GetEnumerator();
 
     public int count => list.Count;
     public QV_StackPath? this[int index] => (uint)index < (uint)count ? list[index] : null;
     public QV_UnitStack? stack => this[0]?.stack;
 
-    /// <summary>A path of another stack is refused.</summary>
+    /// A path of another stack is refused.
     public void add(QV_StackPath? stackPath)
     {
-        if (stackPath is not null && (count == 0 || stackPath.stack == stack)) list.Add(stackPath);
+        if (stackPath != null && (count == 0 || stackPath.stack == stack))
+            list.Add(stackPath);
     }
 
     public bool homogenousStart => count > 0 && list.TrueForAll(path => path.start == list[0].start);
@@ -32,21 +37,27 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
 
     /// <param name="reachedOnly">Only paths that are valid.</param>
     public QV_StackPathList withStructureOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasStructure);
+
     public QV_StackPathList withAirportOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasAirport);
+
     public QV_StackPathList withPortOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasPort);
 
-    /// <summary>Where the side's units can take the unit aboard. Null without a unit or a side.</summary>
-    public QV_StackPathList? withTransportOnObjective(QV_Unit? unit, QV_NationSide? unitSide, bool reachedOnly) => unit is null || unitSide is null ? null
-        : where(reachedOnly, region => region.unitsAllied(unitSide, false).canTransport(unit) == TransportCasesType.Ok);
+    /// Where the side's units can take the unit aboard. Null without a unit or a side.
+    public QV_StackPathList? withTransportOnObjective(QV_Unit? unit, QV_NationSide? unitSide, bool reachedOnly) =>
+        unit == null || unitSide == null
+            ? null
+            : where(reachedOnly, region => region.unitsAllied(unitSide, false).canTransport(unit) == TransportCasesType.Ok);
 
     QV_StackPathList where(Func<QV_StackPath, bool> fits) => new(list.Where(fits));
+
     QV_StackPathList where(bool reachedOnly, Predicate<QV_Region> fits) =>
         where(path => path.objective is { } objective && (!reachedOnly || path.valid()) && fits(objective));
 
-    /// <summary>Every path as cheap as the cheapest.</summary>
+    /// Every path as cheap as the cheapest.
     public QV_StackPathList? withLowestMoveCost()
     {
-        if (count == 0) return null;
+        if (count == 0)
+            return null;
         double lowest = list.Min(static path => path.cost);
         return where(path => path.cost == lowest);
     }

@@ -1,18 +1,22 @@
 namespace Orvane.Rules;
 
-/// <summary>Moves units that are on the map already straight to a destination.</summary>
+/// Moves units that are on the map already straight to a destination.
 public class TeleportManager(ScenarioController sc)
 {
     readonly ScenarioController sc = sc;
 
-    /// <summary>Carries out one order, asking for units and destination through <see cref="CardPlay.answerRequests"/> where it leaves a choice.</summary>
+    /// Carries out one order, asking for units and destination through answerRequests where it leaves a choice.
     public async Task run(Reinforcement order)
     {
-        if (!order.canBeApplied(sc, false, 0)) return;
-        if (order.getUnitRequest() is { } units) await new CardPlay(sc).answerRequests([units]);
-        if (order.getDestinationRequest(sc.regions) is { } destination) await new CardPlay(sc).answerRequests([destination]);
+        if (!order.canBeApplied(sc, false, 0))
+            return;
+        if (order.getUnitRequest() is { } units)
+            await new CardPlay(sc).answerRequests([units]);
+        if (order.getDestinationRequest(sc.regions) is { } destination)
+            await new CardPlay(sc).answerRequests([destination]);
 
-        foreach (var region in teleport(order)) lookAgainAt(region);
+        foreach (var region in teleport(order))
+            lookAgainAt(region);
         await sc.table.show();
     }
 
@@ -23,16 +27,18 @@ public class TeleportManager(ScenarioController sc)
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 
-    /// <summary>Answers the regions that somebody has left or entered.</summary>
+    /// Answers the regions that somebody has left or entered.
     HashSet<QV_Region> teleport(Reinforcement order)
     {
         HashSet<QV_Region> touched = [];
         foreach (var group in groups(getTeleportedUnits(order), order))
         {
             var here = sc.regions.regionWith(group[0], true, false)!;
-            if (!send(group, here, order)) continue;
+            if (!send(group, here, order))
+                continue;
             touched.Add(here);
-            if (sc.regions.regionWith(group[0], true, true) is { } there) touched.Add(there);
+            if (sc.regions.regionWith(group[0], true, true) is { } there)
+                touched.Add(there);
         }
         return touched;
     }
@@ -40,12 +46,14 @@ public class TeleportManager(ScenarioController sc)
     static QV_UnitStack getTeleportedUnits(Reinforcement order) =>
         order.unitRequest is { hasEnoughItems: true } chosen ? new(chosen.selection) : new(order.actualUnits);
 
-    /// <summary>Who stands together and moves alike goes together. Who is aboard a ship or there already does not go.</summary>
+    /// Who stands together and moves alike goes together. Who is aboard a ship or there already does not go.
     IEnumerable<QV_UnitStack> groups(QV_UnitStack units, Reinforcement order)
     {
-        return units.Where(unit => !alreadyInDestination(unit, order) && sc.regions.regionWith(unit, true, false) is not null)
+        return units
+            .Where(unit => !alreadyInDestination(unit, order) && sc.regions.regionWith(unit, true, false) != null)
             .GroupBy(unit => (sc.regions.regionWith(unit, true, false), unit.insideStructure, unit.mainMoveDomain))
-            .Select(group => new QV_UnitStack(group)).ToList();
+            .Select(group => new QV_UnitStack(group))
+            .ToList();
     }
 
     bool send(QV_UnitStack group, QV_Region here, Reinforcement order)
@@ -53,12 +61,16 @@ public class TeleportManager(ScenarioController sc)
         var mover = new MovementManager(sc) { forceMove = true };
         switch (order.destType)
         {
-            case ReinforcementDestination.OnFriendlyStack: return joinHost(order.getDestinationStack()?.firstUnit);
-            case ReinforcementDestination.IntoSpecifiedUnit: return joinHost(order.targetUnit);
-            case ReinforcementDestination.OnSpecifiedStructure: return enter(order.getDestinationStructure());
+            case ReinforcementDestination.OnFriendlyStack:
+                return joinHost(order.getDestinationStack()?.firstUnit);
+            case ReinforcementDestination.IntoSpecifiedUnit:
+                return joinHost(order.targetUnit);
+            case ReinforcementDestination.OnSpecifiedStructure:
+                return enter(order.getDestinationStructure());
             case ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnUserChoosenRegion:
                 return order.getDestinationRegion() is { } region && mover.move(group, way(region));
-            default: return false;
+            default:
+                return false;
         }
 
         QV_RegionList way(QV_Region there) => there == here ? [here] : [here, there];
@@ -67,17 +79,21 @@ public class TeleportManager(ScenarioController sc)
             sc.regions.withStructure(structure) is { } region && mover.move(group, way(region), structure);
 
         // Friends in a structure are joined there.
-        bool joinHost(QV_Unit? friend) => friend is { insideStructure: true, lastStructure: { } structure } ? enter(structure)
-            : sc.regions.regionWith(friend, true, true) is { } region && mover.move(group, way(region), new QV_UnitStack(friend));
+        bool joinHost(QV_Unit? friend) =>
+            friend is { insideStructure: true, lastStructure: { } structure }
+                ? enter(structure)
+                : sc.regions.regionWith(friend, true, true) is { } region && mover.move(group, way(region), new QV_UnitStack(friend));
     }
 
-    static bool alreadyInDestination(QV_Unit unit, Reinforcement order) => order.destType switch
-    {
-        ReinforcementDestination.OnFriendlyStack => order.getDestinationStack()?.contains(unit, false) == true,
-        ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnUserChoosenRegion =>
-            order.getDestinationRegion()?.contains(unit, true, false) == true,
-        ReinforcementDestination.OnSpecifiedStructure => order.getDestinationStructure()?.contains(unit) == true,
-        ReinforcementDestination.IntoSpecifiedUnit => order.targetUnit?.transportedUnits?.contains(unit) == true,
-        _ => false,
-    };
+    static bool alreadyInDestination(QV_Unit unit, Reinforcement order) =>
+        order.destType switch
+        {
+            ReinforcementDestination.OnFriendlyStack => order.getDestinationStack()?.contains(unit, false) == true,
+            ReinforcementDestination.OnSpecifiedRegion or ReinforcementDestination.OnUserChoosenRegion => order
+                .getDestinationRegion()
+                ?.contains(unit, true, false) == true,
+            ReinforcementDestination.OnSpecifiedStructure => order.getDestinationStructure()?.contains(unit) == true,
+            ReinforcementDestination.IntoSpecifiedUnit => order.targetUnit?.transportedUnits?.contains(unit) == true,
+            _ => false,
+        };
 }

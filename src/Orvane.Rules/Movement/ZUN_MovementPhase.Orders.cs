@@ -11,21 +11,26 @@ public abstract partial class ZUN_MovementPhase
 
     protected bool hasMovableUnits(ScenarioController sc) => !withMovableUnits(sc.units.withDomain(moveDomain), sc).isEmpty;
 
-    /// <summary>Whether a computer has something to do here. No save holds its orders: a turn taken up again is planned anew.</summary>
-    protected virtual bool hasOrders(ScenarioController sc) => sc.moveOrders.orderCount(type) > 0
-        || !sc.moveOrders.initialized && sc.phases.currentIsAfter(GamePhaseType.AIComputation) && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
+    /// Whether a computer has something to do here. No save holds its orders: a turn taken up again is planned anew.
+    protected virtual bool hasOrders(ScenarioController sc) =>
+        sc.moveOrders.orderCount(type) > 0
+        || !sc.moveOrders.initialized
+            && sc.phases.currentIsAfter(GamePhaseType.AIComputation)
+            && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
-    /// <summary>The player sees which card keeps the units where they are.</summary>
+    /// The player sees which card keeps the units where they are.
     public override void onPassedOver(ScenarioController sc)
     {
-        foreach (var ban in bans(sc)) sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(ban.originObjectId));
+        foreach (var ban in bans(sc))
+            sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(ban.originObjectId));
     }
 
-    /// <summary>A person moves until he passes. A computer makes the plans that are still to be made, and its orders follow.</summary>
+    /// A person moves until he passes. A computer makes the plans that are still to be made, and its orders follow.
     public override async Task execute(ScenarioController sc)
     {
         await base.execute(sc);
-        if (sc.players.current is not { isComputer: true } || sc.moveOrders.orders(type) is not { } orders) return;
+        if (sc.players.current is not { isComputer: true } || sc.moveOrders.orders(type) is not { } orders)
+            return;
         while (orders.Count > 0)
         {
             var order = orders[0];
@@ -38,21 +43,27 @@ public abstract partial class ZUN_MovementPhase
     async Task carryOut(QV_StackPath order, ScenarioController sc)
     {
         prepare(order);
-        if (order.stack?.withoutDead() is not { isEmpty: false } stack || !sc.players.current!.owns(stack)
-            || sc.regions.regionWith(stack[0], true, true) is null) return;
+        if (
+            order.stack?.withoutDead() is not { isEmpty: false } stack
+            || !sc.players.current!.owns(stack)
+            || sc.regions.regionWith(stack[0], true, true) == null
+        )
+            return;
         sc.table.tell(new MoveOrdered(order));
-        if (new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove }.move(order)) onMoved(order, sc);
+        if (new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove }.move(order))
+            onMoved(order, sc);
         await sc.table.show();
     }
 
-    /// <summary>The world has changed since the order was planned.</summary>
+    /// The world has changed since the order was planned.
     protected virtual void prepare(QV_StackPath order) { }
 
     protected virtual void onMoved(QV_StackPath order, ScenarioController sc) { }
 
     public override void endExecute(ScenarioController sc)
     {
-        if (sc.players.current?.nationSide is not { } side) return;
+        if (sc.players.current?.nationSide is not { } side)
+            return;
         sc.removeDeadUnits(); // a garrison that fell with its town can be raised again
         foreach (var region in sc.regions.regions)
         {
@@ -61,7 +72,8 @@ public abstract partial class ZUN_MovementPhase
         }
         var moved = sc.units.withDomain(moveDomain).withStatus(UnitStatusType.On_Map).withSide(side);
         moved.resetMove();
-        if (!moved.isEmpty) onMovesRestored(sc);
+        if (!moved.isEmpty)
+            onMovesRestored(sc);
     }
 
     protected virtual void onMovesRestored(ScenarioController sc) { }

@@ -1,19 +1,20 @@
 namespace Orvane.Rules;
 
-/// <summary>What the four movement phases share. Each kind says in <see cref="QV_Phase.canExecute"/> whether it runs.</summary>
+/// What the four movement phases share. Each kind says in canExecute whether it runs.
 public abstract partial class ZUN_MovementPhase : QV_Phase
 {
-    /// <summary>The units of a person that may still move; none for a computer player.</summary>
+    /// The units of a person that may still move; none for a computer player.
     public QV_UnitStack? notMovedUnits { get; private set; }
 
     public int initialNotMovedUnitsCount { get; private set; }
 
-    public DomainType moveDomain => type switch
-    {
-        GamePhaseType.LandMovement => DomainType.Land,
-        GamePhaseType.NavalMovement => DomainType.Sea,
-        _ => DomainType.Air,
-    };
+    public DomainType moveDomain =>
+        type switch
+        {
+            GamePhaseType.LandMovement => DomainType.Land,
+            GamePhaseType.NavalMovement => DomainType.Sea,
+            _ => DomainType.Air,
+        };
 
     protected override void resetImpl(bool loading)
     {
@@ -40,29 +41,29 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return true;
     }
 
-    /// <summary>Units of the current side on the map that have moves left and are not held by a battle.</summary>
+    /// Units of the current side on the map that have moves left and are not held by a battle.
     public static QV_UnitStack withMovableUnits(QV_UnitStack? units, ScenarioController? sc)
     {
-        if (units is null or { isEmpty: true } || sc?.players.current?.nationSide is not { } side) return new();
+        if (units is null or { isEmpty: true } || sc?.players.current?.nationSide is not { } side)
+            return new();
         return withoutEngagedUnits(units.withStatus(UnitStatusType.On_Map).withSide(side).withoutImmobile(true), sc);
     }
 
-    /// <summary>Who is hidden can slip away from a battle.</summary>
+    /// Who is hidden can slip away from a battle.
     public static QV_UnitStack withoutEngagedUnits(QV_UnitStack? units, ScenarioController? sc)
     {
-        if (units is null || sc is null) return new();
+        if (units == null || sc == null)
+            return new();
         var free = new QV_UnitStack(units);
         free.removeAll(unit => !unit.hidden && sc.regions.regionWith(unit, false, false)?.isInBattle == true);
         return free;
     }
 
-    /// <summary>The player is about to pass without having moved anybody: worth a question.</summary>
+    /// The player is about to pass without having moved anybody: worth a question.
     public bool nobodyHasMoved => initialNotMovedUnitsCount > 0 && notMovedUnits?.count == initialNotMovedUnitsCount;
 
-    /// <summary>
     /// Begins the plan of a player's move: what the map calls when a stack is picked up. Nothing is being planned when the
     /// stack cannot leave; the plan's state says why.
-    /// </summary>
     public MovementManager planMove(QV_UnitStack? units, ScenarioController sc)
     {
         var plan = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove };
@@ -70,16 +71,19 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         return plan;
     }
 
-    /// <summary>A rule of the phase's own for one step; None leaves it to the usual one.</summary>
-    protected virtual RegionState selectionStateMove(QV_Region destination, MovementUnitView path, QV_UnitStack movingStack) => RegionState.None;
+    /// A rule of the phase's own for one step; None leaves it to the usual one.
+    protected virtual RegionState selectionStateMove(QV_Region destination, MovementUnitView path, QV_UnitStack movingStack) =>
+        RegionState.None;
 
-    /// <summary>The units of a finished move need no more attention.</summary>
+    /// The units of a finished move need no more attention.
     public void onMoveEnded(QV_UnitStack? units, ScenarioController sc)
     {
-        if (notMovedUnits is null or { isEmpty: true } || units is null or { isEmpty: true }) return;
+        if (notMovedUnits is null or { isEmpty: true } || units is null or { isEmpty: true })
+            return;
         notMovedUnits.removeUnit(units);
         excuseStranded(sc);
-        if (!notMovedUnits.isEmpty) return;
+        if (!notMovedUnits.isEmpty)
+            return;
         showNextPhaseButton = true;
         sc.table.tell(new AllUnitsMoved(this));
     }
@@ -87,20 +91,24 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
     // A lesson goes on when everybody has moved. Troops on the open sea have nowhere to go: it would never end.
     void excuseStranded(ScenarioController sc)
     {
-        if (sc.current is not { tutorial: true }) return;
+        if (sc.current is not { tutorial: true })
+            return;
         foreach (var camp in notMovedUnits!.toUnit().GroupBy(unit => sc.regions.regionWith(unit, true, true)).ToList())
         {
             // Together they may attack where one alone may not.
-            if (canLeave(camp.Key, new(camp), sc)) continue;
+            if (canLeave(camp.Key, new(camp), sc))
+                continue;
             foreach (var unit in camp)
-                if (!canLeave(camp.Key, new(unit), sc)) notMovedUnits.removeUnit(unit);
+                if (!canLeave(camp.Key, new(unit), sc))
+                    notMovedUnits.removeUnit(unit);
         }
     }
 
-    bool canLeave(QV_Region? from, QV_UnitStack units, ScenarioController sc) => from?.neighbours.Any(region =>
-    {
-        var plan = planMove(units, sc);
-        plan.add(region);
-        return plan.canEndIn(region);
-    }) == true;
+    bool canLeave(QV_Region? from, QV_UnitStack units, ScenarioController sc) =>
+        from?.neighbours.Any(region =>
+        {
+            var plan = planMove(units, sc);
+            plan.add(region);
+            return plan.canEndIn(region);
+        }) == true;
 }

@@ -3,24 +3,28 @@ namespace Orvane.Rules;
 // From the objective back to the start, along the cheapest neighbours.
 public partial class ZUN_PathFinding
 {
-    /// <summary>Where earlier tries ran into something, or into nothing.</summary>
+    /// Where earlier tries ran into something, or into nothing.
     readonly List<QV_Region> ignoredRegions = [];
 
-    /// <summary>The way as the tables say, valid or not. Null when it does not arrive.</summary>
+    /// The way as the tables say, valid or not. Null when it does not arrive.
     public QV_StackPath? getCheapestPath()
     {
-        if (start is null || objective is null || start == objective) return null;
+        if (start == null || objective == null || start == objective)
+            return null;
         var walk = new QV_RegionList(objective);
         var current = objective;
         for (int steps = 0; current != start; steps++)
         {
-            if (steps == triesPerPath) return null;
-            if (cheapestRegionFrom(current, walk) is { } next) walk.add(next);
+            if (steps == triesPerPath)
+                return null;
+            if (cheapestRegionFrom(current, walk) is { } next)
+                walk.add(next);
             else
             {
                 ignoredRegions.Add(current);
                 walk.removeAt(walk.count - 1);
-                if (walk.count == 0) return null;
+                if (walk.count == 0)
+                    return null;
             }
             current = walk.last!;
         }
@@ -41,19 +45,25 @@ public partial class ZUN_PathFinding
         return cheapest;
     }
 
-    /// <summary>The first path found that meets nothing it should avoid. Each try leaves out where the last one failed.</summary>
+    /// The first path found that meets nothing it should avoid. Each try leaves out where the last one failed.
     public QV_StackPathList? getPaths()
     {
-        if (resultCountWanted <= 0 || objective is null) return null;
-        if (!isFilled) updateRegionCost();
-        if (objective != start && !stackCanMove(null, objective)) return null;
+        if (resultCountWanted <= 0 || objective == null)
+            return null;
+        if (!isFilled)
+            updateRegionCost();
+        if (objective != start && !stackCanMove(null, objective))
+            return null;
 
         ignoredRegions.Clear();
         for (int tries = 0; tries < triesPerPath; tries++)
         {
-            if (getCheapestPath() is not { } path) return null;
-            if (path.valid()) return new(path);
-            if (path.firstRegionToIgnore() is not { } obstacle || ignoredRegions.Contains(obstacle)) break;
+            if (getCheapestPath() is not { } path)
+                return null;
+            if (path.valid())
+                return new(path);
+            if (path.firstRegionToIgnore() is not { } obstacle || ignoredRegions.Contains(obstacle))
+                break;
             ignoredRegions.Add(obstacle);
         }
         return new();
@@ -61,22 +71,25 @@ public partial class ZUN_PathFinding
 
     public QV_StackPath? getOnePath() => getPaths()?.firstValid();
 
-    /// <summary>Where a stack could go now: each region up to which it may pass or which it may attack, with the state that it would show.</summary>
+    /// Where a stack could go now: each region up to which it may pass or which it may attack, with the state that it would show.
     public static Dictionary<QV_Region, RegionState> regionStatesForStackMovement(QV_UnitStack? units)
     {
         Dictionary<QV_Region, RegionState> states = [];
-        if (units is null || GM.regions.regionWith(units[0], true, true) is not { } start) return states;
+        if (units == null || GM.regions.regionWith(units[0], true, true) is not { } start)
+            return states;
         var finder = new ZUN_PathFinding(start, units);
         states.Add(start, RegionState.MoveSelectedPass);
         Queue<QV_Region> edge = new([start]);
         while (edge.TryDequeue(out var region))
             foreach (var next in region.neighbours)
             {
-                if (states.ContainsKey(next)) continue;
+                if (states.ContainsKey(next))
+                    continue;
                 finder.objective = next;
                 var state = finder.getOnePath()?.state(next) ?? RegionState.None;
                 states.Add(next, state);
-                if (MovementManager.selectionStatePass(state) || MovementManager.selectionStateCouldPass(state)) edge.Enqueue(next);
+                if (MovementManager.selectionStatePass(state) || MovementManager.selectionStateCouldPass(state))
+                    edge.Enqueue(next);
             }
         return states;
     }

@@ -4,26 +4,27 @@ namespace Orvane.Rules;
 public partial class ZUN_PathFinding
 {
     // No step is free, or the way back would go in circles.
-    const float costSalt = 0.01f, epsilon = 0.001f;
+    const float costSalt = 0.01f,
+        epsilon = 0.001f;
 
-    /// <summary>The cheapest cost found, by the place of the region in the registry.</summary>
+    /// The cheapest cost found, by the place of the region in the registry.
     float[] pPathCost = [];
 
     bool[] isSettled = [];
 
-    /// <summary>Where the stack would overrun somebody; looked up once, however many ways lead there.</summary>
+    /// Where the stack would overrun somebody; looked up once, however many ways lead there.
     bool?[] overruns = [];
 
     readonly PriorityQueue<int, long> open = new();
     bool isFilled;
 
-    /// <summary>Infinite where the search has not got; 0 before any search.</summary>
+    /// Infinite where the search has not got; 0 before any search.
     public float pathFindingCost(QV_Region? region) => map[region] is >= 0 and var place && place < pPathCost.Length ? pPathCost[place] : 0;
 
-    /// <summary>Prices the whole map.</summary>
+    /// Prices the whole map.
     public void updateRegionCost() => search(null);
 
-    /// <summary>Prices the map until the cheapest way to the objective is known.</summary>
+    /// Prices the map until the cheapest way to the objective is known.
     public void updateRegionCostForObjective() => search(objective);
 
     void search(QV_Region? goal)
@@ -36,15 +37,19 @@ public partial class ZUN_PathFinding
         Array.Clear(isSettled);
         Array.Clear(overruns);
         open.Clear();
-        isFilled = goal is null;
+        isFilled = goal == null;
 
-        int from = map[start], to = map[goal];
-        if (from < 0 || goal is not null && !stackCanMove(null, goal)) return;
+        int from = map[start],
+            to = map[goal];
+        if (from < 0 || goal != null && !stackCanMove(null, goal))
+            return;
         reach(from, 0);
         while (open.TryDequeue(out int place, out _))
         {
-            if (isSettled[place]) continue;
-            if (to >= 0 && pPathCost[place] == pPathCost[to]) return;
+            if (isSettled[place])
+                continue;
+            if (to >= 0 && pPathCost[place] == pPathCost[to])
+                return;
             isSettled[place] = true;
             expand(regions[place], pPathCost[place], to >= 0);
         }
@@ -53,7 +58,8 @@ public partial class ZUN_PathFinding
     void reach(int place, float cost)
     {
         pPathCost[place] = cost;
-        if (!isSettled[place]) open.Enqueue(place, rank(cost, place));
+        if (!isSettled[place])
+            open.Enqueue(place, rank(cost, place));
     }
 
     // The cheapest first; of equals the last in the registry. Costs below 0 have their bits in falling order.
@@ -67,47 +73,60 @@ public partial class ZUN_PathFinding
     {
         foreach (var crossing in region.connections ?? [])
         {
-            if (crossing.connectedRegion(region) is not { } next || !leadsOn(region, crossing, next, hasGoal)) continue;
+            if (crossing.connectedRegion(region) is not { } next || !leadsOn(region, crossing, next, hasGoal))
+                continue;
             int place = map[next];
             float price = cost + stepCost(crossing, next, place);
             // Whether troops can embark is the dear question, so it comes last.
-            if (price < pPathCost[place] && stackCanMove(region, next)) reach(place, price);
+            if (price < pPathCost[place] && stackCanMove(region, next))
+                reach(place, price);
         }
     }
 
-    /// <summary>Between land and sea ships need water or a port, troops find a beach too, and aircraft do not care.</summary>
+    /// Between land and sea ships need water or a port, troops find a beach too, and aircraft do not care.
     bool leadsOn(QV_Region from, RegionConnection crossing, QV_Region to, bool hasGoal)
     {
-        if (domain == DomainType.Air) return true;
-        if (from.domain != DomainType.Sea && to.domain != DomainType.Sea && !(hasGoal && domain == DomainType.Sea)) return true;
-        return crossing.naturalType == NaturalType.Sea || crossing.hasPort() || domain == DomainType.Land && crossing.naturalType == NaturalType.Beach;
+        if (domain == DomainType.Air)
+            return true;
+        if (from.domain != DomainType.Sea && to.domain != DomainType.Sea && !(hasGoal && domain == DomainType.Sea))
+            return true;
+        return crossing.naturalType == NaturalType.Sea
+            || crossing.hasPort()
+            || domain == DomainType.Land && crossing.naturalType == NaturalType.Beach;
     }
 
-    /// <summary>Missing transports do not stop the search: they may come.</summary>
+    /// Missing transports do not stop the search: they may come.
     public bool stackCanMove(QV_Region? fromRegion, QV_Region? toRegion)
     {
-        if (toRegion is not { playable: true } || toRegion.isForbidden(stackMoving)) return false;
-        return domain != DomainType.Land || fromRegion?.domain != DomainType.Land || toRegion.domain != DomainType.Sea
-            || toRegion.canEmbark(fromRegion, stackMoving, side) is not (EmbarkCasesType.NotAuthorized or EmbarkCasesType.NoValidConnection);
+        if (toRegion is not { playable: true } || toRegion.isForbidden(stackMoving))
+            return false;
+        return domain != DomainType.Land
+            || fromRegion?.domain != DomainType.Land
+            || toRegion.domain != DomainType.Sea
+            || toRegion.canEmbark(fromRegion, stackMoving, side)
+                is not (EmbarkCasesType.NotAuthorized or EmbarkCasesType.NoValidConnection);
     }
 
     float stepCost(RegionConnection crossing, QV_Region to, int place)
     {
-        if (ignoreStack) return to.terrain?.moveCost ?? 1;
+        if (ignoreStack)
+            return to.terrain?.moveCost ?? 1;
         bool overrun = domain == DomainType.Land && (overruns[place] ??= MovementUnitView.overruns(stackMoving!, to, side));
         float cost = MovementUnitView.stepCost(crossing, to, stackMoving!, domain, side?.canTakeRailroad ?? false, overrun);
         return Math.Abs(cost) < epsilon ? costSalt : cost;
     }
 
-    /// <summary>The regions within the stack's move points, as the map was last searched.</summary>
+    /// The regions within the stack's move points, as the map was last searched.
     public List<QV_Region>? reachableRegions()
     {
-        if (ignoreStack) return null;
+        if (ignoreStack)
+            return null;
         double range = stackMoving!.moveRange(true);
         bool isBound = domain is DomainType.Land or DomainType.Sea;
         List<QV_Region> near = [];
         for (int i = 0; i < pPathCost.Length; i++)
-            if (pPathCost[i] <= range && (!isBound || stackMoving.hasMoveDomain(map.regions[i].domain))) near.Add(map.regions[i]);
+            if (pPathCost[i] <= range && (!isBound || stackMoving.hasMoveDomain(map.regions[i].domain)))
+                near.Add(map.regions[i]);
         return near;
     }
 }

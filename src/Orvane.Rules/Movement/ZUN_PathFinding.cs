@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The cheapest way of a stack from where it stands to any region. One finder answers for many objectives: the map is
 /// searched once.
-/// </summary>
 public partial class ZUN_PathFinding
 {
     readonly QV_RegionController map = GM.regions;
@@ -15,7 +13,7 @@ public partial class ZUN_PathFinding
     public QV_Region? objective { get; set; }
     public QV_UnitStack? stackMoving { get; }
 
-    /// <summary>Without a stack only the ground counts.</summary>
+    /// Without a stack only the ground counts.
     public bool ignoreStack => stackMoving is null or { isEmpty: true };
 
     public int triesPerPath { get; set; } = 50;
@@ -28,13 +26,19 @@ public partial class ZUN_PathFinding
         domain = stackMoving?.mainMoveDomain ?? DomainType.None;
     }
 
-    public ZUN_PathFinding(QV_Region? start, QV_UnitStack? stackMoving) : this(start, null, stackMoving) { }
+    public ZUN_PathFinding(QV_Region? start, QV_UnitStack? stackMoving)
+        : this(start, null, stackMoving) { }
 
-    /// <summary>The cheapest path. Whether it avoids the states, its <see cref="QV_StackPath.valid"/> tells.</summary>
-    public static QV_StackPath? getOneValidPath(QV_Region? start, QV_Region? objective, QV_UnitStack? stackMoving,
-        IReadOnlyCollection<RegionState>? statesToAvoid = null)
+    /// The cheapest path. Whether it avoids the states, its valid tells.
+    public static QV_StackPath? getOneValidPath(
+        QV_Region? start,
+        QV_Region? objective,
+        QV_UnitStack? stackMoving,
+        IReadOnlyCollection<RegionState>? statesToAvoid = null
+    )
     {
-        if (start is null || objective is null || start == objective) return null;
+        if (start == null || objective == null || start == objective)
+            return null;
         var finder = new ZUN_PathFinding(start, objective, stackMoving);
         finder.addAvoidRegionState(statesToAvoid);
         finder.updateRegionCostForObjective();
@@ -44,6 +48,7 @@ public partial class ZUN_PathFinding
     public void addAvoidRegionState(IReadOnlyCollection<RegionState>? states)
     {
         foreach (var state in states ?? [])
-            if (!pAvoidState.Contains(state)) pAvoidState.Add(state);
+            if (!pAvoidState.Contains(state))
+                pAvoidState.Add(state);
     }
 }

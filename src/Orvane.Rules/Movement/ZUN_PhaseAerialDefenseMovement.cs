@@ -2,7 +2,7 @@ using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
 
-/// <summary>Aircraft take up position against the enemies' turns. They go only where they can defend, and fight nobody on the way.</summary>
+/// Aircraft take up position against the enemies' turns. They go only where they can defend, and fight nobody on the way.
 public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
@@ -15,24 +15,31 @@ public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!base.initialize(sc)) return false;
+        if (!base.initialize(sc))
+            return false;
         sc.units.resetBombing();
         return true;
     }
 
     public static bool regionCanBeDefended(QV_Region? region, QV_NationSide? side)
     {
-        if (region is null || side is null || region.nationSide is { } owner && owner != side) return false;
-        if (!region.unitsEnemy(side, false).isHidden()) return false;
+        if (region == null || side == null || region.nationSide is { } owner && owner != side)
+            return false;
+        if (!region.unitsEnemy(side, false).isHidden())
+            return false;
         bool isOwn = region.structure is { } built && side.contains(built.nation);
-        if (!isOwn && region.unitsAllied(side, false).isHidden()) return false;
-        return isOwn || region.structure?.toStack is not { } garrison || !garrison.hasAirInterceptor(false, true) && !garrison.hasAntiAircraft();
+        if (!isOwn && region.unitsAllied(side, false).isHidden())
+            return false;
+        return isOwn
+            || region.structure?.toStack is not { } garrison
+            || !garrison.hasAirInterceptor(false, true) && !garrison.hasAntiAircraft();
     }
 
     protected override RegionState selectionStateMove(QV_Region destination, MovementUnitView path, QV_UnitStack movingStack)
     {
         var side = GM.currentSide;
-        if (!regionCanBeDefended(destination, side)) return MoveSelectedFail;
+        if (!regionCanBeDefended(destination, side))
+            return MoveSelectedFail;
         return MovementManager.regionStateMove(destination, path, movingStack) switch
         {
             MoveSelectedBattle or MoveSelectedIntercept or MoveSelectedNoCombatUnit or MoveSelectedRegionInBattle => MoveSelectedFail,
@@ -41,8 +48,11 @@ public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
         };
     }
 
-    /// <summary>Between places to defend there may be others: what counts is that the stack gets there.</summary>
+    /// Between places to defend there may be others: what counts is that the stack gets there.
     static bool canFlyTo(QV_Region destination, MovementUnitView path, QV_UnitStack stack, QV_NationSide? side) =>
-        path.firstItem is { } start && destination.accept(stack, side, testDomain: true) == MoveSelectedPass
-        && ZUN_PathFinding.getOneValidPath(start, destination, stack) is { } way && way.valid() && way.cost <= stack.moveRange(true);
+        path.firstItem is { } start
+        && destination.accept(stack, side, testDomain: true) == MoveSelectedPass
+        && ZUN_PathFinding.getOneValidPath(start, destination, stack) is { } way
+        && way.valid()
+        && way.cost <= stack.moveRange(true);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Aircraft move out. Interceptions are fought on the way.</summary>
+/// Aircraft move out. Interceptions are fought on the way.
 public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
 {
     protected override void resetImpl(bool loading)
@@ -18,6 +18,7 @@ public class ZUN_PhaseAerialMovement : ZUN_MovementPhase
     protected override void onMovesRestored(ScenarioController sc)
     {
         sc.units.resetPanics();
-        if (sc.phases.the<ZUN_PhaseAerialBattleDetails>().canExecute(sc)) sc.phases.overrideNextPhase = GamePhaseType.BattleAerialDetails;
+        if (sc.phases.the<ZUN_PhaseAerialBattleDetails>().canExecute(sc))
+            sc.phases.overrideNextPhase = GamePhaseType.BattleAerialDetails;
     }
 }

@@ -9,18 +9,26 @@ public class ZUN_PhaseLandMovement : ZUN_MovementPhase
     }
 
     // Troops at sea may want to land.
-    protected override bool hasOrders(ScenarioController sc) => base.hasOrders(sc)
-        || sc.units.withSide(sc.players.current?.nationSide)?.Any(static unit =>
-            unit is { mainMoveDomain: DomainType.Sea, transportedCount: > 0, poolStatus: UnitStatusType.On_Map }) == true;
+    protected override bool hasOrders(ScenarioController sc) =>
+        base.hasOrders(sc)
+        || sc.units.withSide(sc.players.current?.nationSide)
+            ?.Any(static unit => unit is { mainMoveDomain: DomainType.Sea, transportedCount: > 0, poolStatus: UnitStatusType.On_Map })
+            == true;
 
     protected override void prepare(QV_StackPath order) => order.updateSelectionStatesAndCost();
 
-    /// <summary>An army under a leader that finds enemies gives battle. The others hide when they were told to.</summary>
+    /// An army under a leader that finds enemies gives battle. The others hide when they were told to.
     protected override void onMoved(QV_StackPath order, ScenarioController sc)
     {
         var stack = order.stack!.withoutDead();
-        if (sc.regions.regionWith(stack[0], false, false) is not { } region) return;
-        if (!order.hideStackOnMoveEnd && !region.isInBattle && stack.hasLeader(false) && region.hasEnemyUnit(sc.nationSides.sideFor(stack), false))
+        if (sc.regions.regionWith(stack[0], false, false) is not { } region)
+            return;
+        if (
+            !order.hideStackOnMoveEnd
+            && !region.isInBattle
+            && stack.hasLeader(false)
+            && region.hasEnemyUnit(sc.nationSides.sideFor(stack), false)
+        )
             region.setInBattle(true);
         stack.setHidden(order.hideStackOnMoveEnd && !region.isInBattle);
     }

@@ -1,13 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>Short way to the achievements of the running game.</summary>
+/// Short way to the achievements of the running game.
 public static class ACHM
 {
     static AchievementManager manager => GM.scenarioController.achievements;
 
     public static bool set(AchievementType type) => manager.setAchievement(type);
+
     public static bool set(AchievementStatType type, int value) => manager.setAchievementStat(type, value);
+
     public static bool add(AchievementStatType type, int amount) => manager.addToAchievementStat(type, amount);
+
     public static bool push() => manager.push();
+
     public static int achievementValue(AchievementType type) => manager.achievementValue(type);
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>A reward for a person across games: reached when its statistic comes up to the objective, or given by the game itself.</summary>
+/// A reward for a person across games: reached when its statistic comes up to the objective, or given by the game itself.
 public sealed class Achievement(AchievementType type)
 {
     public AchievementType type { get; private set; } = type;
@@ -14,12 +14,14 @@ public sealed class Achievement(AchievementType type)
     public int objectiveValue { get; private set; }
 
     // Keys of texts: the file must read well in every language.
-    string nameKey = type.ToString(), descriptionKey = "";
+    string nameKey = type.ToString(),
+        descriptionKey = "";
 
     public string name => L.str(nameKey);
-    public string description => descriptionKey == "" ? "" : L.str(descriptionKey).Replace("{0}", objectiveValue.ToString(CultureInfo.InvariantCulture));
+    public string description =>
+        descriptionKey == "" ? "" : L.str(descriptionKey).Replace("{0}", objectiveValue.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Kept by the achievement service, not with the definition.</summary>
+    /// Kept by the achievement service, not with the definition.
     public bool achieved { get; set; }
 
     public bool isReachedAt(int value) => statType != AchievementStatType.None && objectiveValue > 0 && value >= objectiveValue;
@@ -27,20 +29,24 @@ public sealed class Achievement(AchievementType type)
     public Dictionary<string, object?> toDictionary()
     {
         Dictionary<string, object?> record = [];
-        if (type != AchievementType.None) record["type"] = type;
-        if (statType != AchievementStatType.None) record["stat"] = statType;
+        if (type != AchievementType.None)
+            record["type"] = type;
+        if (statType != AchievementStatType.None)
+            record["stat"] = statType;
         write("achievedIcon", achievedIcon);
         write("unachievedIcon", unachievedIcon);
         write("setBy", setBy);
         write("desc", descriptionKey);
         write("name", nameKey);
-        if (hidden) record["hidden"] = true;
+        if (hidden)
+            record["hidden"] = true;
         record["objectiveValue"] = objectiveValue;
         return record;
 
         void write(string key, string text)
         {
-            if (text != "") record[key] = text;
+            if (text != "")
+                record[key] = text;
         }
     }
 

@@ -1,10 +1,8 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// Counts what a person does across games and unlocks achievements. Definitions and statistics stand in the achievements
 /// file; what is unlocked is kept beside it, so that a new list of achievements takes nothing away from anybody.
 /// Without a file it counts in memory only, as tests and games between computers do.
-/// </summary>
 public sealed class AchievementManager
 {
     readonly string? file;
@@ -14,7 +12,7 @@ public sealed class AchievementManager
 
     public List<Achievement> achievements { get; } = [];
 
-    /// <summary>Raised once when an achievement is reached, for whoever tells the player.</summary>
+    /// Raised once when an achievement is reached, for whoever tells the player.
     public event Action<Achievement>? onAchieved;
 
     public AchievementManager(string? file = null, string? shippedFile = null)
@@ -27,14 +25,15 @@ public sealed class AchievementManager
 
     public int statValue(AchievementStatType type) => statistics.GetValueOrDefault(type);
 
-    /// <summary>How far the achievement has come, up to its objective.</summary>
+    /// How far the achievement has come, up to its objective.
     public int achievementValue(AchievementType type) =>
         this[type] is { } achievement ? Math.Min(statValue(achievement.statType), achievement.objectiveValue) : 0;
 
-    /// <summary>False when it is unknown or was achieved before.</summary>
+    /// False when it is unknown or was achieved before.
     public bool setAchievement(AchievementType type)
     {
-        if (this[type] is not { achieved: false } achievement) return false;
+        if (this[type] is not { achieved: false } achievement)
+            return false;
         achievement.achieved = true;
         isWritten = false;
         push();
@@ -44,7 +43,8 @@ public sealed class AchievementManager
 
     public bool setAchievementStat(AchievementStatType type, int value)
     {
-        if (!statistics.ContainsKey(type)) return false;
+        if (!statistics.ContainsKey(type))
+            return false;
         statistics[type] = value;
         isWritten = false;
         foreach (var achievement in achievements.FindAll(one => one.statType == type && !one.achieved && one.isReachedAt(value)))
@@ -57,14 +57,16 @@ public sealed class AchievementManager
 
     public void clearAllStat()
     {
-        foreach (var type in statistics.Keys.ToArray()) statistics[type] = 0;
+        foreach (var type in statistics.Keys.ToArray())
+            statistics[type] = 0;
         isWritten = false;
         push();
     }
 
     public void clearAllAchievement()
     {
-        foreach (var achievement in achievements) achievement.achieved = false;
+        foreach (var achievement in achievements)
+            achievement.achieved = false;
         isWritten = false;
         push();
     }
@@ -79,7 +81,8 @@ public sealed class AchievementManager
     {
         var record = read(file) ?? read(shippedFile) ?? [];
 
-        foreach (var type in Enum.GetValues<AchievementStatType>()) statistics[type] = 0;
+        foreach (var type in Enum.GetValues<AchievementStatType>())
+            statistics[type] = 0;
         if (record.GetValueOrDefault("achievementStats") is Dictionary<string, object?> values)
             foreach (string name in values.Keys)
                 statistics[EnumTypes.str2EnumType(name, AchievementStatType.None)] = ParserUtil.getInt32FromDict(values, name, 0);
@@ -89,28 +92,34 @@ public sealed class AchievementManager
         {
             var achievement = new Achievement(AchievementType.None);
             achievement.fromDictionary(entry);
-            if (achievement.type != AchievementType.None) achievements.Add(achievement);
+            if (achievement.type != AchievementType.None)
+                achievements.Add(achievement);
         }
         foreach (var type in Enum.GetValues<AchievementType>())
-            if (type != AchievementType.None && this[type] is null) achievements.Add(new Achievement(type));
+            if (type != AchievementType.None && this[type] == null)
+                achievements.Add(new Achievement(type));
 
         var unlocked = ParserUtil.getStringListFromDict(read(unlockedFile), "unlocked") ?? [];
-        foreach (var achievement in achievements) achievement.achieved = unlocked.Contains(achievement.type.ToString());
+        foreach (var achievement in achievements)
+            achievement.achieved = unlocked.Contains(achievement.type.ToString());
     }
 
-    string? unlockedFile => file is null ? null : file + ".unlocked";
+    string? unlockedFile => file == null ? null : file + ".unlocked";
 
     // A damaged file must not cost the player the game; it is kept aside instead of being written over.
     static Dictionary<string, object?>? read(string? path)
     {
         try
         {
-            return path is null || !File.Exists(path) ? null : ParserUtil.load(path) ?? throw new FormatException("no record in it");
+            return path == null || !File.Exists(path) ? null : ParserUtil.load(path) ?? throw new FormatException("no record in it");
         }
         catch (Exception e) when (e is IOException or FormatException or UnauthorizedAccessException)
         {
             Debugger.LogError($"Can't read {path}: {e.Message}");
-            try { File.Copy(path!, path + ".damaged", overwrite: true); }
+            try
+            {
+                File.Copy(path!, path + ".damaged", overwrite: true);
+            }
             catch (Exception refused) when (refused is IOException or UnauthorizedAccessException) { }
             return null;
         }
@@ -119,19 +128,25 @@ public sealed class AchievementManager
     static IEnumerable<Dictionary<string, object?>>? listed(Dictionary<string, object?>? record) =>
         (record?.GetValueOrDefault("achievements") as List<object?>)?.OfType<Dictionary<string, object?>>();
 
-    /// <summary>Writes what was counted since the last time. Called when an achievement is reached and with every save of a game.</summary>
+    /// Writes what was counted since the last time. Called when an achievement is reached and with every save of a game.
     public bool push()
     {
-        if (file is null || isWritten) return true;
-        bool counted = ParserUtil.save(new()
-        {
-            ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
-            ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
-        }, file, force: true);
-        bool kept = ParserUtil.save(new()
-        {
-            ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()),
-        }, unlockedFile!, force: true);
+        if (file == null || isWritten)
+            return true;
+        bool counted = ParserUtil.save(
+            new()
+            {
+                ["achievementStats"] = statistics.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value),
+                ["achievements"] = achievements.ConvertAll(achievement => (object?)achievement.toDictionary()),
+            },
+            file,
+            force: true
+        );
+        bool kept = ParserUtil.save(
+            new() { ["unlocked"] = achievements.FindAll(one => one.achieved).ConvertAll(one => (object?)one.type.ToString()) },
+            unlockedFile!,
+            force: true
+        );
         return isWritten = counted && kept;
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Listed units, or all units of listed nations, are gone from the map or from a zone.</summary>
+/// Listed units, or all units of listed nations, are gone from the map or from a zone.
 public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(VictoryConditionType.EliminatedUnits)
 {
     public VictoryConditionEliminationType eliminationType { get; set; }
@@ -13,7 +13,7 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
     public int minEliminatedUnits { get; set; }
     public int maxEliminatedUnits { get; set; }
 
-    /// <summary>None: they must be gone from the whole map.</summary>
+    /// None: they must be gone from the whole map.
     public MapZone? eliminationZone { get; set; }
 
     protected override void fromDictionaryImpl(Dictionary<string, object?> record)
@@ -44,24 +44,39 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
         eliminationZone?.updateIdModels(sc);
     }
 
-    protected override bool evaluateImpl(ScenarioController sc) => eliminationType switch
-    {
-        VictoryConditionEliminationType.UnitsElimination => eliminatedUnits.Count > 0 && matches(
-            numEliminatedUnits, eliminatedUnits.Count(unit => isGone(unit, sc)), eliminatedUnits.Count, minEliminatedUnits, maxEliminatedUnits),
-        VictoryConditionEliminationType.NationsElimination => eliminatedNations.Count > 0 && matches(
-            numEliminatedNations, eliminatedNations.Count(nation => isGone(nation, sc)), eliminatedNations.Count,
-            minEliminatedNations, maxEliminatedNations),
-        _ => false,
-    };
+    protected override bool evaluateImpl(ScenarioController sc) =>
+        eliminationType switch
+        {
+            VictoryConditionEliminationType.UnitsElimination => eliminatedUnits.Count > 0
+                && matches(
+                    numEliminatedUnits,
+                    eliminatedUnits.Count(unit => isGone(unit, sc)),
+                    eliminatedUnits.Count,
+                    minEliminatedUnits,
+                    maxEliminatedUnits
+                ),
+            VictoryConditionEliminationType.NationsElimination => eliminatedNations.Count > 0
+                && matches(
+                    numEliminatedNations,
+                    eliminatedNations.Count(nation => isGone(nation, sc)),
+                    eliminatedNations.Count,
+                    minEliminatedNations,
+                    maxEliminatedNations
+                ),
+            _ => false,
+        };
 
     bool isGone(QV_Nation nation, ScenarioController sc)
     {
         foreach (var unit in sc.units.units)
-            if (nation.Equals(unit.nation) && !isGone(unit, sc)) return false;
+            if (nation.Equals(unit.nation) && !isGone(unit, sc))
+                return false;
         return true;
     }
 
-    bool isGone(QV_Unit unit, ScenarioController sc) => unit.poolStatus != UnitStatusType.On_Map
-        || (eliminationZone is not null
-            && !eliminationZone.contains(sc.regions.regionWith(unit, inStructure: true, includeTransported: false)));
+    bool isGone(QV_Unit unit, ScenarioController sc) =>
+        unit.poolStatus != UnitStatusType.On_Map
+        || (
+            eliminationZone != null && !eliminationZone.contains(sc.regions.regionWith(unit, inStructure: true, includeTransported: false))
+        );
 }

@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>The side reaches its winning score.</summary>
+/// The side reaches its winning score.
 public sealed class GoalVPVictoryCondition : VictoryCondition
 {
-    public GoalVPVictoryCondition() : base(VictoryConditionType.GoalVP)
+    public GoalVPVictoryCondition()
+        : base(VictoryConditionType.GoalVP)
     {
         outcomeType = PlayerOutcomeType.Wins;
         evaluationTime = VictoryConditionEvaluationTime.EndEachTurnVC;
@@ -11,5 +12,5 @@ public sealed class GoalVPVictoryCondition : VictoryCondition
     }
 
     protected override bool evaluateImpl(ScenarioController sc) =>
-        side is not null && sc.players.with(side) is { } player && player.victoryPoints >= side.winningScore;
+        side != null && sc.players.with(side) is { } player && player.victoryPoints >= side.winningScore;
 }

@@ -1,9 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>Nobody still in the war has more victory points; players who are level all meet it.</summary>
+/// Nobody still in the war has more victory points; players who are level all meet it.
 public sealed class HighestVPVictoryCondition : VictoryCondition
 {
-    public HighestVPVictoryCondition() : base(VictoryConditionType.HighestVP)
+    public HighestVPVictoryCondition()
+        : base(VictoryConditionType.HighestVP)
     {
         outcomeType = PlayerOutcomeType.Wins;
         evaluationTime = VictoryConditionEvaluationTime.EndGameVC;
@@ -12,9 +13,11 @@ public sealed class HighestVPVictoryCondition : VictoryCondition
 
     protected override bool evaluateImpl(ScenarioController sc)
     {
-        if (sc.players.with(side) is not { } player || !competes(player)) return false;
+        if (sc.players.with(side) is not { } player || !competes(player))
+            return false;
         foreach (var other in sc.players)
-            if (competes(other) && other.victoryPoints > player.victoryPoints) return false;
+            if (competes(other) && other.victoryPoints > player.victoryPoints)
+                return false;
         return true;
     }
 

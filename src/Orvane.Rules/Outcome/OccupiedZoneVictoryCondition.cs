@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A side holds the regions of a zone or a list of structures, if asked with given units there.</summary>
+/// A side holds the regions of a zone or a list of structures, if asked with given units there.
 public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryConditionType.OccupiedZone)
 {
     public QV_NationSide? occupyingSide { get; set; }
@@ -24,7 +24,8 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
         numOccupiedPlaces = ParserUtil.getEnumFromDict(record, "numberOccupiedPlaces", numOccupiedPlaces);
         minOccupiedPlaces = ParserUtil.getInt32FromDict(record, "minOccupiedPlaces", minOccupiedPlaces);
         maxOccupiedPlaces = ParserUtil.getInt32FromDict(record, "maxOccupiedPlaces", maxOccupiedPlaces);
-        if (record.ContainsKey("occupiedZone")) occupiedZone = MapZone.from(record, "occupiedZone");
+        if (record.ContainsKey("occupiedZone"))
+            occupiedZone = MapZone.from(record, "occupiedZone");
         if (ParserUtil.getGuidListFromDict(record, "occupiedStructures") is { } structures)
             occupiedStructures = structures.ConvertAll(id => new QV_Structure(id));
         ifUnitsSupplied = ParserUtil.getBooleanFromDict(record, "ifUnitsSupplied", ifUnitsSupplied);
@@ -39,7 +40,8 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        if (occupyingSide is not null) occupyingSide = sc.nationSides[occupyingSide.id];
+        if (occupyingSide != null)
+            occupyingSide = sc.nationSides[occupyingSide.id];
         occupiedZone?.updateIdModels(sc);
         occupiedStructures = registered(occupiedStructures, id => sc.structures[id]);
         occupyingUnits = registered(occupyingUnits, id => sc.units[id]);
@@ -47,7 +49,8 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
 
     protected override bool evaluateImpl(ScenarioController sc)
     {
-        if (occupyingSide is null || (occupyWithSpecifiedUnits && occupyingUnits.Count == 0)) return false;
+        if (occupyingSide == null || (occupyWithSpecifiedUnits && occupyingUnits.Count == 0))
+            return false;
         return occupiedLocationType switch
         {
             LocationType.Regions => holdsRegions(occupyingSide),
@@ -59,7 +62,8 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
     bool holdsRegions(QV_NationSide side)
     {
         var regions = occupiedZone?.regions(DomainType.All).toList ?? [];
-        if (regions.Count == 0) return false;
+        if (regions.Count == 0)
+            return false;
 
         int held = regions.Count(region => side.Equals(region.nationSide) && (!ifUnitsSupplied || region.isSupplied()));
         return enoughPlaces(held, regions.Count)
@@ -68,21 +72,25 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
 
     bool holdsStructures(QV_NationSide side, QV_RegionController regions)
     {
-        if (occupiedStructures.Count == 0) return false;
+        if (occupiedStructures.Count == 0)
+            return false;
 
         var held = occupiedStructures.FindAll(structure =>
             side.contains(structure.nation)
             && regions.withStructure(structure) is { } region
-            && (!ifUnitsSupplied || isSupplied(structure, region)));
+            && (!ifUnitsSupplied || isSupplied(structure, region))
+        );
         return enoughPlaces(held.Count, occupiedStructures.Count)
             && (!occupyWithSpecifiedUnits || enoughUnits(occupyingUnits.Count(unit => held.Exists(structure => structure.contains(unit)))));
     }
 
     // A besieged port is fed from the sea, unless a blockade closes that way as well.
-    static bool isSupplied(QV_Structure structure, QV_Region region) => structure.hasSiege(withModificators: false)
-        ? structure.isPort && !structure.hasBlockade
-        : region.isSupplied() && region.nationSide is { } owner && owner.contains(structure.nation);
+    static bool isSupplied(QV_Structure structure, QV_Region region) =>
+        structure.hasSiege(withModificators: false)
+            ? structure.isPort && !structure.hasBlockade
+            : region.isSupplied() && region.nationSide is { } owner && owner.contains(structure.nation);
 
     bool enoughPlaces(int held, int all) => matches(numOccupiedPlaces, held, all, minOccupiedPlaces, maxOccupiedPlaces);
+
     bool enoughUnits(int there) => matches(numberOccupyingUnits, there, occupyingUnits.Count, minOccupyingUnits, maxOccupyingUnits);
 }

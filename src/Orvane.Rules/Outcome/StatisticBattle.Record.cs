@@ -26,7 +26,8 @@ public sealed partial class StatisticBattle
         StatisticRecord.writeChange(record, "defSRTStructure", defSRTStructure);
         StatisticRecord.writeGains(record, "atkUEG", atkKilledUnitsGains);
         StatisticRecord.writeGains(record, "defUEG", defKilledUnitsGains);
-        if (dices is not null) record["dices"] = dices;
+        if (dices != null)
+            record["dices"] = dices;
         StatisticRecord.writeId(record, "attacker", attacker);
         StatisticRecord.writeId(record, "defender", defender);
         StatisticRecord.writeId(record, "connection", connection);
@@ -34,7 +35,8 @@ public sealed partial class StatisticBattle
         StatisticRecord.writeId(record, "leaderDef", leaderDef);
         StatisticRecord.writeIds(record, "cards", playedCards);
         StatisticRecord.writeIds(record, "engaged", engagedUnits?.toUnit());
-        if (engagedUnitsInitialSteps is { Count: > 0 }) record["initialSteps"] = engagedUnitsInitialSteps;
+        if (engagedUnitsInitialSteps is { Count: > 0 })
+            record["initialSteps"] = engagedUnitsInitialSteps;
         StatisticRecord.writeIds(record, "wounded", woundedUnits?.toUnit());
         StatisticRecord.writeIds(record, "killed", killedUnits?.toUnit());
         return record;
@@ -42,7 +44,8 @@ public sealed partial class StatisticBattle
 
     public bool fromDictionary(Dictionary<string, object?>? record)
     {
-        if (record is not { Count: > 0 }) return false;
+        if (record is not { Count: > 0 })
+            return false;
 
         region = new QV_Region(StatisticRecord.readId(record, "region"));
         attacker = new QV_NationSide(StatisticRecord.readId(record, "attacker"));
@@ -82,17 +85,18 @@ public sealed partial class StatisticBattle
         return true;
     }
 
-    /// <summary>Puts the registered objects in place of the ids read from a file; what is not registered any more is dropped.</summary>
+    /// Puts the registered objects in place of the ids read from a file; what is not registered any more is dropped.
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is null) return;
+        if (sc == null)
+            return;
 
-        region = region is null ? null : sc.regions[region.id];
-        leaderAtk = leaderAtk is null ? null : sc.units[leaderAtk.id];
-        leaderDef = leaderDef is null ? null : sc.units[leaderDef.id];
-        attacker = attacker is null ? null : sc.nationSides[attacker.id];
-        defender = defender is null ? null : sc.nationSides[defender.id];
-        connection = connection is null ? null : sc.regionsConnections[connection.id];
+        region = region == null ? null : sc.regions[region.id];
+        leaderAtk = leaderAtk == null ? null : sc.units[leaderAtk.id];
+        leaderDef = leaderDef == null ? null : sc.units[leaderDef.id];
+        attacker = attacker == null ? null : sc.nationSides[attacker.id];
+        defender = defender == null ? null : sc.nationSides[defender.id];
+        connection = connection == null ? null : sc.regionsConnections[connection.id];
 
         atkSRTRegion = StatisticRecord.bind(atkSRTRegion, sc);
         defSRTRegion = StatisticRecord.bind(defSRTRegion, sc);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What one battle leaves behind. The battle phase completes the record after it is filed.</summary>
+/// What one battle leaves behind. The battle phase completes the record after it is filed.
 public sealed partial class StatisticBattle
 {
     public QV_Region? region { get; set; }
@@ -15,10 +15,10 @@ public sealed partial class StatisticBattle
     public int panicCountAttacker { get; set; }
     public int stepsLostCountAttacker { get; set; }
 
-    /// <summary>Every die of the battle, in order; none when none was rolled.</summary>
+    /// Every die of the battle, in order; none when none was rolled.
     public List<int>? dices { get; set; }
 
-    /// <summary>Victory points won in the battle itself, without region, structure and units.</summary>
+    /// Victory points won in the battle itself, without region, structure and units.
     public int battleVP { get; set; }
 
     public SideResourcesTension atkSRTRegion { get; set; } = new(SideResourcesTensionType.None);
@@ -36,7 +36,7 @@ public sealed partial class StatisticBattle
     public bool isBreakthrough { get; set; }
     public DomainType domain { get; set; }
 
-    /// <summary>The way the attack came; none for a fight without one.</summary>
+    /// The way the attack came; none for a fight without one.
     public RegionConnection? connection { get; set; }
 
     public BattleType battleType { get; set; }
@@ -44,34 +44,36 @@ public sealed partial class StatisticBattle
     public QV_Unit? leaderDef { get; set; }
     public List<QV_Card>? playedCards { get; set; }
 
-    /// <summary>The attacker's units, then the defender's, as they entered the battle.</summary>
+    /// The attacker's units, then the defender's, as they entered the battle.
     public QV_UnitStack? engagedUnits { get; set; }
 
     public QV_UnitStack? woundedUnits { get; set; }
     public QV_UnitStack? killedUnits { get; set; }
 
-    /// <summary>Steps at the beginning, in the order of the engaged units.</summary>
+    /// Steps at the beginning, in the order of the engaged units.
     public List<int>? engagedUnitsInitialSteps { get; set; }
 
-    public QV_NationSide? winnerSide => winner switch
-    {
-        BattleRole.Attacker => attacker,
-        BattleRole.Defender => defender,
-        _ => null,
-    };
+    public QV_NationSide? winnerSide =>
+        winner switch
+        {
+            BattleRole.Attacker => attacker,
+            BattleRole.Defender => defender,
+            _ => null,
+        };
 
-    public QV_NationSide? loserSide => winner switch
-    {
-        BattleRole.Attacker => defender,
-        BattleRole.Defender => attacker,
-        _ => null,
-    };
+    public QV_NationSide? loserSide =>
+        winner switch
+        {
+            BattleRole.Attacker => defender,
+            BattleRole.Defender => attacker,
+            _ => null,
+        };
 
     public QV_NationSide? routed => loserRouted ? loserSide : null;
     public bool draw => winner == BattleRole.None;
 
     public bool nothingHappened =>
-        deathCountDefender == 0 && panicCountDefender == 0 && deathCountAttacker == 0 && panicCountAttacker == 0 && routed is null;
+        deathCountDefender == 0 && panicCountDefender == 0 && deathCountAttacker == 0 && panicCountAttacker == 0 && routed == null;
 
     bool attackerWon => winner == BattleRole.Attacker;
 
@@ -83,42 +85,51 @@ public sealed partial class StatisticBattle
 
     public bool winnerHasNoDeathAndPanics => deathCountWinner + panicCountWinner == 0;
 
-    /// <summary>How many units the side killed, read through the winner: after a draw every side gets the defender's deaths.</summary>
+    /// How many units the side killed, read through the winner: after a draw every side gets the defender's deaths.
     public int killedBySide(QV_NationSide? side) => Equals(side, winnerSide) ? deathCountLoser : deathCountWinner;
 
     public QV_CardDeck cardsPlayedBySide(QV_NationSide side)
     {
         var deck = new QV_CardDeck();
         foreach (var card in playedCards ?? [])
-            if (Equals(card.side, side)) deck.addCard(card, -1);
+            if (Equals(card.side, side))
+                deck.addCard(card, -1);
         return deck;
     }
 
     public List<SideResourcesTension> srtChanges => [atkSRTRegion, defSRTRegion, atkSRTStructure, defSRTStructure];
 
-    /// <summary>Keeps what a conquest changed for the two sides; other sides' changes are not part of the battle.</summary>
+    /// Keeps what a conquest changed for the two sides; other sides' changes are not part of the battle.
     public void setSRT(IEnumerable<SideResourcesTension>? changes)
     {
         foreach (var change in changes ?? [])
         {
-            if (change.side is null) continue;
+            if (change.side == null)
+                continue;
             if (change.side.Equals(attacker))
             {
-                if (change.type == SideResourcesTensionType.Region) atkSRTRegion = change;
-                else if (change.type == SideResourcesTensionType.Structure) atkSRTStructure = change;
+                if (change.type == SideResourcesTensionType.Region)
+                    atkSRTRegion = change;
+                else if (change.type == SideResourcesTensionType.Structure)
+                    atkSRTStructure = change;
             }
             else if (change.side.Equals(defender))
             {
-                if (change.type == SideResourcesTensionType.Region) defSRTRegion = change;
-                else if (change.type == SideResourcesTensionType.Structure) defSRTStructure = change;
+                if (change.type == SideResourcesTensionType.Region)
+                    defSRTRegion = change;
+                else if (change.type == SideResourcesTensionType.Structure)
+                    defSRTStructure = change;
             }
         }
     }
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        if (gains.side is null) return;
-        if (gains.side.Equals(attacker)) atkKilledUnitsGains.add(gains);
-        else if (gains.side.Equals(defender)) defKilledUnitsGains.add(gains);
+        if (gains.side == null)
+            return;
+        if (gains.side.Equals(attacker))
+            atkKilledUnitsGains.add(gains);
+        else if (gains.side.Equals(defender))
+            defKilledUnitsGains.add(gains);
     }
 }

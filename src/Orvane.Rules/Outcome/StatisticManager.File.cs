@@ -4,39 +4,46 @@ namespace Orvane.Rules;
 
 public sealed partial class StatisticManager
 {
-    /// <summary>Nothing recorded, nothing written: that is no failure.</summary>
+    /// Nothing recorded, nothing written: that is no failure.
     public bool saveToFile(string? pathToFile) =>
         !string.IsNullOrEmpty(pathToFile) && (toDictionary() is not { } file || ParserUtil.save(file, pathToFile, force: true));
 
-    /// <summary>None while nothing is recorded.</summary>
+    /// None while nothing is recorded.
     public Dictionary<string, object?>? toDictionary()
     {
-        if (turns.Count == 0) return null;
+        if (turns.Count == 0)
+            return null;
 
         Dictionary<string, object?> byTurn = [];
         foreach (var (turn, record) in turns)
-            if (record.toDictionary() is { } written) byTurn[turn.ToString(CultureInfo.InvariantCulture)] = written;
+            if (record.toDictionary() is { } written)
+                byTurn[turn.ToString(CultureInfo.InvariantCulture)] = written;
         return new() { ["gameStats"] = byTurn };
     }
 
-    /// <summary>Without such a file the statistics stay as they are.</summary>
+    /// Without such a file the statistics stay as they are.
     public bool loadFromFile(string pathToFile)
     {
-        if (ParserUtil.load(pathToFile) is not { } file || !file.TryGetValue("gameStats", out var value)) return false;
+        if (ParserUtil.load(pathToFile) is not { } file || !file.TryGetValue("gameStats", out var value))
+            return false;
 
         reset();
-        if (value is not Dictionary<string, object?> byTurn) return false;
+        if (value is not Dictionary<string, object?> byTurn)
+            return false;
         foreach (var (key, entry) in byTurn)
         {
-            if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out int turn)) continue;
+            if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out int turn))
+                continue;
             var record = new StatisticTurn();
-            if (record.fromDictionary(entry as Dictionary<string, object?>)) turns.TryAdd(turn, record);
+            if (record.fromDictionary(entry as Dictionary<string, object?>))
+                turns.TryAdd(turn, record);
         }
         return true;
     }
 
     public void updateIdModels(ScenarioController sc)
     {
-        foreach (var record in turns.Values) record.updateIdModels(sc);
+        foreach (var record in turns.Values)
+            record.updateIdModels(sc);
     }
 }

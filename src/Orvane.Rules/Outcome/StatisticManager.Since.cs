@@ -1,45 +1,81 @@
 namespace Orvane.Rules;
 
-/// <summary>What the other players did since a player's last turn: the turn summary is made of it.</summary>
+/// What the other players did since a player's last turn: the turn summary is made of it.
 public sealed partial class StatisticManager
 {
-    public List<StatisticBattle>? statisticBattleSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
-        since(sc, turn, player, currentTurn, currentPlayer,
-            (time, other) => of(time, other)?.statisticBattle(DomainType.All, currentPlayer));
+    public List<StatisticBattle>? statisticBattleSince(
+        ScenarioController? sc,
+        int turn,
+        QV_Player? player,
+        int currentTurn,
+        QV_Player? currentPlayer
+    ) =>
+        since(sc, turn, player, currentTurn, currentPlayer, (time, other) =>
+            of(time, other)?.statisticBattle(DomainType.All, currentPlayer)
+        );
 
-    public List<StatisticSiege>? statisticSiegeSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
-        since(sc, turn, player, currentTurn, currentPlayer,
-            (time, other) => of(time, other)?.statisticSiege(currentPlayer));
+    public List<StatisticSiege>? statisticSiegeSince(
+        ScenarioController? sc,
+        int turn,
+        QV_Player? player,
+        int currentTurn,
+        QV_Player? currentPlayer
+    ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => of(time, other)?.statisticSiege(currentPlayer));
 
-    public List<UnitDamageInfo>? getUnitHitsSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
-        since(sc, turn, player, currentTurn, currentPlayer,
-            (time, other) => of(time, other)?.unitHits);
+    public List<UnitDamageInfo>? getUnitHitsSince(
+        ScenarioController? sc,
+        int turn,
+        QV_Player? player,
+        int currentTurn,
+        QV_Player? currentPlayer
+    ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => of(time, other)?.unitHits);
 
-    /// <summary>A unit that only gave its place to another is no loss.</summary>
-    public List<UnitDeathInfo>? getUnitDeathsSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
-        since(sc, turn, player, currentTurn, currentPlayer,
-            (time, other) => of(time, other)?.unitDeaths.FindAll(death => death.cause != UnitDamageCause.ReplacedByOther));
+    /// A unit that only gave its place to another is no loss.
+    public List<UnitDeathInfo>? getUnitDeathsSince(
+        ScenarioController? sc,
+        int turn,
+        QV_Player? player,
+        int currentTurn,
+        QV_Player? currentPlayer
+    ) =>
+        since(sc, turn, player, currentTurn, currentPlayer, (time, other) =>
+            of(time, other)?.unitDeaths.FindAll(death => death.cause != UnitDamageCause.ReplacedByOther)
+        );
 
-    public List<QV_Card>? getCardsPlayedSince(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer) =>
-        since(sc, turn, player, currentTurn, currentPlayer,
-            (time, other) => sc!.cards.cardsPlayed(time, other));
+    public List<QV_Card>? getCardsPlayedSince(
+        ScenarioController? sc,
+        int turn,
+        QV_Player? player,
+        int currentTurn,
+        QV_Player? currentPlayer
+    ) => since(sc, turn, player, currentTurn, currentPlayer, (time, other) => sc!.cards.cardsPlayed(time, other));
 
-    /// <summary>Walks the players' turns from the one after (turn, player) up to the current player's, which is left out.</summary>
-    List<T>? since<T>(ScenarioController? sc, int turn, QV_Player? player, int currentTurn, QV_Player? currentPlayer,
-        Func<int, QV_Player, IEnumerable<T>?> contribution)
+    /// Walks the players' turns from the one after (turn, player) up to the current player's, which is left out.
+    List<T>? since<T>(
+        ScenarioController? sc,
+        int turn,
+        QV_Player? player,
+        int currentTurn,
+        QV_Player? currentPlayer,
+        Func<int, QV_Player, IEnumerable<T>?> contribution
+    )
     {
-        if (sc is null || player is null || currentPlayer is null || currentTurn < turn || !turns.ContainsKey(turn)) return null;
+        if (sc == null || player == null || currentPlayer == null || currentTurn < turn || !turns.ContainsKey(turn))
+            return null;
 
         var order = playingOrder(sc);
         List<T> found = [];
-        if (order.Count == 0) return found;
+        if (order.Count == 0)
+            return found;
         int next = (order.IndexOf(player) + 1) % order.Count;
         for (int time = next == 0 ? turn + 1 : turn; time <= currentTurn; time++, next = 0)
         {
-            if (!turns.ContainsKey(time)) continue;
+            if (!turns.ContainsKey(time))
+                continue;
             for (; next < order.Count; next++)
             {
-                if (time == currentTurn && ReferenceEquals(order[next], currentPlayer)) return found;
+                if (time == currentTurn && ReferenceEquals(order[next], currentPlayer))
+                    return found;
                 found.AddRange(contribution(time, order[next]) ?? []);
             }
         }

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened during one player's turn, and how the whole game stood at its end.</summary>
+/// What happened during one player's turn, and how the whole game stood at its end.
 public sealed class StatisticPlayerTurn
 {
-    /// <summary>Says that no tension index was noted.</summary>
+    /// Says that no tension index was noted.
     public const int noTensionIndex = int.MinValue;
 
     Dictionary<Guid, List<Guid>>? endTurnRegionOwners;
@@ -20,32 +20,42 @@ public sealed class StatisticPlayerTurn
     public List<UnitDamageInfo> unitHits => [.. hitUnits];
     public List<UnitDeathInfo> unitDeaths => [.. deadUnits];
 
-    public Dictionary<Guid, List<Guid>>? regionOwners => endTurnRegionOwners is null ? null : new(endTurnRegionOwners);
+    public Dictionary<Guid, List<Guid>>? regionOwners => endTurnRegionOwners == null ? null : new(endTurnRegionOwners);
 
     public BasicResources? endTurnBasicResources(QV_Player player) =>
-        endTurnResources is not null && endTurnResources.TryGetValue(player.id, out var resources) ? new BasicResources(resources) : null;
+        endTurnResources != null && endTurnResources.TryGetValue(player.id, out var resources) ? new BasicResources(resources) : null;
 
     public void addHitUnit(UnitDamageInfo damageInfo) => hitUnits.Add(damageInfo);
+
     public void addDeadUnit(UnitDeathInfo deathInfo) => deadUnits.Add(deathInfo);
+
     public void addStatisticBattle(StatisticBattle battle) => battleStats.Add(battle);
+
     public void addStatisticSiege(StatisticSiege siege) => siegeStats.Add(siege);
 
-    /// <summary>Notes who holds what and what everybody owns. Taken again, it replaces the earlier picture.</summary>
+    /// Notes who holds what and what everybody owns. Taken again, it replaces the earlier picture.
     public void addStatisticsEndTurn(ScenarioController sc)
     {
         endTurnRegionOwners = ownersOf(sc.regions.toList, region => sc.players.with(region.nationSide));
         endTurnStructureOwners = ownersOf(sc.structures.toList, structure => sc.players.with(structure.nation));
-        endTurnResources = sc.players.ToDictionary(player => player.id, player => new BasicResources(player.treasury, player.victoryPoints));
-        if (sc.current is { usesTensionIndex: true } scenario) endTurnTensionIndex = scenario.tensionIndex;
+        endTurnResources = sc.players.ToDictionary(
+            player => player.id,
+            player => new BasicResources(player.treasury, player.victoryPoints)
+        );
+        if (sc.current is { usesTensionIndex: true } scenario)
+            endTurnTensionIndex = scenario.tensionIndex;
     }
 
-    static Dictionary<Guid, List<Guid>> ownersOf<T>(IEnumerable<T> places, Func<T, QV_Player?> ownerOf) where T : QV_CoreModel
+    static Dictionary<Guid, List<Guid>> ownersOf<T>(IEnumerable<T> places, Func<T, QV_Player?> ownerOf)
+        where T : QV_CoreModel
     {
         Dictionary<Guid, List<Guid>> owners = [];
         foreach (var place in places)
         {
-            if (ownerOf(place) is not { } owner) continue;
-            if (!owners.TryGetValue(owner.id, out var held)) owners[owner.id] = held = [];
+            if (ownerOf(place) is not { } owner)
+                continue;
+            if (!owners.TryGetValue(owner.id, out var held))
+                owners[owner.id] = held = [];
             held.Add(place.id);
         }
         return owners;
@@ -53,13 +63,15 @@ public sealed class StatisticPlayerTurn
 
     public StatisticBattle? statisticBattleLast() => battleStats.LastOrDefault();
 
-    /// <summary>Battles of a domain, and only those in which the opponent's side fought when one is given.</summary>
-    public List<StatisticBattle> statisticBattle(DomainType domain, QV_Player? opponent) => battleStats.FindAll(battle =>
-        (domain == DomainType.All || battle.domain == domain)
-        && (opponent is null || Equals(opponent.nationSide, battle.attacker) || Equals(opponent.nationSide, battle.defender)));
+    /// Battles of a domain, and only those in which the opponent's side fought when one is given.
+    public List<StatisticBattle> statisticBattle(DomainType domain, QV_Player? opponent) =>
+        battleStats.FindAll(battle =>
+            (domain == DomainType.All || battle.domain == domain)
+            && (opponent == null || Equals(opponent.nationSide, battle.attacker) || Equals(opponent.nationSide, battle.defender))
+        );
 
     public List<StatisticSiege> statisticSiege(QV_Player? besieged) =>
-        besieged is null ? siegeStats : siegeStats.FindAll(siege => Equals(siege.defender, besieged.nationSide));
+        besieged == null ? siegeStats : siegeStats.FindAll(siege => Equals(siege.defender, besieged.nationSide));
 
     public StatisticSiege? statisticSiege(QV_Region region, QV_Player? besieged) =>
         statisticSiege(besieged).Find(siege => Equals(siege.region, region));
@@ -69,20 +81,26 @@ public sealed class StatisticPlayerTurn
         Dictionary<string, object?> record = [];
         writeList(record, "sieges", siegeStats, siege => siege.toDictionary());
         writeList(record, "battles", battleStats, battle => battle.toDictionary());
-        if (incomeDetails.isActualValue) record["income"] = incomeDetails.toDictionary();
+        if (incomeDetails.isActualValue)
+            record["income"] = incomeDetails.toDictionary();
         writeOwners(record, "regionOwners", endTurnRegionOwners);
         writeOwners(record, "structOwners", endTurnStructureOwners);
         writeList(record, "unitsKilled", deadUnits, death => death.toDictionary());
         writeList(record, "unitsHit", hitUnits, hit => hit.toDictionary());
         if (endTurnResources is { Count: > 0 })
-            record["playerRes"] = endTurnResources.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value.toDictionary());
-        if (endTurnTensionIndex != noTensionIndex) record["ti"] = endTurnTensionIndex;
+            record["playerRes"] = endTurnResources.ToDictionary(
+                entry => entry.Key.ToString(),
+                entry => (object?)entry.Value.toDictionary()
+            );
+        if (endTurnTensionIndex != noTensionIndex)
+            record["ti"] = endTurnTensionIndex;
         return record;
     }
 
     static void writeList<T>(Dictionary<string, object?> record, string key, List<T> items, Func<T, Dictionary<string, object?>> form)
     {
-        if (items.Count > 0) record[key] = items.Select(item => (object?)form(item)).ToList();
+        if (items.Count > 0)
+            record[key] = items.Select(item => (object?)form(item)).ToList();
     }
 
     static void writeOwners(Dictionary<string, object?> record, string key, Dictionary<Guid, List<Guid>>? owners)
@@ -90,18 +108,22 @@ public sealed class StatisticPlayerTurn
         if (owners is { Count: > 0 })
             record[key] = owners.ToDictionary(
                 entry => entry.Key.ToString(),
-                entry => (object?)entry.Value.Select(id => (object?)id.ToString()).ToList());
+                entry => (object?)entry.Value.Select(id => (object?)id.ToString()).ToList()
+            );
     }
 
-    /// <summary>Takes what is sound. Only an empty record is refused.</summary>
+    /// Takes what is sound. Only an empty record is refused.
     public bool fromDictionary(Dictionary<string, object?>? record)
     {
-        if (record is not { Count: > 0 }) return false;
+        if (record is not { Count: > 0 })
+            return false;
 
         foreach (var entry in objectsOf(record, "sieges"))
-            if (new StatisticSiege() is var siege && siege.fromDictionary(entry)) siegeStats.Add(siege);
+            if (new StatisticSiege() is var siege && siege.fromDictionary(entry))
+                siegeStats.Add(siege);
         foreach (var entry in objectsOf(record, "battles"))
-            if (new StatisticBattle() is var battle && battle.fromDictionary(entry)) battleStats.Add(battle);
+            if (new StatisticBattle() is var battle && battle.fromDictionary(entry))
+                battleStats.Add(battle);
         if (record.ContainsKey("income"))
             incomeDetails = StatisticIncomeDetails.fromDictionary(record["income"] as Dictionary<string, object?>);
 
@@ -121,7 +143,8 @@ public sealed class StatisticPlayerTurn
             hitUnits.Add(hit);
         }
 
-        if (record.ContainsKey("playerRes")) endTurnResources = readResources(record["playerRes"] as Dictionary<string, object?>);
+        if (record.ContainsKey("playerRes"))
+            endTurnResources = readResources(record["playerRes"] as Dictionary<string, object?>);
         endTurnTensionIndex = ParserUtil.getInt32FromDict(record, "ti", endTurnTensionIndex);
         return true;
     }
@@ -131,11 +154,13 @@ public sealed class StatisticPlayerTurn
 
     static Dictionary<Guid, List<Guid>>? readOwners(Dictionary<string, object?> record, string key)
     {
-        if (!record.TryGetValue(key, out var value)) return null;
+        if (!record.TryGetValue(key, out var value))
+            return null;
         Dictionary<Guid, List<Guid>> owners = [];
         if (value is Dictionary<string, object?> entries)
             foreach (string owner in entries.Keys)
-                if (Guid.TryParse(owner, out var id) && ParserUtil.getGuidListFromDict(entries, owner) is { Count: > 0 } held) owners[id] = held;
+                if (Guid.TryParse(owner, out var id) && ParserUtil.getGuidListFromDict(entries, owner) is { Count: > 0 } held)
+                    owners[id] = held;
         return owners;
     }
 
@@ -144,7 +169,8 @@ public sealed class StatisticPlayerTurn
         Dictionary<Guid, BasicResources> all = [];
         foreach (var (player, value) in entries ?? [])
         {
-            if (!Guid.TryParse(player, out var id) || value is not Dictionary<string, object?> entry) continue;
+            if (!Guid.TryParse(player, out var id) || value is not Dictionary<string, object?> entry)
+                continue;
             var resources = new BasicResources();
             resources.fromDictionary(entry);
             all[id] = resources;
@@ -154,7 +180,9 @@ public sealed class StatisticPlayerTurn
 
     public void updateIdModels(ScenarioController sc)
     {
-        foreach (var siege in siegeStats) siege.updateIdModels(sc);
-        foreach (var battle in battleStats) battle.updateIdModels(sc);
+        foreach (var siege in siegeStats)
+            siege.updateIdModels(sc);
+        foreach (var battle in battleStats)
+            battle.updateIdModels(sc);
     }
 }

@@ -1,33 +1,38 @@
 namespace Orvane.Rules;
 
-/// <summary>How the records of the statistics name other objects of the game in their file.</summary>
+/// How the records of the statistics name other objects of the game in their file.
 static class StatisticRecord
 {
     public static void writeId(Dictionary<string, object?> record, string key, QV_CoreModel? model)
     {
-        if (model is not null) record[key] = model.id.ToString();
+        if (model != null)
+            record[key] = model.id.ToString();
     }
 
     public static void writeIds(Dictionary<string, object?> record, string key, IReadOnlyCollection<QV_CoreModel>? models)
     {
-        if (models is { Count: > 0 }) record[key] = models.Select(model => (object?)model.id.ToString()).ToList();
+        if (models is { Count: > 0 })
+            record[key] = models.Select(model => (object?)model.id.ToString()).ToList();
     }
 
     public static void writeChange(Dictionary<string, object?> record, string key, SideResourcesTension change)
     {
-        if (change.type != SideResourcesTensionType.None) record[key] = change.toDictionary();
+        if (change.type != SideResourcesTensionType.None)
+            record[key] = change.toDictionary();
     }
 
     public static void writeGains(Dictionary<string, object?> record, string key, UnitEliminationGains gains)
     {
-        if (gains.side is not null) record[key] = gains.toDictionary();
+        if (gains.side != null)
+            record[key] = gains.toDictionary();
     }
 
     public static Guid readId(Dictionary<string, object?> record, string key) => ParserUtil.getGuidFromDict(record, key, Guid.Empty);
 
     public static QV_UnitStack? readStack(Dictionary<string, object?> record, string key)
     {
-        if (!record.TryGetValue(key, out var value)) return null;
+        if (!record.TryGetValue(key, out var value))
+            return null;
         var stack = new QV_UnitStack();
         stack.fromList(value as List<object?>);
         return stack;
@@ -35,7 +40,8 @@ static class StatisticRecord
 
     public static SideResourcesTension readChange(Dictionary<string, object?> record, string key, SideResourcesTension unwritten)
     {
-        if (!record.TryGetValue(key, out var value)) return unwritten;
+        if (!record.TryGetValue(key, out var value))
+            return unwritten;
         var change = new SideResourcesTension(SideResourcesTensionType.None);
         change.fromDictionary(value as Dictionary<string, object?>);
         return change;
@@ -43,7 +49,8 @@ static class StatisticRecord
 
     public static UnitEliminationGains readGains(Dictionary<string, object?> record, string key, UnitEliminationGains unwritten)
     {
-        if (!record.TryGetValue(key, out var value)) return unwritten;
+        if (!record.TryGetValue(key, out var value))
+            return unwritten;
         var gains = new UnitEliminationGains(null, null);
         gains.fromDictionary(value as Dictionary<string, object?>);
         return gains;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What one siege leaves behind.</summary>
+/// What one siege leaves behind.
 public sealed class StatisticSiege
 {
     public QV_Region? region { get; set; }
@@ -15,13 +15,13 @@ public sealed class StatisticSiege
     public UnitEliminationGains defKilledUnitsGains { get; set; } = new(null, null);
     public int diceResult { get; set; }
 
-    /// <summary>What the die was measured against.</summary>
+    /// What the die was measured against.
     public int defenseValue { get; set; }
 
     public QV_NationSide? attacker { get; set; }
     public QV_NationSide? defender { get; set; }
 
-    /// <summary>The besieger took the structure.</summary>
+    /// The besieger took the structure.
     public bool isSuccess { get; set; }
 
     public QV_UnitStack? engagedUnits { get; set; }
@@ -33,17 +33,23 @@ public sealed class StatisticSiege
     {
         foreach (var change in changes ?? [])
         {
-            if (change.side is null || change.type != SideResourcesTensionType.Structure) continue;
-            if (change.side.Equals(attacker)) atkResourcesTensionChanges = change;
-            else if (change.side.Equals(defender)) defResourcesTensionChanges = change;
+            if (change.side == null || change.type != SideResourcesTensionType.Structure)
+                continue;
+            if (change.side.Equals(attacker))
+                atkResourcesTensionChanges = change;
+            else if (change.side.Equals(defender))
+                defResourcesTensionChanges = change;
         }
     }
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        if (gains.side is null) return;
-        if (gains.side.Equals(attacker)) atkKilledUnitsGains.add(gains);
-        else if (gains.side.Equals(defender)) defKilledUnitsGains.add(gains);
+        if (gains.side == null)
+            return;
+        if (gains.side.Equals(attacker))
+            atkKilledUnitsGains.add(gains);
+        else if (gains.side.Equals(defender))
+            defKilledUnitsGains.add(gains);
     }
 
     public Dictionary<string, object?> toDictionary()
@@ -70,7 +76,8 @@ public sealed class StatisticSiege
 
     public bool fromDictionary(Dictionary<string, object?>? record)
     {
-        if (record is not { Count: > 0 }) return false;
+        if (record is not { Count: > 0 })
+            return false;
 
         region = new QV_Region(StatisticRecord.readId(record, "region"));
         structure = new QV_Structure(StatisticRecord.readId(record, "structure"));
@@ -93,12 +100,13 @@ public sealed class StatisticSiege
 
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is null) return;
+        if (sc == null)
+            return;
 
-        region = region is null ? null : sc.regions[region.id];
-        structure = structure is null ? null : sc.structures[structure.id];
-        attacker = attacker is null ? null : sc.nationSides[attacker.id];
-        defender = defender is null ? null : sc.nationSides[defender.id];
+        region = region == null ? null : sc.regions[region.id];
+        structure = structure == null ? null : sc.structures[structure.id];
+        attacker = attacker == null ? null : sc.nationSides[attacker.id];
+        defender = defender == null ? null : sc.nationSides[defender.id];
         engagedUnits?.updateIdModels(sc);
         atkKilledUnitsGains.updateIdModels(sc);
         defKilledUnitsGains.updateIdModels(sc);

@@ -1,33 +1,37 @@
 namespace Orvane.Rules;
 
-/// <summary>One turn of the game: a record for each player whose turn it was.</summary>
+/// One turn of the game: a record for each player whose turn it was.
 public sealed class StatisticTurn
 {
     readonly Dictionary<Guid, StatisticPlayerTurn> players = [];
 
-    public StatisticPlayerTurn? of(QV_Player? player) => player is null ? null : players.GetValueOrDefault(player.id);
+    public StatisticPlayerTurn? of(QV_Player? player) => player == null ? null : players.GetValueOrDefault(player.id);
 
-    /// <summary>The player's record, made on first use.</summary>
+    /// The player's record, made on first use.
     public StatisticPlayerTurn recordFor(QV_Player player)
     {
-        if (!players.TryGetValue(player.id, out var record)) players[player.id] = record = new();
+        if (!players.TryGetValue(player.id, out var record))
+            players[player.id] = record = new();
         return record;
     }
 
     public Dictionary<string, object?>? toDictionary() =>
         players.Count == 0 ? null : players.ToDictionary(entry => entry.Key.ToString(), entry => (object?)entry.Value.toDictionary());
 
-    /// <summary>A player whose entry cannot be read is left out, the others are kept.</summary>
+    /// A player whose entry cannot be read is left out, the others are kept.
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is not { Count: > 0 }) return false;
+        if (dictionary is not { Count: > 0 })
+            return false;
         foreach (var (key, value) in dictionary)
         {
-            if (!Guid.TryParse(key, out var id)) continue;
+            if (!Guid.TryParse(key, out var id))
+                continue;
             try
             {
                 var record = new StatisticPlayerTurn();
-                if (record.fromDictionary(value as Dictionary<string, object?>)) players.TryAdd(id, record);
+                if (record.fromDictionary(value as Dictionary<string, object?>))
+                    players.TryAdd(id, record);
             }
             catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
             {
@@ -39,6 +43,7 @@ public sealed class StatisticTurn
 
     public void updateIdModels(ScenarioController sc)
     {
-        foreach (var record in players.Values) record.updateIdModels(sc);
+        foreach (var record in players.Values)
+            record.updateIdModels(sc);
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The tension between the nations reaches or leaves a threshold.</summary>
+/// The tension between the nations reaches or leaves a threshold.
 public sealed class TensionIndexVictoryCondition() : VictoryCondition(VictoryConditionType.TensionIndex)
 {
     public ValueComparison tiComparison { get; set; }

@@ -2,16 +2,17 @@ namespace Orvane.Rules;
 
 public abstract partial class VictoryCondition
 {
-    /// <summary>None for a kind without a class of its own: such an entry of a file is left out.</summary>
-    public static VictoryCondition? create(VictoryConditionType type) => type switch
-    {
-        VictoryConditionType.TensionIndex => new TensionIndexVictoryCondition(),
-        VictoryConditionType.OccupiedZone => new OccupiedZoneVictoryCondition(),
-        VictoryConditionType.EliminatedUnits => new EliminatedUnitsVictoryCondition(),
-        VictoryConditionType.HighestVP => new HighestVPVictoryCondition(),
-        VictoryConditionType.GoalVP => new GoalVPVictoryCondition(),
-        _ => null,
-    };
+    /// None for a kind without a class of its own: such an entry of a file is left out.
+    public static VictoryCondition? create(VictoryConditionType type) =>
+        type switch
+        {
+            VictoryConditionType.TensionIndex => new TensionIndexVictoryCondition(),
+            VictoryConditionType.OccupiedZone => new OccupiedZoneVictoryCondition(),
+            VictoryConditionType.EliminatedUnits => new EliminatedUnitsVictoryCondition(),
+            VictoryConditionType.HighestVP => new HighestVPVictoryCondition(),
+            VictoryConditionType.GoalVP => new GoalVPVictoryCondition(),
+            _ => null,
+        };
 
     // These two are added by the game itself and stand in no scenario file, so a save must carry them whole.
     bool isMadeByTheGame => type is VictoryConditionType.HighestVP or VictoryConditionType.GoalVP;
@@ -28,23 +29,28 @@ public abstract partial class VictoryCondition
             record["outcome"] = outcomeType;
             record["evaluation"] = evaluationTime;
             record["description"] = description;
-            if (side is not null) record["sideId"] = side.id.ToString();
+            if (side != null)
+                record["sideId"] = side.id.ToString();
         }
         return record;
     }
 
-    /// <summary>The first record defines the condition; one laid over it, as a save is, changes only its state.</summary>
+    /// The first record defines the condition; one laid over it, as a save is, changes only its state.
     public override bool fromDictionary(Dictionary<string, object?>? record)
     {
-        if (record is null) return false;
+        if (record == null)
+            return false;
 
         enabledByItself = ParserUtil.getBooleanFromDict(record, "enabled", enabledByItself);
         turnMet = ParserUtil.getInt32FromDict(record, "turnMet", turnMet);
         readModificators(record, alreadyLoaded, "modificators");
-        if (alreadyLoaded) return true;
-        if (!base.fromDictionary(record)) return false;
+        if (alreadyLoaded)
+            return true;
+        if (!base.fromDictionary(record))
+            return false;
 
-        if (record.ContainsKey("sideId")) side = new QV_NationSide(ParserUtil.getGuidFromDict(record, "sideId", Guid.Empty));
+        if (record.ContainsKey("sideId"))
+            side = new QV_NationSide(ParserUtil.getGuidFromDict(record, "sideId", Guid.Empty));
         outcomeType = ParserUtil.getEnumFromDict(record, "outcome", outcomeType);
         description = ParserUtil.getStringFromDict(record, "description", description);
         evaluationTime = ParserUtil.getEnumFromDict(record, "evaluation", evaluationTime);
@@ -61,13 +67,14 @@ public abstract partial class VictoryCondition
 
     public void updateIdModels(ScenarioController sc)
     {
-        if (side is not null) side = sc.nationSides[side.id];
+        if (side != null)
+            side = sc.nationSides[side.id];
         updateIdModelsImpl(sc);
     }
 
     protected virtual void updateIdModelsImpl(ScenarioController sc) { }
 
-    /// <summary>The registered objects with these ids; what is gone from the scenario no longer counts.</summary>
-    protected static List<T> registered<T>(List<T> placeholders, Func<Guid, T?> find) where T : QV_CoreModel =>
-        placeholders.Select(one => find(one.id)).OfType<T>().ToList();
+    /// The registered objects with these ids; what is gone from the scenario no longer counts.
+    protected static List<T> registered<T>(List<T> placeholders, Func<Guid, T?> find)
+        where T : QV_CoreModel => placeholders.Select(one => find(one.id)).OfType<T>().ToList();
 }

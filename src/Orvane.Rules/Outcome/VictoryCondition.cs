@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A rule of the scenario that, once met, makes the player of one side win or lose.</summary>
+/// A rule of the scenario that, once met, makes the player of one side win or lose.
 public abstract partial class VictoryCondition : ModifiedModel
 {
     protected VictoryCondition(VictoryConditionType type) => this.type = type;
@@ -9,27 +9,29 @@ public abstract partial class VictoryCondition : ModifiedModel
     public QV_NationSide? side { get; set; }
     public PlayerOutcomeType outcomeType { get; set; }
 
-    /// <summary>Key of the text that the end-of-turn and end-of-game screens show.</summary>
+    /// Key of the text that the end-of-turn and end-of-game screens show.
     public string description { get; set; } = "";
 
     public VictoryConditionEvaluationTime evaluationTime { get; set; }
     public int evaluationFirstTurn { get; set; }
     public int evaluationLastTurn { get; set; }
 
-    /// <summary>The turn in which the condition was first met; -1 until then.</summary>
+    /// The turn in which the condition was first met; -1 until then.
     public int turnMet { get; set; } = -1;
 
     bool enabledByItself = true;
 
-    /// <summary>The latest card that switches the condition on or off decides, else its own setting.</summary>
+    /// The latest card that switches the condition on or off decides, else its own setting.
     public bool enabled
     {
         get
         {
             for (int i = modificators.count - 1; i >= 0; i--)
             {
-                if (modificators[i].effect == ModificatorEffectType.EnableVictoryCondition) return true;
-                if (modificators[i].effect == ModificatorEffectType.DisableVictoryCondition) return false;
+                if (modificators[i].effect == ModificatorEffectType.EnableVictoryCondition)
+                    return true;
+                if (modificators[i].effect == ModificatorEffectType.DisableVictoryCondition)
+                    return false;
             }
             return enabledByItself;
         }
@@ -37,45 +39,51 @@ public abstract partial class VictoryCondition : ModifiedModel
 
     public void setEnabled(bool enabled) => enabledByItself = enabled;
 
-    /// <summary>A condition once met stays met for as long as it is enabled.</summary>
+    /// A condition once met stays met for as long as it is enabled.
     public bool evaluate(ScenarioController? sc)
     {
-        if (sc?.current is null || !enabled) return false;
-        if (turnMet >= 0) return true;
-        if (!evaluateImpl(sc)) return false;
+        if (sc?.current == null || !enabled)
+            return false;
+        if (turnMet >= 0)
+            return true;
+        if (!evaluateImpl(sc))
+            return false;
         turnMet = sc.currentTurn;
         return true;
     }
 
     protected abstract bool evaluateImpl(ScenarioController sc);
 
-    /// <summary>Whether the condition is asked at the end of this turn.</summary>
-    public bool isDue(int turn, int lastTurn) => evaluationTime switch
-    {
-        VictoryConditionEvaluationTime.EndEachTurnVC => true,
-        VictoryConditionEvaluationTime.EndGameVC => turn == lastTurn,
-        VictoryConditionEvaluationTime.EndSpecifiedTurnsVC => turn >= evaluationFirstTurn && turn <= evaluationLastTurn,
-        _ => false,
-    };
+    /// Whether the condition is asked at the end of this turn.
+    public bool isDue(int turn, int lastTurn) =>
+        evaluationTime switch
+        {
+            VictoryConditionEvaluationTime.EndEachTurnVC => true,
+            VictoryConditionEvaluationTime.EndGameVC => turn == lastTurn,
+            VictoryConditionEvaluationTime.EndSpecifiedTurnsVC => turn >= evaluationFirstTurn && turn <= evaluationLastTurn,
+            _ => false,
+        };
 
     public static bool isPrioritaryVCType(VictoryConditionType type) =>
         type is VictoryConditionType.TensionIndex or VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits;
 
-    /// <summary>What is applied first: points count only after every goal on the map has been applied.</summary>
+    /// What is applied first: points count only after every goal on the map has been applied.
     public static List<VictoryCondition> getPrioritaryVC(List<VictoryCondition>? conditions)
     {
-        if (conditions is null) return [];
+        if (conditions == null)
+            return [];
         var first = conditions.FindAll(condition => isPrioritaryVCType(condition.type));
         return first.Count > 0 ? first : [.. conditions];
     }
 
-    /// <summary>How many of a set must pass, for the conditions that count places, units or nations.</summary>
-    protected static bool matches(ConditionOptionsOperator wanted, int count, int all, int min, int max) => wanted switch
-    {
-        ConditionOptionsOperator.AllOptions => count == all,
-        ConditionOptionsOperator.NoneOption => count == 0,
-        ConditionOptionsOperator.AnyOption => count >= 1,
-        ConditionOptionsOperator.InRange => count >= min && count <= max,
-        _ => false,
-    };
+    /// How many of a set must pass, for the conditions that count places, units or nations.
+    protected static bool matches(ConditionOptionsOperator wanted, int count, int all, int min, int max) =>
+        wanted switch
+        {
+            ConditionOptionsOperator.AllOptions => count == all,
+            ConditionOptionsOperator.NoneOption => count == 0,
+            ConditionOptionsOperator.AnyOption => count >= 1,
+            ConditionOptionsOperator.InRange => count >= min && count <= max,
+            _ => false,
+        };
 }

@@ -1,14 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>Gold and victory points: a treasury, an income, a price, a gain.</summary>
+/// Gold and victory points: a treasury, an income, a price, a gain.
 public class BasicResources
 {
     public int income { get; set; }
     public int victoryPoints { get; set; }
 
     public BasicResources() { }
+
     public BasicResources(int income, int victoryPoints) => (this.income, this.victoryPoints) = (income, victoryPoints);
-    public BasicResources(BasicResources? other) : this(other?.income ?? 0, other?.victoryPoints ?? 0) { }
+
+    public BasicResources(BasicResources? other)
+        : this(other?.income ?? 0, other?.victoryPoints ?? 0) { }
 
     public bool isEmpty => income == 0 && victoryPoints == 0;
 
@@ -23,7 +26,8 @@ public class BasicResources
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         income = ParserUtil.getInt32FromDict(dictionary, "income", income);
         victoryPoints = ParserUtil.getInt32FromDict(dictionary, "victoryPoints", victoryPoints);
         return true;

@@ -1,10 +1,10 @@
 namespace Orvane.Rules;
 
-/// <summary>Fills one registry from one data file, and writes one dictionary to one file.</summary>
+/// Fills one registry from one data file, and writes one dictionary to one file.
 public static class DatabaseManager
 {
-    /// <summary>Several registries may read one file. False when there is no such file or it cannot be read; the log then
-    /// says why.</summary>
+    /// Several registries may read one file. False when there is no such file or it cannot be read; the log then
+    /// says why.
     public static bool load(string pathToFile, params CoreController[] registries)
     {
         string type = registries[0].GetType().Name;
@@ -14,7 +14,8 @@ public static class DatabaseManager
             foreach (var registry in registries)
             {
                 type = registry.GetType().Name;
-                if (!registry.fromDictionary(file)) return false;
+                if (!registry.fromDictionary(file))
+                    return false;
             }
             return true;
         }

@@ -5,6 +5,7 @@ public static partial class GM
     public static ScenarioController sc => scenarioController;
 
     public static QV_UserProfile userProfile => sc.userProfile;
+
     public static void saveUserProfile() => userProfile.save(true);
 
     public static QV_ScenarioModel? currentScenario => sc.current;

@@ -2,21 +2,25 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// A saved game's folder. A game is written whole into a new folder beside the old one, then the two are swapped: whenever
 /// the program dies, the old game or the new one stands there whole.
-/// </summary>
 public static class GameFolder
 {
     public static readonly string[] filesOfEverySave =
     [
-        PathGameData.regionsDataFilename, PathGameData.scenarioDataFileName, PathGameData.nationsDataFileName,
-        PathGameData.playersDataFileName, PathGameData.unitsDataFileName, PathGameData.structuresDataFilename,
-        PathGameData.theatersDataFileName, PathGameData.cardsDataFileName, PathGameData.terrainsDataFileName,
+        PathGameData.regionsDataFilename,
+        PathGameData.scenarioDataFileName,
+        PathGameData.nationsDataFileName,
+        PathGameData.playersDataFileName,
+        PathGameData.unitsDataFileName,
+        PathGameData.structuresDataFilename,
+        PathGameData.theatersDataFileName,
+        PathGameData.cardsDataFileName,
+        PathGameData.terrainsDataFileName,
         PathGameData.phasesDataFileName,
     ];
 
-    /// <summary>The statistics join once there are any.</summary>
+    /// The statistics join once there are any.
     public static readonly string[] allFiles = [.. filesOfEverySave, PathGameData.statisticsDataFileName];
 
     // No player can type a point into the name of a save.
@@ -39,9 +43,9 @@ public static class GameFolder
             keepOtherFiles(folder, beside);
         });
 
-    /// <summary>Puts a copy of a saved game in place of another, as autosaves move up.</summary>
-    public static void copy(string game, string folder) => replace(folder, beside =>
-        SystemUtil.copyDir(game, beside, copySubDirs: true, overwriteFiles: true, deleteDestFirst: false));
+    /// Puts a copy of a saved game in place of another, as autosaves move up.
+    public static void copy(string game, string folder) =>
+        replace(folder, beside => SystemUtil.copyDir(game, beside, copySubDirs: true, overwriteFiles: true, deleteDestFirst: false));
 
     static void replace(string folder, Action<string> fill)
     {
@@ -52,7 +56,8 @@ public static class GameFolder
         {
             Directory.CreateDirectory(beside);
             fill(beside);
-            if (Directory.Exists(folder)) Directory.Move(folder, folder + ofOld);
+            if (Directory.Exists(folder))
+                Directory.Move(folder, folder + ofOld);
             Directory.Move(beside, folder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -63,38 +68,53 @@ public static class GameFolder
         finishSwap(folder);
     }
 
-    /// <summary>What somebody else has put beside the game's files is not ours to lose.</summary>
+    /// What somebody else has put beside the game's files is not ours to lose.
     static void keepOtherFiles(string folder, string beside)
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         foreach (string path in Directory.EnumerateFiles(folder))
         {
             string name = Path.GetFileName(path);
-            if (!allFiles.Contains(name)) File.Copy(path, Path.Combine(beside, name));
+            if (!allFiles.Contains(name))
+                File.Copy(path, Path.Combine(beside, name));
         }
         foreach (string path in Directory.EnumerateDirectories(folder))
-            SystemUtil.copyDir(path, Path.Combine(beside, Path.GetFileName(path)),
-                copySubDirs: true, overwriteFiles: true, deleteDestFirst: false);
+            SystemUtil.copyDir(
+                path,
+                Path.Combine(beside, Path.GetFileName(path)),
+                copySubDirs: true,
+                overwriteFiles: true,
+                deleteDestFirst: false
+            );
     }
 
-    /// <summary>Finishes a save that was cut off, or takes back what it had begun.</summary>
+    /// Finishes a save that was cut off, or takes back what it had begun.
     public static void finishSwap(string folder)
     {
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        string old = folder + ofOld, beside = folder + ofNew;
+        string old = folder + ofOld,
+            beside = folder + ofNew;
 
         // The old game steps aside only once the new one is whole.
-        if (!Directory.Exists(folder) && Directory.Exists(old)) Directory.Move(Directory.Exists(beside) ? beside : old, folder);
-        if (Directory.Exists(beside)) Directory.Delete(beside, recursive: true);
-        if (Directory.Exists(old)) Directory.Delete(old, recursive: true);
+        if (!Directory.Exists(folder) && Directory.Exists(old))
+            Directory.Move(Directory.Exists(beside) ? beside : old, folder);
+        if (Directory.Exists(beside))
+            Directory.Delete(beside, recursive: true);
+        if (Directory.Exists(old))
+            Directory.Delete(old, recursive: true);
     }
 
-    /// <summary>For every game in the folder. To be called before its games are listed.</summary>
+    /// For every game in the folder. To be called before its games are listed.
     public static void finishSwaps(string parent)
     {
-        if (!Directory.Exists(parent)) return;
-        var cutOff = (SystemUtil.getAllDirNameFromPath(parent) ?? []).Select(folder => folder.FullName)
-            .Where(isPartOfSwap).Select(path => path[..path.LastIndexOf('.')]).Distinct();
+        if (!Directory.Exists(parent))
+            return;
+        var cutOff = (SystemUtil.getAllDirNameFromPath(parent) ?? [])
+            .Select(folder => folder.FullName)
+            .Where(isPartOfSwap)
+            .Select(path => path[..path.LastIndexOf('.')])
+            .Distinct();
         foreach (string folder in cutOff)
         {
             try

@@ -1,13 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>A day and time before or after the start of the common era. There is no year 0.</summary>
+/// A day and time before or after the start of the common era. There is no year 0.
 public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 {
-    public enum HistoricalDateEraType { BC, AD }
+    public enum HistoricalDateEraType
+    {
+        BC,
+        AD,
+    }
 
     public HistoricalDateEraType era { get; set; } = HistoricalDateEraType.AD;
 
-    /// <summary>Within the era: in BC its year counts back from 1 BC, while months and days run forward.</summary>
+    /// Within the era: in BC its year counts back from 1 BC, while months and days run forward.
     public DateTime date { get; set; } = Clock.now;
 
     public void setDate(int year, int month, int day, HistoricalDateEraType era) => setDateTime(0, 0, 0, year, month, day, era);
@@ -15,11 +19,17 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
     public void setDateTime(int hour, int minute, int second, int year, int month, int day, HistoricalDateEraType era)
     {
         date = new DateTime(
-            Math.Max(1, year), Math.Max(1, month), Math.Max(1, day), Math.Max(0, hour), Math.Max(0, minute), Math.Max(0, second));
+            Math.Max(1, year),
+            Math.Max(1, month),
+            Math.Max(1, day),
+            Math.Max(0, hour),
+            Math.Max(0, minute),
+            Math.Max(0, second)
+        );
         this.era = era;
     }
 
-    /// <summary>A negative year lies before the common era.</summary>
+    /// A negative year lies before the common era.
     public void setYear(int year)
     {
         int number = Math.Max(1, Math.Abs(year));
@@ -30,15 +40,25 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
     static int dayIn(int year, DateTime date) => Math.Min(date.Day, DateTime.DaysInMonth(year, date.Month));
 
     public void addMillenium(int n) => addYear(1000 * n);
+
     public void addCentury(int n) => addYear(100 * n);
+
     public void addDecade(int n) => addYear(10 * n);
+
     public void addYear(int n) => become(date.AddYears(n));
+
     public void addMonth(int n) => become(date.AddMonths(n));
+
     public void addWeek(int n) => addDay(7 * n);
+
     public void addDay(int n) => become(date.AddDays(n));
+
     public void addHalfDay(int n) => addHour(12 * n);
+
     public void addHour(int n) => become(date.AddHours(n));
+
     public void addMinute(int n) => become(date.AddMinutes(n));
+
     public void addSecond(int n) => become(date.AddSeconds(n));
 
     void become(DateTime sum)
@@ -51,20 +71,22 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 
         int year = 2 * date.Year - sum.Year;
         var newEra = year >= 1 ? HistoricalDateEraType.BC : HistoricalDateEraType.AD;
-        if (year < 1) year = 1 - year;
+        if (year < 1)
+            year = 1 - year;
         setDateTime(sum.Hour, sum.Minute, sum.Second, year, sum.Month, dayIn(year, sum), newEra);
     }
 
-    public Dictionary<string, object?> toDictionary() => new()
-    {
-        ["year"] = date.Year,
-        ["month"] = date.Month,
-        ["day"] = date.Day,
-        ["hour"] = date.Hour,
-        ["minute"] = date.Minute,
-        ["second"] = date.Second,
-        ["bc"] = era == HistoricalDateEraType.BC,
-    };
+    public Dictionary<string, object?> toDictionary() =>
+        new()
+        {
+            ["year"] = date.Year,
+            ["month"] = date.Month,
+            ["day"] = date.Day,
+            ["hour"] = date.Hour,
+            ["minute"] = date.Minute,
+            ["second"] = date.Second,
+            ["bc"] = era == HistoricalDateEraType.BC,
+        };
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
@@ -77,25 +99,28 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
             ParserUtil.getInt32FromDict(dictionary, "year", date.Year),
             ParserUtil.getInt32FromDict(dictionary, "month", known.Month),
             ParserUtil.getInt32FromDict(dictionary, "day", known.Day),
-            ParserUtil.getBooleanFromDict(dictionary, "bc", false) ? HistoricalDateEraType.BC : HistoricalDateEraType.AD);
+            ParserUtil.getBooleanFromDict(dictionary, "bc", false) ? HistoricalDateEraType.BC : HistoricalDateEraType.AD
+        );
         return true;
     }
 
-    /// <summary>As players read it: 15 March 44 BC.</summary>
+    /// As players read it: 15 March 44 BC.
     public string toDateString() =>
         $"{date.Day} {Languages.monthName(L.currentLocale, date.Month)} {date.Year}{(era == HistoricalDateEraType.BC ? " " + L.str("General_BC_Era") : "")}";
 
     public override string ToString() => $"{date} {era}";
 
     public int CompareTo(HistoricalDate? other) =>
-        other is null ? 1
+        other == null ? 1
         : era != other.era ? era.CompareTo(other.era)
-        : era == HistoricalDateEraType.AD ? date.CompareTo(other.date) : other.date.CompareTo(date);
+        : era == HistoricalDateEraType.AD ? date.CompareTo(other.date)
+        : other.date.CompareTo(date);
 
-    public int CompareTo(object? other) => other switch
-    {
-        null => 1,
-        HistoricalDate another => CompareTo(another),
-        _ => throw new ArgumentException("Object is not a HistoricalDate"),
-    };
+    public int CompareTo(object? other) =>
+        other switch
+        {
+            null => 1,
+            HistoricalDate another => CompareTo(another),
+            _ => throw new ArgumentException("Object is not a HistoricalDate"),
+        };
 }

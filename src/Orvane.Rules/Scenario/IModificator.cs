@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Carries modifiers: nations, sides, regions, structures, units, stacks, connections, phases, conditions, battles.</summary>
+/// Carries modifiers: nations, sides, regions, structures, units, stacks, connections, phases, conditions, battles.
 public interface IModificator
 {
     void addModificator(Modificator mod);
     void removeModificator(Modificator mod, bool force);
 
-    /// <summary>Takes away what the object or card effect with this id has placed.</summary>
+    /// Takes away what the object or card effect with this id has placed.
     void removeModificators(Guid id, bool force);
 
     void removeModificators(ModificatorEffectType modType, bool force);
 
-    /// <summary>A list of one's own: changing it changes nothing here.</summary>
+    /// A list of one's own: changing it changes nothing here.
     ModificatorList getModificators();
 }

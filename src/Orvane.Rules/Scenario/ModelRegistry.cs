@@ -2,11 +2,10 @@ using System.Collections;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// Keeps the objects of one kind in file order and finds them by Guid through an index. A file laid over a registry
 /// changes the objects that it names, adds the ones that it introduces and leaves the others as they are.
-/// </summary>
-public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumerable<T> where T : QV_CoreModel
+public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumerable<T>
+    where T : QV_CoreModel
 {
     readonly List<T> items = [];
     readonly Dictionary<Guid, T> byId = [];
@@ -14,13 +13,13 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
     public int count => items.Count;
     protected IReadOnlyList<T> all => items;
 
-    /// <summary>None outside the list.</summary>
+    /// None outside the list.
     public T? this[int index] => index >= 0 && index < items.Count ? items[index] : null;
 
-    /// <summary>None for the empty Guid and for one that nothing here has.</summary>
+    /// None for the empty Guid and for one that nothing here has.
     public T? this[Guid id] => byId.GetValueOrDefault(id);
 
-    public bool contains(T? model) => model is not null && byId.ContainsKey(model.id);
+    public bool contains(T? model) => model != null && byId.ContainsKey(model.id);
 
     public virtual void reset()
     {
@@ -28,14 +27,15 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
         byId.Clear();
     }
 
-    /// <summary>Appends the object. Where two have the same id, the first is the one found by it.</summary>
+    /// Appends the object. Where two have the same id, the first is the one found by it.
     protected void register(T model)
     {
         items.Add(model);
-        if (model.hasValidID()) byId.TryAdd(model.id, model);
+        if (model.hasValidID())
+            byId.TryAdd(model.id, model);
     }
 
-    /// <summary>A new object for an id met in a file. None leaves the entry out.</summary>
+    /// A new object for an id met in a file. None leaves the entry out.
     protected abstract T? create(Guid id, Dictionary<string, object?> entry);
 
     public override Dictionary<string, object?> toDictionary() =>
@@ -43,17 +43,23 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !dictionary.TryGetValue(fileKey, out var value)) return false;
-        if (value is not List<object?> entries) throw new FormatException($"\"{fileKey}\" is no list");
+        if (dictionary == null || !dictionary.TryGetValue(fileKey, out var value))
+            return false;
+        if (value is not List<object?> entries)
+            throw new FormatException($"\"{fileKey}\" is no list");
 
         foreach (var one in entries)
         {
-            if (one is null) continue;
-            if (one is not Dictionary<string, object?> entry) throw new FormatException($"\"{fileKey}\" lists something that is no object");
+            if (one == null)
+                continue;
+            if (one is not Dictionary<string, object?> entry)
+                throw new FormatException($"\"{fileKey}\" lists something that is no object");
 
             var id = QV_CoreModel.idFromDictionary(entry);
-            if (id == Guid.Empty) continue;
-            if (this[id] is { } known) known.fromDictionary(entry);
+            if (id == Guid.Empty)
+                continue;
+            if (this[id] is { } known)
+                known.fromDictionary(entry);
             else if (create(id, entry) is { } model)
             {
                 model.fromDictionary(entry);
@@ -64,6 +70,8 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
     }
 
     public List<T>.Enumerator GetEnumerator() => items.GetEnumerator();
+
     IEnumerator<T> IEnumerable<T>.GetEnumerator() => items.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
 }

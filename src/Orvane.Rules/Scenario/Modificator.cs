@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>One change of a value or a rule, with what made it and how long it lasts. A value: every carrier has its own.</summary>
+/// One change of a value or a rule, with what made it and how long it lasts. A value: every carrier has its own.
 public struct Modificator : IEquatable<Modificator>
 {
     string? text;
@@ -11,25 +11,37 @@ public struct Modificator : IEquatable<Modificator>
     public ModificatorType type { get; set; }
     public GamePhaseType phase { get; set; }
 
-    /// <summary>The object or card effect that made the modifier; empty when none did.</summary>
+    /// The object or card effect that made the modifier; empty when none did.
     public Guid originObjectId { get; set; }
 
     public double value { get; set; }
-    public string description { readonly get => text ?? ""; set => text = value; }
+    public string description
+    {
+        readonly get => text ?? "";
+        set => text = value;
+    }
 
-    /// <summary>The objects that the modifier speaks of.</summary>
+    /// The objects that the modifier speaks of.
     public List<Guid>? refIds { get; set; }
 
     public List<string>? strings { get; set; }
     public bool isInternal { get; set; }
 
-    /// <summary>Whether an ordinary removal may take it away; a forced one always does.</summary>
+    /// Whether an ordinary removal may take it away; a forced one always does.
     public bool removable { get; set; }
 
     public int turn { get; set; }
 
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, GamePhaseType phase, Guid originObjectId, bool isInternal)
+    public Modificator(
+        ModificatorEffectType effect,
+        ModificatorType type,
+        ModificatorDurationType duration,
+        string description,
+        double value,
+        GamePhaseType phase,
+        Guid originObjectId,
+        bool isInternal
+    )
     {
         id = SystemUtil.newGuid();
         this.effect = effect;
@@ -44,79 +56,111 @@ public struct Modificator : IEquatable<Modificator>
         turn = -1;
     }
 
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, GamePhaseType phase, bool isInternal)
+    public Modificator(
+        ModificatorEffectType effect,
+        ModificatorType type,
+        ModificatorDurationType duration,
+        string description,
+        double value,
+        GamePhaseType phase,
+        bool isInternal
+    )
         : this(effect, type, duration, description, value, phase, Guid.Empty, isInternal) { }
 
-    public Modificator(ModificatorEffectType effect, ModificatorType type, ModificatorDurationType duration, string description,
-        double value, bool isInternal)
+    public Modificator(
+        ModificatorEffectType effect,
+        ModificatorType type,
+        ModificatorDurationType duration,
+        string description,
+        double value,
+        bool isInternal
+    )
         : this(effect, type, duration, description, value, GamePhaseType.None, Guid.Empty, isInternal) { }
 
-    /// <summary>A copy with an id and lists of its own.</summary>
+    /// A copy with an id and lists of its own.
     public Modificator(Modificator mod)
     {
         this = mod;
         id = SystemUtil.newGuid();
-        refIds = mod.refIds is null ? null : [.. mod.refIds];
-        strings = mod.strings is null ? null : [.. mod.strings];
+        refIds = mod.refIds == null ? null : [.. mod.refIds];
+        strings = mod.strings == null ? null : [.. mod.strings];
     }
 
-    public Modificator(Modificator mod, int newValue) : this(mod) => value = newValue;
+    public Modificator(Modificator mod, int newValue)
+        : this(mod) => value = newValue;
 
     public readonly int valueAsInt() => (int)value;
+
     public readonly bool valueAsBool() => value > 0;
+
     public readonly float valueAsFloat() => (float)value;
 
     public readonly bool isMalus => type == ModificatorType.Malus;
 
     public readonly int countStrings => strings?.Count ?? 0;
+
     public readonly bool hasStrings() => countStrings > 0;
+
     public readonly bool hasStrings(int count) => countStrings == count;
 
     public readonly string getString(int index) =>
         strings is { Count: > 0 } ? strings[index] : throw new InvalidOperationException("No strings in modificator.");
 
     public readonly bool Equals(Modificator other) => id == other.id;
+
     public override readonly bool Equals(object? other) => other is Modificator mod && Equals(mod);
+
     public override readonly int GetHashCode() => id.GetHashCode();
+
     public override readonly string ToString() => toString();
 
     public readonly string toString() =>
         $"Effect {effect} - Value {value} - Type {type} - Phase {phase} - Desc {(description == "" ? "None" : description)}"
         + $" - Duration {duration} - RefObj {originObjectId}";
 
-    public static DomainType getDomainForEffect(ModificatorEffectType effect) => effect switch
-    {
-        ModificatorEffectType.SideAirAttackChange or ModificatorEffectType.SideAirAttackChangeDefender
-            or ModificatorEffectType.SideAirAttackChangeAttacker or ModificatorEffectType.NoAirMove
+    public static DomainType getDomainForEffect(ModificatorEffectType effect) =>
+        effect switch
+        {
+            ModificatorEffectType.SideAirAttackChange
+            or ModificatorEffectType.SideAirAttackChangeDefender
+            or ModificatorEffectType.SideAirAttackChangeAttacker
+            or ModificatorEffectType.NoAirMove
             or ModificatorEffectType.AirAttackModifier => DomainType.Air,
-        ModificatorEffectType.SideLandAttackChange or ModificatorEffectType.SideLandAttackChangeDefender
-            or ModificatorEffectType.SideLandAttackChangeAttacker or ModificatorEffectType.NoLandMove
+            ModificatorEffectType.SideLandAttackChange
+            or ModificatorEffectType.SideLandAttackChangeDefender
+            or ModificatorEffectType.SideLandAttackChangeAttacker
+            or ModificatorEffectType.NoLandMove
             or ModificatorEffectType.LandAttackModifier => DomainType.Land,
-        ModificatorEffectType.SideSeaAttackChange or ModificatorEffectType.SideSeaAttackChangeDefender
-            or ModificatorEffectType.SideSeaAttackChangeAttacker or ModificatorEffectType.NoSeaMove
+            ModificatorEffectType.SideSeaAttackChange
+            or ModificatorEffectType.SideSeaAttackChangeDefender
+            or ModificatorEffectType.SideSeaAttackChangeAttacker
+            or ModificatorEffectType.NoSeaMove
             or ModificatorEffectType.SeaAttackModifier => DomainType.Sea,
-        ModificatorEffectType.SideSpaceAttackChange or ModificatorEffectType.SideSpaceAttackChangeDefender
-            or ModificatorEffectType.SideSpaceAttackChangeAttacker or ModificatorEffectType.NoSpaceMove
+            ModificatorEffectType.SideSpaceAttackChange
+            or ModificatorEffectType.SideSpaceAttackChangeDefender
+            or ModificatorEffectType.SideSpaceAttackChangeAttacker
+            or ModificatorEffectType.NoSpaceMove
             or ModificatorEffectType.SpaceAttackModifier => DomainType.Space,
-        _ => DomainType.None,
-    };
+            _ => DomainType.None,
+        };
 
-    public static ModificatorEffectType getUnitEffectForCombatDomain(DomainType domain) => domain switch
-    {
-        DomainType.Land => ModificatorEffectType.LandAttackModifier,
-        DomainType.Sea => ModificatorEffectType.SeaAttackModifier,
-        DomainType.Air => ModificatorEffectType.AirAttackModifier,
-        DomainType.Space => ModificatorEffectType.SpaceAttackModifier,
-        _ => ModificatorEffectType.None,
-    };
+    public static ModificatorEffectType getUnitEffectForCombatDomain(DomainType domain) =>
+        domain switch
+        {
+            DomainType.Land => ModificatorEffectType.LandAttackModifier,
+            DomainType.Sea => ModificatorEffectType.SeaAttackModifier,
+            DomainType.Air => ModificatorEffectType.AirAttackModifier,
+            DomainType.Space => ModificatorEffectType.SpaceAttackModifier,
+            _ => ModificatorEffectType.None,
+        };
 
-    public static ModificatorEffectType getConnectionNoMoveEffectForDomain(DomainType domain) => domain switch
-    {
-        DomainType.Land => ModificatorEffectType.NoLandMove,
-        DomainType.Sea => ModificatorEffectType.NoSeaMove,
-        DomainType.Air => ModificatorEffectType.NoAirMove,
-        DomainType.Space => ModificatorEffectType.NoSpaceMove,
-        _ => ModificatorEffectType.None,
-    };
+    public static ModificatorEffectType getConnectionNoMoveEffectForDomain(DomainType domain) =>
+        domain switch
+        {
+            DomainType.Land => ModificatorEffectType.NoLandMove,
+            DomainType.Sea => ModificatorEffectType.NoSeaMove,
+            DomainType.Air => ModificatorEffectType.NoAirMove,
+            DomainType.Space => ModificatorEffectType.NoSpaceMove,
+            _ => ModificatorEffectType.None,
+        };
 }

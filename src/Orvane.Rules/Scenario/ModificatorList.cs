@@ -5,10 +5,8 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// The modifiers of one object, in the order they came. Ordinary removals leave the entries that are not removable;
 /// forced ones take them too.
-/// </summary>
 public class ModificatorList : IEnumerable<Modificator>
 {
     public ModificatorList() { }
@@ -20,30 +18,35 @@ public class ModificatorList : IEnumerable<Modificator>
     public List<Modificator> list { get; } = [];
     public int count => list.Count;
 
-    /// <summary>An empty modifier outside the list.</summary>
+    /// An empty modifier outside the list.
     public Modificator this[int index] => index >= 0 && index < list.Count ? list[index] : default;
 
     public Modificator first() => this[0];
+
     public Modificator last() => this[count - 1];
 
     public void add(Modificator mod) => list.Add(mod);
 
     public void add(ModificatorList? mod)
     {
-        if (mod is not null) list.AddRange(mod.list);
+        if (mod != null)
+            list.AddRange(mod.list);
     }
 
     public bool replace(Modificator oldMod, Modificator newMod)
     {
         int index = list.IndexOf(oldMod);
-        if (index < 0) return false;
+        if (index < 0)
+            return false;
         list[index] = newMod;
         return true;
     }
 
-    /// <summary>Where an entry of the same effect, phase and origin stands; its own id does not count.</summary>
-    public int indexOf(Modificator modificator) => list.FindIndex(entry =>
-        entry.effect == modificator.effect && entry.phase == modificator.phase && entry.originObjectId == modificator.originObjectId);
+    /// Where an entry of the same effect, phase and origin stands; its own id does not count.
+    public int indexOf(Modificator modificator) =>
+        list.FindIndex(entry =>
+            entry.effect == modificator.effect && entry.phase == modificator.phase && entry.originObjectId == modificator.originObjectId
+        );
 
     public bool contains(Modificator modificator) => list.Contains(modificator);
 
@@ -53,21 +56,24 @@ public class ModificatorList : IEnumerable<Modificator>
     public bool hasEffect(ModificatorEffectType effectType)
     {
         foreach (ref readonly var entry in entries)
-            if (entry.effect == effectType) return true;
+            if (entry.effect == effectType)
+                return true;
         return false;
     }
 
     public Modificator firstOccurence(ModificatorEffectType effectType) => list.Find(entry => entry.effect == effectType);
 
     public ModificatorList withEffect(ModificatorEffectType effectType) => new(list.Where(entry => entry.effect == effectType));
+
     public ModificatorList withGamePhase(GamePhaseType gamePhaseType) => new(list.Where(entry => entry.phase == gamePhaseType));
 
-    /// <summary>Each value counts as a whole number: +2 and -1.5 make 1.</summary>
+    /// Each value counts as a whole number: +2 and -1.5 make 1.
     public int sumAsInt(ModificatorEffectType effect)
     {
         int sum = 0;
         foreach (var entry in list)
-            if (entry.effect == effect) sum += entry.valueAsInt();
+            if (entry.effect == effect)
+                sum += entry.valueAsInt();
         return sum;
     }
 
@@ -75,113 +81,138 @@ public class ModificatorList : IEnumerable<Modificator>
 
     public double value(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects)
     {
-        if (count == 0) return 0;
+        if (count == 0)
+            return 0;
         ReadOnlySpan<ModificatorEffectType> wanted = effects as ModificatorEffectType[] ?? [.. effects];
         double sum = 0;
         foreach (ref readonly var entry in entries)
-            if (wanted.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry))) sum += entry.value;
+            if (wanted.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry)))
+                sum += entry.value;
         return sum;
     }
 
     static bool comesFromCard(in Modificator entry) =>
-        entry.originObjectId != Guid.Empty && GM.cards.cardWithEffectId(entry.originObjectId) is not null;
+        entry.originObjectId != Guid.Empty && GM.cards.cardWithEffectId(entry.originObjectId) != null;
 
     public void removeAt(int index, bool force)
     {
-        if (index >= 0 && index < list.Count && (force || list[index].removable)) list.RemoveAt(index);
+        if (index >= 0 && index < list.Count && (force || list[index].removable))
+            list.RemoveAt(index);
     }
 
     public void remove(Modificator bonus, bool force)
     {
-        if (bonus.removable || force) removeAt(indexOf(bonus), force);
+        if (bonus.removable || force)
+            removeAt(indexOf(bonus), force);
     }
 
     public void remove(ModificatorList modList, bool force)
     {
-        foreach (var entry in modList.list.ToArray()) remove(entry, force);
+        foreach (var entry in modList.list.ToArray())
+            remove(entry, force);
     }
 
     public void remove(ModificatorEffectType effect, bool force) => removeAll(entry => entry.effect == effect, force);
 
     public void remove(IEnumerable<ModificatorEffectType> effects, bool force)
     {
-        foreach (var effect in effects) remove(effect, force);
+        foreach (var effect in effects)
+            remove(effect, force);
     }
 
     public void remove(GamePhaseType phase, bool force) => removeAll(entry => entry.phase == phase, force);
 
-    /// <summary>Takes away what the object with this id has placed; nothing for the empty Guid.</summary>
+    /// Takes away what the object with this id has placed; nothing for the empty Guid.
     public void remove(Guid idRefObj, bool force)
     {
-        if (idRefObj != Guid.Empty) removeWithOrigin(idRefObj, force);
+        if (idRefObj != Guid.Empty)
+            removeWithOrigin(idRefObj, force);
     }
 
-    /// <summary>As <see cref="remove(Guid, bool)"/>, but the empty Guid takes away everything without an origin.</summary>
+    /// As remove(Guid, bool), but the empty Guid takes away everything without an origin.
     public void removeWithOrigin(Guid originObjectId, bool force) => removeAll(entry => entry.originObjectId == originObjectId, force);
 
     public void clear(bool force) => removeAll(_ => true, force);
 
     void removeAll(Predicate<Modificator> match, bool force) => list.RemoveAll(entry => (force || entry.removable) && match(entry));
 
-    /// <summary>The stored form. An entry's own id is not kept.</summary>
+    /// The stored form. An entry's own id is not kept.
     public Dictionary<string, object?> toDictionary() =>
         count == 0 ? [] : new() { ["bonusList"] = list.Select(entry => (object?)toDictionary(entry)).ToList() };
 
     static Dictionary<string, object?> toDictionary(Modificator entry)
     {
         Dictionary<string, object?> record = [];
-        if (entry.value != 0) record["value"] = entry.value;
-        if (entry.type != ModificatorType.None) record["type"] = entry.type.ToString();
-        if (entry.phase != GamePhaseType.None) record["phase"] = entry.phase.ToString();
-        if (entry.originObjectId != Guid.Empty) record["refObj"] = entry.originObjectId.ToString();
-        if (entry.description != "") record["description"] = entry.description;
-        if (entry.effect != ModificatorEffectType.None) record["effectType"] = entry.effect.ToString();
-        if (entry.duration != ModificatorDurationType.Permanent) record["duration"] = entry.duration.ToString();
-        if (entry.refIds is { } ids) record["refIds"] = ids.Select(id => (object?)id.ToString()).ToList();
-        if (entry.strings is { } strings) record["strings"] = strings.Cast<object?>().ToList();
+        if (entry.value != 0)
+            record["value"] = entry.value;
+        if (entry.type != ModificatorType.None)
+            record["type"] = entry.type.ToString();
+        if (entry.phase != GamePhaseType.None)
+            record["phase"] = entry.phase.ToString();
+        if (entry.originObjectId != Guid.Empty)
+            record["refObj"] = entry.originObjectId.ToString();
+        if (entry.description != "")
+            record["description"] = entry.description;
+        if (entry.effect != ModificatorEffectType.None)
+            record["effectType"] = entry.effect.ToString();
+        if (entry.duration != ModificatorDurationType.Permanent)
+            record["duration"] = entry.duration.ToString();
+        if (entry.refIds is { } ids)
+            record["refIds"] = ids.Select(id => (object?)id.ToString()).ToList();
+        if (entry.strings is { } strings)
+            record["strings"] = strings.Cast<object?>().ToList();
         record["isInternal"] = entry.isInternal;
         record["removable"] = entry.removable;
         record["turn"] = entry.turn;
         return record;
     }
 
-    /// <summary>Appends what the record lists; whoever lays a save over a scenario empties the list first.</summary>
+    /// Appends what the record lists; whoever lays a save over a scenario empties the list first.
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null || !dictionary.TryGetValue("bonusList", out var value)) return false;
-        if (value is not List<object?> entries) throw new FormatException("\"bonusList\" is no list");
-        foreach (var entry in entries) add(fromRecord(entry as Dictionary<string, object?>));
+        if (dictionary == null || !dictionary.TryGetValue("bonusList", out var value))
+            return false;
+        if (value is not List<object?> entries)
+            throw new FormatException("\"bonusList\" is no list");
+        foreach (var entry in entries)
+            add(fromRecord(entry as Dictionary<string, object?>));
         return true;
     }
 
-    static Modificator fromRecord(Dictionary<string, object?>? record) => new(
-        ParserUtil.getEnumFromDict(record, "effectType", ModificatorEffectType.None),
-        ParserUtil.getEnumFromDict(record, "type", ModificatorType.None),
-        ParserUtil.getEnumFromDict(record, "duration", ModificatorDurationType.Permanent),
-        ParserUtil.getStringFromDict(record, "description", ""),
-        ParserUtil.getDoubleFromDict(record, "value", 0),
-        ParserUtil.getEnumFromDict(record, "phase", GamePhaseType.None),
-        ParserUtil.getGuidFromDict(record, "refObj", Guid.Empty),
-        ParserUtil.getBooleanFromDict(record, "isInternal", false))
-    {
-        refIds = ParserUtil.getGuidListFromDict(record, "refIds", null),
-        strings = ParserUtil.getStringListFromDict(record, "strings", null),
-        removable = ParserUtil.getBooleanFromDict(record, "removable", false),
-        turn = ParserUtil.getInt32FromDict(record, "turn", 0),
-    };
+    static Modificator fromRecord(Dictionary<string, object?>? record) =>
+        new(
+            ParserUtil.getEnumFromDict(record, "effectType", ModificatorEffectType.None),
+            ParserUtil.getEnumFromDict(record, "type", ModificatorType.None),
+            ParserUtil.getEnumFromDict(record, "duration", ModificatorDurationType.Permanent),
+            ParserUtil.getStringFromDict(record, "description", ""),
+            ParserUtil.getDoubleFromDict(record, "value", 0),
+            ParserUtil.getEnumFromDict(record, "phase", GamePhaseType.None),
+            ParserUtil.getGuidFromDict(record, "refObj", Guid.Empty),
+            ParserUtil.getBooleanFromDict(record, "isInternal", false)
+        )
+        {
+            refIds = ParserUtil.getGuidListFromDict(record, "refIds", null),
+            strings = ParserUtil.getStringListFromDict(record, "strings", null),
+            removable = ParserUtil.getBooleanFromDict(record, "removable", false),
+            turn = ParserUtil.getInt32FromDict(record, "turn", 0),
+        };
 
     public string toString()
     {
         var text = new StringBuilder();
         foreach (var entry in list)
-            text.Append(CultureInfo.InvariantCulture,
-                $"Bonus : {entry.description} - Effect {entry.effect} - Value {entry.value:0.##} - Type : {entry.type}\n");
+            text.Append(
+                CultureInfo.InvariantCulture,
+                $"Bonus : {entry.description} - Effect {entry.effect} - Value {entry.value:0.##} - Type : {entry.type}\n"
+            );
         return text.ToString();
     }
 
     public override string ToString() => toString();
 
     public List<Modificator>.Enumerator GetEnumerator() => list.GetEnumerator();
+
     IEnumerator<Modificator> IEnumerable<Modificator>.GetEnumerator() => list.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => list.GetEnumerator();
 }

@@ -1,34 +1,43 @@
 namespace Orvane.Rules;
 
-/// <summary>An object of the game that carries modifiers and keeps them in its record.</summary>
+/// An object of the game that carries modifiers and keeps them in its record.
 public abstract class ModifiedModel : QV_CoreModel, IModificator
 {
     protected ModifiedModel() { }
-    protected ModifiedModel(Guid id) : base(id) { }
+
+    protected ModifiedModel(Guid id)
+        : base(id) { }
 
     public ModificatorList modificators { get; } = new();
 
     public void addModificator(Modificator modificator) => modificators.add(modificator);
+
     public void removeModificator(Modificator modificator, bool force) => modificators.remove(modificator, force);
+
     public void removeModificators(Guid originId, bool force) => modificators.remove(originId, force);
+
     public void removeModificators(ModificatorEffectType type, bool force) => modificators.remove(type, force);
+
     public bool hasModificator(ModificatorEffectType type) => modificators.hasEffect(type);
+
     public ModificatorList modificatorWith(ModificatorEffectType type) => modificators.withEffect(type);
+
     public ModificatorList getModificators() => new(modificators);
 
     protected void writeModificators(Dictionary<string, object?> record, string key = "bonus")
     {
-        if (modificators.count > 0) record[key] = modificators.toDictionary();
+        if (modificators.count > 0)
+            record[key] = modificators.toDictionary();
     }
 
-    /// <summary>
     /// A save lists every modifier, the scenario's among them, and none when there is none: laid over a scenario it
     /// replaces the list, else a modifier would come back or count twice after each loading.
-    /// </summary>
     protected void readModificators(Dictionary<string, object?> record, bool isLaidOver, string key = "bonus")
     {
         bool given = record.TryGetValue(key, out object? listed);
-        if (given || isLaidOver) modificators.clear(force: true);
-        if (given) modificators.fromDictionary(listed as Dictionary<string, object?>);
+        if (given || isLaidOver)
+            modificators.clear(force: true);
+        if (given)
+            modificators.fromDictionary(listed as Dictionary<string, object?>);
     }
 }

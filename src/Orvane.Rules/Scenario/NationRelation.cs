@@ -1,4 +1,4 @@
 namespace Orvane.Rules;
 
-/// <summary>How a side stands to another, and since which turn.</summary>
+/// How a side stands to another, and since which turn.
 public readonly record struct NationRelation(NationRelationType type, int turn);

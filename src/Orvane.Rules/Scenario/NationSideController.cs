@@ -1,11 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>The sides of a game and, through them, its nations.</summary>
+/// The sides of a game and, through them, its nations.
 public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides")
 {
     public void addNationSide(QV_NationSide? side)
     {
-        if (side is not null && !contains(side)) register(side);
+        if (side != null && !contains(side))
+            register(side);
     }
 
     protected override QV_NationSide create(Guid id, Dictionary<string, object?> entry) => new(id);
@@ -20,40 +21,46 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
 
     public QV_NationSide? sideFor(QV_Nation? nation)
     {
-        if (nation is null) return null;
+        if (nation == null)
+            return null;
         foreach (var side in this)
-            if (side.contains(nation)) return side;
+            if (side.contains(nation))
+                return side;
         return null;
     }
 
-    public QV_NationSide? sideFor(QV_UnitStack? stack) => stack is null || stack.count == 0 ? null : sideFor(stack.nation);
-    public QV_NationSide? sideFor(QV_Region? region) => region is null ? null : region.nationSide ?? sideFor(region.nation);
+    public QV_NationSide? sideFor(QV_UnitStack? stack) => stack == null || stack.count == 0 ? null : sideFor(stack.nation);
+
+    public QV_NationSide? sideFor(QV_Region? region) => region == null ? null : region.nationSide ?? sideFor(region.nation);
+
     public QV_NationSide? sideFor(string name) => this.FirstOrDefault(side => side.name == name);
 
-    /// <summary>Each side once, in the order first met.</summary>
+    /// Each side once, in the order first met.
     public List<QV_NationSide>? sidesFor(IReadOnlyCollection<QV_Nation>? nations) =>
         nations is null or { Count: 0 } ? null : [.. nations.Select(sideFor).OfType<QV_NationSide>().Distinct()];
 
     public QV_Nation? nationFor(Guid id)
     {
         foreach (var side in this)
-            if (side[id] is { } nation) return nation;
+            if (side[id] is { } nation)
+                return nation;
         return null;
     }
 
-    public int indexOf(QV_NationSide? ns) => ns is null ? -1 : toList.IndexOf(ns);
+    public int indexOf(QV_NationSide? ns) => ns == null ? -1 : toList.IndexOf(ns);
 
-    /// <summary>The side after this place; the first one after the last.</summary>
+    /// The side after this place; the first one after the last.
     public QV_NationSide? next(int index) => this[index + 1] ?? this[0];
 
     public QV_NationSide? enemy(QV_NationSide? side) => next(indexOf(side));
 
     public bool sameSide(QV_Nation? nationA, QV_Nation? nationB) => sideFor(nationA) is { } side && side == sideFor(nationB);
+
     public bool sameSide(QV_Nation? nationA, QV_UnitStack? nationB) => sameSide(nationA, firstNation(nationB));
 
     static QV_Nation? firstNation(QV_UnitStack? stack) => stack is { count: > 0 } ? stack[0]?.nation : null;
 
-    /// <summary>A save may have moved nations between sides. Each goes to the side that lists it, in the order of the save.</summary>
+    /// A save may have moved nations between sides. Each goes to the side that lists it, in the order of the save.
     public override void updateIdModels(ScenarioController sc)
     {
         var free = toNationList;
@@ -65,7 +72,8 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
                 foreach (var id in saved)
                 {
                     int index = free.FindIndex(nation => nation.id == id);
-                    if (index < 0) continue;
+                    if (index < 0)
+                        continue;
                     side.addNation(free[index]);
                     free.RemoveAt(index);
                 }

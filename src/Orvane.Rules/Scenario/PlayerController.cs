@@ -1,16 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The players of a game and whose turn it is. The order in which they take their turns is the scenario's order of sides,
 /// not the order here.
-/// </summary>
 public class PlayerController() : ModelRegistry<QV_Player>("players")
 {
     public QV_Player? current { get; set; }
 
     public List<QV_Player> players => [.. this];
     public QV_Player? first => this[0];
-    public bool currentIsFirst => current is not null && current.Equals(first);
+    public bool currentIsFirst => current != null && current.Equals(first);
+
     public int indexOf(QV_Player? player) => players.FindIndex(one => ReferenceEquals(one, player));
 
     public override void reset()
@@ -23,31 +22,38 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
 
     public void initAI()
     {
-        foreach (var player in this) player.initAI();
+        foreach (var player in this)
+            player.initAI();
     }
 
     public void setPlayersHuman()
     {
-        foreach (var player in this) player.playerType = PlayerType.Human;
+        foreach (var player in this)
+            player.playerType = PlayerType.Human;
     }
 
     public QV_Player? with(QV_Nation? nation)
     {
-        if (nation is null) return null;
+        if (nation == null)
+            return null;
         foreach (var player in this)
-            if (player.owns(nation)) return player;
+            if (player.owns(nation))
+                return player;
         return null;
     }
 
     public QV_Player? with(QV_NationSide? side)
     {
-        if (side is null) return null;
+        if (side == null)
+            return null;
         foreach (var player in this)
-            if (player.nationSide == side) return player;
+            if (player.nationSide == side)
+                return player;
         return null;
     }
 
     public QV_Player? with(string name) => this.FirstOrDefault(player => player.name == name);
+
     public QV_Player? playerForNation(QV_Nation? nation) => with(nation);
 
     public QV_Player? firstPlayerWithTypeDifferentOf(PlayerType type) => this.FirstOrDefault(player => player.playerType != type);
@@ -64,14 +70,16 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     public QV_Player[] humanPlayerList => [.. this.Where(player => player.isHuman)];
 
     public QV_Player[] playerSortedByHigherScore(bool withDisabled) => sortedByScore(withDisabled ? this : nonDisabledPlayerList);
+
     static QV_Player[] sortedByScore(IEnumerable<QV_Player> players) => [.. players.OrderByDescending(player => player.victoryPoints)];
 
     public void resetPlayersWinState()
     {
-        foreach (var player in this) player.resetWinState();
+        foreach (var player in this)
+            player.resetWinState();
     }
 
-    /// <summary>Pays the gold that regions and structures bring or cost, summed by side. True when a treasury changed.</summary>
+    /// Pays the gold that regions and structures bring or cost, summed by side. True when a treasury changed.
     public bool updateTreasury(List<SideResourcesTension>? srtChanges) =>
         payEach(srtChanges, change => change.goldChange, (player, gold) => player.addTreasury(gold));
 
@@ -84,7 +92,8 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
         foreach (var change in SideResourcesTension.sumBySide(changes) ?? [])
         {
             int amount = amountOf(change);
-            if (amount == 0 || with(change.side) is not { } player) continue;
+            if (amount == 0 || with(change.side) is not { } player)
+                continue;
             pay(player, amount);
             hasChanged = true;
         }
@@ -94,12 +103,14 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     public void gameStartedEvent()
     {
         foreach (var player in this)
-            if (player is { aiMind: { } mind, nationSide: { } side }) mind.load(side);
+            if (player is { aiMind: { } mind, nationSide: { } side })
+                mind.load(side);
     }
 
     public void gameEndedEvent()
     {
-        foreach (var player in this) player.aiMind?.reset();
+        foreach (var player in this)
+            player.aiMind?.reset();
     }
 
     public void gameSceneLoadedEvent() { }
@@ -109,15 +120,19 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     public override Dictionary<string, object?> toDictionary()
     {
         Dictionary<string, object?> record = [];
-        if (current is not null) record["current"] = current.id.ToString();
-        foreach (var (key, players) in base.toDictionary()) record[key] = players;
+        if (current != null)
+            record["current"] = current.id.ToString();
+        foreach (var (key, players) in base.toDictionary())
+            record[key] = players;
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (!base.fromDictionary(dictionary)) return false;
-        if (dictionary!.ContainsKey("current")) current = this[ParserUtil.getGuidFromDict(dictionary, "current", Guid.Empty)];
+        if (!base.fromDictionary(dictionary))
+            return false;
+        if (dictionary!.ContainsKey("current"))
+            current = this[ParserUtil.getGuidFromDict(dictionary, "current", Guid.Empty)];
         current ??= first;
         return true;
     }
@@ -125,6 +140,7 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     public override void updateIdModels(ScenarioController sc)
     {
         foreach (var player in this)
-            if (player.nationSide is { } side) player.nationSide = sc.nationSides[side.id];
+            if (player.nationSide is { } side)
+                player.nationSide = sc.nationSides[side.id];
     }
 }

@@ -4,7 +4,7 @@ namespace Orvane.Rules;
 
 public partial class QV_Nation
 {
-    /// <summary>A save holds what may change; all else comes from the scenario.</summary>
+    /// A save holds what may change; all else comes from the scenario.
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
@@ -15,7 +15,8 @@ public partial class QV_Nation
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool isLaidOver = alreadyLoaded;
-        if (!base.fromDictionary(dictionary)) return false;
+        if (!base.fromDictionary(dictionary))
+            return false;
 
         alias = text("alias", alias);
         introMainImage = text("introMainImage", introMainImage);
@@ -32,9 +33,12 @@ public partial class QV_Nation
         victoryPointsIcon = text("victoryPointsIcon", victoryPointsIcon);
         hiddenUnitsTexture = text("hiddenUnitsTexture", hiddenUnitsTexture);
 
-        if (dictionary!.ContainsKey("capitalRegion")) capital = new QV_Region(reference("capitalRegion"));
-        if (dictionary.ContainsKey("mainPort")) mainPort = new QV_Structure(reference("mainPort"));
-        if (dictionary.ContainsKey("mainAirport")) mainAirport = new QV_Structure(reference("mainAirport"));
+        if (dictionary!.ContainsKey("capitalRegion"))
+            capital = new QV_Region(reference("capitalRegion"));
+        if (dictionary.ContainsKey("mainPort"))
+            mainPort = new QV_Structure(reference("mainPort"));
+        if (dictionary.ContainsKey("mainAirport"))
+            mainAirport = new QV_Structure(reference("mainAirport"));
 
         isRandom = ParserUtil.getBooleanFromDict(dictionary, "isRandom", isRandom);
         hasRadar = ParserUtil.getBooleanFromDict(dictionary, "hasRadar", hasRadar);
@@ -63,21 +67,28 @@ public partial class QV_Nation
         Colour colour(string key, Colour known) => colourFrom(ParserUtil.getStringFromDict(dictionary, key, "")) ?? known;
     }
 
-    /// <summary>HTML notation without the leading "#": RGB, RGBA, RRGGBB or RRGGBBAA.</summary>
+    /// HTML notation without the leading "#": RGB, RGBA, RRGGBB or RRGGBBAA.
     static Colour? colourFrom(string digits)
     {
-        if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(digit => new string(digit, 2)));
-        if (digits.Length == 6) digits += "FF";
+        if (digits.Length is 3 or 4)
+            digits = string.Concat(digits.Select(digit => new string(digit, 2)));
+        if (digits.Length == 6)
+            digits += "FF";
         const NumberStyles hex = NumberStyles.AllowHexSpecifier;
-        if (digits.Length != 8 || !uint.TryParse(digits, hex, CultureInfo.InvariantCulture, out uint rgba)) return null;
+        if (digits.Length != 8 || !uint.TryParse(digits, hex, CultureInfo.InvariantCulture, out uint rgba))
+            return null;
         return new Colour((rgba >> 24) / 255f, (rgba >> 16 & 255) / 255f, (rgba >> 8 & 255) / 255f, (rgba & 255) / 255f);
     }
 
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is null) return;
-        if (capital is not null) capital = sc.regions[capital.id];
-        if (mainPort is not null) mainPort = sc.structures[mainPort.id] is { isPort: true } port ? port : null;
-        if (mainAirport is not null) mainAirport = sc.structures[mainAirport.id] is { isAirport: true } airport ? airport : null;
+        if (sc == null)
+            return;
+        if (capital != null)
+            capital = sc.regions[capital.id];
+        if (mainPort != null)
+            mainPort = sc.structures[mainPort.id] is { isPort: true } port ? port : null;
+        if (mainAirport != null)
+            mainAirport = sc.structures[mainAirport.id] is { isAirport: true } airport ? airport : null;
     }
 }

@@ -1,10 +1,13 @@
 namespace Orvane.Rules;
 
-/// <summary>One power of a scenario. It belongs to a side, whose record holds it.</summary>
+/// One power of a scenario. It belongs to a side, whose record holds it.
 public partial class QV_Nation : ModifiedModel
 {
-    public QV_Nation() : this(SystemUtil.newGuid()) { }
-    public QV_Nation(Guid id) : base(id) => nameM = nameF = nameAdjM = nameAdjF = $"Nation{id}";
+    public QV_Nation()
+        : this(SystemUtil.newGuid()) { }
+
+    public QV_Nation(Guid id)
+        : base(id) => nameM = nameF = nameAdjM = nameAdjF = $"Nation{id}";
 
     public string nameM { get; set; }
     public string nameF { get; set; }
@@ -41,9 +44,9 @@ public partial class QV_Nation : ModifiedModel
 
     public QV_Region? capital { get; set; }
 
-    /// <summary>Always a port, or none.</summary>
+    /// Always a port, or none.
     public QV_Structure? mainPort { get; set; }
 
-    /// <summary>Always an airport, or none.</summary>
+    /// Always an airport, or none.
     public QV_Structure? mainAirport { get; set; }
 }

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_NationSide
 {
-    /// <summary>The nations that a save gives the side. The registry moves them here once every file is read.</summary>
+    /// The nations that a save gives the side. The registry moves them here once every file is read.
     public List<Guid>? nationsFromSave { get; private set; }
 
     public void clearNationsFromSave() => nationsFromSave = null;
@@ -17,12 +17,18 @@ public partial class QV_NationSide
         record["initialVP"] = victoryPoints;
         record["treasury"] = treasury;
 
-        if (relations.Count > 0) record["relations"] = relations.Select(entry => (object?)new Dictionary<string, object?>
-        {
-            ["relationType"] = entry.Value.type.ToString(),
-            ["relationTurn"] = entry.Value.turn,
-            ["relationNationId"] = entry.Key.id.ToString(),
-        }).ToList();
+        if (relations.Count > 0)
+            record["relations"] = relations
+                .Select(entry =>
+                    (object?)
+                        new Dictionary<string, object?>
+                        {
+                            ["relationType"] = entry.Value.type.ToString(),
+                            ["relationTurn"] = entry.Value.turn,
+                            ["relationNationId"] = entry.Key.id.ToString(),
+                        }
+                )
+                .ToList();
         writeModificators(record);
         return record;
     }
@@ -30,7 +36,8 @@ public partial class QV_NationSide
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         bool isLaidOver = alreadyLoaded;
-        if (!base.fromDictionary(dictionary)) return false;
+        if (!base.fromDictionary(dictionary))
+            return false;
 
         description = ParserUtil.getStringFromDict(dictionary, "description", description);
         nounPhrase = ParserUtil.getStringFromDict(dictionary, "nounPhrase", nounPhrase);
@@ -56,10 +63,12 @@ public partial class QV_NationSide
         if (ParserUtil.getFromDict<List<object?>>(dictionary, "nations") is { } entries)
             readNations(entries.OfType<Dictionary<string, object?>>(), isLaidOver);
         mainNation = this[ParserUtil.getGuidFromDict(dictionary, "mainNation", Guid.Empty)] ?? mainNation;
-        if (name == "" && mainNation is { } nation) name = nation.name;
+        if (name == "" && mainNation is { } nation)
+            name = nation.name;
 
         facing = ParserUtil.getEnumFromDict(dictionary, "facing", facing);
-        if (ParserUtil.getFromDict<List<object?>>(dictionary, "relations") is { } others) readRelations(others);
+        if (ParserUtil.getFromDict<List<object?>>(dictionary, "relations") is { } others)
+            readRelations(others);
 
         readModificators(dictionary!, isLaidOver);
 
@@ -79,7 +88,8 @@ public partial class QV_NationSide
         {
             var id = idFromDictionary(entry);
             var nation = this[id];
-            if (nation is null) nations.Add(nation = new QV_Nation(id));
+            if (nation == null)
+                nations.Add(nation = new QV_Nation(id));
             nation.fromDictionary(entry);
         }
     }
@@ -101,7 +111,8 @@ public partial class QV_NationSide
     Colour colour(Dictionary<string, object?>? dictionary, string key, Colour known)
     {
         string digits = ParserUtil.getStringFromDict(dictionary, key, "");
-        if (digits == "") return known;
+        if (digits == "")
+            return known;
         try
         {
             return ConvertUtil.HexToColor(digits);
@@ -116,6 +127,7 @@ public partial class QV_NationSide
 
     public void updateIdModels(ScenarioController sc)
     {
-        foreach (var nation in nations) nation.updateIdModels(sc);
+        foreach (var nation in nations)
+            nation.updateIdModels(sc);
     }
 }

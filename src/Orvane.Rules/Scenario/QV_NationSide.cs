@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The camp that one player plays: its nations with one treasury and one count of victory points. Friend and foe are told
 /// apart by the side.
-/// </summary>
 public partial class QV_NationSide : ModifiedModel
 {
     string sideName = "";
@@ -12,20 +10,36 @@ public partial class QV_NationSide : ModifiedModel
     QV_Nation? ownMainNation;
     bool breaksThrough;
 
-    /// <summary>A side made in play cannot entrench, one read from a file can.</summary>
-    public QV_NationSide() : this(SystemUtil.newGuid()) => canEntrench = false;
+    /// A side made in play cannot entrench, one read from a file can.
+    public QV_NationSide()
+        : this(SystemUtil.newGuid()) => canEntrench = false;
 
-    public QV_NationSide(Guid id) : base(id) => sideName = "";
+    public QV_NationSide(Guid id)
+        : base(id) => sideName = "";
 
     public string description { get; set; } = "";
     public string nounPhrase { get; set; } = "";
 
-    public override string name { get => orMainNations(sideName, nation => nation.nameM); set => sideName = value; }
-    public string flag { get => orMainNations(sideFlag, nation => nation.flagTexture); set => sideFlag = value; }
-    public string mapFlag { get => orMainNations(sideMapFlag, nation => nation.mapFlagTexture); set => sideMapFlag = value; }
+    public override string name
+    {
+        get => orMainNations(sideName, nation => nation.nameM);
+        set => sideName = value;
+    }
+    public string flag
+    {
+        get => orMainNations(sideFlag, nation => nation.flagTexture);
+        set => sideFlag = value;
+    }
+    public string mapFlag
+    {
+        get => orMainNations(sideMapFlag, nation => nation.mapFlagTexture);
+        set => sideMapFlag = value;
+    }
 
     string orMainNations(string own, Func<QV_Nation, string> nations) =>
-        own != "" ? own : mainNation is { } nation ? nations(nation) : "";
+        own != "" ? own
+        : mainNation is { } nation ? nations(nation)
+        : "";
 
     public bool canEntrench { get; set; } = true;
     public bool canTakeRailroad { get; set; } = true;
@@ -38,11 +52,19 @@ public partial class QV_NationSide : ModifiedModel
 
     public BasicResources resources { get; set; } = new();
 
-    /// <summary>Gold that comes in every turn, whatever the side holds.</summary>
+    /// Gold that comes in every turn, whatever the side holds.
     public BasicResources regularIncome { get; set; } = new();
 
-    public int treasury { get => resources.income; set => resources.income = Math.Max(value, 0); }
-    public int victoryPoints { get => resources.victoryPoints; set => resources.victoryPoints = Math.Max(value, 0); }
+    public int treasury
+    {
+        get => resources.income;
+        set => resources.income = Math.Max(value, 0);
+    }
+    public int victoryPoints
+    {
+        get => resources.victoryPoints;
+        set => resources.victoryPoints = Math.Max(value, 0);
+    }
     public int winningScore { get; set; } = SharedData.defaultWinningScore;
 
     public bool neutral { get; set; }
@@ -61,41 +83,53 @@ public partial class QV_NationSide : ModifiedModel
     public int count => nations.Count;
     public QV_Nation? this[int index] => index >= 0 && index < nations.Count ? nations[index] : null;
     public QV_Nation? this[Guid id] => nations.Find(nation => nation.id == id);
+
     public QV_Nation? nationFor(Guid id) => this[id];
+
     public QV_Nation[] toArray() => [.. nations];
 
-    /// <summary>Only one of the side's nations can become its main nation. It stays so when it later changes sides.</summary>
+    /// Only one of the side's nations can become its main nation. It stays so when it later changes sides.
     public QV_Nation? mainNation
     {
         get => ownMainNation;
-        set { if (contains(value)) ownMainNation = value; }
+        set
+        {
+            if (contains(value))
+                ownMainNation = value;
+        }
     }
 
     public int maneuverTestModifier => Math.Max(0, nations.Select(nation => nation.navalManeuverModifier).DefaultIfEmpty().Max());
+
     public bool hasRadar() => nations.Exists(nation => nation.hasRadar);
 
     public void addNation(QV_Nation nation)
     {
-        if (!contains(nation)) nations.Add(nation);
+        if (!contains(nation))
+            nations.Add(nation);
     }
 
     public bool removeNation(QV_Nation nation) => nations.Remove(nation);
+
     public void clear() => nations.Clear();
 
     public bool contains(QV_Nation? nation)
     {
-        if (nation is null) return false;
+        if (nation == null)
+            return false;
         foreach (var own in nations)
-            if (own.id == nation.id) return true;
+            if (own.id == nation.id)
+                return true;
         return false;
     }
 
-    public bool contains(QV_Region? region) =>
-        region is not null && (region.nationSide is { } owner ? owner == this : contains(region.nation));
-
+    public bool contains(QV_Region? region) => region != null && (region.nationSide is { } owner ? owner == this : contains(region.nation));
 
     public static bool operator ==(QV_NationSide? a, QV_NationSide? b) => a is null ? b is null : a.Equals(b);
+
     public static bool operator !=(QV_NationSide? a, QV_NationSide? b) => !(a == b);
+
     public override bool Equals(object? other) => base.Equals(other);
+
     public override int GetHashCode() => base.GetHashCode();
 }

@@ -4,7 +4,7 @@ public partial class QV_Player
 {
     public QV_CardDeck cardsInHand { get; set; } = new();
 
-    /// <summary>The last card is the top.</summary>
+    /// The last card is the top.
     public QV_CardDeck deck { get; set; } = new();
 
     public int cardsInHandMaxCount => nationSide?.maxCardsInHand ?? SharedData.maxCardsInHandDefault;
@@ -13,31 +13,42 @@ public partial class QV_Player
     public bool hasPlayableCards => cardsInHand.hasPlayableCards;
 
     public void addCardInHand(QV_Card? card) => cardsInHand.addCard(card, -1);
+
     public void addCardsInHand(QV_CardDeck? cards) => cardsInHand.addCards(cards);
+
     public void addCardsInDeck(QV_CardDeck? cards) => deck.addCards(cards);
+
     public void removeCardInHand(QV_Card card) => cardsInHand.removeCard(card);
+
     public void playCard(QV_Card card) => cardsInHand.removeCard(card);
 
-    /// <summary>Tells for every card of the deck whether it can be drawn now.</summary>
+    /// Tells for every card of the deck whether it can be drawn now.
     public void updateDeck(QV_ScenarioModel? s)
     {
-        if (s is null) return;
+        if (s == null)
+            return;
         for (int i = 0; i < deck.count; i++)
-            if (deck[i] is { } card) card.canBeDrawn = canBeDrawnNow(card, s);
+            if (deck[i] is { } card)
+                card.canBeDrawn = canBeDrawnNow(card, s);
     }
 
     static bool canBeDrawnNow(QV_Card card, QV_ScenarioModel s)
     {
-        if (card.isRemovedFromGame || card.forceDrawOnTurn && s.currentTurn != card.forcedDrawTurn) return false;
-        if (card.drawIfOtherCards && !neededCardsWerePlayed(card)) return false;
-        if (card.inDeckDuringTurnRange && s.currentTurn < card.firstTurn) return false;
-        if (card.inDeckDuringTurnRange && card.lastTurn != 0 && s.currentTurn > card.lastTurn) return false;
+        if (card.isRemovedFromGame || card.forceDrawOnTurn && s.currentTurn != card.forcedDrawTurn)
+            return false;
+        if (card.drawIfOtherCards && !neededCardsWerePlayed(card))
+            return false;
+        if (card.inDeckDuringTurnRange && s.currentTurn < card.firstTurn)
+            return false;
+        if (card.inDeckDuringTurnRange && card.lastTurn != 0 && s.currentTurn > card.lastTurn)
+            return false;
         return !card.inDeckIfTIInRange || s.tensionIndex >= card.minTI && s.tensionIndex <= card.maxTI;
     }
 
     static bool neededCardsWerePlayed(QV_Card card)
     {
-        if (card.neededCards is not { } needed) return true;
+        if (card.neededCards is not { } needed)
+            return true;
         int played = needed.Count(other => other.lastPlayTurn >= 0);
         return card.neededCardsOp switch
         {
@@ -49,43 +60,50 @@ public partial class QV_Player
         };
     }
 
-    /// <summary>A card forced on this turn comes first, even one that cannot be bought; else the topmost that qualifies.</summary>
+    /// A card forced on this turn comes first, even one that cannot be bought; else the topmost that qualifies.
     public QV_Card? drawCard(bool isPurchase)
     {
         var forced = deck.forcedDrawCards;
-        if (forced.count > 0) return draw(forced[SystemUtil.randomRange(0, forced.count - 1)]);
+        if (forced.count > 0)
+            return draw(forced[SystemUtil.randomRange(0, forced.count - 1)]);
 
         for (int i = deck.count - 1; i >= 0; i--)
-            if (deck[i] is { canBeDrawn: true } card && !(isPurchase && card.cannotBeBought)) return draw(card);
+            if (deck[i] is { canBeDrawn: true } card && !(isPurchase && card.cannotBeBought))
+                return draw(card);
         return null;
     }
 
     public void drawCard(QV_Card c)
     {
-        if (deck.contains(c) && c.canBeDrawn) draw(c);
+        if (deck.contains(c) && c.canBeDrawn)
+            draw(c);
     }
 
     QV_Card? draw(QV_Card? card)
     {
-        if (card is null) return null;
+        if (card == null)
+            return null;
         cardsInHand.addCard(card, -1);
         deck.removeCard(card);
         card.inHand = true;
         return card;
     }
 
-    /// <summary>Negative while the hand is below its limit.</summary>
+    /// Negative while the hand is below its limit.
     public int numCardsToDiscard(bool allowExtraCardsAfterPurchase, GamePhaseType currentPhase) =>
         allowExtraCardsAfterPurchase && currentPhase != GamePhaseType.DrawCard
             ? 0
             : cardsInHand.withoutTutorial().count - cardsInHandMaxCount;
 
-    /// <summary>Ends a card of the player's side that is in force. It goes under the deck, or out of the game.</summary>
+    /// Ends a card of the player's side that is in force. It goes under the deck, or out of the game.
     public void deactivateCard(QV_Card? card, bool removeFromGame, ScenarioController sc)
     {
-        if (card is not { isActive: true } || card.side != nationSide) return;
+        if (card is not { isActive: true } || card.side != nationSide)
+            return;
         card.deactivate(sc);
-        if (removeFromGame) card.isRemovedFromGame = true;
-        else deck.addCard(card, 0);
+        if (removeFromGame)
+            card.isRemovedFromGame = true;
+        else
+            deck.addCard(card, 0);
     }
 }

@@ -2,19 +2,26 @@ using System.Text;
 
 namespace Orvane.Rules;
 
-/// <summary>The seat of one side: who plays it, the cards, and how the game went for it. Gold and points are the side's.</summary>
+/// The seat of one side: who plays it, the cards, and how the game went for it. Gold and points are the side's.
 public partial class QV_Player : QV_CoreModel
 {
     string ownName = "";
 
-    public QV_Player() : this(SystemUtil.newGuid()) { }
-    public QV_Player(Guid id) : base(id) => ownName = $"Player_{id}";
+    public QV_Player()
+        : this(SystemUtil.newGuid()) { }
 
-    public override string name { get => nationSide?.name ?? ownName; set => ownName = value; }
+    public QV_Player(Guid id)
+        : base(id) => ownName = $"Player_{id}";
+
+    public override string name
+    {
+        get => nationSide?.name ?? ownName;
+        set => ownName = value;
+    }
 
     public QV_NationSide? nationSide { get; set; }
 
-    /// <summary>Who plays the side in a match by e-mail: the address of that person.</summary>
+    /// Who plays the side in a match by e-mail: the address of that person.
     public string matchIdentifier { get; set; } = "";
 
     public PlayerType playerType { get; set; } = PlayerType.Computer;
@@ -27,6 +34,7 @@ public partial class QV_Player : QV_CoreModel
     public bool hasWon { get; set; }
 
     public AI_Mind? aiMind { get; set; }
+
     public void initAI() => aiMind = new AI_Mind(this);
 
     public bool neutral => nationSide?.neutral ?? false;
@@ -35,26 +43,40 @@ public partial class QV_Player : QV_CoreModel
     public int treasury
     {
         get => nationSide?.treasury ?? 0;
-        set { if (nationSide is not null) nationSide.treasury = value; }
+        set
+        {
+            if (nationSide != null)
+                nationSide.treasury = value;
+        }
     }
 
     public int victoryPoints
     {
         get => nationSide?.victoryPoints ?? 0;
-        set { if (nationSide is not null) nationSide.victoryPoints = value; }
+        set
+        {
+            if (nationSide != null)
+                nationSide.victoryPoints = value;
+        }
     }
 
-    /// <summary>A copy: paying with it pays nothing.</summary>
-    public BasicResources? resources => nationSide is null ? null : new BasicResources(nationSide.resources);
+    /// A copy: paying with it pays nothing.
+    public BasicResources? resources => nationSide == null ? null : new BasicResources(nationSide.resources);
 
     public void addTreasury(int treasury) => this.treasury += treasury;
+
     public void addVictoryPoints(int vp) => victoryPoints += vp;
+
     public void removeVictoryPoints(int vp) => victoryPoints -= vp;
 
-    public bool owns(QV_Region? region) => nationSide is not null && region?.nationSide is { } owner && owner == nationSide;
+    public bool owns(QV_Region? region) => nationSide != null && region?.nationSide is { } owner && owner == nationSide;
+
     public bool owns(QV_Structure? structure) => owns(structure?.nation);
+
     public bool owns(QV_UnitStack? units) => owns(units?.nation);
+
     public bool owns(QV_Unit? unit) => owns(unit?.nation);
+
     public bool owns(QV_Nation? nation) => nationSide?.contains(nation) ?? false;
 
     public void eliminate()
@@ -64,27 +86,36 @@ public partial class QV_Player : QV_CoreModel
     }
 
     public void setLost() => (hasLost, hasWon) = (true, false);
+
     public void setWon() => (hasLost, hasWon) = (false, true);
+
     public void resetWinState() => hasWon = false;
 
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (nationSide is not null) record["nationSideId"] = nationSide.id.ToString();
-        if (eliminated) record["eliminated"] = true;
-        if (hasLost) record["hasLost"] = true;
-        if (hasWon) record["hasWon"] = true;
-        if (playing) record["playing"] = true;
+        if (nationSide != null)
+            record["nationSideId"] = nationSide.id.ToString();
+        if (eliminated)
+            record["eliminated"] = true;
+        if (hasLost)
+            record["hasLost"] = true;
+        if (hasWon)
+            record["hasWon"] = true;
+        if (playing)
+            record["playing"] = true;
 
         // Also for the computer: a missing key would give the seat back to whom the scenario names.
         record["playerType"] = (int)playerType;
-        if (matchIdentifier != "") record["playerMatchIdentifier"] = matchIdentifier;
+        if (matchIdentifier != "")
+            record["playerMatchIdentifier"] = matchIdentifier;
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (!base.fromDictionary(dictionary)) return false;
+        if (!base.fromDictionary(dictionary))
+            return false;
         nationSide = new QV_NationSide(ParserUtil.getGuidFromDict(dictionary, "nationSideId", Guid.Empty));
         playerType = (PlayerType)ParserUtil.getInt32FromDict(dictionary, "playerType", (int)playerType);
         eliminated = ParserUtil.getBooleanFromDict(dictionary, "eliminated", eliminated);
@@ -99,7 +130,7 @@ public partial class QV_Player : QV_CoreModel
     {
         var text = new StringBuilder();
         line("ID", id);
-        line("NationSide", nationSide is null ? "" : L.str(nationSide.name));
+        line("NationSide", nationSide == null ? "" : L.str(nationSide.name));
         line("Cards In Hand Count", cardsInHandCount);
         line("Cards In Hand Max Count", cardsInHandMaxCount);
         line("Drawable Cards In Deck Count", deck.drawableCount);

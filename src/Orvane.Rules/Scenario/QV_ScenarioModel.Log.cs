@@ -4,13 +4,14 @@ namespace Orvane.Rules;
 
 public partial class QV_ScenarioModel
 {
-    /// <summary>Everything that the record holds, for developers.</summary>
+    /// Everything that the record holds, for developers.
     public string log()
     {
         var text = new StringBuilder();
         logTension();
         logCourse();
-        foreach (var (label, key) in pictureLines) line(label, pictures.GetValueOrDefault(key, ""));
+        foreach (var (label, key) in pictureLines)
+            line(label, pictures.GetValueOrDefault(key, ""));
         line("Siege Needs Blockade", sRule_siegeNeedsBlockade);
         line("Played Time", playedTime);
         line("Last Date Played", lastDatePlayed);
@@ -22,7 +23,8 @@ public partial class QV_ScenarioModel
         line("Match name", match.name);
         line("Match identifier", match.id);
         logVictory();
-        foreach (var (year, era) in eraYears ?? []) text.Append($"\nEra Years ................. {year} / {era}");
+        foreach (var (year, era) in eraYears ?? [])
+            text.Append($"\nEra Years ................. {year} / {era}");
         return text.ToString();
 
         void line(string label, object? value, int width = 27) =>
@@ -35,7 +37,8 @@ public partial class QV_ScenarioModel
             line("Tension Index Icon", tensionIndexIcon, 35);
             line("Tension Index", tensionIndex, 35);
             line("Tension Index Name", tensionIndexName, 35);
-            foreach (var (place, side) in sideOrder.Index()) text.Append($"\nSide Order {place} .................... {side}");
+            foreach (var (place, side) in sideOrder.Index())
+                text.Append($"\nSide Order {place} .................... {side}");
         }
 
         void logCourse()
@@ -77,7 +80,8 @@ public partial class QV_ScenarioModel
 
             void each(string which, List<VictoryCondition>? list)
             {
-                foreach (var (place, condition) in (list ?? []).Index()) text.Append($"\n{which} Conditions {place} .... {condition.type}");
+                foreach (var (place, condition) in (list ?? []).Index())
+                    text.Append($"\n{which} Conditions {place} .... {condition.type}");
             }
         }
     }

@@ -4,19 +4,26 @@ namespace Orvane.Rules;
 public partial class QV_ScenarioModel
 {
     public string pathToCardsGraphx(string imageName) => PathGameData.fullnameToCardsGraphics(name, imageName);
+
     public string pathToTutorialGraphics(string imageName) => PathGameData.fullnameToTutorialGraphics(name, imageName);
+
     public string pathToNationsGraphx(string imageName) => PathGameData.fullnameToNationsGraphics(name, imageName);
+
     public string pathToRegionsGraphx(string imageName) => PathGameData.fullnameToRegionsGraphics(name, imageName);
+
     public string pathToScenarioGraphx(string imageName) => PathGameData.fullnameToScenarioGraphics(name, imageName);
+
     public string pathToStructuresGraphx(string imageName) => PathGameData.fullnameToStructuresGraphics(name, imageName);
+
     public string pathToTerrainsGraphx(string imageName) => PathGameData.fullnameToTerrainGraphics(name, imageName);
+
     public string pathToUnitsGraphx(string imageName) => PathGameData.fullnameToUnitsGraphics(name, imageName);
+
     public string pathToScenarioDescription(string language) => PathGameData.fullNameToScenarioDescFile(name, language);
 
-    public string fullPathScenarioAIFile =>
-        SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename);
+    public string fullPathScenarioAIFile => SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename);
 
-    /// <summary>For display only.</summary>
+    /// For display only.
     public string pathToAIProfil(string profilName)
     {
         string ofScenario = PathGameData.pathToScenarioAIDir(name) + PathGameData.dataFileExt;

@@ -7,12 +7,13 @@ public partial class QV_ScenarioModel
 {
     const string dateFormat = "M/d/yyyy h:mm:ss tt";
 
-    /// <summary>Settings that the scenario makes for the whole program while it is the one being played.</summary>
+    /// Settings that the scenario makes for the whole program while it is the one being played.
     readonly GameSettings settings = new();
 
     public override bool fromDictionary(Dictionary<string, object?>? parser)
     {
-        if (!base.fromDictionary(parser)) return false;
+        if (!base.fromDictionary(parser))
+            return false;
         var record = parser!;
 
         match.fromDictionary(record.GetValueOrDefault("match") as Dictionary<string, object?>);
@@ -38,15 +39,20 @@ public partial class QV_ScenarioModel
         backgroundMap = text("backgroundMap", backgroundMap);
         loadingScreen = text("loadingScreen", loadingScreen);
 
-        if (record.TryGetValue("startDate", out var start)) startDate.fromDictionary(dictionary(start));
-        if (record.TryGetValue("currentDate", out var now)) currentDate.fromDictionary(dictionary(now));
-        else currentDate = new HistoricalDate { date = startDate.date, era = startDate.era };
-        if (record.TryGetValue("endDate", out var end)) endDate.fromDictionary(dictionary(end));
+        if (record.TryGetValue("startDate", out var start))
+            startDate.fromDictionary(dictionary(start));
+        if (record.TryGetValue("currentDate", out var now))
+            currentDate.fromDictionary(dictionary(now));
+        else
+            currentDate = new HistoricalDate { date = startDate.date, era = startDate.era };
+        if (record.TryGetValue("endDate", out var end))
+            endDate.fromDictionary(dictionary(end));
 
         longDescription = text("longDescription", longDescription);
         shortDescription = text("shortDescription", shortDescription);
         sideOrder.AddRange(ParserUtil.getGuidListFromDict(record, "sideOrder", null) ?? []);
-        if (record.GetValueOrDefault("eraYears") is Dictionary<string, object?> years) readEraYears(years);
+        if (record.GetValueOrDefault("eraYears") is Dictionary<string, object?> years)
+            readEraYears(years);
         readPictures(record);
 
         ambientLandBattleSounds = ParserUtil.getStringListFromDict(record, "landBattleAmbiences", ambientLandBattleSounds);
@@ -82,8 +88,10 @@ public partial class QV_ScenarioModel
         string text(string key, string known) => ParserUtil.getStringFromDict(record, key, known);
 
         // Each draw is repeated when the game goes on: a damaged number would never end.
-        long draws(string key) => ParserUtil.getInt64FromDict(record, key, 0) is >= 0 and <= 100_000_000 and var count
-            ? count : throw new FormatException($"\"{key}\" is no number of draws");
+        long draws(string key) =>
+            ParserUtil.getInt64FromDict(record, key, 0) is >= 0 and <= 100_000_000 and var count
+                ? count
+                : throw new FormatException($"\"{key}\" is no number of draws");
 
         Dictionary<string, object?> dictionary(object? value) => value as Dictionary<string, object?> ?? [];
 
@@ -115,7 +123,8 @@ public partial class QV_ScenarioModel
                 continue;
             }
             var condition = VictoryCondition.create(ParserUtil.getEnumFromDict(entry, "type", VictoryConditionType.None));
-            if (condition is null) continue;
+            if (condition == null)
+                continue;
             condition.fromDictionary(entry);
             addVictoryCondition(condition);
         }
@@ -135,7 +144,7 @@ public partial class QV_ScenarioModel
         settings.zoomKeySensibility = ParserUtil.getFloatFromDict(record, "zoomKeySensibility", settings.zoomKeySensibility);
     }
 
-    /// <summary>The record becomes the one being played.</summary>
+    /// The record becomes the one being played.
     public void applySettings(GameSettings ofTheGame)
     {
         ofTheGame.sfxVolume = settings.sfxVolume;
@@ -150,7 +159,7 @@ public partial class QV_ScenarioModel
         ofTheGame.zoomKeySensibility = settings.zoomKeySensibility;
     }
 
-    /// <summary>What a save keeps. The record's own id is not in it: the scenario has it.</summary>
+    /// What a save keeps. The record's own id is not in it: the scenario has it.
     public override Dictionary<string, object?> toDictionary()
     {
         Dictionary<string, object?> record = new()
@@ -171,14 +180,18 @@ public partial class QV_ScenarioModel
             ["currentRandomSeed"] = currentRandomSeed,
             ["initialRandomSeed"] = initialRandomSeed,
         };
-        if (loosingConditions is { Count: > 0 }) record["loosingVCs"] = idsOf(loosingConditions);
-        if (winningConditions is { Count: > 0 }) record["winningVCs"] = idsOf(winningConditions);
+        if (loosingConditions is { Count: > 0 })
+            record["loosingVCs"] = idsOf(loosingConditions);
+        if (winningConditions is { Count: > 0 })
+            record["winningVCs"] = idsOf(winningConditions);
         if (conditions is { Count: > 0 })
             record["victoryConditions"] = conditions.Select(condition => (object?)condition.toDictionary()).ToList();
         writeSettings(record);
-        if (eraYears is not null)
+        if (eraYears != null)
             record["eraYears"] = eraYears.ToDictionary(
-                entry => entry.Key.ToString(CultureInfo.InvariantCulture), entry => (object?)entry.Value.ToString());
+                entry => entry.Key.ToString(CultureInfo.InvariantCulture),
+                entry => (object?)entry.Value.ToString()
+            );
         record["tensionIndex"] = tensionIndex;
         record["idSeed"] = idSeed;
         record["idDraws"] = idDraws;
@@ -212,10 +225,13 @@ public partial class QV_ScenarioModel
     /// <param name="withDefaults">Not while a save is still to be laid over: its conditions would join twins.</param>
     public void updateIdModels(ScenarioController? sc, bool withDefaults = true)
     {
-        if (sc is null) return;
-        foreach (var condition in conditions ?? []) condition.updateIdModels(sc);
+        if (sc == null)
+            return;
+        foreach (var condition in conditions ?? [])
+            condition.updateIdModels(sc);
         loosingConditions = loosingConditions?.Select(met => victoryCondition(met.id) ?? met).ToList();
         winningConditions = winningConditions?.Select(met => victoryCondition(met.id) ?? met).ToList();
-        if (withDefaults) addDefaultVictoryConditions(sc);
+        if (withDefaults)
+            addDefaultVictoryConditions(sc);
     }
 }

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class QV_ScenarioModel
 {
-    /// <summary>The sides in playing order. They form a ring.</summary>
+    /// The sides in playing order. They form a ring.
     public List<Guid> sideOrder { get; set; } = [];
 
     public void nextTurn()
@@ -24,26 +24,49 @@ public partial class QV_ScenarioModel
         int n = turnTimeUnitNumber;
         switch (turnTimeUnit)
         {
-            case DateType.Millenium: currentDate.addMillenium(n); break;
-            case DateType.Century: currentDate.addCentury(n); break;
-            case DateType.Decade: currentDate.addDecade(n); break;
-            case DateType.Year: currentDate.addYear(n); break;
-            case DateType.Month: currentDate.addMonth(n); break;
-            case DateType.Week: currentDate.addWeek(n); break;
-            case DateType.Day: currentDate.addDay(n); break;
-            case DateType.HalfDay: currentDate.addHalfDay(n); break;
-            case DateType.Hour: currentDate.addHour(n); break;
-            case DateType.Minute: currentDate.addMinute(n); break;
-            case DateType.Second: currentDate.addSecond(n); break;
+            case DateType.Millenium:
+                currentDate.addMillenium(n);
+                break;
+            case DateType.Century:
+                currentDate.addCentury(n);
+                break;
+            case DateType.Decade:
+                currentDate.addDecade(n);
+                break;
+            case DateType.Year:
+                currentDate.addYear(n);
+                break;
+            case DateType.Month:
+                currentDate.addMonth(n);
+                break;
+            case DateType.Week:
+                currentDate.addWeek(n);
+                break;
+            case DateType.Day:
+                currentDate.addDay(n);
+                break;
+            case DateType.HalfDay:
+                currentDate.addHalfDay(n);
+                break;
+            case DateType.Hour:
+                currentDate.addHour(n);
+                break;
+            case DateType.Minute:
+                currentDate.addMinute(n);
+                break;
+            case DateType.Second:
+                currentDate.addSecond(n);
+                break;
         }
     }
 
     public void debugSetLastTurn(int lastTurn)
     {
-        if (lastTurn > 0) this.lastTurn = lastTurn;
+        if (lastTurn > 0)
+            this.lastTurn = lastTurn;
     }
 
-    public int playOrder(QV_NationSide? side) => side is null ? -1 : sideOrder.IndexOf(side.id);
+    public int playOrder(QV_NationSide? side) => side == null ? -1 : sideOrder.IndexOf(side.id);
 
     public Guid firstPlayingSide() => sideOrder.FirstOrDefault();
 }

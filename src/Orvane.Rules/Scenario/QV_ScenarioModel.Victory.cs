@@ -6,26 +6,31 @@ public partial class QV_ScenarioModel
 
     public GameOutcomeType outcomeType { get; set; } = GameOutcomeType.None;
 
-    /// <summary>The conditions met, by which somebody won or lost.</summary>
+    /// The conditions met, by which somebody won or lost.
     public List<VictoryCondition>? winningConditions { get; set; }
     public List<VictoryCondition>? loosingConditions { get; set; }
 
     public int victoryConditionCount => conditions?.Count ?? 0;
+
     public VictoryCondition[]? victoryConditionsArray() => conditions?.ToArray();
+
     public VictoryCondition? victoryCondition(Guid id) => conditions?.Find(condition => condition.id == id);
+
     public List<VictoryCondition> victoryConditions(VictoryConditionType type) =>
         [.. (conditions ?? []).Where(condition => condition.type == type)];
 
     public void addVictoryCondition(VictoryCondition? victoryCondition)
     {
-        if (victoryCondition is null || this.victoryCondition(victoryCondition.id) is not null) return;
+        if (victoryCondition == null || this.victoryCondition(victoryCondition.id) != null)
+            return;
         (conditions ??= []).Add(victoryCondition);
     }
 
-    /// <summary>Where the scenario names no such way to win, every side that plays can reach its goal or have the highest score.</summary>
+    /// Where the scenario names no such way to win, every side that plays can reach its goal or have the highest score.
     public void addDefaultVictoryConditions(ScenarioController? sc)
     {
-        if (sc is null) return;
+        if (sc == null)
+            return;
         if (victoryConditions(VictoryConditionType.GoalVP).Count == 0)
             addForEachPlayer(sc, player => new GoalVPVictoryCondition
             {

@@ -1,9 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// One scenario, and what holds for the whole game played on it: dates and turns, the order of sides, special rules, the
 /// tension index, the ways to win, and the outcome.
-/// </summary>
 public partial class QV_ScenarioModel : QV_CoreModel
 {
     public QV_ScenarioModel(string name)
@@ -12,8 +10,9 @@ public partial class QV_ScenarioModel : QV_CoreModel
         drawSeeds();
     }
 
-    /// <summary>A scenario of the store that is not installed, when <paramref name="storeStub"/> is set.</summary>
-    public QV_ScenarioModel(string name, bool storeStub, int year) : this(name)
+    /// A scenario of the store that is not installed, when storeStub is set.
+    public QV_ScenarioModel(string name, bool storeStub, int year)
+        : this(name)
     {
         isStoreStub = storeStub;
         startDate.setYear(year);
@@ -29,10 +28,10 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public int versionNumber { get; set; } = 1;
     public string saveSystemVersion { get; set; } = SharedData.saveSystemVersion;
 
-    /// <summary>Where the record was last read from: the scenario's folder or a save's.</summary>
+    /// Where the record was last read from: the scenario's folder or a save's.
     public string? baseDirPath { get; set; }
 
-    /// <summary>The scenario's own folder, also while <see cref="baseDirPath"/> is a save's.</summary>
+    /// The scenario's own folder, also while baseDirPath is a save's.
     public string? scenarioDirPath { get; set; }
 
     public int mapWidth { get; set; } = 6000;
@@ -60,7 +59,7 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public bool sRule_siegeNeedsBlockade { get; set; }
     public bool sRule_noLeaderLossPhase { get; set; }
 
-    /// <summary>A beaten defender falls back into the fortress of the region before it looks for a way out.</summary>
+    /// A beaten defender falls back into the fortress of the region before it looks for a way out.
     public bool sRule_retreatPriorToFortress { get; set; }
 
     public bool sRule_navalBattleTwoRounds { get; set; }
@@ -77,14 +76,14 @@ public partial class QV_ScenarioModel : QV_CoreModel
     public List<string>? ambientNavalBattleSounds { get; set; }
     public List<string>? ambientSiegeBattleSounds { get; set; }
 
-    /// <summary>The seed of the player's turn now, and the one that the game began with.</summary>
+    /// The seed of the player's turn now, and the one that the game began with.
     public int currentRandomSeed { get; set; }
     public int initialRandomSeed { get; set; }
 
-    /// <summary>How far the dice were when the game was saved: so many raw values since the last seeding.</summary>
+    /// How far the dice were when the game was saved: so many raw values since the last seeding.
     public long randomDraws { get; set; }
 
-    /// <summary>The generator of ids made in play, and how far it was.</summary>
+    /// The generator of ids made in play, and how far it was.
     public int idSeed { get; set; }
     public long idDraws { get; set; }
 

@@ -5,53 +5,54 @@ namespace Orvane.Rules;
 // The player's own configuration, the one that ships, and the developers' switches.
 public partial class QV_UserProfile
 {
-    public Dictionary<string, object?> toDictionary() => new()
-    {
-        ["userProfile"] = new Dictionary<string, object?>
+    public Dictionary<string, object?> toDictionary() =>
+        new()
         {
-            ["userName"] = userName,
-            ["userEmail"] = userEmail,
-            ["soundVolume"] = soundVolume,
-            ["musicVolume"] = musicVolume,
-            ["ambientSndVolume"] = ambientSndVolume,
-            ["language"] = language,
-            ["tutorial"] = showTutorialsOnTop,
-            ["tutorialCards"] = showTutorialCards,
-            ["cardMessages"] = showCardMessages,
-            ["fow"] = enableFogOfWar,
-            ["localSummaries"] = alwaysDisplaySummary,
-            ["allowAIAutoPass"] = aiAutoPass,
-            ["aiAutoPassDelay"] = aiAutoPassDelay,
-            ["showMoveWithoutArmyAlertHints"] = showMoveWithoutArmyAlertHints,
-            ["autoSave"] = autoSave,
-            ["lastScenario"] = lastScenario,
-            ["lastMatchType"] = lastMatchType,
-            ["lastMatchName"] = lastMatchName,
-            ["lastMatchId"] = lastMatchId,
-            ["lastSave"] = lastSave,
-            ["lastWiningScore"] = lastWinningScore,
-            ["multiplayerPlayingTurnDuration"] = multiplayerPlayingTurnDuration,
-            ["difficultyLevel"] = EnumTypes.enumType2Int(aiLevel),
-            ["animations"] = enableAnimations,
-            ["aiAnimations"] = enableAIAnimations,
-            ["pbemSavesPath"] = pathToPBEMSavesDir,
-            ["pbemOpponents"] = pbemOpponents,
-            ["deletePBEMZipSaves"] = deletePBEMZipSavesAfterImport,
-            ["sendPBEMSavesWithUserClient"] = sendPBEMSavesWithUserClient,
-            ["showDLDLAlert"] = showDLDontLeaveAppAlert,
-            ["storeSortType"] = storeSortType,
-            ["newGameLaunchedCount"] = newGameLaunchedCount,
-            ["newMultiplayerGameLaunchedCount"] = newMultiplayerGameLaunchedCount,
-            ["completedScenarios"] = completedScenariosCurrentVersion,
-            ["reviewRequested"] = reviewRequestedForCurrentVersion,
-            ["lastVersion"] = lastGameVersionRun,
-            ["osConsentAsked"] = notificationConsentAsked,
-        },
-    };
+            ["userProfile"] = new Dictionary<string, object?>
+            {
+                ["userName"] = userName,
+                ["userEmail"] = userEmail,
+                ["soundVolume"] = soundVolume,
+                ["musicVolume"] = musicVolume,
+                ["ambientSndVolume"] = ambientSndVolume,
+                ["language"] = language,
+                ["tutorial"] = showTutorialsOnTop,
+                ["tutorialCards"] = showTutorialCards,
+                ["cardMessages"] = showCardMessages,
+                ["fow"] = enableFogOfWar,
+                ["localSummaries"] = alwaysDisplaySummary,
+                ["allowAIAutoPass"] = aiAutoPass,
+                ["aiAutoPassDelay"] = aiAutoPassDelay,
+                ["showMoveWithoutArmyAlertHints"] = showMoveWithoutArmyAlertHints,
+                ["autoSave"] = autoSave,
+                ["lastScenario"] = lastScenario,
+                ["lastMatchType"] = lastMatchType,
+                ["lastMatchName"] = lastMatchName,
+                ["lastMatchId"] = lastMatchId,
+                ["lastSave"] = lastSave,
+                ["lastWiningScore"] = lastWinningScore,
+                ["multiplayerPlayingTurnDuration"] = multiplayerPlayingTurnDuration,
+                ["difficultyLevel"] = EnumTypes.enumType2Int(aiLevel),
+                ["animations"] = enableAnimations,
+                ["aiAnimations"] = enableAIAnimations,
+                ["pbemSavesPath"] = pathToPBEMSavesDir,
+                ["pbemOpponents"] = pbemOpponents,
+                ["deletePBEMZipSaves"] = deletePBEMZipSavesAfterImport,
+                ["sendPBEMSavesWithUserClient"] = sendPBEMSavesWithUserClient,
+                ["showDLDLAlert"] = showDLDontLeaveAppAlert,
+                ["storeSortType"] = storeSortType,
+                ["newGameLaunchedCount"] = newGameLaunchedCount,
+                ["newMultiplayerGameLaunchedCount"] = newMultiplayerGameLaunchedCount,
+                ["completedScenarios"] = completedScenariosCurrentVersion,
+                ["reviewRequested"] = reviewRequestedForCurrentVersion,
+                ["lastVersion"] = lastGameVersionRun,
+                ["osConsentAsked"] = notificationConsentAsked,
+            },
+        };
 
     public bool save(bool force) => ParserUtil.save(toDictionary(), PathGameData.gameUserConfigFile, force);
 
-    /// <summary>False when neither configuration can be read; the profile then keeps what it was made with.</summary>
+    /// False when neither configuration can be read; the profile then keeps what it was made with.
     public bool load()
     {
         loadDebugParams();
@@ -61,7 +62,8 @@ public partial class QV_UserProfile
     public bool loadUserData()
     {
         string path = PathGameData.gameUserConfigFile;
-        if (read(path) is not { } file) return warned("User preferences file not found : ", path);
+        if (read(path) is not { } file)
+            return warned("User preferences file not found : ", path);
         if (getFromDict<Dictionary<string, object?>>(file, "userProfile") is not { } record)
             return warned("User preferences file does not have a valid format : ", path);
 
@@ -83,18 +85,21 @@ public partial class QV_UserProfile
         return true;
     }
 
-    /// <summary>The configuration that ships has options, but no history.</summary>
+    /// The configuration that ships has options, but no history.
     public bool loadDefaultData()
     {
         string path = PathGameData.gameDefaultConfigFile;
-        if (read(path) is not { } file) return warned("Default preferences file not found : ", path);
-        if (!file.ContainsKey("defaultProfile")) return warned("Default preferences file does not have a valid format : ", path);
+        if (read(path) is not { } file)
+            return warned("Default preferences file not found : ", path);
+        if (!file.ContainsKey("defaultProfile"))
+            return warned("Default preferences file does not have a valid format : ", path);
         var record = getFromDict<Dictionary<string, object?>>(file, "defaultProfile", []);
 
         var texts = LocalizeManager.Instance;
-        language = texts.availableLanguages?.Contains(texts.currentLocale) == true
-            ? texts.currentLocale
-            : getEnumFromDict(record, "language", SystemLanguage.English);
+        language =
+            texts.availableLanguages?.Contains(texts.currentLocale) == true
+                ? texts.currentLocale
+                : getEnumFromDict(record, "language", SystemLanguage.English);
         readOptions(record);
         return true;
     }
@@ -128,10 +133,11 @@ public partial class QV_UserProfile
         notificationConsentAsked = getBooleanFromDict(record, "osConsentAsked", notificationConsentAsked);
     }
 
-    /// <summary>A file for developers. Its keys may also stand at the top.</summary>
+    /// A file for developers. Its keys may also stand at the top.
     public bool loadDebugParams()
     {
-        if (read(PathGameData.gameDebugParamsFile) is not { } file) return false;
+        if (read(PathGameData.gameDebugParamsFile) is not { } file)
+            return false;
         var record = file.ContainsKey("debugParams") ? getFromDict<Dictionary<string, object?>>(file, "debugParams") : file;
 
         SharedData.debugMode = getBooleanFromDict(record, "zunDebugMode", false);
@@ -142,13 +148,17 @@ public partial class QV_UserProfile
         SharedData.mainTimeScale = getFloatFromDict(record, "mainTimeScale", SharedData.mainTimeScale);
 
         foreach (var phase in EnumTypes.enum2ValuesArray<GamePhaseType>())
-            if (phase != GamePhaseType.None) setEnabled(phase, getBooleanFromDict(record, phase.ToString(), true));
+            if (phase != GamePhaseType.None)
+                setEnabled(phase, getBooleanFromDict(record, phase.ToString(), true));
         return true;
     }
 
     static Dictionary<string, object?>? read(string path)
     {
-        try { return ParserUtil.load(path); }
+        try
+        {
+            return ParserUtil.load(path);
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Debugger.LogException(e);

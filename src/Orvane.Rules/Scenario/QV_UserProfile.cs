@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>A player's settings and history across games. Setting one writes nothing: the program saves when it matters.</summary>
+/// A player's settings and history across games. Setting one writes nothing: the program saves when it matters.
 public partial class QV_UserProfile
 {
     public string userName { get; set; } = "";
     public string userEmail { get; set; } = "";
 
-    /// <summary>Slider positions from 0 to 1. The sound service takes them from here.</summary>
+    /// Slider positions from 0 to 1. The sound service takes them from here.
     public float soundVolume { get; set; } = SharedData.musicVolume / 100f;
     public float musicVolume { get; set; } = SharedData.musicVolume / 100f;
     public float ambientSndVolume { get; set; } = SharedData.musicVolume / 100f;
@@ -44,7 +44,7 @@ public partial class QV_UserProfile
 
     SystemLanguage pLanguage;
 
-    /// <summary>Setting it switches every text of the program.</summary>
+    /// Setting it switches every text of the program.
     public SystemLanguage language
     {
         get => pLanguage;
@@ -61,22 +61,25 @@ public partial class QV_UserProfile
 
     public void setEnabled(GamePhaseType phase, bool state)
     {
-        if (state) pDeactivatedPhases.Remove(phase);
-        else pDeactivatedPhases.Add(phase);
+        if (state)
+            pDeactivatedPhases.Remove(phase);
+        else
+            pDeactivatedPhases.Add(phase);
     }
 
-    /// <summary>Names by address; none while nobody was ever added.</summary>
+    /// Names by address; none while nobody was ever added.
     public Dictionary<string, string>? pbemOpponents { get; private set; }
 
     public bool hasPBEMOpponentWithEmail(string? opEmail) =>
-        !string.IsNullOrEmpty(opEmail) && pbemOpponents is not null && pbemOpponents.ContainsKey(opEmail);
+        !string.IsNullOrEmpty(opEmail) && pbemOpponents != null && pbemOpponents.ContainsKey(opEmail);
 
     public bool addPBEMOpponent(string? opEmail, string opName) =>
         MailAddresses.isValidEmail(opEmail) && (pbemOpponents ??= []).TryAdd(opEmail, opName);
 
     public void changePBEMOpponentName(string opEmail, string? opName)
     {
-        if (opName is not null && hasPBEMOpponentWithEmail(opEmail)) pbemOpponents![opEmail] = opName;
+        if (opName != null && hasPBEMOpponentWithEmail(opEmail))
+            pbemOpponents![opEmail] = opName;
     }
 
     public bool deletePBEMOpponent(string? opEmail) => !string.IsNullOrEmpty(opEmail) && pbemOpponents?.Remove(opEmail) == true;

@@ -5,8 +5,8 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>A short text that is the same for two games only when they stand alike: where two runs part, it differs first.
-    /// Dates of play, pictures and the record of the past do not count.</summary>
+    /// A short text that is the same for two games only when they stand alike: where two runs part, it differs first.
+    /// Dates of play, pictures and the record of the past do not count.
     public string fingerprint()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -19,8 +19,20 @@ public partial class ScenarioController
             ["draws"] = chance.draws,
             ["idDraws"] = chance.idDraws,
         };
-        foreach (var record in (IEnumerable<Dictionary<string, object?>>)[war, players.toDictionary(), nationSides.toDictionary(), phases.toDictionary(),
-            regions.toDictionary(), regionsConnections.toDictionary(), structures.toDictionary(), units.toDictionary(), cards.toDictionary()])
+        foreach (
+            var record in (IEnumerable<Dictionary<string, object?>>)
+                [
+                    war,
+                    players.toDictionary(),
+                    nationSides.toDictionary(),
+                    phases.toDictionary(),
+                    regions.toDictionary(),
+                    regionsConnections.toDictionary(),
+                    structures.toDictionary(),
+                    units.toDictionary(),
+                    cards.toDictionary(),
+                ]
+        )
             hash.AppendData(Encoding.UTF8.GetBytes(ParserUtil.encode(plain(record))));
         return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 8));
     }
@@ -29,10 +41,11 @@ public partial class ScenarioController
     static Dictionary<string, object?> plain(Dictionary<string, object?> record) =>
         record.Where(entry => entry.Key != "canBeDrawn").ToDictionary(entry => entry.Key, entry => plain(entry.Value));
 
-    static object? plain(object? value) => value switch
-    {
-        Dictionary<string, object?> record => plain(record),
-        List<object?> list => list.ConvertAll(plain),
-        _ => value,
-    };
+    static object? plain(object? value) =>
+        value switch
+        {
+            Dictionary<string, object?> record => plain(record),
+            List<object?> list => list.ConvertAll(plain),
+            _ => value,
+        };
 }

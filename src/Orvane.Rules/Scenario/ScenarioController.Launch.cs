@@ -8,15 +8,20 @@ public partial class ScenarioController
     // The computers' minds draw while they wake. After that the dice stand where the war left them.
     Action? restoreChance;
 
-    /// <summary>Begins the current scenario, whose sides and players are set up. False when its files cannot be read.</summary>
+    /// Begins the current scenario, whose sides and players are set up. False when its files cannot be read.
     public bool launchNewGame(int? seed = null)
     {
-        if (current is null) return false;
-        int chosen = seed ?? (SharedData.debugRandomSeedString != ""
-            ? int.Parse(SharedData.debugRandomSeedString, CultureInfo.InvariantCulture)
-            : SystemUtil.randomRange(int.MinValue, int.MaxValue - 1));
+        if (current == null)
+            return false;
+        int chosen = seed
+            ?? (
+                SharedData.debugRandomSeedString != ""
+                    ? int.Parse(SharedData.debugRandomSeedString, CultureInfo.InvariantCulture)
+                    : SystemUtil.randomRange(int.MinValue, int.MaxValue - 1)
+            );
         chance.seedIds(chosen);
-        if (!loadNewGame()) return false;
+        if (!loadNewGame())
+            return false;
 
         current.initialRandomSeed = current.currentRandomSeed = chosen;
         onScenarioDataLoaded();
@@ -25,8 +30,8 @@ public partial class ScenarioController
         return true;
     }
 
-    /// <summary>Goes on with a saved war. A damaged save raises <see cref="UnreadableSaveException"/> and leaves no game here,
-    /// so that nothing can be saved over it.</summary>
+    /// Goes on with a saved war. A damaged save raises UnreadableSaveException and leaves no game here,
+    /// so that nothing can be saved over it.
     public void launchSavedGame(string savePath)
     {
         try
@@ -39,7 +44,8 @@ public partial class ScenarioController
             updateLocalization();
             bool isWhole = loadNewPlayersSides(createPlayer: false);
             isWhole &= loadNewGame(saveFollows: true);
-            if (!isWhole) throw new UnreadableSaveException(savePath, $"files of its scenario \"{name}\" are missing or damaged");
+            if (!isWhole)
+                throw new UnreadableSaveException(savePath, $"files of its scenario \"{name}\" are missing or damaged");
             loadSavedGame(savePath);
         }
         catch (Exception problem) when (SystemUtil.isSystemError(problem))
@@ -65,7 +71,8 @@ public partial class ScenarioController
         restoreChance = () =>
         {
             chance.seedRules(scenario.currentRandomSeed, scenario.randomDraws);
-            if (scenario.idDraws > 0) chance.seedIds(scenario.idSeed, scenario.idDraws);
+            if (scenario.idDraws > 0)
+                chance.seedIds(scenario.idSeed, scenario.idDraws);
         };
         restoreChance();
     }

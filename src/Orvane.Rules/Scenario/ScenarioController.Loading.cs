@@ -3,13 +3,14 @@ namespace Orvane.Rules;
 // A scenario's folder defines everything. A saved game holds what changed: its scenario is read first, the save is laid over it.
 public partial class ScenarioController
 {
-    /// <summary>Reads a scenario file into the record, or into a new one when there is none. Whatever is wrong with the file
-    /// makes it unreadable and is logged, so that one bad folder never hides the others.</summary>
+    /// Reads a scenario file into the record, or into a new one when there is none. Whatever is wrong with the file
+    /// makes it unreadable and is logged, so that one bad folder never hides the others.
     public static bool loadScenarioFile(string pathToScenarioFile, ref QV_ScenarioModel? s)
     {
         try
         {
-            if (scenarioRecord(ParserUtil.load(pathToScenarioFile)) is not { } record) return false;
+            if (scenarioRecord(ParserUtil.load(pathToScenarioFile)) is not { } record)
+                return false;
             var known = s;
             s = SystemUtil.outsideTheWar(() =>
             {
@@ -27,10 +28,11 @@ public partial class ScenarioController
         }
     }
 
-    /// <summary>The record stands under "scenario" or is the file itself. One without a name is none.</summary>
+    /// The record stands under "scenario" or is the file itself. One without a name is none.
     static Dictionary<string, object?>? scenarioRecord(Dictionary<string, object?>? file)
     {
-        if (file is null) return null;
+        if (file == null)
+            return null;
         var record = file.TryGetValue("scenario", out var inner) ? inner as Dictionary<string, object?> : file;
         return ParserUtil.getStringFromDict(record, "name", "") == "" ? null : record;
     }
@@ -38,7 +40,8 @@ public partial class ScenarioController
     public bool loadNewScenario(string pathToDir)
     {
         QV_ScenarioModel? scenario = null;
-        if (!loadScenarioFile(Path.Combine(pathToDir, PathGameData.scenarioDataFileName), ref scenario)) return false;
+        if (!loadScenarioFile(Path.Combine(pathToDir, PathGameData.scenarioDataFileName), ref scenario))
+            return false;
         scenario!.baseDirPath = scenario.scenarioDirPath = pathToDir;
         current = scenario;
         return true;
@@ -50,7 +53,7 @@ public partial class ScenarioController
             LocalizeManager.Instance.loadLocalLocalizedStrings(Path.Combine(scenarioBaseDirPath, PathGameData.localizationDataFilename));
     }
 
-    /// <summary>True when the nations were read.</summary>
+    /// True when the nations were read.
     /// <param name="createPlayer">Without a players file, every side that is not neutral gets a player.</param>
     public bool loadNewPlayersSides(bool createPlayer)
     {
@@ -62,18 +65,20 @@ public partial class ScenarioController
         {
             players = new();
             // The side's own id: the same war has the same players.
-            foreach (var side in nationSides.Where(side => !side.neutral)) players.addPlayer(new QV_Player(side.id) { nationSide = side });
+            foreach (var side in nationSides.Where(side => !side.neutral))
+                players.addPlayer(new QV_Player(side.id) { nationSide = side });
         }
         players.updateIdModels(this);
         return hasSides;
     }
 
-    /// <summary>Reads the rest of the scenario. False when the war could not be played: something needed is missing, or a
-    /// file is there but cannot be read.</summary>
+    /// Reads the rest of the scenario. False when the war could not be played: something needed is missing, or a
+    /// file is there but cannot be read.
     /// <param name="saveFollows">The scenario is only the ground on which a save will be laid.</param>
     public bool loadNewGame(bool saveFollows = false)
     {
-        if (scenarioBaseDirPath == "") return false;
+        if (scenarioBaseDirPath == "")
+            return false;
         forgetGame();
 
         bool isWhole = read(PathGameData.unitsDataFileName, isRequired: true, units);
@@ -106,24 +111,28 @@ public partial class ScenarioController
     bool read(string file, bool isRequired, params CoreController[] registries)
     {
         string path = Path.Combine(scenarioBaseDirPath, file);
-        if (DatabaseManager.load(path, registries) || !isRequired && !File.Exists(path)) return true;
+        if (DatabaseManager.load(path, registries) || !isRequired && !File.Exists(path))
+            return true;
         Debugger.LogWarning($"{path} was not read");
         return false;
     }
 
     void applyDifficulty()
     {
-        if (players.nbComputerPlayers == 0) return;
+        if (players.nbComputerPlayers == 0)
+            return;
         int bonus = SharedData.aiPVBonus(userProfile.aiLevel);
         foreach (var player in players)
-            if (player.isComputer) player.addVictoryPoints(SharedData.aiPVBonus(aiLevel(player)));
-            else if (player.isHuman) player.removeVictoryPoints(bonus);
+            if (player.isComputer)
+                player.addVictoryPoints(SharedData.aiPVBonus(aiLevel(player)));
+            else if (player.isHuman)
+                player.removeVictoryPoints(bonus);
     }
 
-    /// <summary>A save is being laid over its scenario: what it says of the units holds, whatever the rules would make of them now.</summary>
+    /// A save is being laid over its scenario: what it says of the units holds, whatever the rules would make of them now.
     public bool isResuming { get; private set; }
 
-    /// <summary>Lays a save over its scenario. A damaged one is refused: <see cref="UnreadableSaveException"/> names the file.</summary>
+    /// Lays a save over its scenario. A damaged one is refused: UnreadableSaveException names the file.
     public bool loadSavedGame(string savePath)
     {
         GameFolder.finishSwap(savePath);
@@ -149,8 +158,14 @@ public partial class ScenarioController
         layOver("", () =>
         {
             isResuming = true;
-            try { updateControllers(); }
-            finally { isResuming = false; }
+            try
+            {
+                updateControllers();
+            }
+            finally
+            {
+                isResuming = false;
+            }
             statistics.updateIdModels(this);
             return true;
         });
@@ -160,7 +175,8 @@ public partial class ScenarioController
         {
             try
             {
-                if (!read()) throw unreadable(savePath, file, "what it should hold is missing");
+                if (!read())
+                    throw unreadable(savePath, file, "what it should hold is missing");
             }
             catch (Exception e) when (e is not UnreadableSaveException)
             {
@@ -179,7 +195,8 @@ public partial class ScenarioController
     static Dictionary<string, object?> parsed(string folder, string file)
     {
         string path = Path.Combine(folder, file);
-        if (!File.Exists(path)) throw unreadable(folder, file, "the file is missing");
+        if (!File.Exists(path))
+            throw unreadable(folder, file, "the file is missing");
         try
         {
             return ParserUtil.load(path) ?? throw unreadable(folder, file, "the file is damaged");
@@ -206,8 +223,8 @@ public partial class ScenarioController
         }
     }
 
-    /// <summary>Every file is read: placeholders give way to the objects themselves. Sides and players come first, since the
-    /// others look for them.</summary>
+    /// Every file is read: placeholders give way to the objects themselves. Sides and players come first, since the
+    /// others look for them.
     public void updateControllers(bool withDefaults = true)
     {
         updateController(nationSides);

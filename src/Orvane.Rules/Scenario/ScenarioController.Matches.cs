@@ -7,10 +7,11 @@ public partial class ScenarioController
 
     public List<QV_Match>? availableEmailMatches { get; private set; }
 
-    /// <summary>Matches whose turns arrived since the list was last shown.</summary>
+    /// Matches whose turns arrived since the list was last shown.
     public List<Guid>? newPBEMMatches { get; private set; }
 
     public bool hasNewPBEMSaves => newPBEMMatches is { Count: > 0 };
+
     public void onNewPBEMSavesDisplayed() => newPBEMMatches = null;
 
     public bool hasMatchWithName(string matchName) =>
@@ -18,11 +19,12 @@ public partial class ScenarioController
 
     public void removeMatch(QV_Match match) => availableEmailMatches?.Remove(match);
 
-    /// <summary>Takes in the turns that have arrived, then lists the matches by the ids inside their saves.</summary>
+    /// Takes in the turns that have arrived, then lists the matches by the ids inside their saves.
     public QV_Match[]? updateEmailMatches()
     {
         string? shared = userProfile.pathToPBEMSavesDir;
-        if (!Directory.Exists(shared)) return null;
+        if (!Directory.Exists(shared))
+            return null;
         manageZipPBEMSaves();
 
         availableEmailMatches = [];
@@ -30,7 +32,8 @@ public partial class ScenarioController
         foreach (var matchFolder in SystemUtil.getAllDirNameFromPath(shared) ?? [])
         {
             GameFolder.finishSwaps(matchFolder.FullName);
-            foreach (var save in SystemUtil.getAllDirNameFromPath(matchFolder.FullName) ?? []) listSave(save.FullName);
+            foreach (var save in SystemUtil.getAllDirNameFromPath(matchFolder.FullName) ?? [])
+                listSave(save.FullName);
         }
         return [.. availableEmailMatches];
     }
@@ -38,11 +41,13 @@ public partial class ScenarioController
     void listSave(string save)
     {
         QV_ScenarioModel? game = null;
-        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game)) return;
-        if (game!.match.type != MatchType.Email) return;
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game))
+            return;
+        if (game!.match.type != MatchType.Email)
+            return;
 
         var match = QV_Match.getMatchWithId(availableEmailMatches, game.match.id);
-        if (match is null)
+        if (match == null)
         {
             match = new QV_Match(game.match.id, game.id) { type = MatchType.Email, name = game.match.name };
             availableEmailMatches!.Add(match);
@@ -53,10 +58,16 @@ public partial class ScenarioController
     public void manageZipPBEMSaves()
     {
         string? shared = userProfile.pathToPBEMSavesDir;
-        if (!Directory.Exists(shared)) return;
-        string[] archives = [.. Directory.GetFiles(shared)
-            .Where(file => Path.GetExtension(file).Equals(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase))];
-        if (archives.Length == 0) return;
+        if (!Directory.Exists(shared))
+            return;
+        string[] archives =
+        [
+            .. Directory
+                .GetFiles(shared)
+                .Where(file => Path.GetExtension(file).Equals(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase)),
+        ];
+        if (archives.Length == 0)
+            return;
 
         string unpacking = Path.Combine(shared, unpackingDir);
         SystemUtil.deleteDir(unpacking, recursive: true);
@@ -64,8 +75,10 @@ public partial class ScenarioController
         {
             try
             {
-                if (takeIn(archive, unpacking, shared)) putAway(archive);
-                else Debugger.LogWarning($"{archive} holds no whole turn of a match and stays where it is");
+                if (takeIn(archive, unpacking, shared))
+                    putAway(archive);
+                else
+                    Debugger.LogWarning($"{archive} holds no whole turn of a match and stays where it is");
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -76,24 +89,30 @@ public partial class ScenarioController
         SystemUtil.deleteDir(unpacking, recursive: true);
     }
 
-    /// <summary>True when the turn stands in its match's folder, now or since an earlier time.</summary>
+    /// True when the turn stands in its match's folder, now or since an earlier time.
     bool takeIn(string archive, string unpacking, string shared)
     {
         string? saveName = SystemUtil.singleName(Path.GetFileNameWithoutExtension(archive));
-        if (saveName is null || GameFolder.isPartOfSwap(saveName)) return false;
+        if (saveName == null || GameFolder.isPartOfSwap(saveName))
+            return false;
 
         string unpacked = Path.Combine(unpacking, saveName);
-        if (!ZipUtils.DecompressArchiveFile(archive, unpacked)) return false;
+        if (!ZipUtils.DecompressArchiveFile(archive, unpacked))
+            return false;
         string inner = Path.Combine(unpacked, saveName);
         string save = Directory.Exists(inner) ? inner : unpacked;
 
         QV_ScenarioModel? game = null;
-        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game)) return false;
-        if (!GameFolder.filesOfEverySave.All(file => File.Exists(Path.Combine(save, file)))) return false;
-        if (PathGameData.getPBEMMatchDirName(game!.match) is not { } matchName) return false;
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game))
+            return false;
+        if (!GameFolder.filesOfEverySave.All(file => File.Exists(Path.Combine(save, file))))
+            return false;
+        if (PathGameData.getPBEMMatchDirName(game!.match) is not { } matchName)
+            return false;
 
         string place = Path.Combine(shared, matchName, saveName);
-        if (Directory.Exists(place)) return true;
+        if (Directory.Exists(place))
+            return true;
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
         Directory.Move(save, place); // whole or not at all: half a turn would pass for the whole one
         (newPBEMMatches ??= []).Add(game.match.id);

@@ -2,10 +2,11 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>Gives a land region to a side, pays what that brings and costs, and tells whether anything was paid.</summary>
+    /// Gives a land region to a side, pays what that brings and costs, and tells whether anything was paid.
     public bool changeNationality(QV_Region? region, QV_NationSide? side)
     {
-        if (region is null || side is null || region.domain == DomainType.Sea) return false;
+        if (region == null || side == null || region.domain == DomainType.Sea)
+            return false;
 
         var changes = region.changeNationality(this, side, 0, includeStructure: false);
         if (region.structure is { } structure)
@@ -22,25 +23,26 @@ public partial class ScenarioController
         return changes.Count > 0 && pay(changes);
     }
 
-    /// <summary>Credits what such changes give and take.</summary>
+    /// Credits what such changes give and take.
     public bool pay(List<SideResourcesTension> changes)
     {
         bool hasPaid = players.updateTreasury(changes);
         hasPaid |= players.updateVPs(changes);
 
         int tension = SideResourcesTension.sumTIChanges(changes);
-        if (tension == 0) return hasPaid;
-        if (current is not null) current.tensionIndex += tension;
+        if (tension == 0)
+            return hasPaid;
+        if (current != null)
+            current.tensionIndex += tension;
         return true;
     }
 
-    /// <summary>
     /// Tells whether armies face each other in the region. When none do, an army may take a land region that nobody holds;
     /// what that brings is answered, not yet paid.
-    /// </summary>
     public List<SideResourcesTension> updateBattleStatus(QV_Region? region)
     {
-        if (region is null) return [];
+        if (region == null)
+            return [];
         List<QV_UnitStack> stacks = [.. region.unitsAnchors().Where(slot => slot.unitCount > 0).Select(slot => slot.toStack)];
         bool inBattle = stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later)));
 
@@ -50,19 +52,22 @@ public partial class ScenarioController
     }
 
     bool areInBattle(QV_UnitStack a, QV_UnitStack b) =>
-        !a.isHidden() && !b.isHidden() && b.nation is not null
-        && !(nationSides.sideFor(a)?.contains(b.nation) ?? false) && a.canFightWith(b);
+        !a.isHidden() && !b.isHidden() && b.nation != null && !(nationSides.sideFor(a)?.contains(b.nation) ?? false) && a.canFightWith(b);
 
     List<SideResourcesTension> takenBy(QV_Region region, List<QV_UnitStack> stacks)
     {
-        if (region.domain != DomainType.Land) return [];
+        if (region.domain != DomainType.Land)
+            return [];
         var owner = nationSides.sideFor(region);
-        if (owner is not null && landArmy(region.unitsAllied(owner, false)).count > 0) return [];
+        if (owner != null && landArmy(region.unitsAllied(owner, false)).count > 0)
+            return [];
 
-        var conqueror = stacks.Where(stack => !stack.isHidden() && landArmy(stack).count > 0)
-            .Select(nationSides.sideFor).FirstOrDefault(side => side is not null && side != owner);
+        var conqueror = stacks
+            .Where(stack => !stack.isHidden() && landArmy(stack).count > 0)
+            .Select(nationSides.sideFor)
+            .FirstOrDefault(side => side != null && side != owner);
         int year = current?.currentDate.date.Year ?? 0;
-        return conqueror is null ? [] : region.changeNationality(this, conqueror, year, includeStructure: false);
+        return conqueror == null ? [] : region.changeNationality(this, conqueror, year, includeStructure: false);
     }
 
     static QV_UnitStack landArmy(QV_UnitStack stack) => stack.withoutHidden().withMoveDomain(DomainType.Land);

@@ -3,75 +3,90 @@ namespace Orvane.Rules;
 // Who plays after whom, and who sits at this device. Sides take their turns in the scenario's order, which is a ring.
 public partial class ScenarioController
 {
-    /// <summary>None when the search comes back to the player's own side.</summary>
+    /// None when the search comes back to the player's own side.
     public QV_Player? nextPlayer(QV_Player? player, bool alive) => neighbour(player, alive, 1);
+
     public QV_Player? nextPlayer(bool alive) => nextPlayer(players.current, alive);
+
     public QV_Player? previousPlayer(QV_Player? player, bool alive) => neighbour(player, alive, -1);
+
     public QV_Player? previousPlayer(bool alive) => previousPlayer(players.current, alive);
 
     // Entries that name no side, and sides without a player, are passed over: one slip in a file must not stop the turn.
     QV_Player? neighbour(QV_Player? player, bool alive, int step)
     {
-        if (current?.sideOrder is not { } order || current.playOrder(player?.nationSide) is not (>= 0 and var place)) return null;
+        if (current?.sideOrder is not { } order || current.playOrder(player?.nationSide) is not (>= 0 and var place))
+            return null;
         for (int i = 1; i < order.Count; i++)
         {
             var side = nationSides[order[(place + step * i + order.Count * i) % order.Count]];
-            if (players.with(side) is { } next && next != player && !(alive && next.eliminated)) return next;
+            if (players.with(side) is { } next && next != player && !(alive && next.eliminated))
+                return next;
         }
         return null;
     }
 
     public void shiftCurrentPlayer()
     {
-        if (nextPlayer(true) is { } next) players.current = next;
+        if (nextPlayer(true) is { } next)
+            players.current = next;
     }
 
     public void initCurrentPlayer()
     {
-        if (current is not null && players.with(nationSides[current.firstPlayingSide()]) is { } first) players.current = first;
+        if (current != null && players.with(nationSides[current.firstPlayingSide()]) is { } first)
+            players.current = first;
     }
 
-    /// <summary>The first in the order who is still in the game begins each round.</summary>
+    /// The first in the order who is still in the game begins each round.
     public bool isBeginPlayer(QV_Player? player) =>
-        player?.nationSide is not null
+        player?.nationSide != null
         && current?.sideOrder.Select(id => players.with(nationSides[id])).FirstOrDefault(one => one is { eliminated: false }) is { } first
         && first.Equals(player);
 
-    /// <summary>After this player a new round begins, or nobody else is left.</summary>
+    /// After this player a new round begins, or nobody else is left.
     public bool isLastPlayer(QV_Player? player) =>
-        player is not null && current is not null && (nextPlayer(player, true) is not { } next || isBeginPlayer(next));
+        player != null && current != null && (nextPlayer(player, true) is not { } next || isBeginPlayer(next));
 
     public bool currentPlayerIsLast() => isLastPlayer(players.current);
 
     public bool currentPlayerIsLastHuman() =>
-        current is not null && isLocalHuman(players.current)
-        && !current.sideOrder.Skip(current.playOrder(players.current!.nationSide) + 1)
+        current != null
+        && isLocalHuman(players.current)
+        && !current
+            .sideOrder.Skip(current.playOrder(players.current!.nationSide) + 1)
             .Any(id => isLocalHuman(players.with(nationSides[id])));
 
     public bool isLocalPlayer(QV_Player? player) =>
-        player is not null && current is not null
+        player != null
+        && current != null
         && (current.match.type == MatchType.Local || player.matchIdentifier == "" || player.matchIdentifier == userProfile.userEmail);
 
-    /// <summary>An opponent who plays at another device.</summary>
+    /// An opponent who plays at another device.
     public bool isEmailPlayer(QV_Player? player) =>
-        player is not null && current?.match.type == MatchType.Email
-        && player.matchIdentifier != "" && player.matchIdentifier != userProfile.userEmail;
+        player != null
+        && current?.match.type == MatchType.Email
+        && player.matchIdentifier != ""
+        && player.matchIdentifier != userProfile.userEmail;
 
     public bool isLocalHuman(QV_Player? player) => player is { isHuman: true } && isLocalPlayer(player);
+
     public bool isEmailHuman(QV_Player? player) => player is { isHuman: true } && isEmailPlayer(player);
 
-    /// <summary>Whose view this device shows: the current player when a person here plays it, else the next such player.</summary>
+    /// Whose view this device shows: the current player when a person here plays it, else the next such player.
     public QV_Player? currentGameWatcher(bool alive)
     {
         HashSet<QV_Player> seen = [];
-        for (var player = players.current; player is not null && seen.Add(player); player = nextPlayer(player, alive))
-            if (isLocalHuman(player)) return player;
+        for (var player = players.current; player != null && seen.Add(player); player = nextPlayer(player, alive))
+            if (isLocalHuman(player))
+                return player;
         return null;
     }
 
     public void gameStartedEvent()
     {
-        if (current is null) return;
+        if (current == null)
+            return;
         current.beginPlayTime = Clock.now;
         players.current ??= players.firstPlayerWithTypeDifferentOf(PlayerType.Disabled) ?? players.first;
         players.gameStartedEvent();
@@ -80,12 +95,13 @@ public partial class ScenarioController
         restoreChance = null;
     }
 
-    /// <summary>The computers' minds are new after a load; cards still in force change them again.</summary>
+    /// The computers' minds are new after a load; cards still in force change them again.
     public void reapplyActiveCardsAIEffects()
     {
         foreach (var card in cards.activeCards)
-            foreach (var effect in card.getEffects<CardEffect>(onlyToApply: true))
-                if (effect.type == CardEffectType.CE_ChangeAIEffect) effect.apply(this, null);
+        foreach (var effect in card.getEffects<CardEffect>(onlyToApply: true))
+            if (effect.type == CardEffectType.CE_ChangeAIEffect)
+                effect.apply(this, null);
     }
 
     public void initCards()

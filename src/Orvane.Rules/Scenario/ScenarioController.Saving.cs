@@ -2,19 +2,20 @@ namespace Orvane.Rules;
 
 public partial class ScenarioController
 {
-    /// <summary>
     /// Writes the game into the base folder, whole or not at all. What goes wrong is raised and names the file: nobody may
     /// take a lost save for a good one.
-    /// </summary>
     /// <param name="force">Whether a game that is there already may be replaced.</param>
     public void save(bool force) => prepareSave(force)();
 
-    /// <summary>Puts the game into words now; what comes back writes them, on any thread, as long as the war stands still.</summary>
+    /// Puts the game into words now; what comes back writes them, on any thread, as long as the war stands still.
     public Action prepareSave(bool force)
     {
-        if (current is null) throw new InvalidOperationException("There is no game to save.");
-        if (table.isThinking) throw new IOException("The game was not saved: a computer is planning.");
-        if (cards.cardPlayLock > 0) throw new IOException("The game was not saved: a card is being played.");
+        if (current == null)
+            throw new InvalidOperationException("There is no game to save.");
+        if (table.isThinking)
+            throw new IOException("The game was not saved: a computer is planning.");
+        if (cards.cardPlayLock > 0)
+            throw new IOException("The game was not saved: a card is being played.");
         string folder = scenarioBaseDirPath;
         if (folder == "" || isScenarioFolder(folder))
             throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
@@ -22,7 +23,8 @@ public partial class ScenarioController
             throw new FileExistsException("File already exists : " + folder);
 
         current.lastDatePlayed = Clock.now;
-        foreach (var player in players) player.updateDeck(current);
+        foreach (var player in players)
+            player.updateDeck(current);
         current.randomDraws = chance.draws;
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 
@@ -31,7 +33,7 @@ public partial class ScenarioController
         return () => GameFolder.write(folder, files);
     }
 
-    /// <summary>The first time takes long, as everything is compiled for it: behind a loading screen nobody feels that.</summary>
+    /// The first time takes long, as everything is compiled for it: behind a loading screen nobody feels that.
     public void rehearseSave()
     {
         foreach (var _ in filesOfGame()) { }
@@ -39,11 +41,10 @@ public partial class ScenarioController
 
     IEnumerable<(string name, Dictionary<string, object?> content)> filesOfGame()
     {
-        yield return (PathGameData.regionsDataFilename, new()
-        {
-            ["regions"] = regions.toDictionary()["regions"],
-            ["connections"] = regionsConnections.toDictionary()["connections"],
-        });
+        yield return (
+            PathGameData.regionsDataFilename,
+            new() { ["regions"] = regions.toDictionary()["regions"], ["connections"] = regionsConnections.toDictionary()["connections"] }
+        );
         yield return (PathGameData.scenarioDataFileName, current!.toDictionary());
         yield return (PathGameData.nationsDataFileName, nationSides.toDictionary());
         yield return (PathGameData.playersDataFileName, players.toDictionary());
@@ -53,7 +54,8 @@ public partial class ScenarioController
         yield return (PathGameData.cardsDataFileName, cards.toDictionary());
         yield return (PathGameData.terrainsDataFileName, terrains.toDictionary());
         yield return (PathGameData.phasesDataFileName, phases.toDictionary());
-        if (statistics.toDictionary() is { } stats) yield return (PathGameData.statisticsDataFileName, stats);
+        if (statistics.toDictionary() is { } stats)
+            yield return (PathGameData.statisticsDataFileName, stats);
     }
 
     // An e-mail match without a folder leaves the base folder where the game came from. A scenario is never written to.
@@ -65,5 +67,7 @@ public partial class ScenarioController
     static bool isSameOrInside(string folder, string? parent) =>
         !string.IsNullOrEmpty(parent)
         && (Path.GetFullPath(folder) + Path.DirectorySeparatorChar).StartsWith(
-            Path.TrimEndingDirectorySeparator(Path.GetFullPath(parent)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+            Path.TrimEndingDirectorySeparator(Path.GetFullPath(parent)) + Path.DirectorySeparatorChar,
+            StringComparison.Ordinal
+        );
 }

@@ -5,28 +5,31 @@ public partial class ScenarioController
 {
     List<QV_ScenarioModel>? listed;
 
-    /// <summary>Folders that hold a scenario which cannot be read.</summary>
+    /// Folders that hold a scenario which cannot be read.
     public List<string> invalidScenarios { get; } = [];
 
     public int count => listed?.Count ?? 0;
     public List<QV_ScenarioModel> availableScenarios => [.. listed ?? []];
     public QV_ScenarioModel? this[string name] => name == "" ? null : listed?.Find(scenario => scenario.name == name);
 
-    /// <summary>Runs whenever the main menu opens, so a save that the last run did not finish is finished here, too.</summary>
+    /// Runs whenever the main menu opens, so a save that the last run did not finish is finished here, too.
     public QV_ScenarioModel[]? updateAvailableScenarios()
     {
         GameFolder.finishSwaps(PathGameData.pathToSavesDir);
-        if (PathGameData.scenarioDirs() is not { } folders) return null;
+        if (PathGameData.scenarioDirs() is not { } folders)
+            return null;
         clearAvailablesScenario();
-        foreach (var folder in folders) addAvailableScenario(folder.FullName);
+        foreach (var folder in folders)
+            addAvailableScenario(folder.FullName);
         current = null;
         return listed?.ToArray();
     }
 
-    /// <summary>A scenario read later takes the place of one with the same name and goes to the end.</summary>
+    /// A scenario read later takes the place of one with the same name and goes to the end.
     public void addAvailableScenario(string? dir)
     {
-        if (dir is null) return;
+        if (dir == null)
+            return;
         QV_ScenarioModel? scenario = null;
         if (!loadScenarioFile(Path.Combine(dir, PathGameData.scenarioDataFileName), ref scenario))
         {
@@ -41,19 +44,22 @@ public partial class ScenarioController
 
     public bool addAvailableScenario(QV_ScenarioModel? scenario)
     {
-        if (scenario is null || scenario.isStoreStub && this[scenario.name] is not null) return false;
+        if (scenario == null || scenario.isStoreStub && this[scenario.name] != null)
+            return false;
         (listed ??= []).Add(scenario);
         return true;
     }
 
     public void addStubScenario(string name, int year)
     {
-        if (name != "") addAvailableScenario(new QV_ScenarioModel(name, storeStub: true, year));
+        if (name != "")
+            addAvailableScenario(new QV_ScenarioModel(name, storeStub: true, year));
     }
 
     public void removeAvailableScenario(string scenarioName)
     {
-        if (this[scenarioName] is { } scenario) listed!.Remove(scenario);
+        if (this[scenarioName] is { } scenario)
+            listed!.Remove(scenario);
     }
 
     public void clearAvailablesScenario()
@@ -62,9 +68,12 @@ public partial class ScenarioController
         invalidScenarios.Clear();
     }
 
-    /// <summary>By the scenario's own texts, since none of them are loaded while it is only listed.</summary>
+    /// By the scenario's own texts, since none of them are loaded while it is only listed.
     public static string getLocalizedScenarioName(QV_ScenarioModel? scenario) =>
-        string.IsNullOrEmpty(scenario?.baseDirPath) ? ""
-        : LocalizeManager.Instance.localizedCSV2Dictionary(Path.Combine(scenario.baseDirPath, PathGameData.localizationDataFilename))
-            ?.GetValueOrDefault(scenario.name) ?? scenario.name;
+        string.IsNullOrEmpty(scenario?.baseDirPath)
+            ? ""
+            : LocalizeManager
+                .Instance.localizedCSV2Dictionary(Path.Combine(scenario.baseDirPath, PathGameData.localizationDataFilename))
+                ?.GetValueOrDefault(scenario.name)
+                ?? scenario.name;
 }

@@ -5,15 +5,16 @@ public partial class ScenarioController
     public bool hasNewLoosingConditions =>
         current?.loosingConditions?.Exists(condition => condition.turnMet == current.currentTurn) ?? false;
 
-    /// <summary>Looks at every condition that is due. Those of highest priority are applied first, until the game is decided.</summary>
+    /// Looks at every condition that is due. Those of highest priority are applied first, until the game is decided.
     public void updateVictoryConditions()
     {
-        if (current is null)
+        if (current == null)
         {
             Debugger.Log("(this.current == null)");
             return;
         }
-        if (current.outcomeType != GameOutcomeType.None) return;
+        if (current.outcomeType != GameOutcomeType.None)
+            return;
 
         var met = newlyMet();
         while (met.Count > 0 && current.outcomeType == GameOutcomeType.None)
@@ -26,38 +27,46 @@ public partial class ScenarioController
         }
     }
 
-    List<VictoryCondition> newlyMet() => [.. (current!.victoryConditionsArray() ?? [])
-        .Where(condition => condition.turnMet == -1 && condition.isDue(current.currentTurn, current.lastTurn))
-        .Where(condition => condition.evaluate(this))];
+    List<VictoryCondition> newlyMet() =>
+        [
+            .. (current!.victoryConditionsArray() ?? [])
+                .Where(condition => condition.turnMet == -1 && condition.isDue(current.currentTurn, current.lastTurn))
+                .Where(condition => condition.evaluate(this)),
+        ];
 
     public void updateOutcomeStatus(List<VictoryCondition>? conditions)
     {
-        if (current is null || conditions is null or { Count: 0 } || current.outcomeType != GameOutcomeType.None) return;
+        if (current == null || conditions is null or { Count: 0 } || current.outcomeType != GameOutcomeType.None)
+            return;
 
         var candidates = applyDefeats(conditions);
-        if (players.notLoosingPlayers.Length == 0) current.outcomeType = GameOutcomeType.AllPlayersLost;
+        if (players.notLoosingPlayers.Length == 0)
+            current.outcomeType = GameOutcomeType.AllPlayersLost;
         else if (players.notLoosingPlayers is [var survivor])
         {
             current.outcomeType = GameOutcomeType.WonLastSurvivor;
             survivor.setWon();
         }
-        else if (candidates.Count > 0) applyVictories(candidates);
+        else if (candidates.Count > 0)
+            applyVictories(candidates);
     }
 
-    /// <summary>Whoever meets a losing condition is out. Answers the winning conditions that are left to settle.</summary>
+    /// Whoever meets a losing condition is out. Answers the winning conditions that are left to settle.
     List<VictoryCondition> applyDefeats(List<VictoryCondition> conditions)
     {
         var lost = current!.loosingConditions ??= [];
         List<VictoryCondition> candidates = [];
         foreach (var condition in conditions)
         {
-            if (players.with(condition.side) is not { } player) continue;
+            if (players.with(condition.side) is not { } player)
+                continue;
             if (condition.outcomeType == PlayerOutcomeType.Loses)
             {
                 lost.Add(condition);
                 player.eliminate();
             }
-            else if (condition.outcomeType == PlayerOutcomeType.Wins && !player.hasLost) candidates.Add(condition);
+            else if (condition.outcomeType == PlayerOutcomeType.Wins && !player.hasLost)
+                candidates.Add(condition);
         }
         return candidates;
     }
@@ -70,19 +79,23 @@ public partial class ScenarioController
         current!.winningConditions = [];
         foreach (var condition in candidates)
         {
-            if (isByScore(condition) != byScore || players.with(condition.side) is not { hasLost: false } winner) continue;
+            if (isByScore(condition) != byScore || players.with(condition.side) is not { hasLost: false } winner)
+                continue;
             current.winningConditions.Add(condition);
             winner.setWon();
         }
 
         var winners = players.winners;
         int best = winners.Select(winner => winner.victoryPoints).DefaultIfEmpty().Max();
-        foreach (var beaten in winners.Where(winner => winner.victoryPoints < best)) beaten.setLost();
+        foreach (var beaten in winners.Where(winner => winner.victoryPoints < best))
+            beaten.setLost();
 
-        if (players.winnersCount == 0) return;
+        if (players.winnersCount == 0)
+            return;
         current.outcomeType = players.winnersCount == 1 ? GameOutcomeType.Won : GameOutcomeType.Draw;
         foreach (var player in players)
-            if (!player.hasWon) player.setLost();
+            if (!player.hasWon)
+                player.setLost();
     }
 
     static bool isByScore(VictoryCondition condition) => condition.type == VictoryConditionType.HighestVP;

@@ -1,14 +1,15 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// The root of one game: the scenario being played, the registries of its objects, and the table at which the rules meet
 /// whoever watches and decides. Whoever begins a game makes a new one, so nothing of the last game stays.
-/// </summary>
 public partial class ScenarioController : CoreController
 {
     /// <param name="table">None for menus and tools, where nobody watches and nothing is decided.</param>
-    public ScenarioController(Table? table = null) => this.table = table ?? new Table(new EmptyHall(),
-        player => throw new InvalidOperationException($"Nobody decides for {player.name}: this game was made without a table."));
+    public ScenarioController(Table? table = null) =>
+        this.table = table
+            ?? new Table(new EmptyHall(), player =>
+                throw new InvalidOperationException($"Nobody decides for {player.name}: this game was made without a table.")
+            );
 
     public Table table { get; }
 
@@ -25,10 +26,14 @@ public partial class ScenarioController : CoreController
     public StatisticManager statistics { get; private set; } = new();
     public OrderAI moveOrders { get; private set; } = new();
 
-    /// <summary>The person at this device. One profile serves every game of the program.</summary>
-    public QV_UserProfile userProfile { get => field ??= new(); set; }
+    /// The person at this device. One profile serves every game of the program.
+    public QV_UserProfile userProfile
+    {
+        get => field ??= new();
+        set;
+    }
 
-    /// <summary>The scenario being prepared or played; none in the menus until one is chosen.</summary>
+    /// The scenario being prepared or played; none in the menus until one is chosen.
     public QV_ScenarioModel? current
     {
         get;
@@ -43,14 +48,18 @@ public partial class ScenarioController : CoreController
 
     public int currentTurn => current?.currentTurn ?? SharedData.defaultFirstTurn;
 
-    /// <summary>The folder that the game's files are read from and written to.</summary>
+    /// The folder that the game's files are read from and written to.
     public string scenarioBaseDirPath
     {
         get => current?.baseDirPath ?? "";
-        set { if (current is not null && value != "") current.baseDirPath = value; }
+        set
+        {
+            if (current != null && value != "")
+                current.baseDirPath = value;
+        }
     }
 
-    /// <summary>Forgets the game, as the return to the main menu does.</summary>
+    /// Forgets the game, as the return to the main menu does.
     public void clear()
     {
         forgetGame();
@@ -75,10 +84,13 @@ public partial class ScenarioController : CoreController
     }
 
     public void nextPhase() => phases.nextPhase(this);
+
     public void setPhase(GamePhaseType phase) => phases.setPhase(phase);
+
     public void nextTurn() => current?.nextTurn();
 
     public void gameSceneLoadedEvent() => players.gameSceneLoadedEvent();
+
     public void gameEndedEvent() => players.gameEndedEvent();
 
     public string log() => current?.log() ?? "";

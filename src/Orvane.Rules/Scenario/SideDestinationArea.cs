@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Where a side's units go when an effect sends them away.</summary>
+/// Where a side's units go when an effect sends them away.
 public class SideDestinationArea
 {
     public QV_NationSide? side { get; private set; }
@@ -8,13 +8,15 @@ public class SideDestinationArea
 
     public SideDestinationArea(Dictionary<string, object?>? dict)
     {
-        if (dict is null) return;
+        if (dict == null)
+            return;
         side = new QV_NationSide { id = ParserUtil.getGuidFromDict(dict, "sideId", Guid.Empty) };
         area = ParserUtil.getStringFromDict(dict, "destArea", "");
     }
 
     public void updateIdModels(ScenarioController? sc)
     {
-        if (sc is not null && side is not null) side = sc.nationSides.get(side.id);
+        if (sc != null && side != null)
+            side = sc.nationSides.get(side.id);
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What a side gains or loses through a region or a structure. The owner marks it once it has been applied.</summary>
+/// What a side gains or loses through a region or a structure. The owner marks it once it has been applied.
 public class SideResourcesTension
 {
     public SideResourcesTensionType type { get; set; }
@@ -14,8 +14,14 @@ public class SideResourcesTension
     public SideResourcesTension(SideResourcesTensionType type) => this.type = type;
 
     public SideResourcesTension(
-        SideResourcesTensionType type, QV_NationSide? side, int goldChange, int vpChange, int tiChange,
-        bool applyOnce = false, bool applied = false)
+        SideResourcesTensionType type,
+        QV_NationSide? side,
+        int goldChange,
+        int vpChange,
+        int tiChange,
+        bool applyOnce = false,
+        bool applied = false
+    )
     {
         this.type = type;
         this.side = side;
@@ -30,7 +36,8 @@ public class SideResourcesTension
 
     public void fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return;
+        if (dictionary == null)
+            return;
         type = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(dictionary, "type", ""), type);
         side = new QV_NationSide { id = ParserUtil.getGuidFromDict(dictionary, "sideId", side?.id ?? Guid.Empty) };
         vpChange = ParserUtil.getInt32FromDict(dictionary, "pvChange", vpChange);
@@ -43,28 +50,36 @@ public class SideResourcesTension
     public Dictionary<string, object?> toDictionary()
     {
         var record = new Dictionary<string, object?> { ["type"] = type };
-        if (side is not null) record["sideId"] = side.id;
+        if (side != null)
+            record["sideId"] = side.id;
         record["pvChange"] = vpChange;
         record["tiChange"] = tiChange;
         record["goldChange"] = goldChange;
         record["applyOnce"] = applyOnce;
-        if (applied) record["applied"] = true;
+        if (applied)
+            record["applied"] = true;
         return record;
     }
 
-    public void updateIdModels(ScenarioController sc) =>
-        side = side is null || side.id == Guid.Empty ? null : sc.nationSides.get(side.id);
+    public void updateIdModels(ScenarioController sc) => side = side == null || side.id == Guid.Empty ? null : sc.nationSides.get(side.id);
 
-    /// <summary>One entry a side, in the order of their first mention. None for an empty list.</summary>
+    /// One entry a side, in the order of their first mention. None for an empty list.
     public static List<SideResourcesTension>? sumBySide(IReadOnlyCollection<SideResourcesTension>? list)
     {
-        if (list is not { Count: > 0 }) return null;
-        return list.Where(entry => entry.side is not null).GroupBy(entry => entry.side)
-            .Select(ofSide => new SideResourcesTension(SideResourcesTensionType.None, ofSide.Key,
-                ofSide.Sum(entry => entry.goldChange), ofSide.Sum(entry => entry.vpChange), 0))
+        if (list is not { Count: > 0 })
+            return null;
+        return list.Where(entry => entry.side != null)
+            .GroupBy(entry => entry.side)
+            .Select(ofSide => new SideResourcesTension(
+                SideResourcesTensionType.None,
+                ofSide.Key,
+                ofSide.Sum(entry => entry.goldChange),
+                ofSide.Sum(entry => entry.vpChange),
+                0
+            ))
             .ToList();
     }
 
     public static int sumTIChanges(IEnumerable<SideResourcesTension>? list) =>
-        list?.Where(entry => entry.side is not null).Sum(entry => entry.tiChange) ?? 0;
+        list?.Where(entry => entry.side != null).Sum(entry => entry.tiChange) ?? 0;
 }

@@ -1,8 +1,7 @@
 namespace Orvane.Rules;
 
-/// <summary>A saved game is damaged. It was not loaded, and nothing of it was changed.</summary>
-public sealed class UnreadableSaveException(string file, string reason, Exception? inner = null)
-    : IOException($"{file}: {reason}", inner)
+/// A saved game is damaged. It was not loaded, and nothing of it was changed.
+public sealed class UnreadableSaveException(string file, string reason, Exception? inner = null) : IOException($"{file}: {reason}", inner)
 {
     public string file { get; } = file;
     public string reason { get; } = reason;

@@ -1,18 +1,18 @@
 namespace Orvane.Rules;
 
-/// <summary>Sees what happened at one moment, in order. The window animates it; a test writes it down; nobody is fine too.</summary>
+/// Sees what happened at one moment, in order. The window animates it; a test writes it down; nobody is fine too.
 public interface IAudience
 {
     Task show(IReadOnlyList<GameEvent> happened);
 }
 
-/// <summary>Nobody watches.</summary>
+/// Nobody watches.
 public sealed class EmptyHall : IAudience
 {
     public Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
 }
 
-/// <summary>Writes everything down.</summary>
+/// Writes everything down.
 public sealed class Chronicle : IAudience
 {
     public List<GameEvent> events { get; } = [];
@@ -21,7 +21,8 @@ public sealed class Chronicle : IAudience
     public Task show(IReadOnlyList<GameEvent> happened)
     {
         events.AddRange(happened);
-        foreach (var one in happened) whenShown?.Invoke(one);
+        foreach (var one in happened)
+            whenShown?.Invoke(one);
         return Task.CompletedTask;
     }
 }

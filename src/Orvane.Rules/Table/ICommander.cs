@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>Decides for a player: a person, the computer or a test's script.</summary>
+/// Decides for a player: a person, the computer or a test's script.
 public interface ICommander
 {
-    /// <summary>Acts in a phase; the phase is over when this ends.</summary>
+    /// Acts in a phase; the phase is over when this ends.
     Task play(QV_Phase phase);
 
-    /// <summary>Fills in the question.</summary>
+    /// Fills in the question.
     Task answer(Question question);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Where the rules meet their partners. Every wait of a rule goes through here, so leaving the game ends them all.</summary>
+/// Where the rules meet their partners. Every wait of a rule goes through here, so leaving the game ends them all.
 public sealed class Table(IAudience audience, Func<QV_Player, ICommander> commanderOf)
 {
     readonly CancellationTokenSource left = new();
@@ -8,17 +8,23 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
 
     public CancellationToken leaving => left.Token;
 
-    /// <summary>How heavy planning runs: on the spot, or on a worker while the window stays alive.</summary>
-    public Func<Action, Task> worker { get; init; } = work => { work(); return Task.CompletedTask; };
+    /// How heavy planning runs: on the spot, or on a worker while the window stays alive.
+    public Func<Action, Task> worker { get; init; } =
+        work =>
+        {
+            work();
+            return Task.CompletedTask;
+        };
 
-    /// <summary>Notes what has just happened to the model. Never waits, so any rule may call it.</summary>
+    /// Notes what has just happened to the model. Never waits, so any rule may call it.
     public void tell(GameEvent happened) => told.Add(happened);
 
-    /// <summary>Waits until the audience has seen everything told.</summary>
+    /// Waits until the audience has seen everything told.
     public Task show()
     {
         leaving.ThrowIfCancellationRequested();
-        if (told.Count == 0) return Task.CompletedTask;
+        if (told.Count == 0)
+            return Task.CompletedTask;
         var happened = told;
         told = [];
         return untilLeft(audience.show(happened));
@@ -30,7 +36,7 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
         return show();
     }
 
-    /// <summary>Lets a player act in a phase; over when the phase is passed.</summary>
+    /// Lets a player act in a phase; over when the phase is passed.
     public Task play(QV_Phase phase, QV_Player player)
     {
         leaving.ThrowIfCancellationRequested();
@@ -45,7 +51,7 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
             throw new InvalidOperationException($"{player.name} left a question open: {question}");
     }
 
-    /// <summary>Planning is never abandoned: it touches the model, so leaving waits for it.</summary>
+    /// Planning is never abandoned: it touches the model, so leaving waits for it.
     public async Task think(Action<CancellationToken> plan)
     {
         isThinking = true;
@@ -60,12 +66,13 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
         leaving.ThrowIfCancellationRequested();
     }
 
-    /// <summary>Planning runs on the worker: nobody else reads or changes the model, and saving waits.</summary>
+    /// Planning runs on the worker: nobody else reads or changes the model, and saving waits.
     public bool isThinking { get; private set; }
 
     public void leave() => left.Cancel();
 
     Task untilLeft(Task wait) =>
-        leaving.IsCancellationRequested ? Task.FromCanceled(leaving) :
-        wait.IsCompletedSuccessfully ? wait : wait.WaitAsync(leaving);
+        leaving.IsCancellationRequested ? Task.FromCanceled(leaving)
+        : wait.IsCompletedSuccessfully ? wait
+        : wait.WaitAsync(leaving);
 }

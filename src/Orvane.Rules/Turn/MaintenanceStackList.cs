@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The maintenance items of one domain.</summary>
+/// The maintenance items of one domain.
 public sealed class MaintenanceStackList
 {
     readonly List<MaintenanceStack> items = [];
@@ -8,17 +8,23 @@ public sealed class MaintenanceStackList
     public int stackCount => items.Count;
     public MaintenanceStack? this[int index] => index >= 0 && index < items.Count ? items[index] : null;
     public IReadOnlyList<MaintenanceStack> toList => items;
+
     public int unitCount() => items.Sum(item => item.stack.count);
+
     public QV_UnitStackList? toStackList() => items.Count == 0 ? null : new(items.Select(item => item.stack));
 
     public int totalCost() => items.Sum(item => item.cost);
+
     public int totalUnpaid() => items.Where(item => !item.paid).Sum(item => item.cost);
+
     public bool paid() => items.TrueForAll(item => item.paid);
 
     public MaintenanceStack? maintenanceStackFor(QV_UnitStack? stack) =>
-        stack is null || stack.isEmpty ? null : items.Find(item => item.stack.Equals(stack));
+        stack == null || stack.isEmpty ? null : items.Find(item => item.stack.Equals(stack));
 
     public void setPaid(bool paid) => items.ForEach(item => item.paid = paid);
+
     public void add(MaintenanceStack item) => items.Add(item);
+
     public bool hadDisband() => items.Exists(item => item.disbanded);
 }

@@ -20,18 +20,22 @@ public partial class PhaseController
     // Every step of the order, the battle, and whoever else carries modifiers: a card's effect would be lost otherwise.
     IEnumerable<QV_Phase> recorded()
     {
-        foreach (var step in pPhaseOrder) yield return getPhase(step)!;
+        foreach (var step in pPhaseOrder)
+            yield return getPhase(step)!;
         yield return getPhase(GamePhaseType.Battle)!;
         foreach (var phase in pPhases)
-            if (phase.modificators is not null && phase.type != GamePhaseType.Battle && !pPhaseOrder.Contains(phase.type))
+            if (phase.modificators != null && phase.type != GamePhaseType.Battle && !pPhaseOrder.Contains(phase.type))
                 yield return phase;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
-        if (dictionary.TryGetValue("phases", out var inner)) dictionary = inner as Dictionary<string, object?>;
-        if (dictionary is null || !dictionary.TryGetValue("phaseList", out var value)) return false;
+        if (dictionary == null)
+            return false;
+        if (dictionary.TryGetValue("phases", out var inner))
+            dictionary = inner as Dictionary<string, object?>;
+        if (dictionary == null || !dictionary.TryGetValue("phaseList", out var value))
+            return false;
 
         foreach (var record in (value as List<object?> ?? []).OfType<Dictionary<string, object?>>())
             getPhase(ParserUtil.getEnumFromDict(record, "type", GamePhaseType.None))?.fromDictionary(record);
@@ -45,6 +49,7 @@ public partial class PhaseController
 
     public override void updateIdModels(ScenarioController sc)
     {
-        foreach (var phase in pPhases) phase.updateIdModels(sc);
+        foreach (var phase in pPhases)
+            phase.updateIdModels(sc);
     }
 }

@@ -15,9 +15,10 @@ public abstract partial class QV_Phase
 
     public virtual ModificatorList getModificators() => new(modificators);
 
-    /// <summary>Once a scripted message has been shown.</summary>
+    /// Once a scripted message has been shown.
     public void removeModificatorsFromEffects(IEnumerable<CardEffect>? effects, bool force)
     {
-        foreach (var effect in effects ?? []) modificators?.removeWithOrigin(effect.id, force);
+        foreach (var effect in effects ?? [])
+            modificators?.removeWithOrigin(effect.id, force);
     }
 }

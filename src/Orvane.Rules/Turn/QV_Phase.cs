@@ -2,17 +2,15 @@ using System.Globalization;
 
 namespace Orvane.Rules;
 
-/// <summary>
 /// One kind of phase. A single object serves every player and every turn and is reset after each use.
-/// The loop asks <see cref="canExecute"/> (as often as it likes), books with <see cref="initialize"/>, plays with
-/// <see cref="execute"/> and closes with <see cref="endExecute"/>, which also runs when the phase never started.
-/// </summary>
+/// The loop asks canExecute (as often as it likes), books with initialize, plays with
+/// execute and closes with endExecute, which also runs when the phase never started.
 public abstract partial class QV_Phase : IModificator
 {
     public string name { get; protected set; } = "";
     public string? description { get; set; }
 
-    /// <summary>The screen that opens over the map while the phase runs; empty for none.</summary>
+    /// The screen that opens over the map while the phase runs; empty for none.
     public string initSceneName { get; protected set; } = "";
 
     public bool cancelInitScene { get; set; }
@@ -24,28 +22,32 @@ public abstract partial class QV_Phase : IModificator
     public bool hideHUD { get; set; }
     public int beginTurn { get; set; }
 
-    /// <summary>A computer player is seen playing this phase; otherwise it passes without title or screen.</summary>
+    /// A computer player is seen playing this phase; otherwise it passes without title or screen.
     public bool isAIPlayable { get; protected set; }
 
-    /// <summary>The current player holds a card playable in this phase. Written when the phase becomes current.</summary>
+    /// The current player holds a card playable in this phase. Written when the phase becomes current.
     public bool hasPlayableCards { get; set; }
 
-    /// <summary>The phase has a screen of its own for this player, this time.</summary>
+    /// The phase has a screen of its own for this player, this time.
     public bool opensScreenFor(QV_Player player) => isShownTo(player) && initSceneName != "" && !cancelInitScene;
 
     public bool isShownTo(QV_Player player) => !player.isComputer || isAIPlayable;
 
     public bool showTitle { get; protected set; } = true;
 
-    /// <summary>Ends the phase. A commander sets it while it plays, and whoever finds the phase done calls it.</summary>
+    /// Ends the phase. A commander sets it while it plays, and whoever finds the phase done calls it.
     public Action? onAutoPass { get; set; }
 
     public GamePhaseType type { get; protected set; }
     public List<int>? inactiveTurns { get; set; }
     public bool executionSuccess { get; private set; }
 
-    public bool isControllableMovementPhase => type is GamePhaseType.AerialDefenseMovement or GamePhaseType.AerialMovement
-        or GamePhaseType.LandMovement or GamePhaseType.NavalMovement;
+    public bool isControllableMovementPhase =>
+        type
+            is GamePhaseType.AerialDefenseMovement
+                or GamePhaseType.AerialMovement
+                or GamePhaseType.LandMovement
+                or GamePhaseType.NavalMovement;
 
     protected QV_Phase()
     {
@@ -53,19 +55,19 @@ public abstract partial class QV_Phase : IModificator
         reset(false);
     }
 
-    /// <summary>Has the phase something to do for the current player? Only looks: tooltips and planners ask it too.</summary>
+    /// Has the phase something to do for the current player? Only looks: tooltips and planners ask it too.
     public virtual bool canExecute(ScenarioController sc) => true;
 
-    /// <summary>The turn goes on without this phase: here it may tell why. Searching for the next phase only looks.</summary>
+    /// The turn goes on without this phase: here it may tell why. Searching for the next phase only looks.
     public virtual void onPassedOver(ScenarioController sc) { }
 
-    /// <summary>Books, once, what happens by itself. False: the phase is left at once.</summary>
+    /// Books, once, what happens by itself. False: the phase is left at once.
     public virtual bool initialize(ScenarioController sc) => canExecute(sc);
 
-    /// <summary>Plays the phase to its end: by default the player acts until the phase is passed.</summary>
+    /// Plays the phase to its end: by default the player acts until the phase is passed.
     public virtual Task execute(ScenarioController sc) => sc.table.play(this, sc.players.current!);
 
-    /// <summary>Applies the results. Runs also for a phase that never started.</summary>
+    /// Applies the results. Runs also for a phase that never started.
     public virtual void endExecute(ScenarioController sc) { }
 
     public virtual void onExecutionSuccess() => executionSuccess = true;
@@ -78,11 +80,14 @@ public abstract partial class QV_Phase : IModificator
     {
         int turn = sc.currentTurn;
         bool even = turn % 2 == 0;
-        return turn >= beginTurn && enabled && !(pairTurnOnly && !even) && !(impairTurnOnly && even)
+        return turn >= beginTurn
+            && enabled
+            && !(pairTurnOnly && !even)
+            && !(impairTurnOnly && even)
             && inactiveTurns?.Contains(turn) != true;
     }
 
-    /// <summary>With <paramref name="loading"/> nothing of the last game stays; without it only this run ends.</summary>
+    /// With loading nothing of the last game stays; without it only this run ends.
     public void reset(bool loading)
     {
         name = "";
@@ -107,10 +112,10 @@ public abstract partial class QV_Phase : IModificator
         resetImpl(loading);
     }
 
-    /// <summary>Each kind says who it is and clears its working state.</summary>
+    /// Each kind says who it is and clears its working state.
     protected abstract void resetImpl(bool loading);
 
-    /// <summary>Type, name and, unless it has none, the screen named after the class.</summary>
+    /// Type, name and, unless it has none, the screen named after the class.
     protected void identify(GamePhaseType kind, bool screen = true)
     {
         type = kind;
@@ -129,19 +134,23 @@ public abstract partial class QV_Phase : IModificator
             ["showTutorial"] = showTutorial,
             ["inactiveTurns"] = inactiveTurns?.Select(turn => (object?)turn).ToList(),
         };
-        if (modificators is not null) record["modificators"] = modificators.toDictionary();
+        if (modificators != null)
+            record["modificators"] = modificators.toDictionary();
         return record;
     }
 
     public virtual bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         description = ParserUtil.getFromDict(dictionary, "description", description);
         enabled = ParserUtil.getBooleanFromDict(dictionary, "enabled", enabled);
         showTutorial = ParserUtil.getBooleanFromDict(dictionary, "showTutorial", showTutorial);
         beginTurn = ParserUtil.getInt32FromDict(dictionary, "beginTurn", beginTurn);
-        if (dictionary.ContainsKey("type")) type = ParserUtil.getEnumFromDict(dictionary, "type", GamePhaseType.None);
-        if (dictionary.TryGetValue("inactiveTurns", out var turns)) inactiveTurns = readTurns(turns);
+        if (dictionary.ContainsKey("type"))
+            type = ParserUtil.getEnumFromDict(dictionary, "type", GamePhaseType.None);
+        if (dictionary.TryGetValue("inactiveTurns", out var turns))
+            inactiveTurns = readTurns(turns);
         if (dictionary.TryGetValue("modificators", out var list))
         {
             modificators = new ModificatorList();
@@ -151,17 +160,22 @@ public abstract partial class QV_Phase : IModificator
     }
 
     // What is no number is left out.
-    static List<int>? readTurns(object? value) => value is null ? null
-        : [.. from entry in value as List<object?> ?? []
-              let turn = ParserUtil.toInt(Convert.ToString(entry, CultureInfo.InvariantCulture), int.MinValue)
-              where turn != int.MinValue
-              select turn];
+    static List<int>? readTurns(object? value) =>
+        value == null
+            ? null
+            :
+            [
+                .. from entry in value as List<object?> ?? []
+                let turn = ParserUtil.toInt(Convert.ToString(entry, CultureInfo.InvariantCulture), int.MinValue)
+                where turn != int.MinValue
+                select turn,
+            ];
 
     public virtual void updateIdModels(ScenarioController sc) { }
 
-    /// <summary>The effects of one kind that a card has in force.</summary>
-    protected static IEnumerable<T> activeEffects<T>(QV_Card card) where T : CardEffect =>
-        (card.EffectsToApply ?? []).OfType<T>().Where(effect => effect.active);
+    /// The effects of one kind that a card has in force.
+    protected static IEnumerable<T> activeEffects<T>(QV_Card card)
+        where T : CardEffect => (card.EffectsToApply ?? []).OfType<T>().Where(effect => effect.active);
 
     public override string ToString() => $"[Phase: name={name}, type={type}]";
 }

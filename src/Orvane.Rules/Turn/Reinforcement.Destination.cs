@@ -9,53 +9,77 @@ public partial class Reinforcement
     public StackSelectionRequest? stackRequest { get; private set; }
     public StructureSelectionRequest? structureRequest { get; private set; }
 
-    /// <summary>Which of the units arrive, when the side may choose.</summary>
+    /// Which of the units arrive, when the side may choose.
     public UnitSelectionRequest? unitRequest { get; private set; }
 
-    /// <summary>True when everything needed is there now. Also finds the suitable destinations.</summary>
+    /// True when everything needed is there now. Also finds the suitable destinations.
     public bool canBeApplied(ScenarioController? sc, bool checkSide, int delay)
     {
         applyable = false;
-        if (sc is null || units is null) return false;
-        if (checkSide && side != sc.players.current?.nationSide) return false;
-        if (!teleport && turnNumber + delay != sc.currentTurn) return false;
-        if (actualUnits.isEmpty) return false;
+        if (sc == null || units == null)
+            return false;
+        if (checkSide && side != sc.players.current?.nationSide)
+            return false;
+        if (!teleport && turnNumber + delay != sc.currentTurn)
+            return false;
+        if (actualUnits.isEmpty)
+            return false;
 
         // Who stands with the target needs no other destination.
         if ((targetUnit ?? targetLeader) is { } target)
         {
-            if (sc.regions.regionWith(target, true, false) is not null) return true;
-            if (onlyWithTarget) return false;
+            if (sc.regions.regionWith(target, true, false) != null)
+                return true;
+            if (onlyWithTarget)
+                return false;
         }
         return applyable = conditionsHold(sc) && findDestinations(sc);
     }
 
     bool conditionsHold(ScenarioController sc)
     {
-        if (tensionIndexCondition && !isWithin(sc.current!.tensionIndex, minTensionIndex, maxTensionIndex)) return false;
-        if (victoryPointsCondition && !isWithin(sc.players.current?.victoryPoints ?? 0, minVictoryPoints, maxVictoryPoints)) return false;
+        if (tensionIndexCondition && !isWithin(sc.current!.tensionIndex, minTensionIndex, maxTensionIndex))
+            return false;
+        if (victoryPointsCondition && !isWithin(sc.players.current?.victoryPoints ?? 0, minVictoryPoints, maxVictoryPoints))
+            return false;
         return !controlCondition || controls();
     }
 
     bool controls()
     {
-        if (controllingSide is not { } holder) return false;
+        if (controllingSide is not { } holder)
+            return false;
         var zone = controlledZone?.regions(DomainType.All);
-        if (zone is { count: > 0 } && !holdsShare(numRegionsToControl, zone.Count(region => holder.contains(region)), zone.count,
-                minRegionsControlled, maxRegionsControlled)) return false;
+        if (
+            zone is { count: > 0 }
+            && !holdsShare(
+                numRegionsToControl,
+                zone.Count(region => holder.contains(region)),
+                zone.count,
+                minRegionsControlled,
+                maxRegionsControlled
+            )
+        )
+            return false;
         return controlledStructures is not { Count: > 0 } structures
-            || holdsShare(numStructuresToControl, structures.Count(structure => holder.contains(structure.nation)), structures.Count,
-                minStructuresControlled, maxStructuresControlled);
+            || holdsShare(
+                numStructuresToControl,
+                structures.Count(structure => holder.contains(structure.nation)),
+                structures.Count,
+                minStructuresControlled,
+                maxStructuresControlled
+            );
     }
 
-    static bool holdsShare(ConditionOptionsOperator share, int held, int all, int min, int max) => share switch
-    {
-        ConditionOptionsOperator.AllOptions => held == all,
-        ConditionOptionsOperator.NoneOption => held == 0,
-        ConditionOptionsOperator.AnyOption => held > 0,
-        ConditionOptionsOperator.InRange => isWithin(held, min, max),
-        _ => true,
-    };
+    static bool holdsShare(ConditionOptionsOperator share, int held, int all, int min, int max) =>
+        share switch
+        {
+            ConditionOptionsOperator.AllOptions => held == all,
+            ConditionOptionsOperator.NoneOption => held == 0,
+            ConditionOptionsOperator.AnyOption => held > 0,
+            ConditionOptionsOperator.InRange => isWithin(held, min, max),
+            _ => true,
+        };
 
     static bool isWithin(int value, int min, int max) => value >= min && value <= max;
 
@@ -77,7 +101,7 @@ public partial class Reinforcement
             case ReinforcementDestination.IntoSpecifiedUnit:
                 return teleport && targetUnit?.transportableDomains() is { Count: > 0 };
             case ReinforcementDestination.InForcePool:
-                return destNation is not null && side?.contains(destNation) == true;
+                return destNation != null && side?.contains(destNation) == true;
             default:
                 return false;
         }
@@ -85,20 +109,25 @@ public partial class Reinforcement
 
     public bool isSuitableDestRegion(QV_Region? region, QV_RegionController? regions, bool tryInStructure)
     {
-        if (region is null || regions is null || side is null) return false;
+        if (region == null || regions == null || side == null)
+            return false;
         var arriving = actualUnits;
         if (arriving.without(refusedBy(region, arriving)).isEmpty)
             return tryInStructure && isSuitableDestStructure(region.structure, regions);
 
-        if (ifRegionControlled && !side.contains(region)) return false;
-        if (destMustBeEnnemyFree && region.stacks(true).Exists(stack => stack.nation is { } nation && !side.contains(nation))) return false;
-        if (destMustBeSupplied && !region.isSupplied()) return false;
+        if (ifRegionControlled && !side.contains(region))
+            return false;
+        if (destMustBeEnnemyFree && region.stacks(true).Exists(stack => stack.nation is { } nation && !side.contains(nation)))
+            return false;
+        if (destMustBeSupplied && !region.isSupplied())
+            return false;
         return !ifRegionHasStructure || hasWantedStructure(region, side);
     }
 
-    bool hasWantedStructure(QV_Region region, QV_NationSide side) => region.structure is not { } structure
-        ? structureType == StructureTypeCondOption.NoStructure
-        : structure.meetsTypeCondition(structureType) && (!arrivesInRegionStructure || side.contains(structure.nation));
+    bool hasWantedStructure(QV_Region region, QV_NationSide side) =>
+        region.structure is not { } structure
+            ? structureType == StructureTypeCondOption.NoStructure
+            : structure.meetsTypeCondition(structureType) && (!arrivesInRegionStructure || side.contains(structure.nation));
 
     static QV_UnitStack refusedBy(QV_Region region, QV_UnitStack arriving)
     {
@@ -110,62 +139,78 @@ public partial class Reinforcement
 
     public bool isSuitableDestStructure(QV_Structure? structure, QV_RegionController? regions)
     {
-        if (structure is null || side?.contains(structure.nation) != true || regions?.withStructure(structure) is not { } region) return false;
+        if (structure == null || side?.contains(structure.nation) != true || regions?.withStructure(structure) is not { } region)
+            return false;
         var arriving = actualUnits;
         var refused = region.forbiddenUnits(arriving);
         refused.addUnit(refusedBy(structure, arriving));
-        if (arriving.without(refused).isEmpty) return false;
-        if (!destMustBeSupplied) return true;
+        if (arriving.without(refused).isEmpty)
+            return false;
+        if (!destMustBeSupplied)
+            return true;
         return structure.hasSiege(false) ? structure is { isPort: true, hasBlockade: false } : region.isSupplied();
     }
 
     static QV_UnitStack refusedBy(QV_Structure structure, QV_UnitStack arriving)
     {
         var refused = new QV_UnitStack();
-        if (!structure.isPort) refused.addUnit(arriving.withOnlyMoveDomain(DomainType.Sea));
-        if (!structure.isAirport) refused.addUnit(arriving.withOnlyMoveDomain(DomainType.Air));
-        if (!structure.isPort && !structure.isAirport) refused.addUnit(arriving.withoutMoveDomain(DomainType.Land));
+        if (!structure.isPort)
+            refused.addUnit(arriving.withOnlyMoveDomain(DomainType.Sea));
+        if (!structure.isAirport)
+            refused.addUnit(arriving.withOnlyMoveDomain(DomainType.Air));
+        if (!structure.isPort && !structure.isAirport)
+            refused.addUnit(arriving.withoutMoveDomain(DomainType.Land));
         return refused;
     }
 
-    /// <summary>Friendly stacks that may receive the units, in the order of regions and slots.</summary>
+    /// Friendly stacks that may receive the units, in the order of regions and slots.
     public List<QV_UnitStackList> getSuitableDestinationStacks(QV_RegionController? regions)
     {
         List<QV_UnitStackList> suitable = [];
         var domain = actualUnits.mainMoveDomain;
         foreach (var region in regions?.regions ?? [])
         {
-            if (!region.enabled) continue;
-            if (region.structure is { unitCount: > 0 } structure && isSuitableDestStructure(structure, regions)) suitable.Add(structure.stacks);
-            if (!isSuitableDestRegion(region, regions, false)) continue;
+            if (!region.enabled)
+                continue;
+            if (region.structure is { unitCount: > 0 } structure && isSuitableDestStructure(structure, regions))
+                suitable.Add(structure.stacks);
+            if (!isSuitableDestRegion(region, regions, false))
+                continue;
             suitable.AddRange(region.stacks(false).Where(stack => stack.mainMoveDomain == domain && side!.contains(stack.nation)));
         }
         return suitable;
     }
 
-    /// <summary>The choice of units still to be made; none when there is nothing to choose.</summary>
+    /// The choice of units still to be made; none when there is nothing to choose.
     public UnitSelectionRequest? getUnitRequest()
     {
-        if (unitRequest is null || unitRequest.hasEnoughItems) return null;
+        if (unitRequest == null || unitRequest.hasEnoughItems)
+            return null;
         foreach (var unit in unitRequest.selectableItems?.ToList() ?? [])
-            if (unit.hasStatus(UnitStatusType.On_Map) != teleport) unitRequest.removeSelectableItem(unit);
+            if (unit.hasStatus(UnitStatusType.On_Map) != teleport)
+                unitRequest.removeSelectableItem(unit);
         unitRequest.fixMinAndMax();
-        if (unitRequest.numSelectable == 1) unitRequest.selectFirstItem();
+        if (unitRequest.numSelectable == 1)
+            unitRequest.selectFirstItem();
         return unitRequest.numSelectable > 1 ? unitRequest : null;
     }
 
-    /// <summary>The choice of a destination still to be made; none when there is nothing to choose.</summary>
+    /// The choice of a destination still to be made; none when there is nothing to choose.
     public UserSelectionRequest? getDestinationRequest(QV_RegionController? regions)
     {
-        if (regions is null || !applyable) return null;
+        if (regions == null || !applyable)
+            return null;
         return destType switch
         {
-            ReinforcementDestination.OnUserChoosenRegion when suitableRegions is { count: > 0 } =>
-                settle(regionRequest = new(suitableRegions, side, 1, 1, titled("Reinforcements_SelectDestinationRegion"))),
-            ReinforcementDestination.OnFriendlyStack when getSuitableDestinationStacks(regions) is { Count: > 0 } stacks =>
-                settle(stackRequest = new(stacks, side, 1, 1, titled("Reinforcements_SelectDestinationStack"))),
-            ReinforcementDestination.OnSpecifiedStructure when suitableStructures is { count: > 0 } =>
-                settle(structureRequest = new(suitableStructures, side, 1, 1, titled("Reinforcements_SelectDestinationStructure"))),
+            ReinforcementDestination.OnUserChoosenRegion when suitableRegions is { count: > 0 } => settle(
+                regionRequest = new(suitableRegions, side, 1, 1, titled("Reinforcements_SelectDestinationRegion"))
+            ),
+            ReinforcementDestination.OnFriendlyStack when getSuitableDestinationStacks(regions) is { Count: > 0 } stacks => settle(
+                stackRequest = new(stacks, side, 1, 1, titled("Reinforcements_SelectDestinationStack"))
+            ),
+            ReinforcementDestination.OnSpecifiedStructure when suitableStructures is { count: > 0 } => settle(
+                structureRequest = new(suitableStructures, side, 1, 1, titled("Reinforcements_SelectDestinationStructure"))
+            ),
             _ => null,
         };
     }
@@ -174,28 +219,34 @@ public partial class Reinforcement
 
     UserSelectionRequest? settle(UserSelectionRequest request)
     {
-        if (request.numSelectable == 1) request.selectFirstItem();
-        else if (destChoice == ChoiceType.PlayerChoice) return request;
-        else request.selectRandomItems(1);
+        if (request.numSelectable == 1)
+            request.selectFirstItem();
+        else if (destChoice == ChoiceType.PlayerChoice)
+            return request;
+        else
+            request.selectRandomItems(1);
         return null;
     }
 
-    public QV_Structure? getDestinationStructure() => destType != ReinforcementDestination.OnSpecifiedStructure ? null
-        : chosen(structureRequest) ?? (destStructures is { count: 1 } ? destStructures[0] : null);
+    public QV_Structure? getDestinationStructure() =>
+        destType != ReinforcementDestination.OnSpecifiedStructure
+            ? null
+            : chosen(structureRequest) ?? (destStructures is { count: 1 } ? destStructures[0] : null);
 
-    public QV_Region? getDestinationRegion() => destType switch
-    {
-        ReinforcementDestination.OnUserChoosenRegion => chosen(regionRequest),
-        ReinforcementDestination.OnSpecifiedRegion => destRegion,
-        _ => null,
-    };
+    public QV_Region? getDestinationRegion() =>
+        destType switch
+        {
+            ReinforcementDestination.OnUserChoosenRegion => chosen(regionRequest),
+            ReinforcementDestination.OnSpecifiedRegion => destRegion,
+            _ => null,
+        };
 
     public QV_UnitStackList? getDestinationStack() => destType == ReinforcementDestination.OnFriendlyStack ? chosen(stackRequest) : null;
 
-    static T? chosen<T>(UserSelectionRequest<T>? request) where T : class =>
-        request is { hasEnoughItems: true } ? request.selection.FirstOrDefault() : null;
+    static T? chosen<T>(UserSelectionRequest<T>? request)
+        where T : class => request is { hasEnoughItems: true } ? request.selection.FirstOrDefault() : null;
 
-    /// <summary>Forgets the destination chosen last.</summary>
+    /// Forgets the destination chosen last.
     public void clearRequests()
     {
         regionRequest = null;

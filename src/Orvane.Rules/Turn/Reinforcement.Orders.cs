@@ -13,17 +13,33 @@ public partial class Reinforcement
         additional = true;
     }
 
-    /// <summary>Into a unit that carries them.</summary>
-    public Reinforcement(QV_NationSide? side, QV_UnitStack? units, QV_Unit? destUnit, int turn, QV_Card? card, bool teleport,
-        bool destroyRejectedUnits) : this(side, units ?? new(), turn, card, teleport)
+    /// Into a unit that carries them.
+    public Reinforcement(
+        QV_NationSide? side,
+        QV_UnitStack? units,
+        QV_Unit? destUnit,
+        int turn,
+        QV_Card? card,
+        bool teleport,
+        bool destroyRejectedUnits
+    )
+        : this(side, units ?? new(), turn, card, teleport)
     {
         targetUnit = destUnit;
         destType = ReinforcementDestination.IntoSpecifiedUnit;
         this.destroyRejectedUnits = destroyRejectedUnits;
     }
 
-    public Reinforcement(QV_NationSide? side, QV_UnitStack? units, QV_StructureList? structures, int turn, QV_Card? card, bool teleport,
-        bool destroyRejectedUnits) : this(side, units ?? new(), turn, card, teleport)
+    public Reinforcement(
+        QV_NationSide? side,
+        QV_UnitStack? units,
+        QV_StructureList? structures,
+        int turn,
+        QV_Card? card,
+        bool teleport,
+        bool destroyRejectedUnits
+    )
+        : this(side, units ?? new(), turn, card, teleport)
     {
         destStructures = structures;
         destType = ReinforcementDestination.OnSpecifiedStructure;
@@ -31,20 +47,30 @@ public partial class Reinforcement
         this.destroyRejectedUnits = teleport && destroyRejectedUnits;
     }
 
-    public Reinforcement(QV_NationSide? side, QV_UnitStack? units, QV_RegionList? regions, int turn, QV_Card? card, bool teleport,
-        bool destroyRejectedUnits) : this(side, units ?? new(), turn, card, teleport)
+    public Reinforcement(
+        QV_NationSide? side,
+        QV_UnitStack? units,
+        QV_RegionList? regions,
+        int turn,
+        QV_Card? card,
+        bool teleport,
+        bool destroyRejectedUnits
+    )
+        : this(side, units ?? new(), turn, card, teleport)
     {
-        if (regions is { count: 1 }) (destType, destRegion) = (ReinforcementDestination.OnSpecifiedRegion, regions[0]);
-        else (destType, destRegions) = (ReinforcementDestination.OnUserChoosenRegion, new QV_RegionList(regions));
+        if (regions is { count: 1 })
+            (destType, destRegion) = (ReinforcementDestination.OnSpecifiedRegion, regions[0]);
+        else
+            (destType, destRegions) = (ReinforcementDestination.OnUserChoosenRegion, new QV_RegionList(regions));
         destChoice = ChoiceType.PlayerChoice;
         this.destroyRejectedUnits = teleport && destroyRejectedUnits;
     }
 
-    /// <summary>A transporter with its load comes into play.</summary>
+    /// A transporter with its load comes into play.
     public Reinforcement(AddUnitTransporterEffect effect, int turn, QV_RegionController regions, QV_Card card)
     {
         side = effect.side;
-        units = effect.transporter is null ? [] : [effect.transporter];
+        units = effect.transporter == null ? [] : [effect.transporter];
         switch (effect.destination?.type)
         {
             case LocationType.Structures:
@@ -62,7 +88,7 @@ public partial class Reinforcement
         additional = true;
     }
 
-    /// <summary>Units that were destroyed once come back.</summary>
+    /// Units that were destroyed once come back.
     public Reinforcement(ReviveUnitsEffect effect, int turn, QV_Card card)
         : this(card.side, new QV_UnitStack(effect.targets?.OfType<QV_Unit>()).reconstructibleUnits(), turn, card, false)
     {
@@ -91,7 +117,8 @@ public partial class Reinforcement
 
         destType = effect.destinationType;
         destChoice = effect.destChoice;
-        if (!string.IsNullOrEmpty(effect.destArea)) destRegions = sc.regions.regionsForArea(effect.destArea);
+        if (!string.IsNullOrEmpty(effect.destArea))
+            destRegions = sc.regions.regionsForArea(effect.destArea);
         destRegion = effect.destRegion;
         destStructures = effect.destStructures;
         ifRegionControlled = effect.ifRegionControlled;
@@ -104,20 +131,28 @@ public partial class Reinforcement
 
     void joinTarget(QV_Unit? target, bool replace, bool only)
     {
-        if (target is null) return;
-        if (target.isLeader) targetLeader = target;
-        else targetUnit = target;
+        if (target == null)
+            return;
+        if (target.isLeader)
+            targetLeader = target;
+        else
+            targetUnit = target;
         (replaceTarget, onlyWithTarget) = (replace, only);
     }
 
     void chooseUnits(UnitsEnterPlayEffect effect, QV_Card card)
     {
         if (effect.targetChoice is { isValid: true, type: ChoiceType.PlayerChoice } choice && choice.needsChoice(actualUnits.count))
-            unitRequest = new UnitSelectionRequest(actualUnits.toUnit(), side, choice.minNumber, choice.maxNumber,
-                UserSelectionRequest.getRequestMessage(card.name, "Reinforcements_SelectArrivingUnits", null));
+            unitRequest = new UnitSelectionRequest(
+                actualUnits.toUnit(),
+                side,
+                choice.minNumber,
+                choice.maxNumber,
+                UserSelectionRequest.getRequestMessage(card.name, "Reinforcements_SelectArrivingUnits", null)
+            );
     }
 
-    /// <summary>Chance chooses who comes, once the arrival is certain: whether it is possible is asked many times.</summary>
+    /// Chance chooses who comes, once the arrival is certain: whether it is possible is asked many times.
     public void drawUnits(CardEffectTargetChoice? choice)
     {
         if (choice is { isValid: true, type: ChoiceType.RandomChoice } && choice.needsChoice(actualUnits.count))

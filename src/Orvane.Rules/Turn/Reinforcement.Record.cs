@@ -24,7 +24,8 @@ public partial class Reinforcement
         record["teleport"] = teleport;
         writeId(record, "card", card);
         writeId(record, "cardEffect", cardEffect);
-        if (unitRequest is not null) record["unitRequest"] = unitRequest.toDictionary();
+        if (unitRequest != null)
+            record["unitRequest"] = unitRequest.toDictionary();
         return record;
     }
 
@@ -33,8 +34,10 @@ public partial class Reinforcement
         record["destinationType"] = destType.ToString();
         record["regionChoiceType"] = destChoice.ToString();
         writeId(record, "destinationRegion", destRegion);
-        if (destRegions is { count: > 0 }) record["destinationRegions"] = ids(destRegions);
-        if (destStructures is { count: > 0 }) record["destinationStructure"] = ids(destStructures);
+        if (destRegions is { count: > 0 })
+            record["destinationRegions"] = ids(destRegions);
+        if (destStructures is { count: > 0 })
+            record["destinationStructure"] = ids(destStructures);
         record["destinationArea"] = destArea;
         writeId(record, "destinationNation", destNation);
         record["ifRegionControlled"] = ifRegionControlled;
@@ -62,19 +65,20 @@ public partial class Reinforcement
             record["minVictoryPoints"] = minVictoryPoints;
             record["maxVictoryPoints"] = maxVictoryPoints;
         }
-        if (!controlCondition) return;
+        if (!controlCondition)
+            return;
 
         record["controlCondition"] = true;
         writeId(record, "controllingSide", controllingSide);
         writeId(record, "controllingNation", controllingNation);
-        if (controlledZone is not null)
+        if (controlledZone != null)
         {
             record["controlledZone"] = controlledZone.toDictionary();
             record["numRegionsToControl"] = numRegionsToControl.ToString();
             record["minRegionsControlled"] = minRegionsControlled;
             record["maxRegionsControlled"] = maxRegionsControlled;
         }
-        if (controlledStructures is not null)
+        if (controlledStructures != null)
         {
             record["controlledStructures"] = ids(controlledStructures);
             record["numStructuresToControl"] = numStructuresToControl.ToString();
@@ -87,24 +91,29 @@ public partial class Reinforcement
 
     static void writeId(Dictionary<string, object?> record, string key, QV_CoreModel? model)
     {
-        if (model is not null) record[key] = model.id.ToString();
+        if (model != null)
+            record[key] = model.id.ToString();
     }
 
     public bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is null) return false;
+        if (dictionary == null)
+            return false;
         side = new QV_NationSide(idOf(dictionary, "sideId"));
         turnNumber = ParserUtil.getInt32FromDict(dictionary, "turnNumber", 0);
-        if (dictionary.ContainsKey("units")) units = idsOf(dictionary, "units").ConvertAll(id => new QV_Unit(id));
+        if (dictionary.ContainsKey("units"))
+            units = idsOf(dictionary, "units").ConvertAll(id => new QV_Unit(id));
         additional = flag(dictionary, "additional", additional);
         initiallyAltered = flag(dictionary, "initiallyReduced", initiallyAltered);
         destMustBeSupplied = flag(dictionary, "destSupplied", destMustBeSupplied);
         destMustBeEnnemyFree = flag(dictionary, "destFree", destMustBeEnnemyFree);
         teleport = flag(dictionary, "teleport", teleport);
-        if (dictionary.ContainsKey("card")) card = new QV_Card(idOf(dictionary, "card"));
+        if (dictionary.ContainsKey("card"))
+            card = new QV_Card(idOf(dictionary, "card"));
         cardEffectId = idOf(dictionary, "cardEffect");
         readTarget(dictionary);
-        if (!onlyWithTarget && !readDestination(dictionary)) return false;
+        if (!onlyWithTarget && !readDestination(dictionary))
+            return false;
         readConditions(dictionary);
         if (dictionary.TryGetValue("unitRequest", out var request))
         {
@@ -117,9 +126,12 @@ public partial class Reinforcement
     void readTarget(Dictionary<string, object?> dictionary)
     {
         var (unit, leader) = (idOf(dictionary, "targetUnitId"), idOf(dictionary, "targetLeaderId"));
-        if (unit != Guid.Empty) targetUnit = new QV_Unit(unit);
-        else if (leader != Guid.Empty) targetLeader = new QV_Unit(leader);
-        else return;
+        if (unit != Guid.Empty)
+            targetUnit = new QV_Unit(unit);
+        else if (leader != Guid.Empty)
+            targetLeader = new QV_Unit(leader);
+        else
+            return;
         onlyWithTarget = flag(dictionary, "onlyWithTarget", false);
         replaceTarget = flag(dictionary, "replaceTarget", replaceTarget);
     }
@@ -132,7 +144,7 @@ public partial class Reinforcement
         {
             case ReinforcementDestination.None:
                 // Made in play, it may have nothing but its target.
-                return additional && (targetUnit ?? targetLeader) is not null;
+                return additional && (targetUnit ?? targetLeader) != null;
             case ReinforcementDestination.OnSpecifiedRegion:
                 destRegion = new QV_Region(idOf(dictionary, "destinationRegion"));
                 break;
@@ -173,7 +185,8 @@ public partial class Reinforcement
         minVictoryPoints = ParserUtil.getInt32FromDict(dictionary, "minVictoryPoints", 0);
         maxVictoryPoints = ParserUtil.getInt32FromDict(dictionary, "maxVictoryPoints", 0);
         controlCondition = flag(dictionary, "controlCondition", false);
-        if (!controlCondition) return;
+        if (!controlCondition)
+            return;
 
         controllingSide = new QV_NationSide(idOf(dictionary, "controllingSide"));
         controllingNation = new QV_Nation(idOf(dictionary, "controllingNation"));
@@ -185,10 +198,12 @@ public partial class Reinforcement
         (numStructuresToControl, minStructuresControlled, maxStructuresControlled) = readShare(dictionary, "Structures");
     }
 
-    static (ConditionOptionsOperator, int, int) readShare(Dictionary<string, object?> dictionary, string what) => (
-        ParserUtil.getEnumFromDict(dictionary, $"num{what}ToControl", ConditionOptionsOperator.AllOptions),
-        ParserUtil.getInt32FromDict(dictionary, $"min{what}Controlled", 0),
-        ParserUtil.getInt32FromDict(dictionary, $"max{what}Controlled", 0));
+    static (ConditionOptionsOperator, int, int) readShare(Dictionary<string, object?> dictionary, string what) =>
+        (
+            ParserUtil.getEnumFromDict(dictionary, $"num{what}ToControl", ConditionOptionsOperator.AllOptions),
+            ParserUtil.getInt32FromDict(dictionary, $"min{what}Controlled", 0),
+            ParserUtil.getInt32FromDict(dictionary, $"max{what}Controlled", 0)
+        );
 
     static bool flag(Dictionary<string, object?> dictionary, string key, bool otherwise) =>
         ParserUtil.getBooleanFromDict(dictionary, key, otherwise);
@@ -197,8 +212,9 @@ public partial class Reinforcement
 
     // Scenario files name a single structure by a plain text.
     static List<Guid> idsOf(Dictionary<string, object?> dictionary, string key) =>
-        dictionary.GetValueOrDefault(key) is string one ? [ParserUtil.toGuid(one, Guid.Empty)]
-        : ParserUtil.getGuidListFromDict(dictionary, key, null) ?? [];
+        dictionary.GetValueOrDefault(key) is string one
+            ? [ParserUtil.toGuid(one, Guid.Empty)]
+            : ParserUtil.getGuidListFromDict(dictionary, key, null) ?? [];
 
     public void updateIdModels(ScenarioController sc)
     {
@@ -211,15 +227,19 @@ public partial class Reinforcement
         controllingNation = sc.nationSides.nationFor(controllingNation?.id ?? Guid.Empty);
         destNation = sc.nationSides.nationFor(destNation?.id ?? Guid.Empty);
         destRegion = sc.regions[destRegion?.id ?? Guid.Empty];
-        if (destStructures is not null) destStructures = new QV_StructureList(known(destStructures.toList, id => sc.structures[id]));
+        if (destStructures != null)
+            destStructures = new QV_StructureList(known(destStructures.toList, id => sc.structures[id]));
         units = known(units, id => sc.units[id]);
-        if (destArea != "") destRegions = sc.regions.regionsForArea(destArea);
-        else if (destRegions is not null) destRegions = new QV_RegionList(known([.. destRegions], id => sc.regions[id]));
+        if (destArea != "")
+            destRegions = sc.regions.regionsForArea(destArea);
+        else if (destRegions != null)
+            destRegions = new QV_RegionList(known([.. destRegions], id => sc.regions[id]));
         card = sc.cards[card?.id ?? Guid.Empty];
-        if (cardEffectId != Guid.Empty) cardEffect = sc.cards.cardEffectWithId(cardEffectId);
+        if (cardEffectId != Guid.Empty)
+            cardEffect = sc.cards.cardEffectWithId(cardEffectId);
         unitRequest?.updateIdModels(sc);
     }
 
-    static List<T>? known<T>(List<T>? placeholders, Func<Guid, T?> find) where T : QV_CoreModel =>
-        placeholders is null ? null : [.. placeholders.Select(one => find(one.id)).OfType<T>()];
+    static List<T>? known<T>(List<T>? placeholders, Func<Guid, T?> find)
+        where T : QV_CoreModel => placeholders == null ? null : [.. placeholders.Select(one => find(one.id)).OfType<T>()];
 }

@@ -1,8 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>
-/// The scheduled arrival of units for a side. With <see cref="teleport"/> it is an order that moves units already on the map.
-/// </summary>
+/// The scheduled arrival of units for a side. With teleport it is an order that moves units already on the map.
 public partial class Reinforcement
 {
     public QV_NationSide? side { get; set; }
@@ -44,7 +42,7 @@ public partial class Reinforcement
     public int minStructuresControlled { get; set; }
     public int maxStructuresControlled { get; set; }
 
-    /// <summary>Every check down to the destination passed.</summary>
+    /// Every check down to the destination passed.
     public bool applyable { get; set; }
 
     public bool teleport { get; set; }
@@ -52,54 +50,90 @@ public partial class Reinforcement
     public QV_Card? card { get; set; }
     public CardEffect? cardEffect { get; set; }
 
-    /// <summary>Made during the game; only such records are written into saves.</summary>
+    /// Made during the game; only such records are written into saves.
     public bool additional { get; set; }
 
     public Reinforcement() { }
 
-    /// <summary>Lists of its own over the same objects. What a side has still to choose where is not copied.</summary>
+    /// Lists of its own over the same objects. What a side has still to choose where is not copied.
     public Reinforcement(Reinforcement? source)
     {
-        if (source is null) return;
+        if (source == null)
+            return;
         (side, turnNumber, initiallyAltered) = (source.side, source.turnNumber, source.initiallyAltered);
-        units = source.units is null ? null : [.. source.units];
-        (targetLeader, targetUnit, replaceTarget, onlyWithTarget) =
-            (source.targetLeader, source.targetUnit, source.replaceTarget, source.onlyWithTarget);
+        units = source.units == null ? null : [.. source.units];
+        (targetLeader, targetUnit, replaceTarget, onlyWithTarget) = (
+            source.targetLeader,
+            source.targetUnit,
+            source.replaceTarget,
+            source.onlyWithTarget
+        );
 
-        (destType, destRegion, destArea, destNation, destChoice) =
-            (source.destType, source.destRegion, source.destArea, source.destNation, source.destChoice);
+        (destType, destRegion, destArea, destNation, destChoice) = (
+            source.destType,
+            source.destRegion,
+            source.destArea,
+            source.destNation,
+            source.destChoice
+        );
         destStructures = copy(source.destStructures);
         destRegions = copy(source.destRegions);
-        (ifRegionControlled, ifRegionHasStructure, structureType, arrivesInRegionStructure) =
-            (source.ifRegionControlled, source.ifRegionHasStructure, source.structureType, source.arrivesInRegionStructure);
+        (ifRegionControlled, ifRegionHasStructure, structureType, arrivesInRegionStructure) = (
+            source.ifRegionControlled,
+            source.ifRegionHasStructure,
+            source.structureType,
+            source.arrivesInRegionStructure
+        );
         (destMustBeSupplied, destMustBeEnnemyFree) = (source.destMustBeSupplied, source.destMustBeEnnemyFree);
 
-        (tensionIndexCondition, minTensionIndex, maxTensionIndex) =
-            (source.tensionIndexCondition, source.minTensionIndex, source.maxTensionIndex);
-        (victoryPointsCondition, minVictoryPoints, maxVictoryPoints) =
-            (source.victoryPointsCondition, source.minVictoryPoints, source.maxVictoryPoints);
-        (controlCondition, controllingSide, controllingNation) = (source.controlCondition, source.controllingSide, source.controllingNation);
-        controlledZone = source.controlledZone is null ? null : new MapZone(source.controlledZone);
-        (numRegionsToControl, minRegionsControlled, maxRegionsControlled) =
-            (source.numRegionsToControl, source.minRegionsControlled, source.maxRegionsControlled);
-        controlledStructures = source.controlledStructures is null ? null : [.. source.controlledStructures];
-        (numStructuresToControl, minStructuresControlled, maxStructuresControlled) =
-            (source.numStructuresToControl, source.minStructuresControlled, source.maxStructuresControlled);
+        (tensionIndexCondition, minTensionIndex, maxTensionIndex) = (
+            source.tensionIndexCondition,
+            source.minTensionIndex,
+            source.maxTensionIndex
+        );
+        (victoryPointsCondition, minVictoryPoints, maxVictoryPoints) = (
+            source.victoryPointsCondition,
+            source.minVictoryPoints,
+            source.maxVictoryPoints
+        );
+        (controlCondition, controllingSide, controllingNation) = (
+            source.controlCondition,
+            source.controllingSide,
+            source.controllingNation
+        );
+        controlledZone = source.controlledZone == null ? null : new MapZone(source.controlledZone);
+        (numRegionsToControl, minRegionsControlled, maxRegionsControlled) = (
+            source.numRegionsToControl,
+            source.minRegionsControlled,
+            source.maxRegionsControlled
+        );
+        controlledStructures = source.controlledStructures == null ? null : [.. source.controlledStructures];
+        (numStructuresToControl, minStructuresControlled, maxStructuresControlled) = (
+            source.numStructuresToControl,
+            source.minStructuresControlled,
+            source.maxStructuresControlled
+        );
 
-        (applyable, teleport, destroyRejectedUnits, additional) =
-            (source.applyable, source.teleport, source.destroyRejectedUnits, source.additional);
+        (applyable, teleport, destroyRejectedUnits, additional) = (
+            source.applyable,
+            source.teleport,
+            source.destroyRejectedUnits,
+            source.additional
+        );
         (card, cardEffect, cardEffectId, unitRequest) = (source.card, source.cardEffect, source.cardEffectId, source.unitRequest);
         suitableRegions = copy(source.suitableRegions);
         suitableStructures = copy(source.suitableStructures);
     }
 
     static QV_RegionList? copy(QV_RegionList? list) => list is { count: > 0 } ? new(list) : null;
+
     static QV_StructureList? copy(QV_StructureList? list) => list is { count: > 0 } ? new(list) : null;
 
     public void setDestinationType(ReinforcementDestination type) => destType = type;
+
     public void delay(int turns) => turnNumber += turns;
 
-    /// <summary>The units that arrive: the chosen ones, else those of the side that are not on the map yet.</summary>
+    /// The units that arrive: the chosen ones, else those of the side that are not on the map yet.
     public QV_UnitStack actualUnits
     {
         get
@@ -114,11 +148,12 @@ public partial class Reinforcement
     // Reinforcements split by domain share one choice; each brings only its own part of it.
     bool belongsHere(QV_Unit unit) => units?.Contains(unit) == true;
 
-    /// <summary>One reinforcement for each domain in which its units move.</summary>
+    /// One reinforcement for each domain in which its units move.
     public List<Reinforcement> splitByDomain()
     {
         var domains = new QV_UnitStack(units).mainMoveDomains;
-        if (domains.Count < 2) return [this];
+        if (domains.Count < 2)
+            return [this];
         return domains.ConvertAll(domain =>
         {
             var part = new Reinforcement(this);
@@ -129,7 +164,8 @@ public partial class Reinforcement
 
     public void keepUnitsForDomain(DomainType domain)
     {
-        if (domain != DomainType.All) units?.RemoveAll(unit => domain == DomainType.None || unit.mainMoveDomain != domain);
+        if (domain != DomainType.All)
+            units?.RemoveAll(unit => domain == DomainType.None || unit.mainMoveDomain != domain);
     }
 
     public override string ToString() => $"[ReinforcementProperties: units={actualUnits}, destType={destType}";

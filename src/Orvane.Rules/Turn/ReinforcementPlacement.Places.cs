@@ -4,7 +4,11 @@ public sealed partial class ReinforcementPlacement
 {
     List<ReinforcementResult> addStackToExistingStack(QV_UnitStack arriving, QV_UnitStackList destination)
     {
-        if (destination.firstUnit is not { } first || sc.regions.regionWith(first, true, false) is not { domain: not DomainType.None } region) return [];
+        if (
+            destination.firstUnit is not { } first
+            || sc.regions.regionWith(first, true, false) is not { domain: not DomainType.None } region
+        )
+            return [];
         return sc.structures.withUnit(first) is { } structure && side.contains(structure.nation)
             ? addStackToStructure(arriving, structure)
             : addStackToRegion(arriving, region, false);
@@ -14,26 +18,39 @@ public sealed partial class ReinforcementPlacement
     {
         var region = sc.regions.withStructure(structure);
         var refusals = new Refusals(arriving);
-        if (!structure.isPort) refusals.refuse(arriving.withOnlyMoveDomain(DomainType.Sea), "Reinforcements_CannotAddSeaUnitsToNotPort");
-        if (!structure.isAirport) refusals.refuse(arriving.withOnlyMoveDomain(DomainType.Air), "Reinforcements_CannotAddAirUnitsToNotAirport");
+        if (!structure.isPort)
+            refusals.refuse(arriving.withOnlyMoveDomain(DomainType.Sea), "Reinforcements_CannotAddSeaUnitsToNotPort");
+        if (!structure.isAirport)
+            refusals.refuse(arriving.withOnlyMoveDomain(DomainType.Air), "Reinforcements_CannotAddAirUnitsToNotAirport");
         if (!structure.isPort && !structure.isAirport)
             refusals.refuse(arriving.withoutMoveDomain(DomainType.Land), "Reinforcements_CannotAddNotLandUnitsToStandardStructure");
         refusals.refuse(region?.forbiddenUnits(arriving), "Reinforcements_CannotAddForbiddenUnitsToRegion");
 
         var previous = structure.toStack;
-        if (!refusals.accepted.isEmpty) refusals.refuse(structure.addStack(refusals.accepted), null);
+        if (!refusals.accepted.isEmpty)
+            refusals.refuse(structure.addStack(refusals.accepted), null);
         return [new(refusals.accepted, L.str(structure.name), region, previous, refusals.refused, refusals.reasons)];
     }
 
     List<ReinforcementResult> addStackToTransporter(QV_UnitStack arriving, QV_Unit transporter)
     {
-        if (!side.contains(transporter.nation)) return [new(false)];
+        if (!side.contains(transporter.nation))
+            return [new(false)];
         var previous = new QV_UnitStack(transporter.transportedUnits);
         var refusals = new Refusals(arriving);
         refusals.refuse(transporter.addTransportedUnit(arriving), "Reinforcements_CannotLoadUnitsIntoTransporter");
         refusals.accepted.setPoolStatus(UnitStatusType.On_Map);
-        return [new(refusals.accepted, L.str(transporter.name), sc.regions.regionWith(transporter, false, false), previous, refusals.refused,
-            refusals.reasons)];
+        return
+        [
+            new(
+                refusals.accepted,
+                L.str(transporter.name),
+                sc.regions.regionWith(transporter, false, false),
+                previous,
+                refusals.refused,
+                refusals.reasons
+            ),
+        ];
     }
 
     List<ReinforcementResult> addStackToRegion(QV_UnitStack arriving, QV_Region region, bool inStructure)
@@ -46,9 +63,12 @@ public sealed partial class ReinforcementPlacement
 
         var refusals = new Refusals(arriving);
         if (arriving.mainMoveDomain is DomainType.Land or DomainType.Sea && region.domain is DomainType.Land or DomainType.Sea)
-            refusals.refuse(arriving.withoutMoveDomain(region.domain), region.domain == DomainType.Sea
-                ? "Reinforcements_CannotAddNotSeaUnitsToSeaRegion"
-                : "Reinforcements_CannotAddNotLandUnitsToLandRegion");
+            refusals.refuse(
+                arriving.withoutMoveDomain(region.domain),
+                region.domain == DomainType.Sea
+                    ? "Reinforcements_CannotAddNotSeaUnitsToSeaRegion"
+                    : "Reinforcements_CannotAddNotLandUnitsToLandRegion"
+            );
         refusals.refuse(region.forbiddenUnits(arriving), "Reinforcements_CannotAddForbiddenUnitsToRegion");
 
         // Ships sent to a land region find its port, if it is ours.
@@ -73,7 +93,8 @@ public sealed partial class ReinforcementPlacement
                 slot.addStack(refusals.accepted);
                 slot.fusionUnitStacks();
             }
-            else region.placeStack(refusals.accepted);
+            else
+                region.placeStack(refusals.accepted);
             reviewRegion(region);
         }
         return new(refusals.accepted, L.str(region.name), region, previous, refusals.refused, refusals.reasons);
@@ -87,10 +108,11 @@ public sealed partial class ReinforcementPlacement
     {
         var changes = sc.updateBattleStatus(region);
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
-        if (sc.pay(changes)) sc.table.tell(new ResourcesChanged(sc.players.current!));
+        if (sc.pay(changes))
+            sc.table.tell(new ResourcesChanged(sc.players.current!));
     }
 
-    /// <summary>Sorts the arriving units into those that may stay and those that are refused, with the reasons.</summary>
+    /// Sorts the arriving units into those that may stay and those that are refused, with the reasons.
     sealed class Refusals(QV_UnitStack arriving)
     {
         public QV_UnitStack accepted { get; } = new(arriving);
@@ -99,10 +121,12 @@ public sealed partial class ReinforcementPlacement
 
         public void refuse(QV_UnitStack? units, string? reason)
         {
-            if (units is null || units.isEmpty) return;
+            if (units == null || units.isEmpty)
+                return;
             refused.addUnit(units);
             accepted.removeUnit(units);
-            if (reason is not null) reasons += (reasons == "" ? "" : "\n") + L.str(reason);
+            if (reason != null)
+                reasons += (reasons == "" ? "" : "\n") + L.str(reason);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Puts the arriving units of one reinforcement where they belong. All choices are made by then.</summary>
+/// Puts the arriving units of one reinforcement where they belong. All choices are made by then.
 public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinforcement reinforcement)
 {
     readonly QV_NationSide side = sc.players.current!.nationSide!;
@@ -8,20 +8,25 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
     public List<ReinforcementResult> place()
     {
         var arriving = reinforcement.actualUnits.withSide(side);
-        if (reinforcement.destType != ReinforcementDestination.InForcePool) arriving = arriving.withoutStatus(UnitStatusType.On_Map);
-        if (arriving.isEmpty) return [];
+        if (reinforcement.destType != ReinforcementDestination.InForcePool)
+            arriving = arriving.withoutStatus(UnitStatusType.On_Map);
+        if (arriving.isEmpty)
+            return [];
 
         var before = arriving.Select(unit => (unit, unit.stepsCurrent, hidden: new QV_UnitStack(unit).isHidden())).ToList();
         arriving.setHidden(true);
-        if (reinforcement.initiallyAltered) arriving.setAltered();
+        if (reinforcement.initiallyAltered)
+            arriving.setAltered();
 
         var results = placeWithTarget(arriving);
-        if (results.Count == 0 && !reinforcement.onlyWithTarget) results = placeAtDestination(arriving);
+        if (results.Count == 0 && !reinforcement.onlyWithTarget)
+            results = placeAtDestination(arriving);
 
         // Who is refused goes on waiting as it was.
-        var accepted = results.Where(result => result.acceptedUnits is not null).SelectMany(result => result.acceptedUnits!).ToHashSet();
+        var accepted = results.Where(result => result.acceptedUnits != null).SelectMany(result => result.acceptedUnits!).ToHashSet();
         // What a ship brings arrives with it.
-        foreach (var unit in accepted) unit.transportedUnits?.setPoolStatus(unit.poolStatus);
+        foreach (var unit in accepted)
+            unit.transportedUnits?.setPoolStatus(unit.poolStatus);
         foreach (var (unit, steps, hidden) in before.Where(one => !accepted.Contains(one.unit)))
         {
             unit.setSteps(steps);
@@ -32,13 +37,18 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
 
     List<ReinforcementResult> placeWithTarget(QV_UnitStack arriving)
     {
-        if ((reinforcement.targetLeader ?? reinforcement.targetUnit) is not { } target || !target.hasStatus(UnitStatusType.On_Map)
-            || sc.regions.regionWith(target, true, true) is not { } region) return [];
+        if (
+            (reinforcement.targetLeader ?? reinforcement.targetUnit) is not { } target
+            || !target.hasStatus(UnitStatusType.On_Map)
+            || sc.regions.regionWith(target, true, true) is not { } region
+        )
+            return [];
 
         var structure = sc.structures.withUnit(target);
-        var transporter = structure is null ? sc.units.getTransporter(target) : null;
-        var results = structure is not null ? addStackToStructure(arriving, structure)
-            : transporter is not null ? addStackToTransporter(arriving, transporter)
+        var transporter = structure == null ? sc.units.getTransporter(target) : null;
+        var results =
+            structure != null ? addStackToStructure(arriving, structure)
+            : transporter != null ? addStackToTransporter(arriving, transporter)
             : addStackToRegion(arriving, region, false);
 
         if (reinforcement.replaceTarget && hasSuccess(results))
@@ -74,8 +84,11 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
     }
 
     // Of equal ones the first, in the order of regions and slots.
-    QV_UnitStackList? biggestStack(QV_UnitStack arriving) => reinforcement.getSuitableDestinationStacks(sc.regions)
-        .Where(stack => stack.mainMoveDomain == arriving.mainMoveDomain).MaxBy(stack => stack.unitCount());
+    QV_UnitStackList? biggestStack(QV_UnitStack arriving) =>
+        reinforcement
+            .getSuitableDestinationStacks(sc.regions)
+            .Where(stack => stack.mainMoveDomain == arriving.mainMoveDomain)
+            .MaxBy(stack => stack.unitCount());
 
     static ReinforcementResult addToForcePool(QV_UnitStack arriving, QV_Nation nation)
     {

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Reports one delivery to one destination.</summary>
+/// Reports one delivery to one destination.
 public readonly record struct ReinforcementResult
 {
-    /// <summary>At least one unit arrived.</summary>
+    /// At least one unit arrived.
     public bool isSuccess { get; }
 
     public string? rejectionMessage { get; }
@@ -11,7 +11,7 @@ public readonly record struct ReinforcementResult
     public QV_UnitStack? acceptedUnits { get; }
     public QV_UnitStack? rejectedUnits { get; }
 
-    /// <summary>Who stood in the receiving place before.</summary>
+    /// Who stood in the receiving place before.
     public QV_UnitStack? previousUnits { get; }
 
     public QV_Region? destinationRegion { get; }
@@ -20,22 +20,31 @@ public readonly record struct ReinforcementResult
     {
         isSuccess = success;
         rejectedUnits = new();
-        if (!success) return;
+        if (!success)
+            return;
         rejectionMessage = destinationName = "";
         (acceptedUnits, previousUnits) = (new(), new());
     }
 
     public ReinforcementResult(QV_UnitStack? stack, string? destination)
     {
-        if (stack is null || stack.isEmpty) return;
+        if (stack == null || stack.isEmpty)
+            return;
         (isSuccess, acceptedUnits, destinationName, rejectionMessage) = (true, stack, destination ?? "", "");
     }
 
-    public ReinforcementResult(QV_UnitStack? stack, string? destination, QV_Region? region, QV_UnitStack? previous, QV_UnitStack? rejected,
-        string? message)
+    public ReinforcementResult(
+        QV_UnitStack? stack,
+        string? destination,
+        QV_Region? region,
+        QV_UnitStack? previous,
+        QV_UnitStack? rejected,
+        string? message
+    )
     {
         rejectionMessage = message;
-        if (stack is null) return;
+        if (stack == null)
+            return;
         (isSuccess, acceptedUnits, previousUnits, rejectedUnits) = (!stack.isEmpty, stack, previous, rejected ?? new());
         (destinationName, destinationRegion) = (destination ?? "", region);
     }

@@ -1,21 +1,22 @@
 namespace Orvane.Rules;
 
-/// <summary>A phase has become current; its title may be shown. Nothing of it has happened, so this is the time to save.</summary>
+/// A phase has become current; its title may be shown. Nothing of it has happened, so this is the time to save.
 public sealed record PhaseBegan(QV_Phase phase, QV_Player player) : GameEvent;
 
-/// <summary>The phase has booked what happens by itself; its screen may open.</summary>
+/// The phase has booked what happens by itself; its screen may open.
 public sealed record PhaseReady(QV_Phase phase, QV_Player player) : GameEvent;
 
-/// <summary>The phase is over and the next one is already current.</summary>
+/// The phase is over and the next one is already current.
 public sealed record PhaseEnded(QV_Phase phase, QV_Player player) : GameEvent;
 
-/// <summary>The war has its outcome. The player's profile counts it, so this is the time to save the profile.</summary>
+/// The war has its outcome. The player's profile counts it, so this is the time to save the profile.
 public sealed record WarDecided(GameOutcomeType outcome) : GameEvent;
 
 public sealed record PlanningBegan(QV_Player player) : GameEvent;
+
 public sealed record PlanningEnded(QV_Player player) : GameEvent;
 
-/// <summary>Treasury, victory points or tension changed.</summary>
+/// Treasury, victory points or tension changed.
 public sealed record ResourcesChanged(QV_Player player) : GameEvent;
 
 public sealed record ReinforcementArrived(ReinforcementResult result, QV_Card? card) : GameEvent;

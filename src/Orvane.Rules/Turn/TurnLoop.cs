@@ -1,16 +1,16 @@
 namespace Orvane.Rules;
 
-/// <summary>Plays a war phase by phase until it is decided. One plain loop: nothing calls the next phase from inside the last.</summary>
+/// Plays a war phase by phase until it is decided. One plain loop: nothing calls the next phase from inside the last.
 public sealed class TurnLoop(ScenarioController sc)
 {
     readonly Table table = sc.table;
     readonly PhaseController phases = sc.phases;
     readonly CardPlay cardPlay = new(sc);
 
-    /// <summary>Stops the war between two phases, for a turn that is sent away by e-mail.</summary>
+    /// Stops the war between two phases, for a turn that is sent away by e-mail.
     public bool stopBeforeNext { get; set; }
 
-    /// <summary>Ends when the war gets its outcome. Called again, it goes on: a decided war may be played on.</summary>
+    /// Ends when the war gets its outcome. Called again, it goes on: a decided war may be played on.
     public async Task run()
     {
         var outcome = sc.current!.outcomeType;
@@ -32,7 +32,8 @@ public sealed class TurnLoop(ScenarioController sc)
 
         bool isReady = phase.initialize(sc);
         sc.cards.shakeRecentlyActiveCards(table);
-        if (!isReady) return;
+        if (!isReady)
+            return;
         phase.onExecutionSuccess();
         await table.show(new PhaseReady(phase, player));
         await phase.execute(sc);
@@ -45,7 +46,8 @@ public sealed class TurnLoop(ScenarioController sc)
         ended.endExecute(sc);
         ended.reset(false);
         ZUN_PhaseSiege.liftAbandoned(sc);
-        if (ended is ZUN_PhaseBeginTurn && phases.the<ZUN_PhaseSummary>().canExecute(sc)) phases.overrideToSummaryPhase();
+        if (ended is ZUN_PhaseBeginTurn && phases.the<ZUN_PhaseSummary>().canExecute(sc))
+            phases.overrideToSummaryPhase();
 
         do phases.nextPhase(sc);
         while (!PhaseController.isIndispensable(phases.currentPhaseType) && !sc.userProfile.isEnabled(phases.currentPhaseType));

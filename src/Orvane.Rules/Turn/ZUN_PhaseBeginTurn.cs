@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Opens a player's turn.</summary>
+/// Opens a player's turn.
 public class ZUN_PhaseBeginTurn : QV_Phase
 {
     protected override void resetImpl(bool loading)
@@ -22,6 +22,7 @@ public class ZUN_PhaseBeginTurn : QV_Phase
     static void recordStateBeforeWar(ScenarioController sc)
     {
         int firstTurn = sc.current!.firstTurn;
-        if (sc.currentTurn == firstTurn && sc.players.currentIsFirst) sc.statistics.addStatisticsEndTurn(sc, firstTurn - 1);
+        if (sc.currentTurn == firstTurn && sc.players.currentIsFirst)
+            sc.statistics.addStatisticsEndTurn(sc, firstTurn - 1);
     }
 }

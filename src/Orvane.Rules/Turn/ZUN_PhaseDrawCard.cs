@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Deals the cards of the turn.</summary>
+/// Deals the cards of the turn.
 public class ZUN_PhaseDrawCard : QV_Phase
 {
-    /// <summary>Saved with the phase: a game loaded here deals no second time.</summary>
+    /// Saved with the phase: a game loaded here deals no second time.
     public bool cardsDrawn { get; private set; }
 
     protected override void resetImpl(bool loading)
@@ -18,7 +18,8 @@ public class ZUN_PhaseDrawCard : QV_Phase
     public override async Task execute(ScenarioController sc)
     {
         var (player, cardPlay) = (sc.players.current!, new CardPlay(sc));
-        if (cardsDrawn) await cardPlay.discardCards(player);
+        if (cardsDrawn)
+            await cardPlay.discardCards(player);
         else
         {
             cardsDrawn = true; // before the first wait: the cards are dealt by then
@@ -36,7 +37,8 @@ public class ZUN_PhaseDrawCard : QV_Phase
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is not { Count: > 0 }) return false;
+        if (dictionary is not { Count: > 0 })
+            return false;
         cardsDrawn = ParserUtil.getBooleanFromDict(dictionary, "cardsDrawn", cardsDrawn);
         return base.fromDictionary(dictionary);
     }

@@ -3,12 +3,12 @@ namespace Orvane.Rules;
 // Victory points that fall due at the end of a turn or of the war.
 public partial class ZUN_PhaseEndTurn
 {
-    /// <summary>Region id to the points that holding it gave.</summary>
+    /// Region id to the points that holding it gave.
     public Dictionary<Guid, int>? endGameRegionGains { get; private set; }
 
     public Dictionary<Guid, int>? endGameStructureGains { get; private set; }
 
-    /// <summary>The survivors that gave points.</summary>
+    /// The survivors that gave points.
     public List<QV_Unit>? endGameValuableUnits { get; private set; }
 
     public void getVPFromEndGameControl(ScenarioController sc)
@@ -26,7 +26,8 @@ public partial class ZUN_PhaseEndTurn
     {
         foreach (var entry in entries ?? [])
         {
-            if (entry.applied || entry.side != owner.nationSide) continue;
+            if (entry.applied || entry.side != owner.nationSide)
+                continue;
             owner.addVictoryPoints(entry.vpChange);
             entry.applied = true;
             gains ??= [];
@@ -39,22 +40,25 @@ public partial class ZUN_PhaseEndTurn
     {
         foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map))
         {
-            if (unit.stepsCurrent <= 0 || unit.onSurvivalVPGain == 0 || sc.players.with(unit.nation) is not { } owner) continue;
+            if (unit.stepsCurrent <= 0 || unit.onSurvivalVPGain == 0 || sc.players.with(unit.nation) is not { } owner)
+                continue;
             owner.addVictoryPoints(unit.onSurvivalVPGain);
             (endGameValuableUnits ??= []).Add(unit);
         }
     }
 
-    /// <summary>Cards that change victory points turn after turn.</summary>
+    /// Cards that change victory points turn after turn.
     public void getVPFromCards(ScenarioController sc)
     {
         var player = sc.players.current!;
         foreach (var card in sc.cards.toDeck.withEffect(CardEffectType.CE_VPChange, true))
         {
-            if (sc.players.with(card.side) is not { } owner || !isDue(sc, card, owner, player)) continue;
+            if (sc.players.with(card.side) is not { } owner || !isDue(sc, card, owner, player))
+                continue;
             foreach (var effect in activeEffects<VPChangeEffect>(card))
             {
-                if (effect.targetSide != player.nationSide) continue;
+                if (effect.targetSide != player.nationSide)
+                    continue;
                 player.victoryPoints = effect.computeNewVPCount();
                 sc.cards.addToRecentlyActive(card);
                 sc.table.tell(new ResourcesChanged(player));
@@ -63,10 +67,11 @@ public partial class ZUN_PhaseEndTurn
     }
 
     // Once a turn for everybody, beginning with the owner's next end of turn.
-    static bool isDue(ScenarioController sc, QV_Card card, QV_Player owner, QV_Player player) => (sc.currentTurn - card.lastPlayTurn) switch
-    {
-        >= 2 => true,
-        1 => sc.players.indexOf(player) >= sc.players.indexOf(owner),
-        _ => false,
-    };
+    static bool isDue(ScenarioController sc, QV_Card card, QV_Player owner, QV_Player player) =>
+        (sc.currentTurn - card.lastPlayTurn) switch
+        {
+            >= 2 => true,
+            1 => sc.players.indexOf(player) >= sc.players.indexOf(owner),
+            _ => false,
+        };
 }

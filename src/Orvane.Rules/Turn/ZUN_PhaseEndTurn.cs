@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>Closes a player's turn; the last player's end of turn decides whether the war goes on.</summary>
+/// Closes a player's turn; the last player's end of turn decides whether the war goes on.
 public partial class ZUN_PhaseEndTurn : QV_Phase
 {
     bool counted;
 
-    /// <summary>The next-phase command leaves the game for the main menu.</summary>
+    /// The next-phase command leaves the game for the main menu.
     public bool quitTutorial { get; private set; }
 
     public bool nextPlayerIsEmail(ScenarioController sc) =>
@@ -29,7 +29,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         quitTutorial = scenario.tutorial && scenario.currentTurn == scenario.lastTurn && sc.currentPlayerIsLastHuman();
         if (!counted)
         {
-            if (sc.currentPlayerIsLast() && scenario.outcomeType == GameOutcomeType.None) decideWar(sc);
+            if (sc.currentPlayerIsLast() && scenario.outcomeType == GameOutcomeType.None)
+                decideWar(sc);
             sc.structures.fusionAnchorUnitStacks();
             getVPFromCards(sc);
             counted = true; // saved: a game loaded here counts nothing twice
@@ -47,15 +48,19 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             getVPFromUnitSurvival(sc);
         }
         sc.updateVictoryConditions();
-        if (scenario.outcomeType == GameOutcomeType.None) return;
+        if (scenario.outcomeType == GameOutcomeType.None)
+            return;
 
         sc.userProfile.completedScenariosCurrentVersion++;
         sc.table.tell(new WarDecided(scenario.outcomeType));
     }
 
     bool hasSomethingToShow(ScenarioController sc) =>
-        !sc.players.current!.isComputer || nextPlayerIsEmail(sc)
-        || endGameRegionGains is { Count: > 0 } || endGameStructureGains is { Count: > 0 } || endGameValuableUnits is { Count: > 0 }
+        !sc.players.current!.isComputer
+        || nextPlayerIsEmail(sc)
+        || endGameRegionGains is { Count: > 0 }
+        || endGameStructureGains is { Count: > 0 }
+        || endGameValuableUnits is { Count: > 0 }
         || ((sc.hasNewLoosingConditions || sc.current!.winningConditions is { Count: > 0 }) && sc.currentPlayerIsLast());
 
     public override void endExecute(ScenarioController sc)
@@ -64,11 +69,13 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         sc.statistics.addStatisticsEndTurn(sc, sc.currentTurn);
         sc.units.resetMove();
         sc.units.resetBombing();
-        foreach (var region in sc.regions.regions) region.removeModificators(ModificatorEffectType.JustConquered, false);
+        foreach (var region in sc.regions.regions)
+            region.removeModificators(ModificatorEffectType.JustConquered, false);
         forgetPurchases(sc);
 
         sc.shiftCurrentPlayer();
-        if (sc.isBeginPlayer(sc.players.current)) sc.nextTurn();
+        if (sc.isBeginPlayer(sc.players.current))
+            sc.nextTurn();
         reseed(sc);
     }
 
@@ -87,12 +94,13 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         SharedData.randomLog?.write($"Random seed set to {seed}", true);
     }
 
-    /// <summary>A leader wounded during a turn is healed at the end of its side's following turn.</summary>
+    /// A leader wounded during a turn is healed at the end of its side's following turn.
     public void healWoundedLeaders(ScenarioController sc)
     {
         foreach (var leader in sc.units.withSide(sc.players.current?.nationSide) ?? [])
         {
-            if (!leader.isLeader || leader.isDead || !leader.hasStatus(UnitStatusType.On_Map) || leader.isFullHealth) continue;
+            if (!leader.isLeader || leader.isDead || !leader.hasStatus(UnitStatusType.On_Map) || leader.isFullHealth)
+                continue;
             if (leader.hasModificatorEffect(ModificatorEffectType.JustWounded))
                 leader.removeModificators(ModificatorEffectType.JustWounded, true);
             else
@@ -107,7 +115,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (counted) record["turnCounted"] = true;
+        if (counted)
+            record["turnCounted"] = true;
         return record;
     }
 

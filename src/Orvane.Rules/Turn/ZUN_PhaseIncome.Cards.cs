@@ -4,21 +4,29 @@ namespace Orvane.Rules;
 public partial class ZUN_PhaseIncome
 {
     public bool cardBlocksIncome(QV_NationSide? currentSide, QV_CardDeck? cards) =>
-        currentSide is not null && cards is not null
-        && cards.SelectMany(activeEffects<StopIncomeEffect>).Any(effect =>
-            !effect.restrictedToZone && (effect.targetSide is null || effect.targetSide == currentSide));
+        currentSide != null
+        && cards != null
+        && cards
+            .SelectMany(activeEffects<StopIncomeEffect>)
+            .Any(effect => !effect.restrictedToZone && (effect.targetSide == null || effect.targetSide == currentSide));
 
     public int cardsIncomePercentage(QV_NationSide? currentSide, QV_CardDeck cards)
     {
-        if (currentSide is null) return 0;
+        if (currentSide == null)
+            return 0;
         cardMultiplierDetails = [];
         int total = 0;
         foreach (var (card, effect) in incomeChanges(cards, currentSide))
         {
-            if (effect.applyToTreasury || effect.valueChange?.type is not
-                (CardEffectValueChangeType.AddPercentage or CardEffectValueChangeType.RandomAddPercentage)) continue;
+            if (
+                effect.applyToTreasury
+                || effect.valueChange?.type
+                    is not (CardEffectValueChangeType.AddPercentage or CardEffectValueChangeType.RandomAddPercentage)
+            )
+                continue;
             int percent = effect.valueChange.getPercentage();
-            if (percent != 0) add(cardMultiplierDetails, card, percent);
+            if (percent != 0)
+                add(cardMultiplierDetails, card, percent);
             total += percent;
         }
         return total;
@@ -30,7 +38,7 @@ public partial class ZUN_PhaseIncome
         where effect.targetSide == side
         select (card, effect);
 
-    /// <summary>What cards give every turn. Region bonuses that are due only once come out apart.</summary>
+    /// What cards give every turn. Region bonuses that are due only once come out apart.
     public int cardsRegularFlatIncome(ScenarioController sc, QV_CardDeck cards, out int oneTime)
     {
         cardRegularIncomeDetails = [];
@@ -38,12 +46,15 @@ public partial class ZUN_PhaseIncome
         int total = 0;
         foreach (var (card, effect) in incomeChanges(cards, side))
         {
-            if (sc.players.with(card.side) is null || !effect.isRegularIncome || effect.valueChange is not { } change) continue;
+            if (sc.players.with(card.side) == null || !effect.isRegularIncome || effect.valueChange is not { } change)
+                continue;
             bool flat = change.type is CardEffectValueChangeType.Add or CardEffectValueChangeType.RandomAdd;
-            if (!flat && !effect.applyToTreasury) continue;
+            if (!flat && !effect.applyToTreasury)
+                continue;
 
             int amount = change.getModificatorValue(effect.targetSide!.treasury);
-            if (change.type == CardEffectValueChangeType.RandomAdd) (randomCardIncomes ??= [])[effect] = amount;
+            if (change.type == CardEffectValueChangeType.RandomAdd)
+                (randomCardIncomes ??= [])[effect] = amount;
             sc.cards.addToRecentlyActive(card);
             add(cardRegularIncomeDetails, card, amount);
             total += amount;
@@ -56,13 +67,19 @@ public partial class ZUN_PhaseIncome
         int regular = oneTime = 0;
         foreach (var mod in getModificators().withEffect(ModificatorEffectType.ExtraRegionIncome))
         {
-            if (regionBonus(sc, side, mod) is not { } bonus || sc.cards.cardWithEffectId(mod.originObjectId) is not { } card
-                || card.getEffect(mod.originObjectId) is not ExtraRegionIncomeEffect effect) continue;
+            if (
+                regionBonus(sc, side, mod) is not { } bonus
+                || sc.cards.cardWithEffectId(mod.originObjectId) is not { } card
+                || card.getEffect(mod.originObjectId) is not ExtraRegionIncomeEffect effect
+            )
+                continue;
 
             sc.cards.addToRecentlyActive(card);
             add(effect.isRegularIncome ? cardRegularIncomeDetails! : cardPrePhaseIncomeDetails ??= [], card, bonus);
-            if (effect.isRegularIncome) regular += bonus;
-            else oneTime += bonus;
+            if (effect.isRegularIncome)
+                regular += bonus;
+            else
+                oneTime += bonus;
         }
         return regular;
     }
@@ -70,11 +87,13 @@ public partial class ZUN_PhaseIncome
     // Its three texts: the side, the amount, and for how many regions held the amount is given.
     static int? regionBonus(ScenarioController sc, QV_NationSide side, Modificator mod)
     {
-        if (!mod.hasStrings(3) || mod.refIds is not { Count: > 0 } regions) return null;
+        if (!mod.hasStrings(3) || mod.refIds is not { Count: > 0 } regions)
+            return null;
         var target = ParserUtil.toGuid(mod.getString(0), Guid.Empty);
         int amount = ParserUtil.toInt(mod.getString(1), 0);
         int divisor = ParserUtil.toInt(mod.getString(2), 0);
-        if (target == Guid.Empty || target != side.id || amount == 0 || divisor < 1) return null;
+        if (target == Guid.Empty || target != side.id || amount == 0 || divisor < 1)
+            return null;
 
         int held = regions.Count(id => sc.regions[id]?.nationSide == side);
         return (int)(amount * ((float)held / divisor));
@@ -82,12 +101,12 @@ public partial class ZUN_PhaseIncome
 
     public int prePhaseCardFlatIncome() => cardPrePhaseIncomeDetails?.Values.Sum() ?? 0;
 
-    /// <summary>A card reports income that it has given during this phase.</summary>
+    /// A card reports income that it has given during this phase.
     public void addPrePhaseCardIncomeDetails(QV_Card? card, int income)
     {
-        if (card is not null && income != 0) add(cardPrePhaseIncomeDetails ??= [], card, income);
+        if (card != null && income != 0)
+            add(cardPrePhaseIncomeDetails ??= [], card, income);
     }
 
-    static void add(Dictionary<QV_Card, int> details, QV_Card card, int income) =>
-        details[card] = details.GetValueOrDefault(card) + income;
+    static void add(Dictionary<QV_Card, int> details, QV_Card card, int income) => details[card] = details.GetValueOrDefault(card) + income;
 }

@@ -1,21 +1,21 @@
 namespace Orvane.Rules;
 
-/// <summary>Credits the income of the turn.</summary>
+/// Credits the income of the turn.
 public partial class ZUN_PhaseIncome : QV_Phase
 {
     public Dictionary<QV_Region, int>? regionIncomeDetails { get; private set; }
     public Dictionary<QV_Structure, int>? structureIncomeDetails { get; private set; }
     public Dictionary<QV_Card, int>? cardRegularIncomeDetails { get; private set; }
 
-    /// <summary>What cards gave once in this phase, whether this phase pays it or the card has done so.</summary>
+    /// What cards gave once in this phase, whether this phase pays it or the card has done so.
     public Dictionary<QV_Card, int>? cardPrePhaseIncomeDetails { get; private set; }
 
-    /// <summary>Percent of income, card by card.</summary>
+    /// Percent of income, card by card.
     public Dictionary<QV_Card, int>? cardMultiplierDetails { get; private set; }
 
     public Dictionary<CardEffect, int>? randomCardIncomes { get; private set; }
 
-    /// <summary>Saved with the phase: a game loaded here pays no second time.</summary>
+    /// Saved with the phase: a game loaded here pays no second time.
     public bool incomeReceived { get; private set; }
 
     protected override void resetImpl(bool loading)
@@ -33,7 +33,8 @@ public partial class ZUN_PhaseIncome : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!base.initialize(sc)) return false;
+        if (!base.initialize(sc))
+            return false;
         receiveIncome(sc, sc.players.current!);
         return true;
     }
@@ -65,8 +66,11 @@ public partial class ZUN_PhaseIncome : QV_Phase
     }
 
     static void note(ScenarioController sc, QV_Player player, int structures, int regions, int cards, int scenario, float multiplier) =>
-        sc.statistics.setStatisticIncome(sc.currentTurn, player,
-            new StatisticIncomeDetails(player.treasury, structures, regions, cards, scenario, multiplier, true));
+        sc.statistics.setStatisticIncome(
+            sc.currentTurn,
+            player,
+            new StatisticIncomeDetails(player.treasury, structures, regions, cards, scenario, multiplier, true)
+        );
 
     public int nationSideIncome(QV_NationSide? side) => side?.regularIncome.income ?? 0;
 
@@ -76,9 +80,11 @@ public partial class ZUN_PhaseIncome : QV_Phase
         int total = 0;
         foreach (var region in regions)
         {
-            if (region.structure is not { } structure) continue;
+            if (region.structure is not { } structure)
+                continue;
             int net = structure.productionIncome - region.bombedCountStructure;
-            if (net != 0) structureIncomeDetails[structure] = structure.productionIncome;
+            if (net != 0)
+                structureIncomeDetails[structure] = structure.productionIncome;
             total += net;
         }
         return total;
@@ -90,26 +96,34 @@ public partial class ZUN_PhaseIncome : QV_Phase
         int total = 0;
         foreach (var region in regions)
         {
-            if (!yieldsIncome(region)) continue;
+            if (!yieldsIncome(region))
+                continue;
             int net = region.income - region.bombedCountRegion;
-            if (net != 0) regionIncomeDetails[region] = net;
+            if (net != 0)
+                regionIncomeDetails[region] = net;
             total += net;
         }
         return total;
     }
 
     // An enemy fleet keeps the income of a sea away, unless ours is there too.
-    static bool yieldsIncome(QV_Region region) => region.domain != DomainType.Sea
+    static bool yieldsIncome(QV_Region region) =>
+        region.domain != DomainType.Sea
         || (region.nationSide is { } side && (!region.hasEnemyUnit(side, false) || region.hasAlliedUnit(side, false, false)));
 
     public override void endExecute(ScenarioController sc)
     {
-        if (sc.players.current is not { } player) return;
+        if (sc.players.current is not { } player)
+            return;
         foreach (var region in sc.regions.regionsFor(player) ?? new QV_RegionList())
-            if (region.bombedCount != 0) region.setBombed(0);
+            if (region.bombedCount != 0)
+                region.setBombed(0);
 
         if (player.isHuman)
-            ACHM.add(AchievementStatType.StatIncome, sc.statistics.incomeDetailsFor(sc.currentTurn, player).value() + prePhaseCardFlatIncome());
+            ACHM.add(
+                AchievementStatType.StatIncome,
+                sc.statistics.incomeDetailsFor(sc.currentTurn, player).value() + prePhaseCardFlatIncome()
+            );
     }
 
     public override Dictionary<string, object?> toDictionary()
@@ -121,7 +135,8 @@ public partial class ZUN_PhaseIncome : QV_Phase
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (dictionary is not { Count: > 0 }) return false;
+        if (dictionary is not { Count: > 0 })
+            return false;
         incomeReceived = ParserUtil.getBooleanFromDict(dictionary, "incomeReceived", incomeReceived);
         return base.fromDictionary(dictionary);
     }

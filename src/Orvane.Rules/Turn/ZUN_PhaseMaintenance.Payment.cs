@@ -4,20 +4,25 @@ public partial class ZUN_PhaseMaintenance
 {
     static readonly DomainType[] payingOrder = [DomainType.Air, DomainType.Sea, DomainType.Land];
 
-    /// <summary>The player pays for one item, as long as the money lasts.</summary>
+    /// The player pays for one item, as long as the money lasts.
     public bool pay(QV_UnitStack stack)
     {
-        if (itemFor(stack) is not { paid: false } || !canPay(stack)) return false;
+        if (itemFor(stack) is not { paid: false } || !canPay(stack))
+            return false;
         setPaid(stack, true);
-        if (allPaid()) currentMode = MaintenanceModeType.Summary;
-        else if (!canStillPay()) currentMode = paid(DomainType.Land) ? MaintenanceModeType.Summary : MaintenanceModeType.Disband;
+        if (allPaid())
+            currentMode = MaintenanceModeType.Summary;
+        else if (!canStillPay())
+            currentMode = paid(DomainType.Land) ? MaintenanceModeType.Summary : MaintenanceModeType.Disband;
         return true;
     }
 
     public void setPaid(QV_UnitStack? stack, bool apply)
     {
-        if (itemFor(stack) is not { } item) return;
-        if (apply && !item.paid) projectedPlayerTreasury -= item.cost;
+        if (itemFor(stack) is not { } item)
+            return;
+        if (apply && !item.paid)
+            projectedPlayerTreasury -= item.cost;
         item.paid = true;
         updateMinCost();
     }
@@ -26,7 +31,8 @@ public partial class ZUN_PhaseMaintenance
     {
         foreach (var list in lists(domain))
         {
-            if (apply) projectedPlayerTreasury -= list.totalUnpaid();
+            if (apply)
+                projectedPlayerTreasury -= list.totalUnpaid();
             list.setPaid(true);
         }
         updateMinCost();
@@ -38,7 +44,7 @@ public partial class ZUN_PhaseMaintenance
         currentMode = MaintenanceModeType.Summary;
     }
 
-    /// <summary>Everything when the treasury covers it; else the player must choose. A purse too small for anything is spent.</summary>
+    /// Everything when the treasury covers it; else the player must choose. A purse too small for anything is spent.
     public void payPossibleStacks()
     {
         if (projectedPlayerTreasury < minCost)
@@ -46,26 +52,32 @@ public partial class ZUN_PhaseMaintenance
             currentMode = MaintenanceModeType.Disband;
             projectedPlayerTreasury = 0;
         }
-        else if (projectedPlayerTreasury < totalUnpaid()) currentMode = MaintenanceModeType.Maintenance;
-        else payEverything();
+        else if (projectedPlayerTreasury < totalUnpaid())
+            currentMode = MaintenanceModeType.Maintenance;
+        else
+            payEverything();
     }
 
-    /// <summary>Pays as far as the money goes: aircraft and ships as a whole, land stacks at need one by one.</summary>
+    /// Pays as far as the money goes: aircraft and ships as a whole, land stacks at need one by one.
     public void payInOrder()
     {
         foreach (var domain in payingOrder)
         {
-            if (maintenanceList(domain) is not { } list) continue;
-            if (projectedPlayerTreasury >= list.totalUnpaid()) setPaid(domain, true);
+            if (maintenanceList(domain) is not { } list)
+                continue;
+            if (projectedPlayerTreasury >= list.totalUnpaid())
+                setPaid(domain, true);
             else if (domain == DomainType.Land)
                 foreach (var item in list.toList)
-                    if (!item.paid && projectedPlayerTreasury >= item.cost) setPaid(item.stack, true);
+                    if (!item.paid && projectedPlayerTreasury >= item.cost)
+                        setPaid(item.stack, true);
         }
     }
 
     public void applyMaintenanceCost()
     {
-        if (currentPlayer is not null) currentPlayer.treasury = projectedPlayerTreasury;
+        if (currentPlayer != null)
+            currentPlayer.treasury = projectedPlayerTreasury;
     }
 
     public void updateMinCost()
@@ -73,7 +85,8 @@ public partial class ZUN_PhaseMaintenance
         minCost = int.MaxValue;
         foreach (var domain in payingOrder)
         {
-            if (maintenanceList(domain) is not { } list || list.paid()) continue;
+            if (maintenanceList(domain) is not { } list || list.paid())
+                continue;
             int cheapest = domain == DomainType.Land ? list.toList.Where(item => !item.paid).Min(item => item.cost) : list.totalCost();
             minCost = Math.Min(minCost, cheapest);
         }
@@ -81,7 +94,8 @@ public partial class ZUN_PhaseMaintenance
 
     public override void endExecute(ScenarioController sc)
     {
-        if (currentPlayer is null) return; // there was nothing to pay
+        if (currentPlayer == null)
+            return; // there was nothing to pay
         payInOrder();
         autoDisband(sc, DomainType.All);
         applyMaintenanceCost();

@@ -1,19 +1,17 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// Upkeep is paid, or units are given up. The player pays item by item while the money lasts and chooses who goes;
 /// what is left undecided when the phase ends is decided by rule.
-/// </summary>
 public partial class ZUN_PhaseMaintenance : QV_Phase
 {
     Dictionary<DomainType, MaintenanceStackList>? pStacks;
 
-    /// <summary>Price of the cheapest unpaid item.</summary>
+    /// Price of the cheapest unpaid item.
     public int minCost { get; private set; }
 
     public MaintenanceModeType currentMode { get; set; }
 
-    /// <summary>The treasury after what has been paid so far; the real one changes when the phase ends.</summary>
+    /// The treasury after what has been paid so far; the real one changes when the phase ends.
     public int projectedPlayerTreasury { get; private set; }
 
     public QV_Player? currentPlayer { get; private set; }
@@ -35,13 +33,15 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public override bool initialize(ScenarioController sc)
     {
         pStacks = itemsOf(sc);
-        if (pStacks.Count == 0) return false;
+        if (pStacks.Count == 0)
+            return false;
 
         currentPlayer = sc.players.current!;
         removeDisbandPenalty(sc);
         projectedPlayerTreasury = currentPlayer.treasury;
         updateMinCost();
-        if (currentPlayer.isHuman) payPossibleStacks();
+        if (currentPlayer.isHuman)
+            payPossibleStacks();
         return true;
     }
 
@@ -52,46 +52,65 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
         var all = stacks.toStack();
         add(items, all.withMainMoveDomain(DomainType.Sea));
         add(items, all.withMainMoveDomain(DomainType.Air));
-        foreach (var stack in stacks) add(items, stack.withMainMoveDomain(DomainType.Land));
+        foreach (var stack in stacks)
+            add(items, stack.withMainMoveDomain(DomainType.Land));
         return items;
     }
 
     static void add(Dictionary<DomainType, MaintenanceStackList> items, QV_UnitStack stack)
     {
         var fighting = stack.withCategory(UnitCategoryType.Combat);
-        if (fighting.isEmpty) return;
+        if (fighting.isEmpty)
+            return;
         var item = new MaintenanceStack(fighting, !stack.supply().isEmpty);
-        if (item.cost == 0) return;
-        if (!items.TryGetValue(item.domain, out var list)) items[item.domain] = list = new();
+        if (item.cost == 0)
+            return;
+        if (!items.TryGetValue(item.domain, out var list))
+            items[item.domain] = list = new();
         list.add(item);
     }
 
     public static int maintenanceCost(QV_UnitStack stack, bool hasLogistic) =>
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
-    /// <summary>A fifth of the steps of an unpaid land stack, less the units already chosen.</summary>
-    public static int disbandCount(QV_UnitStack? stack) => stack is null ? 0
-        : (int)MathF.Floor(stack.stepCount * SharedData.disbandLandPercentMalus)
-            - stack.Count(unit => unit.hasModificatorEffect(ModificatorEffectType.Disbanded));
+    /// A fifth of the steps of an unpaid land stack, less the units already chosen.
+    public static int disbandCount(QV_UnitStack? stack) =>
+        stack == null
+            ? 0
+            : (int)MathF.Floor(stack.stepCount * SharedData.disbandLandPercentMalus)
+                - stack.Count(unit => unit.hasModificatorEffect(ModificatorEffectType.Disbanded));
 
     IEnumerable<MaintenanceStackList> lists(DomainType domain) =>
-        pStacks is null ? [] : domain == DomainType.All ? pStacks.Values : pStacks.TryGetValue(domain, out var list) ? [list] : [];
+        pStacks == null ? []
+        : domain == DomainType.All ? pStacks.Values
+        : pStacks.TryGetValue(domain, out var list) ? [list]
+        : [];
 
     MaintenanceStack? itemFor(QV_UnitStack? stack) =>
-        stack is null ? null : maintenanceList(stack.mainMoveDomain)?.maintenanceStackFor(stack);
+        stack == null ? null : maintenanceList(stack.mainMoveDomain)?.maintenanceStackFor(stack);
 
     public MaintenanceStackList? maintenanceList(DomainType domain) => pStacks?.GetValueOrDefault(domain);
+
     public int stackCount(DomainType domain) => lists(domain).Sum(list => list.stackCount);
+
     public int stackMaintenanceCost(DomainType domain) => lists(domain).Sum(list => list.totalCost());
+
     public int stackMaintenanceCost(QV_UnitStack? stack) => itemFor(stack)?.cost ?? 0;
+
     public QV_UnitStackList stackListForDomain(DomainType domain) =>
         new(lists(domain).SelectMany(list => list.toList).Select(item => item.stack));
 
     public int totalUnpaid() => lists(DomainType.All).Sum(list => list.totalUnpaid());
+
     public bool paid(QV_UnitStack? stack) => itemFor(stack)?.paid ?? true;
+
     public bool paid(DomainType domain) => lists(domain).All(list => list.paid());
+
     public bool allPaid() => totalUnpaid() == 0;
+
     public bool canPay(QV_UnitStack? stack) => projectedPlayerTreasury >= stackMaintenanceCost(stack);
+
     public bool canStillPay() => projectedPlayerTreasury >= minCost;
+
     public bool hadDisband(DomainType domain) => lists(domain).Any(list => list.hadDisband());
 }

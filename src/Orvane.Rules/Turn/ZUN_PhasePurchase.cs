@@ -1,16 +1,14 @@
 namespace Orvane.Rules;
 
-/// <summary>
 /// Units, repairs and cards are bought. Nothing is paid while the player chooses: the treasury is charged when the phase
 /// ends, which also hands repairs and cards to the phases that use them.
-/// </summary>
 public partial class ZUN_PhasePurchase : QV_Phase
 {
     // Units in production that are paid for: a delivery that was skipped must not cost twice.
     readonly HashSet<Guid> chargedUnits = [];
     QV_Player? pCurrentPlayer;
 
-    /// <summary>Buys for all computer players of the war, and keeps what one of them saved for the next.</summary>
+    /// Buys for all computer players of the war, and keeps what one of them saved for the next.
     public PhasePurchaseAI planner => field ??= new(this);
 
     public int repairUnitCost { get; private set; } = SharedData.purchasePhaseRepairCost;
@@ -18,7 +16,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
 
     public QV_UnitStack buyableUnitsList { get; private set; } = new();
 
-    /// <summary>Put into production in this phase.</summary>
+    /// Put into production in this phase.
     public QV_UnitStack boughtUnitsList { get; private set; } = new();
 
     public int boughtCards { get; private set; }
@@ -36,19 +34,22 @@ public partial class ZUN_PhasePurchase : QV_Phase
         buyableUnitsList = new();
         boughtUnitsList = new();
         pCurrentPlayer = null;
-        if (!loading) return;
+        if (!loading)
+            return;
         // The scenario's prices hold for the whole war.
         repairUnitCost = SharedData.purchasePhaseRepairCost;
         cardCost = SharedData.purchasePhaseCardCost;
         chargedUnits.Clear();
     }
 
-    public override bool canExecute(ScenarioController sc) => sc.players.current is { } player
+    public override bool canExecute(ScenarioController sc) =>
+        sc.players.current is { } player
         && (repairableCount(sc, player) > 0 || player.deck.purchasableCount != 0 || buyableUnits(sc.units, sc.regions, player).Any());
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!base.initialize(sc)) return false;
+        if (!base.initialize(sc))
+            return false;
         var player = pCurrentPlayer = sc.players.current!;
         maxRepairsCount = repairableCount(sc, player);
         availableCards = player.deck.purchasableCount;
@@ -60,10 +61,14 @@ public partial class ZUN_PhasePurchase : QV_Phase
     static int repairableCount(ScenarioController sc, QV_Player player) =>
         sc.units.withStatus(UnitStatusType.On_Map).withSide(player.nationSide)?.weakened().withCategory(UnitCategoryType.Combat).count ?? 0;
 
-    /// <summary>What lies in the force pool and some region could produce.</summary>
+    /// What lies in the force pool and some region could produce.
     public static IEnumerable<QV_Unit> buyableUnits(UnitController units, QV_RegionController regions, QV_Player player) =>
-        units.units.Where(unit => unit is { canBeBought: true, isLeader: false, isInProduction: false }
-            && unit.hasStatus(UnitStatusType.In_Force_Pool) && player.owns(unit) && regions.unitHasProductionPlaces(unit));
+        units.units.Where(unit =>
+            unit is { canBeBought: true, isLeader: false, isInProduction: false }
+            && unit.hasStatus(UnitStatusType.In_Force_Pool)
+            && player.owns(unit)
+            && regions.unitHasProductionPlaces(unit)
+        );
 
     static IEnumerable<QV_Unit> inProduction(ScenarioController sc) =>
         sc.regions.regions.SelectMany(region => region.unitsInProduction() ?? new QV_UnitStack());
@@ -71,7 +76,8 @@ public partial class ZUN_PhasePurchase : QV_Phase
     public override void endExecute(ScenarioController sc)
     {
         forgetIdleBombings(sc);
-        if (pCurrentPlayer is null) return;
+        if (pCurrentPlayer == null)
+            return;
         pCurrentPlayer.treasury -= totalCost();
         sc.phases.the<ZUN_PhaseReplacement>().replacementBought = boughtRepair;
         sc.phases.the<ZUN_PhasePurchaseCards>().cardsToBuy = boughtCards;
@@ -86,13 +92,15 @@ public partial class ZUN_PhasePurchase : QV_Phase
     static void forgetIdleBombings(ScenarioController sc)
     {
         foreach (var region in sc.regions.regions)
-            if (region.isBombed && region.income == 0 && (region.structure?.productionIncome ?? 0) == 0) region.setBombed(0);
+            if (region.isBombed && region.income == 0 && (region.structure?.productionIncome ?? 0) == 0)
+                region.setBombed(0);
     }
 
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (chargedUnits.Count > 0) record["chargedUnits"] = chargedUnits.Select(id => (object?)id.ToString()).ToList();
+        if (chargedUnits.Count > 0)
+            record["chargedUnits"] = chargedUnits.Select(id => (object?)id.ToString()).ToList();
         return record;
     }
 

@@ -1,9 +1,9 @@
 namespace Orvane.Rules;
 
-/// <summary>Deals the cards that were bought.</summary>
+/// Deals the cards that were bought.
 public class ZUN_PhasePurchaseCards : QV_Phase
 {
-    /// <summary>Paid already, so it is saved.</summary>
+    /// Paid already, so it is saved.
     public int cardsToBuy { get; set; }
 
     protected override void resetImpl(bool loading)

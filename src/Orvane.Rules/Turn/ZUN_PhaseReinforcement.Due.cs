@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public partial class ZUN_PhaseReinforcement
 {
-    /// <summary>Everything that happens in one run of the phase, in order.</summary>
+    /// Everything that happens in one run of the phase, in order.
     sealed record Due(List<Reinforcement> arrivals, List<ReviveUnitsEffect> revivals, List<HealUnitsEffect> healings, List<QV_Card> cards)
     {
         public static readonly Due nothing = new([], [], [], []);
@@ -21,7 +21,8 @@ public partial class ZUN_PhaseReinforcement
         foreach (var scheduled in schedule)
         {
             int ownDelay = delayOf(scheduled);
-            if (scheduled.turnNumber + ownDelay != sc.currentTurn) continue;
+            if (scheduled.turnNumber + ownDelay != sc.currentTurn)
+                continue;
             var arrival = new Reinforcement(scheduled);
             arrival.delay(ownDelay);
             addIfApplicable(sc, arrival, found);
@@ -37,7 +38,8 @@ public partial class ZUN_PhaseReinforcement
 
     static bool addIfApplicable(ScenarioController sc, Reinforcement arrival, Due found)
     {
-        if (!arrival.canBeApplied(sc, true, 0)) return false;
+        if (!arrival.canBeApplied(sc, true, 0))
+            return false;
         found.arrivals.Add(arrival);
         return true;
     }
@@ -45,9 +47,9 @@ public partial class ZUN_PhaseReinforcement
     static void findTransporters(ScenarioController sc, QV_CardDeck deck, Due found)
     {
         foreach (var card in deck.withEffect(CardEffectType.CE_AddUnitTransporter, true))
-            foreach (var effect in activeEffects<AddUnitTransporterEffect>(card))
-                if (addIfApplicable(sc, new Reinforcement(effect, sc.currentTurn, sc.regions, card), found))
-                    found.cards.Add(card);
+        foreach (var effect in activeEffects<AddUnitTransporterEffect>(card))
+            if (addIfApplicable(sc, new Reinforcement(effect, sc.currentTurn, sc.regions, card), found))
+                found.cards.Add(card);
     }
 
     void findHealings(ScenarioController sc, QV_CardDeck deck, Due found)
@@ -55,9 +57,11 @@ public partial class ZUN_PhaseReinforcement
         var side = sc.players.current?.nationSide;
         foreach (var card in deck.withEffect(CardEffectType.CE_HealUnits, true))
         {
-            if (card.side != side || card.lastPlayTurn == sc.currentTurn) continue; // it has healed when it was played
+            if (card.side != side || card.lastPlayTurn == sc.currentTurn)
+                continue; // it has healed when it was played
             foreach (var effect in activeEffects<HealUnitsEffect>(card))
-                if (actsAgain(sc, effect)) addEffect(found.healings, effect, card, found);
+                if (actsAgain(sc, effect))
+                    addEffect(found.healings, effect, card, found);
         }
     }
 
@@ -66,18 +70,21 @@ public partial class ZUN_PhaseReinforcement
         var side = sc.players.current?.nationSide;
         foreach (var card in deck.withEffect(CardEffectType.CE_ReviveUnits, true))
         {
-            if (card.side != side) continue;
+            if (card.side != side)
+                continue;
             foreach (var effect in activeEffects<ReviveUnitsEffect>(card))
             {
                 bool hasActed = card.lastPlayTurn == sc.currentTurn || appliedEffects.Contains(effect.id);
-                if (hasActed && effect.reinforcement is { } prepared) addIfApplicable(sc, new Reinforcement(prepared), found);
-                else if (actsAgain(sc, effect)) addEffect(found.revivals, effect, card, found);
+                if (hasActed && effect.reinforcement is { } prepared)
+                    addIfApplicable(sc, new Reinforcement(prepared), found);
+                else if (actsAgain(sc, effect))
+                    addEffect(found.revivals, effect, card, found);
             }
         }
     }
 
-    bool actsAgain(ScenarioController sc, CardEffect effect) => !appliedEffects.Contains(effect.id)
-        && effect.canBeApplied(sc, null, CardEffectTargetType.None, false, true);
+    bool actsAgain(ScenarioController sc, CardEffect effect) =>
+        !appliedEffects.Contains(effect.id) && effect.canBeApplied(sc, null, CardEffectTargetType.None, false, true);
 
     static void addEffect<T>(List<T> effects, T effect, QV_Card card, Due found)
     {

@@ -9,10 +9,12 @@ public partial class ZUN_PhaseReinforcement
         {
             appliedEffects.Add(effect.id);
             await cardPlay.applySingleEffect(effect);
-            if (effect.reinforcement is { } prepared) due.arrivals.AddRange(new Reinforcement(prepared).splitByDomain());
+            if (effect.reinforcement is { } prepared)
+                due.arrivals.AddRange(new Reinforcement(prepared).splitByDomain());
         }
 
-        foreach (var arrival in due.arrivals) await place(sc, arrival);
+        foreach (var arrival in due.arrivals)
+            await place(sc, arrival);
 
         foreach (var effect in due.healings)
         {
@@ -26,17 +28,21 @@ public partial class ZUN_PhaseReinforcement
     {
         arrival.cardEffect?.unlockActivationTest();
         arrival.clearRequests();
-        if (arrival.teleport || !arrival.canBeApplied(sc, true, 0)) return;
+        if (arrival.teleport || !arrival.canBeApplied(sc, true, 0))
+            return;
         if (arrival.getUnitRequest() is { } units)
         {
             await sc.table.answer(units, sc.players.current!);
-            if (!arrival.canBeApplied(sc, true, 0)) return; // who was chosen decides where they can go
+            if (!arrival.canBeApplied(sc, true, 0))
+                return; // who was chosen decides where they can go
         }
-        if (arrival.getDestinationRequest(sc.regions) is { } destination) await sc.table.answer(destination, sc.players.current!);
+        if (arrival.getDestinationRequest(sc.regions) is { } destination)
+            await sc.table.answer(destination, sc.players.current!);
 
         foreach (var result in new ReinforcementPlacement(sc, arrival).place())
         {
-            if (!result.isSuccess && result.rejectedUnits is not { isEmpty: false }) continue;
+            if (!result.isSuccess && result.rejectedUnits is not { isEmpty: false })
+                continue;
             results.Add(result);
             sc.table.tell(new ReinforcementArrived(result, arrival.card));
         }

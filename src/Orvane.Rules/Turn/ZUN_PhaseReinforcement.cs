@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Brings in the units that are due, and owns the schedule of the whole war.</summary>
+/// Brings in the units that are due, and owns the schedule of the whole war.
 public partial class ZUN_PhaseReinforcement : QV_Phase
 {
     // Effects that have acted in this run of the phase. Saved: a game loaded here heals nobody twice.
@@ -8,10 +8,10 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
     readonly List<Reinforcement> schedule = [];
     Due due = Due.nothing;
 
-    /// <summary>The scheduled reinforcements: first the scenario's, then those made in play.</summary>
+    /// The scheduled reinforcements: first the scenario's, then those made in play.
     public IReadOnlyList<Reinforcement> properties => schedule;
 
-    /// <summary>What arrived or was refused in this phase.</summary>
+    /// What arrived or was refused in this phase.
     public List<ReinforcementResult> results { get; } = [];
 
     protected override void resetImpl(bool loading)
@@ -21,7 +21,8 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
         due = Due.nothing;
         results.Clear();
         appliedEffects.Clear();
-        if (loading) schedule.Clear();
+        if (loading)
+            schedule.Clear();
     }
 
     public override bool canExecute(ScenarioController sc) => !findDue(sc).isEmpty;
@@ -29,33 +30,39 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
     public override bool initialize(ScenarioController sc)
     {
         due = findDue(sc);
-        foreach (var card in due.cards) sc.cards.addToRecentlyActive(card);
+        foreach (var card in due.cards)
+            sc.cards.addToRecentlyActive(card);
         return !due.isEmpty;
     }
 
     public void addReinforcement(Reinforcement? reinforcement)
     {
-        if (reinforcement is not null) schedule.Add(reinforcement);
+        if (reinforcement != null)
+            schedule.Add(reinforcement);
     }
 
-    /// <summary>Takes back everything an effect has scheduled.</summary>
+    /// Takes back everything an effect has scheduled.
     public void removeReinforcements(CardEffect? effect)
     {
-        if (effect is not null) schedule.RemoveAll(reinforcement => ReferenceEquals(reinforcement.cardEffect, effect));
+        if (effect != null)
+            schedule.RemoveAll(reinforcement => ReferenceEquals(reinforcement.cardEffect, effect));
     }
 
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
         var additional = schedule.Where(reinforcement => reinforcement.additional).ToList();
-        if (additional.Count > 0) record["addReinforcements"] = additional.ConvertAll(one => (object?)one.toDictionary());
-        if (appliedEffects.Count > 0) record["appliedEffects"] = appliedEffects.Select(id => (object?)id.ToString()).ToList();
+        if (additional.Count > 0)
+            record["addReinforcements"] = additional.ConvertAll(one => (object?)one.toDictionary());
+        if (appliedEffects.Count > 0)
+            record["appliedEffects"] = appliedEffects.Select(id => (object?)id.ToString()).ToList();
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
-        if (!base.fromDictionary(dictionary)) return false;
+        if (!base.fromDictionary(dictionary))
+            return false;
         if (dictionary!.TryGetValue("reinforcements", out var ofScenario))
         {
             schedule.Clear();
@@ -71,12 +78,14 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
         foreach (var record in (records as List<object?> ?? []).OfType<Dictionary<string, object?>>())
         {
             var reinforcement = new Reinforcement();
-            if (reinforcement.fromDictionary(record)) schedule.Add(reinforcement);
+            if (reinforcement.fromDictionary(record))
+                schedule.Add(reinforcement);
         }
     }
 
     public override void updateIdModels(ScenarioController sc)
     {
-        foreach (var reinforcement in schedule) reinforcement.updateIdModels(sc);
+        foreach (var reinforcement in schedule)
+            reinforcement.updateIdModels(sc);
     }
 }

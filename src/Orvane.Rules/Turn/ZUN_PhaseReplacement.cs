@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>Repairs that were bought bring weakened units back to strength.</summary>
+/// Repairs that were bought bring weakened units back to strength.
 public class ZUN_PhaseReplacement : QV_Phase
 {
     readonly HashSet<QV_Unit> replaced = [];
 
-    /// <summary>Paid already, so it is saved and survives the reset of the phase.</summary>
+    /// Paid already, so it is saved and survives the reset of the phase.
     public int replacementBought { get; set; }
 
     protected override void resetImpl(bool loading)
@@ -15,21 +15,24 @@ public class ZUN_PhaseReplacement : QV_Phase
         isAIPlayable = false;
         cancelInitScene = false;
         replaced.Clear();
-        if (loading) replacementBought = 0;
+        if (loading)
+            replacementBought = 0;
     }
 
     public override bool canExecute(ScenarioController sc) => replacementBought != 0 && updateWeakenedUnits(sc).Count > 0;
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!base.initialize(sc)) return false;
+        if (!base.initialize(sc))
+            return false;
         var weakened = updateWeakenedUnits(sc).Values.SelectMany(stack => stack).ToList();
         if (sc.players.current!.isHuman && replacementBought >= weakened.Count)
-            foreach (var unit in weakened) replaceUnit(unit); // nothing to choose
+            foreach (var unit in weakened)
+                replaceUnit(unit); // nothing to choose
         return true;
     }
 
-    /// <summary>The current side's weakened combat units, region by region.</summary>
+    /// The current side's weakened combat units, region by region.
     public Dictionary<QV_Region, QV_UnitStack> updateWeakenedUnits(ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
@@ -37,14 +40,15 @@ public class ZUN_PhaseReplacement : QV_Phase
         foreach (var region in sc.regions.regions)
         {
             var units = region.unitsAllied(side, true).weakened().withCategory(UnitCategoryType.Combat);
-            if (!units.isEmpty) weakened[region] = units;
+            if (!units.isEmpty)
+                weakened[region] = units;
         }
         return weakened;
     }
 
     public int replaceUnitCount(ScenarioController sc) => updateWeakenedUnits(sc).Values.Sum(units => units.count);
 
-    /// <summary>Spends a repair on a weakened unit; a second time it takes the repair back. Answers why not, or nothing.</summary>
+    /// Spends a repair on a weakened unit; a second time it takes the repair back. Answers why not, or nothing.
     public string? replaceUnit(QV_Unit unit)
     {
         if (replaced.Remove(unit))
@@ -53,8 +57,10 @@ public class ZUN_PhaseReplacement : QV_Phase
             replacementBought++;
             return null;
         }
-        if (replacementBought == 0) return "Alert_NoReplacementRemaining_Msg";
-        if (!unit.isWeakened) return null;
+        if (replacementBought == 0)
+            return "Alert_NoReplacementRemaining_Msg";
+        if (!unit.isWeakened)
+            return null;
         unit.refillMaxSteps();
         replaced.Add(unit);
         replacementBought--;

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>What happened since the player's last turn. The loop names this phase after the begin of a turn.</summary>
+/// What happened since the player's last turn. The loop names this phase after the begin of a turn.
 public class ZUN_PhaseSummary : QV_Phase
 {
     public const int noTension = int.MinValue;
@@ -42,14 +42,18 @@ public class ZUN_PhaseSummary : QV_Phase
 
     public override bool canExecute(ScenarioController sc)
     {
-        if (sc.players.currentIsFirst && sc.currentTurn == sc.current!.firstTurn) return false;
-        if (sc.statistics.getRegionOwners(sc.currentTurn - 1, referencePlayer(sc)) is not { Count: > 0 }) return false;
+        if (sc.players.currentIsFirst && sc.currentTurn == sc.current!.firstTurn)
+            return false;
+        if (sc.statistics.getRegionOwners(sc.currentTurn - 1, referencePlayer(sc)) is not { Count: > 0 })
+            return false;
         return sc.userProfile.alwaysDisplaySummary || turnCameFromElsewhere(sc);
     }
 
     static bool turnCameFromElsewhere(ScenarioController sc) =>
-        sc.current!.match is { type: not MatchType.Local } && !sc.isEmailPlayer(sc.players.current)
-        && sc.previousPlayer(true) is { } previous && !sc.isLocalPlayer(previous);
+        sc.current!.match is { type: not MatchType.Local }
+        && !sc.isEmailPlayer(sc.players.current)
+        && sc.previousPlayer(true) is { } previous
+        && !sc.isLocalPlayer(previous);
 
     public override bool initialize(ScenarioController sc)
     {
@@ -62,9 +66,10 @@ public class ZUN_PhaseSummary : QV_Phase
 
         foreach (var player in sc.players.players)
         {
-            resourcesDelta[player] = statistics.getBasicResources(player, turn, reference) is { } then && player.resources is { } now
-                ? now - then
-                : new BasicResources();
+            resourcesDelta[player] =
+                statistics.getBasicResources(player, turn, reference) is { } then && player.resources is { } now
+                    ? now - then
+                    : new BasicResources();
             compareRegions(sc, player, owners);
             deaths[player] = died.FindAll(death => playerOwnsUnit(sc, player, death.unitId));
             damages[player] = hit.FindAll(damage => playerOwnsUnit(sc, player, damage.unitId));
@@ -80,7 +85,8 @@ public class ZUN_PhaseSummary : QV_Phase
     void compareRegions(ScenarioController sc, QV_Player player, Dictionary<Guid, List<Guid>>? owners)
     {
         lostRegions[player] = new QV_RegionList();
-        if (owners?.TryGetValue(player.id, out var held) != true) return;
+        if (owners?.TryGetValue(player.id, out var held) != true)
+            return;
         var then = sc.regions.getRegionListFromGuidList(held);
         var now = sc.regions.regionsFor(player) ?? new QV_RegionList();
         lostRegions[player] = then - now ?? new QV_RegionList();
@@ -92,11 +98,14 @@ public class ZUN_PhaseSummary : QV_Phase
         var side = current.nationSide;
         foreach (var battle in sc.statistics.statisticBattleSince(sc, turn, reference, sc.currentTurn, current) ?? [])
         {
-            if (battle.winnerSide == side) victories.Add(battle);
-            else if (battle.loserSide == side) defeats.Add(battle);
+            if (battle.winnerSide == side)
+                victories.Add(battle);
+            else if (battle.loserSide == side)
+                defeats.Add(battle);
         }
         foreach (var siege in sc.statistics.statisticSiegeSince(sc, turn, reference, sc.currentTurn, current) ?? [])
-            if (siege.attacker == side || siege.defender == side) sieges.Add(siege);
+            if (siege.attacker == side || siege.defender == side)
+                sieges.Add(siege);
     }
 
     // The latest damage of each unit that lived, the last recorded coming first.
@@ -106,18 +115,21 @@ public class ZUN_PhaseSummary : QV_Phase
         return [.. damages.AsEnumerable().Reverse().Where(damage => seen.Add(damage.unitId))];
     }
 
-    public int regionsDelta(QV_Player player) => wonRegions.TryGetValue(player, out var won) && lostRegions.TryGetValue(player, out var lost)
-        ? won.count - lost.count
-        : 0;
+    public int regionsDelta(QV_Player player) =>
+        wonRegions.TryGetValue(player, out var won) && lostRegions.TryGetValue(player, out var lost) ? won.count - lost.count : 0;
 
     public int numDeaths(QV_Player? player) => countOf(deaths, player);
+
     public int numDamages(QV_Player? player) => countOf(damages, player);
+
     public int numPlayedCards(QV_Player? player) => countOf(playedCards, player);
+
     public int numPlayedCards() => playedCards.Values.Sum(cards => cards.Count);
+
     public int numCasualties() => deaths.Values.Sum(list => list.Count) + damages.Values.Sum(list => list.Count);
 
     static int countOf<T>(Dictionary<QV_Player, List<T>> table, QV_Player? player) =>
-        player is not null && table.TryGetValue(player, out var list) ? list.Count : 0;
+        player != null && table.TryGetValue(player, out var list) ? list.Count : 0;
 
     public static bool playerOwnsUnit(ScenarioController sc, QV_Player? player, Guid unitId) =>
         player?.nationSide is { } side && sc.units[unitId] is { } unit && side.contains(unit.nation);

@@ -1,11 +1,11 @@
 namespace Orvane.Rules;
 
-/// <summary>Supply is traced from its sources, and units without it use up a supply unit or suffer.</summary>
+/// Supply is traced from its sources, and units without it use up a supply unit or suffer.
 public partial class ZUN_PhaseSupply : QV_Phase
 {
     bool settled;
 
-    /// <summary>Per region: who is out of supply, who died of it, and the supply units used up.</summary>
+    /// Per region: who is out of supply, who died of it, and the supply units used up.
     public Dictionary<QV_Region, QV_UnitStack> unsuppliedUnits { get; } = [];
 
     public bool supplyUnitConsumed { get; private set; }
@@ -28,23 +28,29 @@ public partial class ZUN_PhaseSupply : QV_Phase
     }
 
     public List<QV_Region> unsuppliedRegions() => [.. unsuppliedUnits.Keys];
+
     public QV_UnitStack? unsuppliedStack(QV_Region region) => unsuppliedUnits.GetValueOrDefault(region);
 
-    /// <summary>The regions alone, for the current side. Nothing in a war without supply.</summary>
+    /// The regions alone, for the current side. Nothing in a war without supply.
     public void updateRegions(ScenarioController sc)
     {
-        if (isActive(sc)) traceSupply(sc);
+        if (isActive(sc))
+            traceSupply(sc);
     }
 
     public void updateSupplyState(ScenarioController sc, bool updateUnits)
     {
-        if (sc.players.current is not { } player) return;
+        if (sc.players.current is not { } player)
+            return;
         traceSupply(sc);
         unsuppliedUnits.Clear();
         foreach (var region in sc.regions.regionsFor(player) ?? new QV_RegionList())
         {
-            var shown = updateUnits ? updateUnitSupplyState(sc, player, region) : region.unitsAllied(player.nationSide, false).withSupplyStatus(false);
-            if (!shown.isEmpty) unsuppliedUnits[region] = shown;
+            var shown = updateUnits
+                ? updateUnitSupplyState(sc, player, region)
+                : region.unitsAllied(player.nationSide, false).withSupplyStatus(false);
+            if (!shown.isEmpty)
+                unsuppliedUnits[region] = shown;
         }
     }
 
@@ -54,7 +60,8 @@ public partial class ZUN_PhaseSupply : QV_Phase
         int gracePeriod = sc.current!.turnsSurvivedWithoutSupply;
         foreach (var anchor in region.anchorUnitsAllied(player.nationSide))
         {
-            if (anchor.unitCount == 0) continue;
+            if (anchor.unitCount == 0)
+                continue;
             var units = anchor.toStack;
             bool supplied = !units.needsSupply() || region.isSupplied();
             if (!supplied && anchor.stacks.supply()[0] is { } supplyUnit)
@@ -76,7 +83,8 @@ public partial class ZUN_PhaseSupply : QV_Phase
     public override Dictionary<string, object?> toDictionary()
     {
         var record = base.toDictionary();
-        if (settled) record["supplySettled"] = true;
+        if (settled)
+            record["supplySettled"] = true;
         return record;
     }
 

@@ -1,12 +1,12 @@
 namespace Orvane.Rules;
 
-/// <summary>Units in production come onto the map: land units into their region, ships and aircraft into its port and airport.</summary>
+/// Units in production come onto the map: land units into their region, ships and aircraft into its port and airport.
 public class ZUN_PhaseUnitDelivery : QV_Phase
 {
     List<ReinforcementResult>? pDeliveryResults;
 
-    /// <summary>One result for each slot that held units.</summary>
-    public List<ReinforcementResult>? deliveryResults => pDeliveryResults is null ? null : [.. pDeliveryResults];
+    /// One result for each slot that held units.
+    public List<ReinforcementResult>? deliveryResults => pDeliveryResults == null ? null : [.. pDeliveryResults];
 
     protected override void resetImpl(bool loading)
     {
@@ -17,13 +17,17 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
     }
 
     public override bool canExecute(ScenarioController sc) =>
-        sc.players.current?.nationSide is { } side && sc.regions.regions.Any(region =>
+        sc.players.current?.nationSide is { } side
+        && sc.regions.regions.Any(region =>
             region.anchorTypeFirstOccurence(RegionAnchorType.Production) is RegionAnchorProduction slot
-            && slot.unitCount() > 0 && !belongsToOthers(region, slot, side));
+            && slot.unitCount() > 0
+            && !belongsToOthers(region, slot, side)
+        );
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!base.initialize(sc)) return false;
+        if (!base.initialize(sc))
+            return false;
         var side = sc.players.current!.nationSide!;
         foreach (var region in sc.regions.regions)
             if (region.anchorTypeFirstOccurence(RegionAnchorType.Production) is RegionAnchorProduction slot)
@@ -38,7 +42,8 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
             slot.reset();
             return;
         }
-        if (belongsToOthers(region, slot, side)) return;
+        if (belongsToOthers(region, slot, side))
+            return;
 
         var ordered = new QV_UnitStack(slot.unitsInProduction);
         ordered.setInProduction(false);
@@ -62,13 +67,15 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
 
     static void enter(RegionAnchorStructure? harbour, QV_UnitStack units, QV_UnitStack arrived)
     {
-        if (harbour?.structure is not { } structure || units.isEmpty) return;
+        if (harbour?.structure is not { } structure || units.isEmpty)
+            return;
         arrived.addUnit(units.without(structure.addStack(units)));
     }
 
     static void settle(QV_Region region, QV_NationSide side, QV_UnitStack units, QV_UnitStack arrived)
     {
-        if (units.isEmpty) return;
+        if (units.isEmpty)
+            return;
         region.placeStack(units);
         region.fusionAnchorUnitStacks(side, DomainType.Land);
         arrived.addUnit(units);

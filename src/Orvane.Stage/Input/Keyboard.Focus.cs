@@ -25,15 +25,18 @@ public sealed partial class Keyboard
             last?.onFocusLost();
             node?.onFocus();
         }
-        if (!show || focus != node || node is not { isSeen: true }) return;
-        for (var above = node.parent; above != null; above = above.parent) (above as ScrollView)?.reveal(node);
+        if (!show || focus != node || node is not { isSeen: true })
+            return;
+        for (var above = node.parent; above != null; above = above.parent)
+            (above as ScrollView)?.reveal(node);
         remember(node);
     }
 
     void remember(Node node)
     {
         below.Clear();
-        for (var above = node.parent; above is not (null or Screen or Popup); above = above.parent) below.Add(above);
+        for (var above = node.parent; above is not (null or Screen or Popup); above = above.parent)
+            below.Add(above);
         place = node.windowCenter;
     }
 
@@ -42,7 +45,8 @@ public sealed partial class Keyboard
 
     internal void forget(Node node)
     {
-        if (focus != node) return;
+        if (focus != node)
+            return;
         focus = null;
         node.onFocusLost();
     }
@@ -52,21 +56,25 @@ public sealed partial class Keyboard
     internal void settle()
     {
         letterIsUsed = false;
-        if (!showsFocus) return;
+        if (!showsFocus)
+            return;
         if (focus is { isSeen: true })
         {
             remember(focus);
             return;
         }
-        if (place is not { } last) return;
+        if (place is not { } last)
+            return;
         foreach (var node in below.ToArray())
         {
-            if (!usable(node) || closest(node, last) is not { } next) continue;
+            if (!usable(node) || closest(node, last) is not { } next)
+                continue;
             focusOn(next, true);
             return;
         }
         below.Clear();
-        if (focus != null) forget(focus);
+        if (focus != null)
+            forget(focus);
     }
 
     /// The control on `within` that lies nearest to a point of the window.
@@ -79,38 +87,51 @@ public sealed partial class Keyboard
 
     bool navigate(KeyPress press, Node within, bool arrows)
     {
-        if (press.control || press.alt) return false;
+        if (press.control || press.alt)
+            return false;
         Vector2 way = press.key switch
         {
             Keys.Left => new(-1, 0),
             Keys.Right => new(1, 0),
             Keys.Up => new(0, -1),
             Keys.Down => new(0, 1),
-            _ => default
+            _ => default,
         };
-        if (press.key != Keys.Tab && (way == default || !arrows)) return false;
+        if (press.key != Keys.Tab && (way == default || !arrows))
+            return false;
 
         List<Node> reachable = [];
         collect(within, reachable);
-        if (reachable.Count == 0) return false;
+        if (reachable.Count == 0)
+            return false;
         int now = focus == null ? -1 : reachable.IndexOf(focus);
         if (press.key == Keys.Tab)
         {
             int step = press.shift ? -1 : 1;
-            focusOn(now >= 0 ? reachable[(now + step + reachable.Count) % reachable.Count]
-                : place is { } last ? closest(within, last) : reachable[press.shift ? ^1 : 0], true);
+            focusOn(
+                now >= 0 ? reachable[(now + step + reachable.Count) % reachable.Count]
+                    : place is { } last ? closest(within, last)
+                    : reachable[press.shift ? ^1 : 0],
+                true
+            );
         }
-        else if (place == null && now < 0) focusOn(reachable[0], true);
-        else focusOn(nearest(reachable, now < 0 ? place!.Value : focus!.windowCenter, way) ?? focus ?? closest(within, place!.Value), true);
+        else if (place == null && now < 0)
+            focusOn(reachable[0], true);
+        else
+            focusOn(nearest(reachable, now < 0 ? place!.Value : focus!.windowCenter, way) ?? focus ?? closest(within, place!.Value), true);
         return true;
     }
 
     static void collect(Node node, List<Node> found)
     {
-        if (!node.visible || !node.enabled || !node.touchable || node.alpha <= 0) return;
-        if (node.canFocus) found.Add(node);
-        if (!node.hasChildren) return;
-        foreach (var child in node.children) collect(child, found);
+        if (!node.visible || !node.enabled || !node.touchable || node.alpha <= 0)
+            return;
+        if (node.canFocus)
+            found.Add(node);
+        if (!node.hasChildren)
+            return;
+        foreach (var child in node.children)
+            collect(child, found);
     }
 
     Node? nearest(List<Node> all, Vector2 start, Vector2 way)
@@ -121,11 +142,13 @@ public sealed partial class Keyboard
         {
             var apart = node.windowCenter - start;
             float ahead = Vector2.Dot(apart, way);
-            if (node == focus || ahead <= 1) continue;
+            if (node == focus || ahead <= 1)
+                continue;
             // What lies aside counts more than what lies farther on.
             float cost = ahead + 3 * (apart - way * ahead).Length();
             // Rows that another list has scrolled away only seem to be near.
-            if (cost >= least || node.hiddenBy is { } list && focus?.isInside(list) != true) continue;
+            if (cost >= least || node.hiddenBy is { } list && focus?.isInside(list) != true)
+                continue;
             least = cost;
             best = node;
         }

@@ -4,7 +4,8 @@ namespace Orvane.Stage;
 public sealed partial class Keyboard
 {
     readonly StageRoot stage;
-    readonly HashSet<Keys> down = [], unused = [];
+    readonly HashSet<Keys> down = [],
+        unused = [];
 
     // The key that opens a field also sends its letter, which is not meant for the field.
     bool letterIsUsed;
@@ -25,8 +26,10 @@ public sealed partial class Keyboard
         bool repeated = !down.Add(key);
         stage.hideTip();
         var writer = focus;
-        if (deliver(new(key, control, shift, alt, repeated))) unused.Remove(key);
-        else if (!repeated) unused.Add(key);
+        if (deliver(new(key, control, shift, alt, repeated)))
+            unused.Remove(key);
+        else if (!repeated)
+            unused.Add(key);
         letterIsUsed = focus != writer;
     }
 
@@ -46,7 +49,8 @@ public sealed partial class Keyboard
     public void type(string letters)
     {
         using var _ = stage.loop.hold();
-        if (usable(focus) && !letterIsUsed) focus!.onType(letters);
+        if (usable(focus) && !letterIsUsed)
+            focus!.onType(letters);
     }
 
     /// Presses and releases, as a user would.
@@ -64,23 +68,30 @@ public sealed partial class Keyboard
             return true;
         }
         // Where the user stands nothing can be done now; the screen's main button is not meant.
-        if (showsFocus && isThere(focus) && !focus!.isEnabled && press.key is Keys.Enter or Keys.Space) return true;
+        if (showsFocus && isThere(focus) && !focus!.isEnabled && press.key is Keys.Enter or Keys.Space)
+            return true;
         if (usable(focus))
             for (var node = focus; node is not (null or Screen); node = node.parent)
-                if (node.onKey(press)) return true;
+                if (node.onKey(press))
+                    return true;
 
         if (stage.popup is { } popup)
         {
-            if (!navigate(press, popup, true) && press.key == Keys.Escape) popup.close();
+            if (!navigate(press, popup, true) && press.key == Keys.Escape)
+                popup.close();
             return true;
         }
         // A screen may close itself or others while it answers.
         foreach (var screen in stage.screens.all.Reverse().ToArray())
         {
-            if (!screen.isOpen) continue;
-            if (screen.onKey(press) || shortcut(screen, press)) return true;
-            if (screen.isTop && navigate(press, screen, screen.isModal || showsFocus && focus != null)) return true;
-            if (screen.isModal) return true;
+            if (!screen.isOpen)
+                continue;
+            if (screen.onKey(press) || shortcut(screen, press))
+                return true;
+            if (screen.isTop && navigate(press, screen, screen.isModal || showsFocus && focus != null))
+                return true;
+            if (screen.isModal)
+                return true;
         }
         return false;
     }
@@ -90,23 +101,28 @@ public sealed partial class Keyboard
     /// A window that is folded away hides from the pointer and from keys alike.
     static bool isThere(Node? node)
     {
-        if (node?.stage == null) return false;
+        if (node?.stage == null)
+            return false;
         for (var above = node; above != null; above = above.parent)
-            if (!above.visible || !above.touchable) return false;
+            if (!above.visible || !above.touchable)
+                return false;
         return true;
     }
 
     static bool shortcut(Node node, KeyPress press)
     {
-        if (!node.visible || !node.enabled || !node.touchable) return false;
+        if (!node.visible || !node.enabled || !node.touchable)
+            return false;
         if (node is Control { shortcut: { } key } control && key == press.key && press.isPlain && !press.repeated)
         {
             control.click();
             return true;
         }
-        if (!node.hasChildren) return false;
+        if (!node.hasChildren)
+            return false;
         foreach (var child in node.children)
-            if (shortcut(child, press)) return true;
+            if (shortcut(child, press))
+                return true;
         return false;
     }
 }

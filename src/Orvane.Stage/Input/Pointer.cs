@@ -8,7 +8,8 @@ public sealed class Pointer
     const float pull = 6;
 
     readonly StageRoot stage;
-    List<Node> over = [], before = [];
+    List<Node> over = [],
+        before = [];
     PointerButton heldButton;
     Vector2 pressedAt;
     Drag? drag;
@@ -31,7 +32,8 @@ public sealed class Pointer
 
     public void moveTo(Vector2 pixel)
     {
-        if (pixel == at) return;
+        if (pixel == at)
+            return;
         using var _ = stage.loop.hold();
         at = pixel;
         settle();
@@ -40,9 +42,12 @@ public sealed class Pointer
             beginDrag();
             settle();
         }
-        if (drag != null) carry();
-        else if (held != null) held.onPointerMoved(held.ownPoint(at));
-        else tellMove();
+        if (drag != null)
+            carry();
+        else if (held != null)
+            held.onPointerMoved(held.ownPoint(at));
+        else
+            tellMove();
     }
 
     public void press(PointerButton button = PointerButton.Left)
@@ -50,15 +55,18 @@ public sealed class Pointer
         using var _ = stage.loop.hold();
         settle();
         stage.hideTip();
-        if (held != null || drag != null) return;
+        if (held != null || drag != null)
+            return;
         if (stage.popup is { } popup && !(top?.isInside(popup) ?? false))
         {
             popup.close();
             return;
         }
         var taker = find(node => node.takes(button));
-        if (button == PointerButton.Left) stage.keyboard.focusByPointer(find(node => node.takesLetters));
-        if (taker is not { isEnabled: true }) return;
+        if (button == PointerButton.Left)
+            stage.keyboard.focusByPointer(find(node => node.takesLetters));
+        if (taker is not { isEnabled: true })
+            return;
         held = taker;
         heldButton = button;
         pressedAt = at;
@@ -69,20 +77,25 @@ public sealed class Pointer
     public void release(PointerButton button = PointerButton.Left)
     {
         using var _ = stage.loop.hold();
-        if (button != heldButton) return;
+        if (button != heldButton)
+            return;
         if (drag != null)
         {
             endDrag(drop: true);
             return;
         }
-        if (held is not { } node) return;
+        if (held is not { } node)
+            return;
         settle();
         held = null;
         bool stillOn = over.Contains(node);
         node.onRelease(new(node.ownPoint(at), button));
-        if (!stillOn || node.stage == null || !node.isEnabled) return;
-        if (button == PointerButton.Left) node.onClick();
-        else if (button == PointerButton.Right) node.rightClicked?.Invoke();
+        if (!stillOn || node.stage == null || !node.isEnabled)
+            return;
+        if (button == PointerButton.Left)
+            node.onClick();
+        else if (button == PointerButton.Right)
+            node.rightClicked?.Invoke();
     }
 
     /// Steps of the wheel, positive away from the user.
@@ -93,10 +106,12 @@ public sealed class Pointer
         stage.hideTip();
         foreach (var node in over.ToArray())
         {
-            if (!node.isEnabled || !node.onWheel(steps)) continue;
+            if (!node.isEnabled || !node.onWheel(steps))
+                continue;
             // Something else may lie under what is carried now.
             settle();
-            if (drag != null) carry();
+            if (drag != null)
+                carry();
             return;
         }
     }
@@ -105,8 +120,10 @@ public sealed class Pointer
     public void cancel()
     {
         using var _ = stage.loop.hold();
-        if (drag != null) endDrag(drop: false);
-        if (held is not { } node) return;
+        if (drag != null)
+            endDrag(drop: false);
+        if (held is not { } node)
+            return;
         held = null;
         node.onRelease(new(node.ownPoint(at), heldButton));
     }
@@ -125,41 +142,52 @@ public sealed class Pointer
         (over, before) = (before, over);
         over.Clear();
         var hit = stage.hit(at);
-        if (stage.popup is { } popup && hit != null && !hit.isInside(popup)) hit = null;
+        if (stage.popup is { } popup && hit != null && !hit.isInside(popup))
+            hit = null;
         // While a button is held down, nothing else lights up.
         if (held == null || drag != null || hit != null && hit.isInside(held))
-            for (var node = hit; node != null; node = node.parent) over.Add(node);
+            for (var node = hit; node != null; node = node.parent)
+                over.Add(node);
 
-        if (over.Count > 0 == before.Count > 0 && (over.Count == 0 || over[0] == before[0] && over.Count == before.Count)) return;
+        if (over.Count > 0 == before.Count > 0 && (over.Count == 0 || over[0] == before[0] && over.Count == before.Count))
+            return;
         rest = 0;
         stage.hideTip();
         var gone = before.Where(node => !over.Contains(node)).ToArray();
         var come = over.Where(node => !before.Contains(node)).Reverse().ToArray();
-        foreach (var node in gone) node.isUnderPointer = false;
-        foreach (var node in come) node.isUnderPointer = true;
-        foreach (var node in gone) node.left?.Invoke();
-        foreach (var node in come) node.entered?.Invoke();
+        foreach (var node in gone)
+            node.isUnderPointer = false;
+        foreach (var node in come)
+            node.isUnderPointer = true;
+        foreach (var node in gone)
+            node.left?.Invoke();
+        foreach (var node in come)
+            node.entered?.Invoke();
     }
 
     /// A list scrolls on while something carried is held at its upper or lower end.
     internal void scrollLists(float seconds)
     {
-        if (drag == null || over.Find(node => node is ScrollView) is not ScrollView list || !list.scrollUnder(list.ownPoint(at), seconds)) return;
+        if (drag == null || over.Find(node => node is ScrollView) is not ScrollView list || !list.scrollUnder(list.ownPoint(at), seconds))
+            return;
         settle();
         carry();
     }
 
     internal void forget(Node node)
     {
-        if (held == node && drag == null) held = null;
-        if (drag != null && drag.source == node) stage.clock.nextFrame(() => endDrag(drop: false));
+        if (held == node && drag == null)
+            held = null;
+        if (drag != null && drag.source == node)
+            stage.clock.nextFrame(() => endDrag(drop: false));
     }
 
     Node? find(Predicate<Node> wanted) => over.Find(wanted);
 
     void tellMove()
     {
-        if (find(node => node.pointerMoved != null) is { isEnabled: true } node) node.onPointerMoved(node.ownPoint(at));
+        if (find(node => node.pointerMoved != null) is { isEnabled: true } node)
+            node.onPointerMoved(node.ownPoint(at));
     }
 
     void beginDrag()
@@ -167,11 +195,14 @@ public sealed class Pointer
         mayDrag = false;
         for (var node = held; node != null; node = node.parent)
         {
-            if (node.dragged == null) continue;
-            if (!node.isEnabled || node.dragged() is not { } begun) return;
+            if (node.dragged == null)
+                continue;
+            if (!node.isEnabled || node.dragged() is not { } begun)
+                return;
             drag = begun;
             drag.source = node;
-            if (drag.ghost is not { } ghost) return;
+            if (drag.ghost is not { } ghost)
+                return;
             ghost.touchable = false;
             ghost.anchor = Anchor.topLeft;
             ghost.origin = Anchor.center;
@@ -183,7 +214,8 @@ public sealed class Pointer
     void carry()
     {
         drag!.at = at;
-        if (drag.ghost is { } ghost) ghost.position = at / stage.scale + drag.grip;
+        if (drag.ghost is { } ghost)
+            ghost.position = at / stage.scale + drag.grip;
         var target = find(node => node.isEnabled && (node.accepts?.Invoke(drag) ?? node.dropped != null));
         if (target != drag.target)
         {
@@ -196,7 +228,8 @@ public sealed class Pointer
 
     void endDrag(bool drop)
     {
-        if (drag is not { } ending) return;
+        if (drag is not { } ending)
+            return;
         if (drop)
         {
             settle();
@@ -208,8 +241,10 @@ public sealed class Pointer
         try
         {
             // The target takes what is dropped before the source hears of the end, so that the source knows whether to take it back.
-            if (drop && ending.target is { } target) ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
-            else ending.target = null;
+            if (drop && ending.target is { } target)
+                ending.wasDropped = target.dropped?.Invoke(ending) ?? true;
+            else
+                ending.target = null;
         }
         finally
         {

@@ -1,6 +1,11 @@
 namespace Orvane.Stage;
 
-public enum PointerButton { Left, Right, Middle }
+public enum PointerButton
+{
+    Left,
+    Right,
+    Middle,
+}
 
 /// `at` is in the coordinates of the node that hears of it.
 public readonly record struct Press(Vector2 at, PointerButton button = PointerButton.Left)

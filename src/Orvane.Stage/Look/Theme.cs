@@ -3,7 +3,10 @@ namespace Orvane.Stage;
 /// How everything looks. The application fills it once; the stage's own is plain but whole.
 public sealed class Theme
 {
-    static readonly Color dark = new(32, 40, 44), raised = new(70, 84, 90), light = new(235, 238, 240), mark = new(120, 200, 255);
+    static readonly Color dark = new(32, 40, 44),
+        raised = new(70, 84, 90),
+        light = new(235, 238, 240),
+        mark = new(120, 200, 255);
 
     public Color text { get; init; } = light;
     public Color signal { get; init; } = mark;
@@ -17,53 +20,98 @@ public sealed class Theme
     /// The same for texts in dark letters, on a light ground.
     public IReadOnlyDictionary<string, Color> colorsOnLight { get; init; } = ColorNames.usual();
 
-    public ControlStyle button { get; init; } = new()
-    {
-        normal = new Flat(raised), hover = new Flat(new(90, 108, 116)), pressed = new Flat(dark), disabled = new Flat(new(50, 58, 62)), chosen = new Flat(mark),
-        text = light, disabledText = new(140, 150, 155), chosenText = dark
-    };
+    public ControlStyle button { get; init; } =
+        new()
+        {
+            normal = new Flat(raised),
+            hover = new Flat(new(90, 108, 116)),
+            pressed = new Flat(dark),
+            disabled = new Flat(new(50, 58, 62)),
+            chosen = new Flat(mark),
+            text = light,
+            disabledText = new(140, 150, 155),
+            chosenText = dark,
+        };
 
     /// For the one button that does the next thing.
-    public ControlStyle mainButton { get; init; } = new()
-    {
-        normal = new Flat(light), hover = new Flat(Color.White), pressed = new Flat(new(200, 204, 206)), disabled = new Flat(new(50, 58, 62)),
-        text = dark, disabledText = new(140, 150, 155)
-    };
+    public ControlStyle mainButton { get; init; } =
+        new()
+        {
+            normal = new Flat(light),
+            hover = new Flat(Color.White),
+            pressed = new Flat(new(200, 204, 206)),
+            disabled = new Flat(new(50, 58, 62)),
+            text = dark,
+            disabledText = new(140, 150, 155),
+        };
 
-    public ControlStyle tab { get; init; } = new()
-    {
-        normal = new Flat(dark), hover = new Flat(raised), chosen = new Flat(light), text = light, chosenText = dark, height = 38, gap = 6
-    };
+    public ControlStyle tab { get; init; } =
+        new()
+        {
+            normal = new Flat(dark),
+            hover = new Flat(raised),
+            chosen = new Flat(light),
+            text = light,
+            chosenText = dark,
+            height = 38,
+            gap = 6,
+        };
 
     /// Rows of lists and of open drop-downs.
-    public ControlStyle row { get; init; } = new()
-    {
-        normal = new Flat(dark), hover = new Flat(raised), chosen = new Framed(raised, mark, 2), text = light, height = 40, pack = 0
-    };
+    public ControlStyle row { get; init; } =
+        new()
+        {
+            normal = new Flat(dark),
+            hover = new Flat(raised),
+            chosen = new Framed(raised, mark, 2),
+            text = light,
+            height = 40,
+            pack = 0,
+        };
 
-    public ControlStyle dropDown { get; init; } = new()
-    {
-        normal = new Flat(raised), hover = new Flat(new(90, 108, 116)), disabled = new Flat(new(50, 58, 62)), text = light, disabledText = new(140, 150, 155), pack = 0
-    };
+    public ControlStyle dropDown { get; init; } =
+        new()
+        {
+            normal = new Flat(raised),
+            hover = new Flat(new(90, 108, 116)),
+            disabled = new Flat(new(50, 58, 62)),
+            text = light,
+            disabledText = new(140, 150, 155),
+            pack = 0,
+        };
 
     /// Around an open drop-down.
     public ISurface list { get; init; } = new Framed(dark, raised);
     public float listPadding { get; init; } = 4;
 
-    public ControlStyle toggle { get; init; } = new() { padding = default, pack = 1, height = 36, pressShift = default, disabledText = new(140, 150, 155) };
+    public ControlStyle toggle { get; init; } =
+        new()
+        {
+            padding = default,
+            pack = 1,
+            height = 36,
+            pressShift = default,
+            disabledText = new(140, 150, 155),
+        };
 
     /// The switch of a toggle: its room, and its look when on and off.
     public Vector2 switchSize { get; init; } = new(52, 26);
-    public ISurface switchOn { get; init; } = new Drawn((painter, area) =>
-    {
-        painter.fill(area, mark);
-        painter.fill(new(area.center.X, area.y + 2, area.width / 2 - 2, area.height - 4), dark);
-    });
-    public ISurface switchOff { get; init; } = new Drawn((painter, area) =>
-    {
-        painter.fill(area, dark);
-        painter.fill(new(area.x + 2, area.y + 2, area.width / 2 - 2, area.height - 4), raised);
-    });
+    public ISurface switchOn { get; init; } =
+        new Drawn(
+            (painter, area) =>
+            {
+                painter.fill(area, mark);
+                painter.fill(new(area.center.X, area.y + 2, area.width / 2 - 2, area.height - 4), dark);
+            }
+        );
+    public ISurface switchOff { get; init; } =
+        new Drawn(
+            (painter, area) =>
+            {
+                painter.fill(area, dark);
+                painter.fill(new(area.x + 2, area.y + 2, area.width / 2 - 2, area.height - 4), raised);
+            }
+        );
 
     public float sliderHeight { get; init; } = 32;
     public ISurface sliderTrack { get; init; } = new Flat(dark);

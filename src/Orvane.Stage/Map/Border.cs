@@ -10,7 +10,8 @@ public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
         Dictionary<(Vector2 from, Vector2 to), int> owners = [];
         var turned = outlines.Select(outline => Outline.turn(outline) < 0 ? [.. outline.Reverse()] : outline).ToArray();
         for (int area = 0; area < turned.Length; area++)
-            for (int i = 0; i < turned[area].Length; i++) owners[(turned[area][i], turned[area][(i + 1) % turned[area].Length])] = area;
+        for (int i = 0; i < turned[area].Length; i++)
+            owners[(turned[area][i], turned[area][(i + 1) % turned[area].Length])] = area;
 
         List<Border> borders = [];
         for (int area = 0; area < turned.Length; area++)
@@ -20,10 +21,12 @@ public sealed record Border(IReadOnlyList<Vector2> points, int right, int left)
             int other(int edge) => owners.GetValueOrDefault((outline[(edge + 1) % count], outline[edge % count]), -1);
             // Begin where the neighbour changes, so that no line is cut in two.
             int start = Enumerable.Range(0, count).FirstOrDefault(i => other(i) != other(i + count - 1));
-            for (int i = 0; i < count;)
+            for (int i = 0; i < count; )
             {
-                int neighbour = other(start + i), length = 1;
-                while (i + length < count && other(start + i + length) == neighbour) length++;
+                int neighbour = other(start + i),
+                    length = 1;
+                while (i + length < count && other(start + i + length) == neighbour)
+                    length++;
                 // The one with the lower place draws the common line.
                 if (neighbour < 0 || area < neighbour)
                     borders.Add(new([.. Enumerable.Range(start + i, length + 1).Select(point => outline[point % count])], area, neighbour));

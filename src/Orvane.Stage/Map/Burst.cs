@@ -19,7 +19,11 @@ public sealed class Burst : Node
         for (int i = 0; i < count; i++)
         {
             float angle = MathF.Tau * (i + chance.NextSingle()) / count;
-            pieces[i] = (new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach * (.4f + .6f * chance.NextSingle()), size * (.5f + chance.NextSingle() / 2), chance.NextSingle());
+            pieces[i] = (
+                new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach * (.4f + .6f * chance.NextSingle()),
+                size * (.5f + chance.NextSingle() / 2),
+                chance.NextSingle()
+            );
         }
         this.reachOut = reach + size;
     }
@@ -43,7 +47,8 @@ public sealed class Burst : Node
 
     protected override void paint(IPainter painter)
     {
-        float flown = 1 - (1 - part) * (1 - part), left = 1 - part;
+        float flown = 1 - (1 - part) * (1 - part),
+            left = 1 - part;
         var tint = ink with { A = (byte)(ink.A * MathF.Min(1, 2 * left)) };
         var before = painter.place;
         foreach (var (way, size, turn) in pieces)
@@ -51,8 +56,10 @@ public sealed class Burst : Node
             var at = way * flown + new Vector2(0, fall * part * part);
             painter.place = Matrix3x2.CreateRotation((turn + part) * 3) * Matrix3x2.CreateTranslation(at) * before;
             var area = new Rect(default, default).grow(size * (.4f + .6f * left) / 2);
-            if (picture != null) painter.picture(picture, area, tint);
-            else painter.fill(area, tint);
+            if (picture != null)
+                painter.picture(picture, area, tint);
+            else
+                painter.fill(area, tint);
         }
         painter.place = before;
     }

@@ -15,7 +15,8 @@ public class MapArea : MapShape
     public MapArea(IEnumerable<Vector2> outline)
     {
         this.outline = [.. outline];
-        if (Outline.turn(this.outline) < 0) Array.Reverse(this.outline);
+        if (Outline.turn(this.outline) < 0)
+            Array.Reverse(this.outline);
         cover(Outline.around(this.outline));
     }
 
@@ -23,17 +24,45 @@ public class MapArea : MapShape
     public ReadOnlySpan<Vector2> points => outline;
 
     /// From below to above: the colour, the picture, the drawings, the wash, the stripes, the bands.
-    public Color fill { get; set => change(ref field, value); } = none;
+    public Color fill
+    {
+        get;
+        set => change(ref field, value);
+    } = none;
 
     /// Stretched over the whole area. `fill` tints it when there is one.
-    public Picture? picture { get; set => change(ref field, value); }
+    public Picture? picture
+    {
+        get;
+        set => change(ref field, value);
+    }
 
-    public Scatter? scatter { get; set { strewn = null; change(ref field, value); } }
-    public Color wash { get; set => change(ref field, value); } = none;
-    public Stripes? stripes { get; set => change(ref field, value); }
+    public Scatter? scatter
+    {
+        get;
+        set
+        {
+            strewn = null;
+            change(ref field, value);
+        }
+    }
+    public Color wash
+    {
+        get;
+        set => change(ref field, value);
+    } = none;
+    public Stripes? stripes
+    {
+        get;
+        set => change(ref field, value);
+    }
 
     /// Along the inside of the outline.
-    public IReadOnlyList<Band> bands { get; set => change(ref field, value); } = [];
+    public IReadOnlyList<Band> bands
+    {
+        get;
+        set => change(ref field, value);
+    } = [];
 
     internal override bool hasLines => bands.Count > 0;
 
@@ -44,11 +73,16 @@ public class MapArea : MapShape
     protected override void draw(Sketch pen)
     {
         triangles ??= Outline.triangulate(outline);
-        if (picture != null) lay(pen, fill.A == 0 ? Color.White : fill, picture);
-        else if (fill.A > 0) lay(pen, fill);
-        if (scatter is { drawings.Count: > 0 } drawings) strew(pen, drawings);
-        if (wash.A > 0) lay(pen, wash);
-        if (stripes is { width: > 0 } pattern) stripe(pen, pattern);
+        if (picture != null)
+            lay(pen, fill.A == 0 ? Color.White : fill, picture);
+        else if (fill.A > 0)
+            lay(pen, fill);
+        if (scatter is { drawings.Count: > 0 } drawings)
+            strew(pen, drawings);
+        if (wash.A > 0)
+            lay(pen, wash);
+        if (stripes is { width: > 0 } pattern)
+            stripe(pen, pattern);
         Strokes.draw(pen, outline, bands.ToArray(), true, thickness);
     }
 
@@ -56,7 +90,8 @@ public class MapArea : MapShape
     {
         var room = new Rect(corner, size);
         Span<Vertex> corners = outline.Length <= 1024 ? stackalloc Vertex[outline.Length] : new Vertex[outline.Length];
-        for (int i = 0; i < outline.Length; i++) corners[i] = new(outline[i], color, (outline[i] - room.corner) / Vector2.Max(room.size, Vector2.One));
+        for (int i = 0; i < outline.Length; i++)
+            corners[i] = new(outline[i], color, (outline[i] - room.corner) / Vector2.Max(room.size, Vector2.One));
         pen.triangles(corners, triangles, picture);
     }
 
@@ -79,25 +114,35 @@ public class MapArea : MapShape
         var (sine, cosine) = MathF.SinCos(pattern.degrees * MathF.PI / 180);
         var across = new Vector2(-sine, cosine);
         float step = MathF.Max(.5f, pattern.width + pattern.gap);
-        List<Vector2> slice = [], next = [];
+        List<Vector2> slice = [],
+            next = [];
         List<Vertex> corners = [];
         List<ushort> order = [];
         for (int i = 0; i < triangles!.Length; i += 3)
         {
-            Vector2 a = outline[triangles[i]], b = outline[triangles[i + 1]], c = outline[triangles[i + 2]];
-            float u = Vector2.Dot(a, across), v = Vector2.Dot(b, across), w = Vector2.Dot(c, across);
-            float low = MathF.Min(u, MathF.Min(v, w)), high = MathF.Max(u, MathF.Max(v, w));
+            Vector2 a = outline[triangles[i]],
+                b = outline[triangles[i + 1]],
+                c = outline[triangles[i + 2]];
+            float u = Vector2.Dot(a, across),
+                v = Vector2.Dot(b, across),
+                w = Vector2.Dot(c, across);
+            float low = MathF.Min(u, MathF.Min(v, w)),
+                high = MathF.Max(u, MathF.Max(v, w));
             for (float from = MathF.Floor(low / step) * step; from < high; from += step)
             {
                 slice.Clear();
                 slice.AddRange([a, b, c]);
                 (slice, next) = keep(slice, next, across, from);
                 (slice, next) = keep(slice, next, -across, -from - pattern.width);
-                if (slice.Count < 3) continue;
+                if (slice.Count < 3)
+                    continue;
                 int first = corners.Count;
-                foreach (var point in slice) corners.Add(new(point, pattern.color));
-                for (int corner = 2; corner < slice.Count; corner++) order.AddRange([(ushort)first, (ushort)(first + corner - 1), (ushort)(first + corner)]);
-                if (corners.Count < 60_000) continue;
+                foreach (var point in slice)
+                    corners.Add(new(point, pattern.color));
+                for (int corner = 2; corner < slice.Count; corner++)
+                    order.AddRange([(ushort)first, (ushort)(first + corner - 1), (ushort)(first + corner)]);
+                if (corners.Count < 60_000)
+                    continue;
                 pen.triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(order));
                 corners.Clear();
                 order.Clear();
@@ -112,17 +157,22 @@ public class MapArea : MapShape
         next.Clear();
         for (int i = 0; i < shape.Count; i++)
         {
-            Vector2 here = shape[i], there = shape[(i + 1) % shape.Count];
-            float before = Vector2.Dot(here, way) - least, after = Vector2.Dot(there, way) - least;
-            if (before >= 0) next.Add(here);
-            if (before >= 0 != after >= 0) next.Add(Vector2.Lerp(here, there, before / (before - after)));
+            Vector2 here = shape[i],
+                there = shape[(i + 1) % shape.Count];
+            float before = Vector2.Dot(here, way) - least,
+                after = Vector2.Dot(there, way) - least;
+            if (before >= 0)
+                next.Add(here);
+            if (before >= 0 != after >= 0)
+                next.Add(Vector2.Lerp(here, there, before / (before - after)));
         }
         return (next, shape);
     }
 
     void change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         redraw();
         outgrown();

@@ -22,31 +22,84 @@ public sealed class MapArrow : MapShape
     /// Moves the head alone: it follows the pointer.
     public void pointTo(Vector2 head)
     {
-        if (points.Length == 0) return;
+        if (points.Length == 0)
+            return;
         points[^1] = head;
         path = points;
     }
 
-    public Color fill { get; set { field = value; redraw(); } } = Color.White;
-    public Color rim { get; set { field = value; redraw(); } } = Color.Black;
-    public float rimWidth { get; set { field = value; redraw(); } } = 2.5f;
+    public Color fill
+    {
+        get;
+        set
+        {
+            field = value;
+            redraw();
+        }
+    } = Color.White;
+    public Color rim
+    {
+        get;
+        set
+        {
+            field = value;
+            redraw();
+        }
+    } = Color.Black;
+    public float rimWidth
+    {
+        get;
+        set
+        {
+            field = value;
+            redraw();
+        }
+    } = 2.5f;
 
     /// At the start, and where the head begins.
-    public (float start, float end) shaft { get; set { field = value; redraw(); } } = (8, 16);
-    public Vector2 headSize { get; set { field = value; redraw(); } } = new(38, 40);
+    public (float start, float end) shaft
+    {
+        get;
+        set
+        {
+            field = value;
+            redraw();
+        }
+    } = (8, 16);
+    public Vector2 headSize
+    {
+        get;
+        set
+        {
+            field = value;
+            redraw();
+        }
+    } = new(38, 40);
 
     /// How much of it is shown, from the start: it can grow along its way.
-    public float shown { get; set { field = value; redraw(); } } = 1;
+    public float shown
+    {
+        get;
+        set
+        {
+            field = value;
+            redraw();
+        }
+    } = 1;
 
     protected override float bleed => MathF.Max(headSize.X, headSize.Y) + rimWidth + 20;
 
     protected override void draw(Sketch pen)
     {
         var curve = Outline.curve(points, 6);
-        if (curve.Length < 2 || shown <= 0) return;
+        if (curve.Length < 2 || shown <= 0)
+            return;
         float whole = 0;
-        for (int i = 1; i < curve.Length; i++) whole += Vector2.Distance(curve[i - 1], curve[i]);
-        float length = whole * MathF.Min(1, shown), head = MathF.Min(headSize.X, length * .6f), stem = length - head;
+        for (int i = 1; i < curve.Length; i++)
+            whole += Vector2.Distance(curve[i - 1], curve[i]);
+        float length = whole * MathF.Min(1, shown),
+            head = MathF.Min(headSize.X, length * .6f),
+            stem = length - head;
 
         // The head points from where the shaft ends to the tip, however the curve bends in between.
         var tip = at(curve, length);
@@ -54,8 +107,18 @@ public sealed class MapArrow : MapShape
         var way = tip == neck ? Vector2.UnitX : Vector2.Normalize(tip - neck);
         var side = new Vector2(-way.Y, way.X);
         float size = head / headSize.X;
-        ReadOnlySpan<Vector2> outer = [tip + way * rimWidth * 1.6f, neck + side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + 3 * size), neck - side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + 3 * size)];
-        ReadOnlySpan<Vector2> inner = [tip - way * rimWidth * .4f, neck + side * headSize.Y * size / 2 - way * 3 * size, neck - side * headSize.Y * size / 2 - way * 3 * size];
+        ReadOnlySpan<Vector2> outer =
+        [
+            tip + way * rimWidth * 1.6f,
+            neck + side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + 3 * size),
+            neck - side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + 3 * size),
+        ];
+        ReadOnlySpan<Vector2> inner =
+        [
+            tip - way * rimWidth * .4f,
+            neck + side * headSize.Y * size / 2 - way * 3 * size,
+            neck - side * headSize.Y * size / 2 - way * 3 * size,
+        ];
         ribbon(pen, curve, stem, rimWidth, rim);
         pen.polygon(outer, rim);
         ribbon(pen, curve, stem + 1, 0, fill);
@@ -70,16 +133,19 @@ public sealed class MapArrow : MapShape
         int pieces = Math.Max(1, (int)(length / step));
         for (int i = 0; i <= pieces; i++)
         {
-            float part = (float)i / pieces, distance = length * part;
+            float part = (float)i / pieces,
+                distance = length * part;
             var along = at(curve, distance + step) - at(curve, distance - step);
             along = along.LengthSquared() < .0001f ? Vector2.UnitX : Vector2.Normalize(along);
             var half = new Vector2(-along.Y, along.X) * (float.Lerp(shaft.start, shaft.end, part) / 2 + more);
             var point = at(curve, distance) - (i == 0 ? along * more : Vector2.Zero);
             corners.Add(new(point + half, color));
             corners.Add(new(point - half, color));
-            if (i == 0) continue;
+            if (i == 0)
+                continue;
             int last = corners.Count;
-            foreach (int place in (ReadOnlySpan<int>)[last - 4, last - 3, last - 2, last - 2, last - 3, last - 1]) order.Add((ushort)place);
+            foreach (int place in (ReadOnlySpan<int>)[last - 4, last - 3, last - 2, last - 2, last - 3, last - 1])
+                order.Add((ushort)place);
         }
         pen.triangles(corners.ToArray(), order.ToArray());
     }
@@ -89,7 +155,8 @@ public sealed class MapArrow : MapShape
         for (int i = 1; i < curve.Length; i++)
         {
             float length = Vector2.Distance(curve[i - 1], curve[i]);
-            if (distance <= length) return Vector2.Lerp(curve[i - 1], curve[i], length <= 0 ? 0 : MathF.Max(0, distance / length));
+            if (distance <= length)
+                return Vector2.Lerp(curve[i - 1], curve[i], length <= 0 ? 0 : MathF.Max(0, distance / length));
             distance -= length;
         }
         return curve[^1];

@@ -4,7 +4,8 @@ namespace Orvane.Stage;
 public sealed class MapCamera
 {
     readonly MapCanvas canvas;
-    Tween? moving, zooming;
+    Tween? moving,
+        zooming;
     Vector2 middle;
     float half = 450;
 
@@ -48,10 +49,12 @@ public sealed class MapCamera
         }
     }
 
-    internal Matrix3x2 matrix => Matrix3x2.CreateTranslation(-center) * Matrix3x2.CreateScale(zoom) * Matrix3x2.CreateTranslation(canvas.size / 2);
+    internal Matrix3x2 matrix =>
+        Matrix3x2.CreateTranslation(-center) * Matrix3x2.CreateScale(zoom) * Matrix3x2.CreateTranslation(canvas.size / 2);
 
     /// From pixels of the window to the map, and back.
     public Vector2 toMap(Vector2 pixel) => (canvas.ownPoint(pixel) - canvas.size / 2) / zoom + center;
+
     public Vector2 toWindow(Vector2 point) => canvas.windowPoint((point - center) * zoom + canvas.size / 2);
 
     public Tween moveTo(Vector2 goal, float seconds = .4f, Ease ease = Ease.CubicOut)
@@ -77,8 +80,10 @@ public sealed class MapCamera
             // The distance from the middle shrinks and grows with all others.
             place(held + (center - held) * (next / reach), next);
         }
-        if (seconds <= 0) hold(goal);
-        else zooming = play("reach", seconds, ease, () => reach, (from, part) => hold(between(from, goal, part)));
+        if (seconds <= 0)
+            hold(goal);
+        else
+            zooming = play("reach", seconds, ease, () => reach, (from, part) => hold(between(from, goal, part)));
     }
 
     /// Moves and zooms until all of the area is seen.
@@ -106,7 +111,8 @@ public sealed class MapCamera
     void place(Vector2 nextCenter, float nextReach)
     {
         nextReach = MathF.Max(nextReach, .01f);
-        if (nextCenter == middle && nextReach == half || !float.IsFinite(nextCenter.X + nextCenter.Y + nextReach)) return;
+        if (nextCenter == middle && nextReach == half || !float.IsFinite(nextCenter.X + nextCenter.Y + nextReach))
+            return;
         middle = nextCenter;
         half = nextReach;
         canvas.cameraMoved();

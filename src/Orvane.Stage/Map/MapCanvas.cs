@@ -14,7 +14,15 @@ public class MapCanvas : Node
     public MapCamera camera { get; }
 
     /// The zoom for which lines, counters and names have their own size. Layers say how much these grow beyond it.
-    public float usualZoom { get; set { field = value; cameraMoved(); } } = 1;
+    public float usualZoom
+    {
+        get;
+        set
+        {
+            field = value;
+            cameraMoved();
+        }
+    } = 1;
 
     protected internal override Matrix3x2 inner => camera.matrix;
 
@@ -32,6 +40,7 @@ public class MapCanvas : Node
     internal void cameraMoved()
     {
         outgrown();
-        foreach (var child in children) (child as MapLayer)?.zoomed(camera.zoom, usualZoom);
+        foreach (var child in children)
+            (child as MapLayer)?.zoomed(camera.zoom, usualZoom);
     }
 }

@@ -40,28 +40,33 @@ public class MapGround : MapLayer
 
     protected override void vanished(StageRoot stage)
     {
-        foreach (var cell in inOrder) cell.mesh.Dispose();
+        foreach (var cell in inOrder)
+            cell.mesh.Dispose();
         forget();
     }
 
     protected override void drawChildren(IPainter painter, in Matrix3x2 place)
     {
-        if (!isSorted) sort();
+        if (!isSorted)
+            sort();
         painter.place = place;
         int budget = mostPerFrame;
         foreach (var cell in inOrder)
         {
-            if (!meets(cell, painter, place)) continue;
+            if (!meets(cell, painter, place))
+                continue;
             renew(cell, ref budget);
             painter.mesh(cell.mesh);
         }
-        foreach (var node in others) node.draw(painter, place);
+        foreach (var node in others)
+            node.draw(painter, place);
     }
 
     static bool meets(Cell cell, IPainter painter, in Matrix3x2 place)
     {
         foreach (var shape in cell.shapes)
-            if (shape.reach.seenThrough(shape.toParent * place).meets(painter.seen)) return true;
+            if (shape.reach.seenThrough(shape.toParent * place).meets(painter.seen))
+                return true;
         return false;
     }
 
@@ -70,13 +75,15 @@ public class MapGround : MapLayer
         // A cell that was never drawn has no mark, like one with something stale in it.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // New widths can wait a frame or two; what has changed cannot.
-        if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || budget-- <= 0)) return;
+        if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || budget-- <= 0))
+            return;
         cell.thickness = thickness;
         cell.mesh.clear();
         foreach (var shape in cell.shapes)
         {
             shape.thickness = thickness;
-            if (shape.visible) shape.drawn.addTo(cell.mesh, shape.toParent, shape.alpha);
+            if (shape.visible)
+                shape.drawn.addTo(cell.mesh, shape.toParent, shape.alpha);
         }
         cell.mark = markOf(cell);
     }
@@ -86,7 +93,8 @@ public class MapGround : MapLayer
         long mark = 17;
         foreach (var shape in cell.shapes)
         {
-            if (shape.isStale) return 0;
+            if (shape.isStale)
+                return 0;
             mark = mark * 31 + shape.version;
             mark = mark * 31 + (shape.visible ? (int)(shape.alpha * 255) : -1);
             mark = mark * 31 + shape.toParent.GetHashCode();
@@ -96,7 +104,8 @@ public class MapGround : MapLayer
 
     void sort()
     {
-        foreach (var cell in inOrder) cell.mesh.Dispose();
+        foreach (var cell in inOrder)
+            cell.mesh.Dispose();
         forget();
         foreach (var child in inDrawingOrder())
         {
@@ -107,7 +116,8 @@ public class MapGround : MapLayer
             }
             var middle = shape.position + shape.size / 2;
             var key = (shape.order, (int)MathF.Floor(middle.X / cellSize), (int)MathF.Floor(middle.Y / cellSize));
-            if (!cells.TryGetValue(key, out var cell)) inOrder.Add(cells[key] = cell = new(shape.order));
+            if (!cells.TryGetValue(key, out var cell))
+                inOrder.Add(cells[key] = cell = new(shape.order));
             cell.shapes.Add(shape);
         }
         inOrder.Sort((one, other) => one.order.CompareTo(other.order));

@@ -3,12 +3,22 @@ namespace Orvane.Stage;
 /// Things at one depth of the map: counters, towns, names. The middle of each lies at its `position`, unless its anchor says otherwise.
 public class MapLayer : Node
 {
-    float zoom = 1, usual = 1, piece = 1;
+    float zoom = 1,
+        usual = 1,
+        piece = 1;
 
     /// Null: sizes are in units of the map. Else they are in units of the stage, as everywhere, at the canvas's usual zoom, and this tells
     /// how much they grow with the map: 1 as the land does, 0 not at all. In between, a counter stays readable from afar and leaves room
     /// when one looks closely.
-    public float? growth { get; set { field = value; zoomed(zoom, usual); } }
+    public float? growth
+    {
+        get;
+        set
+        {
+            field = value;
+            zoomed(zoom, usual);
+        }
+    }
 
     protected override Vector2 childAnchor => Anchor.center;
 
@@ -16,6 +26,7 @@ public class MapLayer : Node
         piece == 1 ? Matrix3x2.Identity : Matrix3x2.CreateScale(piece, child.position);
 
     protected override Vector2 measureContent(Vector2 room) => Vector2.Zero;
+
     protected override void arrangeContent(Rect room) => arrange(this);
 
     protected override void drawChildren(IPainter painter, in Matrix3x2 place)
@@ -25,14 +36,16 @@ public class MapLayer : Node
             base.drawChildren(painter, place);
             return;
         }
-        foreach (var child in inDrawingOrder()) child.draw(painter, innerFor(child) * place);
+        foreach (var child in inDrawingOrder())
+            child.draw(painter, innerFor(child) * place);
     }
 
     protected internal virtual void zoomed(float zoom, float usual)
     {
         (this.zoom, this.usual) = (zoom, usual);
         float next = growth is { } part ? MathF.Pow(zoom / usual, part) / zoom : 1;
-        if (next == piece) return;
+        if (next == piece)
+            return;
         piece = next;
         outgrown();
     }
@@ -42,7 +55,8 @@ public class MapLayer : Node
     {
         foreach (var child in parent.children)
         {
-            if (!child.visible) continue;
+            if (!child.visible)
+                continue;
             child.measure(new(float.PositiveInfinity));
             child.arrange(default);
         }

@@ -6,7 +6,8 @@ public class MapLine : MapShape
     readonly Vector2[] line;
     readonly bool closed;
 
-    public MapLine(IEnumerable<Vector2> points, params Band[] bands) : this(points, false, bands) { }
+    public MapLine(IEnumerable<Vector2> points, params Band[] bands)
+        : this(points, false, bands) { }
 
     public MapLine(IEnumerable<Vector2> points, bool closed, params Band[] bands)
     {

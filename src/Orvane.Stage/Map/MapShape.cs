@@ -20,7 +20,8 @@ public abstract class MapShape : Node
     {
         get
         {
-            if (!isStale && (drawnFor == thickness || !hasLines)) return sketch;
+            if (!isStale && (drawnFor == thickness || !hasLines))
+                return sketch;
             isStale = false;
             drawnFor = thickness;
             sketch.clear();

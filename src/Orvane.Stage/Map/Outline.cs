@@ -9,8 +9,10 @@ public static class Outline
         bool inside = false;
         for (int i = 0, last = outline.Length - 1; i < outline.Length; last = i++)
         {
-            Vector2 a = outline[i], b = outline[last];
-            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+            Vector2 a = outline[i],
+                b = outline[last];
+            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X)
+                inside = !inside;
         }
         return inside;
     }
@@ -19,31 +21,42 @@ public static class Outline
     public static float turn(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0;
-        for (int i = 0, last = outline.Length - 1; i < outline.Length; last = i++) sum += outline[last].X * outline[i].Y - outline[i].X * outline[last].Y;
+        for (int i = 0, last = outline.Length - 1; i < outline.Length; last = i++)
+            sum += outline[last].X * outline[i].Y - outline[i].X * outline[last].Y;
         return sum;
     }
 
     public static Rect around(ReadOnlySpan<Vector2> points)
     {
-        if (points.IsEmpty) return default;
-        Vector2 low = points[0], high = low;
-        foreach (var point in points) (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+        if (points.IsEmpty)
+            return default;
+        Vector2 low = points[0],
+            high = low;
+        foreach (var point in points)
+            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
         return new(low, high - low);
     }
 
     /// Cuts ears off until nothing is left: three places of the outline for each triangle. A line that crosses itself is filled as well as it can be.
     public static ushort[] triangulate(ReadOnlySpan<Vector2> outline)
     {
-        if (outline.Length < 3) return [];
-        List<ushort> left = [], triangles = [];
+        if (outline.Length < 3)
+            return [];
+        List<ushort> left = [],
+            triangles = [];
         for (int i = 0; i < outline.Length; i++)
-            if (outline[i] != outline[(i + 1) % outline.Length]) left.Add((ushort)i);
-        if (turn(outline) < 0) left.Reverse();
-        int at = 0, tries = 0;
+            if (outline[i] != outline[(i + 1) % outline.Length])
+                left.Add((ushort)i);
+        if (turn(outline) < 0)
+            left.Reverse();
+        int at = 0,
+            tries = 0;
         while (left.Count > 3)
         {
             int count = left.Count;
-            ushort a = left[(at + count - 1) % count], b = left[at % count], c = left[(at + 1) % count];
+            ushort a = left[(at + count - 1) % count],
+                b = left[at % count],
+                c = left[(at + 1) % count];
             if (tries <= count && !isEar(outline, left, a, b, c))
             {
                 at = (at + 1) % count;
@@ -53,9 +66,11 @@ public static class Outline
             triangles.AddRange([a, b, c]);
             left.RemoveAt(at % count);
             tries = 0;
-            if (at >= left.Count) at = 0;
+            if (at >= left.Count)
+                at = 0;
         }
-        if (left.Count == 3) triangles.AddRange(left);
+        if (left.Count == 3)
+            triangles.AddRange(left);
         return [.. triangles];
     }
 
@@ -66,14 +81,17 @@ public static class Outline
         for (; passes > 0 && line.Length > 2; passes--)
         {
             List<Vector2> next = [];
-            if (!closed) next.Add(line[0]);
+            if (!closed)
+                next.Add(line[0]);
             for (int i = 0; i < (closed ? line.Length : line.Length - 1); i++)
             {
-                Vector2 a = line[i], b = line[(i + 1) % line.Length];
+                Vector2 a = line[i],
+                    b = line[(i + 1) % line.Length];
                 next.Add(Vector2.Lerp(a, b, .25f));
                 next.Add(Vector2.Lerp(a, b, .75f));
             }
-            if (!closed) next.Add(line[^1]);
+            if (!closed)
+                next.Add(line[^1]);
             line = [.. next];
         }
         return line;
@@ -85,15 +103,19 @@ public static class Outline
         List<Vector2> line = [];
         for (int i = 0; i < (closed ? points.Length : points.Length - 1); i++)
         {
-            Vector2 from = points[i], to = points[(i + 1) % points.Length];
+            Vector2 from = points[i],
+                to = points[(i + 1) % points.Length];
             bool turned = (from.X, from.Y).CompareTo((to.X, to.Y)) > 0;
             List<Vector2> piece = [turned ? to : from];
             wander(piece, piece[0], turned ? from : to, step, strength);
-            if (turned) piece.Reverse();
+            if (turned)
+                piece.Reverse();
             line.AddRange(turned ? piece : piece[..^1]);
-            if (turned) line.RemoveAt(line.Count - 1);
+            if (turned)
+                line.RemoveAt(line.Count - 1);
         }
-        if (!closed && points.Length > 0) line.Add(points[^1]);
+        if (!closed && points.Length > 0)
+            line.Add(points[^1]);
         return [.. line];
     }
 
@@ -117,12 +139,17 @@ public static class Outline
     {
         List<Vector2> points = [];
         foreach (var point in through)
-            if (points.Count == 0 || Vector2.DistanceSquared(points[^1], point) > .0001f) points.Add(point);
-        if (points.Count < 3) return [.. points];
+            if (points.Count == 0 || Vector2.DistanceSquared(points[^1], point) > .0001f)
+                points.Add(point);
+        if (points.Count < 3)
+            return [.. points];
         List<Vector2> line = [];
         for (int i = 0; i + 1 < points.Count; i++)
         {
-            Vector2 a = points[Math.Max(0, i - 1)], b = points[i], c = points[i + 1], d = points[Math.Min(points.Count - 1, i + 2)];
+            Vector2 a = points[Math.Max(0, i - 1)],
+                b = points[i],
+                c = points[i + 1],
+                d = points[Math.Min(points.Count - 1, i + 2)];
             int pieces = Math.Clamp((int)(Vector2.Distance(b, c) / MathF.Max(step, .1f)), 1, 200);
             for (int piece = 0; piece < pieces; piece++)
             {
@@ -149,11 +176,12 @@ public static class Outline
         }
         int row = 0;
         for (float y = room.y; y < room.bottom; y += distance * .8f, row++)
-            for (float x = room.x + row % 2 * distance / 2; x < room.right; x += distance)
-            {
-                var point = new Vector2(x + next() * distance * .7f, y + next() * distance * .5f);
-                if (contains(outline, point) && (margin <= 0 || gap(outline, point) >= margin)) points.Add(point);
-            }
+        for (float x = room.x + row % 2 * distance / 2; x < room.right; x += distance)
+        {
+            var point = new Vector2(x + next() * distance * .7f, y + next() * distance * .5f);
+            if (contains(outline, point) && (margin <= 0 || gap(outline, point) >= margin))
+                points.Add(point);
+        }
         points.Sort((one, other) => one.Y.CompareTo(other.Y));
         return points;
     }
@@ -164,7 +192,8 @@ public static class Outline
         float least = float.MaxValue;
         for (int i = 0, last = outline.Length - 1; i < outline.Length; last = i++)
         {
-            Vector2 a = outline[last], along = outline[i] - a;
+            Vector2 a = outline[last],
+                along = outline[i] - a;
             float part = along == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point - a, along) / along.LengthSquared(), 0, 1);
             least = MathF.Min(least, Vector2.DistanceSquared(point, a + along * part));
         }
@@ -173,16 +202,22 @@ public static class Outline
 
     static bool isEar(ReadOnlySpan<Vector2> outline, List<ushort> left, ushort a, ushort b, ushort c)
     {
-        Vector2 p = outline[a], q = outline[b], r = outline[c];
-        if (side(p, q, r) <= 0) return false;
+        Vector2 p = outline[a],
+            q = outline[b],
+            r = outline[c];
+        if (side(p, q, r) <= 0)
+            return false;
         foreach (ushort other in left)
         {
-            if (other == a || other == b || other == c) continue;
+            if (other == a || other == b || other == c)
+                continue;
             var point = outline[other];
-            if (side(p, q, point) >= 0 && side(q, r, point) >= 0 && side(r, p, point) >= 0) return false;
+            if (side(p, q, point) >= 0 && side(q, r, point) >= 0 && side(r, p, point) >= 0)
+                return false;
         }
         return true;
     }
 
-    static float side(Vector2 from, Vector2 to, Vector2 point) => (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
+    static float side(Vector2 from, Vector2 to, Vector2 point) =>
+        (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
 }

@@ -8,23 +8,36 @@ static class Strokes
 {
     const float finest = 5;
 
-    [ThreadStatic] static List<Vector2>? points, sides, even;
-    [ThreadStatic] static List<float>? lengths;
-    [ThreadStatic] static List<Vertex>? corners;
-    [ThreadStatic] static List<ushort>? order;
+    [ThreadStatic]
+    static List<Vector2>? points,
+        sides,
+        even;
+
+    [ThreadStatic]
+    static List<float>? lengths;
+
+    [ThreadStatic]
+    static List<Vertex>? corners;
+
+    [ThreadStatic]
+    static List<ushort>? order;
 
     public static void draw(IPainter painter, ReadOnlySpan<Vector2> line, ReadOnlySpan<Band> bands, bool closed, float thickness)
     {
-        if (line.Length < 2 || bands.IsEmpty) return;
+        if (line.Length < 2 || bands.IsEmpty)
+            return;
         float reach = 0;
-        foreach (var band in bands) reach = MathF.Max(reach, band.reach * thickness);
+        foreach (var band in bands)
+            reach = MathF.Max(reach, band.reach * thickness);
         follow(line, closed, reach);
-        if (points!.Count < 2) return;
+        if (points!.Count < 2)
+            return;
         foreach (var band in bands)
             if (band.dash <= 0)
             {
                 solid(painter, band, thickness, 0, lengths![^1]);
-                if (closed || band.from != -band.to) continue;
+                if (closed || band.from != -band.to)
+                    continue;
                 // Round ends: lines that meet at an angle leave no notch.
                 round(painter, band.to * thickness, 0, band.color);
                 round(painter, band.to * thickness, points.Count - 1, band.color);
@@ -32,9 +45,12 @@ static class Strokes
             else
             {
                 // On a closed line the dashes meet again where they began.
-                float step = (band.dash + band.gap) * thickness, whole = lengths![^1];
-                if (closed) step = whole / MathF.Max(1, MathF.Round(whole / step));
-                for (float at = 0; at < whole; at += step) solid(painter, band, thickness, at, MathF.Min(whole, at + band.dash * thickness));
+                float step = (band.dash + band.gap) * thickness,
+                    whole = lengths![^1];
+                if (closed)
+                    step = whole / MathF.Max(1, MathF.Round(whole / step));
+                for (float at = 0; at < whole; at += step)
+                    solid(painter, band, thickness, at, MathF.Min(whole, at + band.dash * thickness));
             }
     }
 
@@ -51,9 +67,11 @@ static class Strokes
         lengths.Add(0);
         for (int i = 0; i < pieces; i++)
         {
-            Vector2 from = line[i], to = line[(i + 1) % line.Length];
+            Vector2 from = line[i],
+                to = line[(i + 1) % line.Length];
             float length = Vector2.Distance(from, to);
-            if (length < .01f) continue;
+            if (length < .01f)
+                continue;
             int parts = Math.Clamp((int)MathF.Ceiling(length / most), 1, 200);
             for (int part = 1; part <= parts; part++)
             {
@@ -66,7 +84,9 @@ static class Strokes
         {
             // The ends of an open line stay where they are: others meet them there.
             float span = closed ? half : MathF.Min(half, MathF.Min(lengths[i], lengths[^1] - lengths[i]));
-            Vector2 before = at(lengths[i] - half, closed), after = at(lengths[i] + half, closed), along = after - before;
+            Vector2 before = at(lengths[i] - half, closed),
+                after = at(lengths[i] + half, closed),
+                along = after - before;
             along = along.LengthSquared() < .0001f ? Vector2.UnitX : Vector2.Normalize(along);
             sides.Add(new(-along.Y, along.X));
             even.Add((at(lengths[i] - span, closed) + at(lengths[i] + span, closed) + points[i]) / 3);
@@ -75,7 +95,8 @@ static class Strokes
 
     static void round(IPainter painter, float radius, int end, Color color)
     {
-        float start = MathF.Atan2(sides![end].Y, sides[end].X), way = end == 0 ? MathF.PI : -MathF.PI;
+        float start = MathF.Atan2(sides![end].Y, sides[end].X),
+            way = end == 0 ? MathF.PI : -MathF.PI;
         int steps = Math.Clamp((int)(MathF.Sqrt(radius) * 3), 2, 12);
         Span<Vector2> arc = stackalloc Vector2[steps + 1];
         for (int i = 0; i <= steps; i++)
@@ -89,35 +110,50 @@ static class Strokes
     static Vector2 at(float distance, bool closed)
     {
         float whole = lengths![^1];
-        if (closed) distance = (distance % whole + whole) % whole;
+        if (closed)
+            distance = (distance % whole + whole) % whole;
         int after = lengths.BinarySearch(distance);
-        if (after < 0) after = ~after;
-        if (after <= 0) return points![0];
-        if (after >= points!.Count) return points[^1];
+        if (after < 0)
+            after = ~after;
+        if (after <= 0)
+            return points![0];
+        if (after >= points!.Count)
+            return points[^1];
         return Vector2.Lerp(points[after - 1], points[after], part(after, distance));
     }
 
-    static float part(int after, float distance) => (distance - lengths![after - 1]) / MathF.Max(.0001f, lengths[after] - lengths[after - 1]);
+    static float part(int after, float distance) =>
+        (distance - lengths![after - 1]) / MathF.Max(.0001f, lengths[after] - lengths[after - 1]);
 
     static void solid(IPainter painter, in Band band, float thickness, float from, float to)
     {
         (corners ??= []).Clear();
         (order ??= []).Clear();
-        float near = band.from * thickness, far = band.to * thickness;
+        float near = band.from * thickness,
+            far = band.to * thickness;
         var color = band.color;
         int next = lengths!.BinarySearch(from);
-        if (next < 0) next = ~next;
-        if (next > 0 && next < lengths.Count && lengths[next] > from) between(next, from);
-        for (; next < lengths.Count && lengths[next] <= to; next++) add(points![next], even![next], sides![next]);
-        if (next > 0 && next < lengths.Count && lengths[next - 1] < to) between(next, to);
+        if (next < 0)
+            next = ~next;
+        if (next > 0 && next < lengths.Count && lengths[next] > from)
+            between(next, from);
+        for (; next < lengths.Count && lengths[next] <= to; next++)
+            add(points![next], even![next], sides![next]);
+        if (next > 0 && next < lengths.Count && lengths[next - 1] < to)
+            between(next, to);
         for (int i = 2; i < corners.Count; i += 2)
-            foreach (int place in (ReadOnlySpan<int>)[i - 2, i - 1, i, i, i - 1, i + 1]) order.Add((ushort)place);
+            foreach (int place in (ReadOnlySpan<int>)[i - 2, i - 1, i, i, i - 1, i + 1])
+                order.Add((ushort)place);
         painter.triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(order));
 
         void between(int after, float distance)
         {
             float share = part(after, distance);
-            add(Vector2.Lerp(points![after - 1], points[after], share), Vector2.Lerp(even![after - 1], even[after], share), Vector2.Lerp(sides![after - 1], sides[after], share));
+            add(
+                Vector2.Lerp(points![after - 1], points[after], share),
+                Vector2.Lerp(even![after - 1], even[after], share),
+                Vector2.Lerp(sides![after - 1], sides[after], share)
+            );
         }
         // Near the line a band keeps every bend of it; farther off it runs smoother.
         void add(Vector2 point, Vector2 smooth, Vector2 side)

@@ -16,7 +16,8 @@ public partial class Node
         get
         {
             for (var node = this; node != null; node = node.parent)
-                if (node.ownInk is { } found) return found;
+                if (node.ownInk is { } found)
+                    return found;
             return stage?.theme.text ?? Color.White;
         }
     }
@@ -29,7 +30,8 @@ public partial class Node
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             outgrown();
         }
@@ -52,36 +54,46 @@ public partial class Node
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (parent != null) parent.drawingOrder = null;
+            if (parent != null)
+                parent.drawingOrder = null;
         }
     }
 
     public void draw(IPainter painter, in Matrix3x2 parentPlace)
     {
-        if (!visible || alpha <= 0) return;
+        if (!visible || alpha <= 0)
+            return;
         var place = toParent * parentPlace;
-        if (!reach.seenThrough(place).meets(painter.seen)) return;
+        if (!reach.seenThrough(place).meets(painter.seen))
+            return;
 
         painter.place = place;
         float before = painter.alpha;
         bool asOne = alpha < 1 && !isSingleShape;
-        if (asOne) painter.beginFade(reach, alpha);
-        else painter.alpha = before * alpha;
+        if (asOne)
+            painter.beginFade(reach, alpha);
+        else
+            painter.alpha = before * alpha;
 
         paint(painter);
         if (hasChildren)
         {
-            if (clip) painter.beginClip(area);
+            if (clip)
+                painter.beginClip(area);
             drawChildren(painter, inner * place);
             painter.place = place;
-            if (clip) painter.endClip();
+            if (clip)
+                painter.endClip();
         }
         paintOver(painter);
 
-        if (asOne) painter.endFade();
-        else painter.alpha = before;
+        if (asOne)
+            painter.endFade();
+        else
+            painter.alpha = before;
     }
 
     /// True when nothing the node paints lies on something else it paints: then it fades without a picture of its own.
@@ -95,12 +107,14 @@ public partial class Node
 
     protected virtual void drawChildren(IPainter painter, in Matrix3x2 place)
     {
-        foreach (var child in inDrawingOrder()) child.draw(painter, place);
+        foreach (var child in inDrawingOrder())
+            child.draw(painter, place);
     }
 
     internal ReadOnlySpan<Node> inDrawingOrder()
     {
-        if (list == null) return [];
+        if (list == null)
+            return [];
         return drawingOrder ??= list.Any(child => child.order != 0) ? [.. list.OrderBy(child => child.order)] : [.. list];
     }
 }

@@ -22,7 +22,8 @@ public partial class Node
         get
         {
             for (var node = this; node != null; node = node.parent)
-                if (!node.visible) return false;
+                if (!node.visible)
+                    return false;
             return stage != null;
         }
     }
@@ -34,7 +35,8 @@ public partial class Node
         {
             var middle = windowCenter;
             for (var above = parent; above != null; above = above.parent)
-                if (above.clip && !above.area.contains(above.ownPoint(middle))) return above;
+                if (above.clip && !above.area.contains(above.ownPoint(middle)))
+                    return above;
             return null;
         }
     }
@@ -45,6 +47,8 @@ public partial class Node
     protected internal virtual bool onKey(KeyPress press) => keyPressed?.Invoke(press) ?? false;
 
     protected internal virtual void onType(string letters) { }
+
     protected internal virtual void onFocus() { }
+
     protected internal virtual void onFocusLost() { }
 }

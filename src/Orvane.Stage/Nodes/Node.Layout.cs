@@ -4,31 +4,82 @@ namespace Orvane.Stage;
 /// `origin` is laid on the slot's `anchor`, then moved by `position`.
 public partial class Node
 {
-    bool measureStale = true, arrangeStale = true;
-    Vector2 measuredFor, wanted, actual;
+    bool measureStale = true,
+        arrangeStale = true;
+    Vector2 measuredFor,
+        wanted,
+        actual;
 
     /// Not a number: as much as the content needs.
-    public float width { get; set => change(ref field, value); } = float.NaN;
-    public float height { get; set => change(ref field, value); } = float.NaN;
-    public float minWidth { get; set => change(ref field, value); }
-    public float minHeight { get; set => change(ref field, value); }
-    public float maxWidth { get; set => change(ref field, value); } = float.PositiveInfinity;
-    public float maxHeight { get; set => change(ref field, value); } = float.PositiveInfinity;
+    public float width
+    {
+        get;
+        set => change(ref field, value);
+    } = float.NaN;
+    public float height
+    {
+        get;
+        set => change(ref field, value);
+    } = float.NaN;
+    public float minWidth
+    {
+        get;
+        set => change(ref field, value);
+    }
+    public float minHeight
+    {
+        get;
+        set => change(ref field, value);
+    }
+    public float maxWidth
+    {
+        get;
+        set => change(ref field, value);
+    } = float.PositiveInfinity;
+    public float maxHeight
+    {
+        get;
+        set => change(ref field, value);
+    } = float.PositiveInfinity;
 
     /// Directions in which the node takes all the room of its slot. In a row or column such nodes share what the others leave.
-    public Stretch stretch { get; set => change(ref field, value); }
+    public Stretch stretch
+    {
+        get;
+        set => change(ref field, value);
+    }
 
     /// The part of what is left, compared with the other stretched nodes of a row or column.
-    public float weight { get; set => change(ref field, value); } = 1;
+    public float weight
+    {
+        get;
+        set => change(ref field, value);
+    } = 1;
 
-    public Edges margin { get; set => change(ref field, value); }
-    public Edges padding { get; set => change(ref field, value); }
+    public Edges margin
+    {
+        get;
+        set => change(ref field, value);
+    }
+    public Edges padding
+    {
+        get;
+        set => change(ref field, value);
+    }
 
     /// Null: what suits the parent; top left, or the middle of a row.
-    public Vector2? anchor { get; set => change(ref field, value); }
+    public Vector2? anchor
+    {
+        get;
+        set => change(ref field, value);
+    }
 
     /// Null: the same as the anchor, so that `anchor = Anchor.bottomRight` lies inside that corner.
-    public Vector2? origin { get; set => change(ref field, value); }
+    public Vector2? origin
+    {
+        get;
+        set => change(ref field, value);
+    }
 
     /// What was laid out last. Setting it fixes width and height.
     public Vector2 size
@@ -38,7 +89,8 @@ public partial class Node
         {
             width = value.X;
             height = value.Y;
-            if (actual == value) return;
+            if (actual == value)
+                return;
             actual = value;
             moved();
         }
@@ -52,7 +104,8 @@ public partial class Node
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             parent?.relayout();
             parent?.outgrown();
@@ -71,14 +124,20 @@ public partial class Node
     /// The room the node wants, margin included, when there is this much.
     public Vector2 measure(Vector2 room)
     {
-        if (!measureStale && (room == measuredFor || sameAnswer(room))) return wanted + margin.size;
-        var inner = new Vector2(float.IsNaN(width) ? MathF.Min(room.X - margin.wide, maxWidth) : width, float.IsNaN(height) ? MathF.Min(room.Y - margin.high, maxHeight) : height);
-        var content = float.IsNaN(width) || float.IsNaN(height)
-            ? measureContent(Vector2.Max(Vector2.Zero, inner - padding.size)) + padding.size
-            : Vector2.Zero;
+        if (!measureStale && (room == measuredFor || sameAnswer(room)))
+            return wanted + margin.size;
+        var inner = new Vector2(
+            float.IsNaN(width) ? MathF.Min(room.X - margin.wide, maxWidth) : width,
+            float.IsNaN(height) ? MathF.Min(room.Y - margin.high, maxHeight) : height
+        );
+        var content =
+            float.IsNaN(width) || float.IsNaN(height)
+                ? measureContent(Vector2.Max(Vector2.Zero, inner - padding.size)) + padding.size
+                : Vector2.Zero;
         wanted = new(
             Math.Clamp(float.IsNaN(width) ? content.X : width, minWidth, MathF.Max(minWidth, maxWidth)),
-            Math.Clamp(float.IsNaN(height) ? content.Y : height, minHeight, MathF.Max(minHeight, maxHeight)));
+            Math.Clamp(float.IsNaN(height) ? content.Y : height, minHeight, MathF.Max(minHeight, maxHeight))
+        );
         measuredFor = room;
         measureStale = false;
         return wanted + margin.size;
@@ -97,7 +156,8 @@ public partial class Node
         slot = slot.shrink(margin);
         var size = new Vector2(
             stretch.HasFlag(Stretch.Width) ? Math.Clamp(slot.width, minWidth, MathF.Max(minWidth, maxWidth)) : wanted.X,
-            stretch.HasFlag(Stretch.Height) ? Math.Clamp(slot.height, minHeight, MathF.Max(minHeight, maxHeight)) : wanted.Y);
+            stretch.HasFlag(Stretch.Height) ? Math.Clamp(slot.height, minHeight, MathF.Max(minHeight, maxHeight)) : wanted.Y
+        );
         var held = anchor ?? parent?.childAnchor ?? Anchor.topLeft;
         var next = slot.corner + held * slot.size - (origin ?? held) * size;
         if (next != corner || size != actual)
@@ -105,7 +165,8 @@ public partial class Node
             corner = next;
             moved();
         }
-        if (!arrangeStale && size == actual) return;
+        if (!arrangeStale && size == actual)
+            return;
         actual = size;
         arrangeStale = false;
         arrangeContent(area.shrink(padding));
@@ -115,18 +176,22 @@ public partial class Node
     protected virtual Vector2 measureContent(Vector2 room)
     {
         var most = Vector2.Zero;
-        if (list == null) return most;
+        if (list == null)
+            return most;
         foreach (var child in list)
-            if (child.visible) most = Vector2.Max(most, child.measure(room) + Vector2.Max(Vector2.Zero, child.position));
+            if (child.visible)
+                most = Vector2.Max(most, child.measure(room) + Vector2.Max(Vector2.Zero, child.position));
         return most;
     }
 
     protected virtual void arrangeContent(Rect room)
     {
-        if (list == null) return;
+        if (list == null)
+            return;
         foreach (var child in list)
         {
-            if (!child.visible) continue;
+            if (!child.visible)
+                continue;
             child.measure(room.size);
             child.arrange(room);
         }
@@ -134,7 +199,8 @@ public partial class Node
 
     void change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         relayout();
     }

@@ -16,7 +16,8 @@ public partial class Node
         get
         {
             for (var node = this; node != null; node = node.parent)
-                if (!node.enabled) return false;
+                if (!node.enabled)
+                    return false;
             return true;
         }
     }
@@ -71,35 +72,45 @@ public partial class Node
     /// Acts like a click of the user, and only when the user could click.
     public void click()
     {
-        if (isEnabled && stage != null) onClick();
+        if (isEnabled && stage != null)
+            onClick();
     }
 
     protected internal virtual void onClick() => clicked?.Invoke();
+
     protected internal virtual void onPress(Press press) => pressed?.Invoke(press);
+
     protected internal virtual void onRelease(Press press) => released?.Invoke(press);
+
     protected internal virtual void onPointerMoved(Vector2 at) => pointerMoved?.Invoke(at);
+
     protected internal virtual bool onWheel(float steps) => wheeled?.Invoke(steps) ?? false;
 
     /// Whether a press of that button ends here or goes on to the parent.
     protected internal virtual bool takes(PointerButton button) =>
-        pressed != null || released != null || button switch
+        pressed != null
+        || released != null
+        || button switch
         {
             PointerButton.Left => clicked != null || dragged != null,
             PointerButton.Right => rightClicked != null,
-            _ => false
+            _ => false,
         };
 
     /// The topmost node that stops the pointer there, in the parent's coordinates.
     internal Node? hit(Vector2 point)
     {
-        if (!visible || !touchable || alpha <= 0 || !Matrix3x2.Invert(toParent, out var back)) return null;
+        if (!visible || !touchable || alpha <= 0 || !Matrix3x2.Invert(toParent, out var back))
+            return null;
         point = Vector2.Transform(point, back);
-        if (!reach.contains(point)) return null;
+        if (!reach.contains(point))
+            return null;
         if (hasChildren && (!clip || area.contains(point)))
         {
             var nodes = inDrawingOrder();
             for (int i = nodes.Length - 1; i >= 0; i--)
-                if (Matrix3x2.Invert(innerFor(nodes[i]), out back) && nodes[i].hit(Vector2.Transform(point, back)) is { } found) return found;
+                if (Matrix3x2.Invert(innerFor(nodes[i]), out back) && nodes[i].hit(Vector2.Transform(point, back)) is { } found)
+                    return found;
         }
         return covers(point) && stopsPointer ? this : null;
     }
@@ -108,6 +119,17 @@ public partial class Node
     protected virtual bool covers(Vector2 point) => area.contains(point);
 
     protected virtual bool stopsPointer =>
-        solid ?? (surface != null || takes(PointerButton.Left) || rightClicked != null || entered != null || left != null
-            || pointerMoved != null || wheeled != null || tip != null || tipContent != null || dropped != null);
+        solid
+        ?? (
+            surface != null
+            || takes(PointerButton.Left)
+            || rightClicked != null
+            || entered != null
+            || left != null
+            || pointerMoved != null
+            || wheeled != null
+            || tip != null
+            || tipContent != null
+            || dropped != null
+        );
 }

@@ -5,31 +5,52 @@ public partial class Node
     Vector2 corner;
     Matrix3x2 local = Matrix3x2.Identity;
     Rect reached;
-    bool localStale = true, reachStale = true;
+    bool localStale = true,
+        reachStale = true;
 
     /// Moves the node from where the layout put it. Animations change it freely: nothing around it is laid out again.
-    public Vector2 position { get; set => move(ref field, value); }
+    public Vector2 position
+    {
+        get;
+        set => move(ref field, value);
+    }
 
-    public Vector2 scale { get; set => move(ref field, value); } = Vector2.One;
+    public Vector2 scale
+    {
+        get;
+        set => move(ref field, value);
+    } = Vector2.One;
 
     /// In degrees, clockwise.
-    public float rotation { get; set => move(ref field, value); }
+    public float rotation
+    {
+        get;
+        set => move(ref field, value);
+    }
 
     /// The point about which the node turns and grows, from (0, 0) to (1, 1) of its size.
-    public Vector2 pivot { get; set => move(ref field, value); } = Anchor.center;
+    public Vector2 pivot
+    {
+        get;
+        set => move(ref field, value);
+    } = Anchor.center;
 
     public Matrix3x2 toParent
     {
         get
         {
-            if (!localStale) return local;
+            if (!localStale)
+                return local;
             localStale = false;
             var turn = pivot * actual;
             var place = corner + position;
-            return local = rotation == 0 && scale == Vector2.One
-                ? Matrix3x2.CreateTranslation(place)
-                : Matrix3x2.CreateTranslation(-turn) * Matrix3x2.CreateScale(scale)
-                    * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(place + turn);
+            return local =
+                rotation == 0 && scale == Vector2.One
+                    ? Matrix3x2.CreateTranslation(place)
+                    : Matrix3x2.CreateTranslation(-turn)
+                        * Matrix3x2.CreateScale(scale)
+                        * Matrix3x2.CreateRotation(rotation * MathF.PI / 180)
+                        * Matrix3x2.CreateTranslation(place + turn);
         }
     }
 
@@ -45,7 +66,8 @@ public partial class Node
         get
         {
             var place = toParent;
-            for (Node child = this, node = parent!; node != null; child = node, node = node.parent!) place = place * node.innerFor(child) * node.toParent;
+            for (Node child = this, node = parent!; node != null; child = node, node = node.parent!)
+                place = place * node.innerFor(child) * node.toParent;
             return place;
         }
     }
@@ -62,7 +84,8 @@ public partial class Node
     /// its place in the hand: `card.position = card.wayTo(pile); card.moveTo(Vector2.Zero, .25f)`.
     public Vector2 wayTo(Node other)
     {
-        if (parent == null || !Matrix3x2.Invert(parent.innerFor(this) * parent.toWindow, out var back)) return Vector2.Zero;
+        if (parent == null || !Matrix3x2.Invert(parent.innerFor(this) * parent.toWindow, out var back))
+            return Vector2.Zero;
         return Vector2.Transform(other.windowCenter, back) - Vector2.Transform(actual / 2, toParent);
     }
 
@@ -71,12 +94,15 @@ public partial class Node
     {
         get
         {
-            if (!reachStale) return reached;
+            if (!reachStale)
+                return reached;
             reachStale = false;
             reached = area.grow(bleed);
-            if (clip || list == null) return reached;
+            if (clip || list == null)
+                return reached;
             foreach (var child in list)
-                if (child.visible) reached = reached.with(child.reach.seenThrough(child.toParent * innerFor(child)));
+                if (child.visible)
+                    reached = reached.with(child.reach.seenThrough(child.toParent * innerFor(child)));
             return reached;
         }
     }
@@ -87,12 +113,14 @@ public partial class Node
     /// Call when the node paints over more or less room than before.
     protected internal void outgrown()
     {
-        for (var node = this; node != null && !node.reachStale; node = node.parent) node.reachStale = true;
+        for (var node = this; node != null && !node.reachStale; node = node.parent)
+            node.reachStale = true;
     }
 
     void move<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         moved();
     }

@@ -30,27 +30,42 @@ public partial class Node
 
     /// Swings about its size and comes to rest as it was.
     public Tween punch(float strength = .2f, float seconds = .4f, int swings = 3) =>
-        change("scale", seconds, Ease.Linear, () => scale, (from, part) =>
-            scale = from * (1 + strength * (1 - part) * MathF.Sin(part * swings * MathF.Tau)));
+        change(
+            "scale",
+            seconds,
+            Ease.Linear,
+            () => scale,
+            (from, part) => scale = from * (1 + strength * (1 - part) * MathF.Sin(part * swings * MathF.Tau))
+        );
 
     /// Trembles and comes to rest where it was.
     public Tween shake(float strength = 8, float seconds = .4f) =>
-        change("position", seconds, Ease.Linear, () => position, (from, part) =>
-            position = from + strength * (1 - part) * new Vector2(MathF.Sin(part * seconds * 97), MathF.Cos(part * seconds * 71)));
+        change(
+            "position",
+            seconds,
+            Ease.Linear,
+            () => position,
+            (from, part) =>
+                position = from + strength * (1 - part) * new Vector2(MathF.Sin(part * seconds * 97), MathF.Cos(part * seconds * 71))
+        );
 
     /// Starts with the next frame; on a node without a stage as soon as it has one.
     public Tween play(Tween tween)
     {
-        if (stage != null) stage.clock.play(tween);
-        else (waiting ??= []).Add(tween);
+        if (stage != null)
+            stage.clock.play(tween);
+        else
+            (waiting ??= []).Add(tween);
         return tween;
     }
 
     /// Also those that have not begun yet.
     public void stopTweens()
     {
-        if (changing == null) return;
-        foreach (var tween in changing) tween.outermost.stop();
+        if (changing == null)
+            return;
+        foreach (var tween in changing)
+            tween.outermost.stop();
         changing.Clear();
     }
 
@@ -58,7 +73,8 @@ public partial class Node
     {
         foreach (var other in changing ?? [])
             // Within one sequence the parts follow each other and may all come round again.
-            if (other is IChange { isRunning: true } running && running.changes == next.changes && other.outermost != next.outermost) other.stop();
+            if (other is IChange { isRunning: true } running && running.changes == next.changes && other.outermost != next.outermost)
+                other.stop();
     }
 
     Tween change<T>(string what, float seconds, Ease ease, Func<T> start, Action<T, float> set)
@@ -72,8 +88,10 @@ public partial class Node
 
     void startWaiting()
     {
-        if (waiting == null) return;
-        foreach (var tween in waiting) stage!.clock.play(tween);
+        if (waiting == null)
+            return;
+        foreach (var tween in waiting)
+            stage!.clock.play(tween);
         waiting = null;
     }
 }

@@ -27,12 +27,14 @@ public partial class Node
         get
         {
             for (var node = this; node != null; node = node.parent)
-                if (node is Screen screen) return screen;
+                if (node is Screen screen)
+                    return screen;
             return null;
         }
     }
 
-    public T add<T>(T node) where T : Node
+    public T add<T>(T node)
+        where T : Node
     {
         children.Add(node);
         return node;
@@ -41,16 +43,19 @@ public partial class Node
     /// Takes the node away and ends the calls, waits and tweens tied to it and to all below it. To move it elsewhere, add it there.
     public void remove()
     {
-        if (parent == null) return;
+        if (parent == null)
+            return;
         parent.children.take(this);
         parent = null;
-        if (stage != null) setStage(null);
+        if (stage != null)
+            setStage(null);
     }
 
     public bool isInside(Node other)
     {
         for (var node = this; node != null; node = node.parent)
-            if (node == other) return true;
+            if (node == other)
+                return true;
         return false;
     }
 
@@ -66,7 +71,8 @@ public partial class Node
     {
         parent = newParent;
         newParent.childrenChanged();
-        if (stage != newParent.stage) setStage(newParent.stage);
+        if (stage != newParent.stage)
+            setStage(newParent.stage);
     }
 
     internal virtual void childrenChanged()
@@ -79,13 +85,16 @@ public partial class Node
     internal void setStage(StageRoot? next)
     {
         // A child that was added while its parent appeared is there already.
-        if (stage == next) return;
+        if (stage == next)
+            return;
         var last = stage;
         stage = next;
-        if (last != null) life++;
+        if (last != null)
+            life++;
         measureStale = arrangeStale = true;
         if (list != null)
-            for (int i = 0; i < list.Count; i++) list[i].setStage(next);
+            for (int i = 0; i < list.Count; i++)
+                list[i].setStage(next);
         if (last != null)
         {
             last.forget(this);

@@ -18,14 +18,17 @@ public sealed class NodeList : IReadOnlyList<Node>
     /// Lets an initializer hold a query: children = { title, units.Select(row) }.
     public void Add(IEnumerable<Node> many)
     {
-        foreach (var node in many.ToArray()) Add(node);
+        foreach (var node in many.ToArray())
+            Add(node);
     }
 
     public void Insert(int index, Node node)
     {
         for (Node? above = owner; above != null; above = above.parent)
-            if (above == node) throw new InvalidOperationException("A node cannot lie inside itself.");
-        if (node.parent == owner && nodes.IndexOf(node) < index) index--;
+            if (above == node)
+                throw new InvalidOperationException("A node cannot lie inside itself.");
+        if (node.parent == owner && nodes.IndexOf(node) < index)
+            index--;
         node.parent?.children.take(node);
         nodes.Insert(index, node);
         node.joined(owner);
@@ -35,7 +38,8 @@ public sealed class NodeList : IReadOnlyList<Node>
 
     public void clear()
     {
-        while (nodes.Count > 0) nodes[^1].remove();
+        while (nodes.Count > 0)
+            nodes[^1].remove();
     }
 
     internal void take(Node node)
@@ -45,6 +49,8 @@ public sealed class NodeList : IReadOnlyList<Node>
     }
 
     public List<Node>.Enumerator GetEnumerator() => nodes.GetEnumerator();
+
     IEnumerator<Node> IEnumerable<Node>.GetEnumerator() => nodes.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => nodes.GetEnumerator();
 }

@@ -4,7 +4,8 @@ namespace Orvane.Stage;
 sealed class Atlas
 {
     public const int side = 2048;
-    const int mostPages = 4, gap = 1;
+    const int mostPages = 4,
+        gap = 1;
 
     /// Each page begins with some white, for shapes without a picture.
     public static readonly Vector2 white = new(2f / side);
@@ -21,9 +22,11 @@ sealed class Atlas
     /// Leaves a rim around each place. Null: too large.
     public (Sheet sheet, int x, int y)? take(int width, int height)
     {
-        if (width + 2 * gap > side / 2 || height + 2 * gap > side / 2) return null;
+        if (width + 2 * gap > side / 2 || height + 2 * gap > side / 2)
+            return null;
         foreach (var page in pages)
-            if (page.take(width + 2 * gap, height + 2 * gap) is { } found) return (page, found.x + gap, found.y + gap);
+            if (page.take(width + 2 * gap, height + 2 * gap) is { } found)
+                return (page, found.x + gap, found.y + gap);
         var next = new Page();
         pages.Add(next);
         var (x, y) = next.take(width + 2 * gap, height + 2 * gap)!.Value;
@@ -33,7 +36,8 @@ sealed class Atlas
     /// Call between two frames: a long game with many zooms fills the pages with letters that nobody needs any more.
     public void tidy()
     {
-        if (pages.Count <= mostPages) return;
+        if (pages.Count <= mostPages)
+            return;
         age++;
         pages.RemoveRange(1, pages.Count - 1);
         pages[0].clear();
@@ -44,7 +48,8 @@ sealed class Atlas
     {
         for (int row = -gap; row < height + gap; row++)
         {
-            int from = Math.Clamp(row, 0, height - 1) * width * 4, to = ((y + row) * side + x) * 4;
+            int from = Math.Clamp(row, 0, height - 1) * width * 4,
+                to = ((y + row) * side + x) * 4;
             Buffer.BlockCopy(pixels, from, sheet.pixels!, to, width * 4);
             Buffer.BlockCopy(pixels, from, sheet.pixels!, to - 4, 4);
             Buffer.BlockCopy(pixels, from + (width - 1) * 4, sheet.pixels!, to + width * 4, 4);
@@ -61,13 +66,15 @@ sealed class Atlas
 
         public override bool holdsWhite => true;
 
-        public Page() : base(side, side, new byte[side * side * 4]) => clear();
+        public Page()
+            : base(side, side, new byte[side * side * 4]) => clear();
 
         public void clear()
         {
             shelves.Clear();
             Array.Clear(pixels!);
-            for (int y = 0; y < 4; y++) pixels!.AsSpan(y * side * 4, 16).Fill(255);
+            for (int y = 0; y < 4; y++)
+                pixels!.AsSpan(y * side * 4, 16).Fill(255);
             bottom = 5;
             (staleFrom, staleTo) = (0, side);
         }
@@ -79,13 +86,16 @@ sealed class Atlas
             {
                 var shelf = shelves[i];
                 // A letter on a much higher shelf would waste it.
-                if (shelf.height < height || shelf.height > height * 3 / 2 + 4 || shelf.x + width > side) continue;
-                if (best < 0 || shelf.height < shelves[best].height) best = i;
+                if (shelf.height < height || shelf.height > height * 3 / 2 + 4 || shelf.x + width > side)
+                    continue;
+                if (best < 0 || shelf.height < shelves[best].height)
+                    best = i;
             }
             if (best < 0)
             {
                 int high = (height + 3) / 4 * 4;
-                if (bottom + high > side) return null;
+                if (bottom + high > side)
+                    return null;
                 best = shelves.Count;
                 shelves.Add((bottom, high, 0));
                 bottom += high;

@@ -10,7 +10,8 @@ struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
     public static readonly VertexDeclaration declaration = new(
         new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0),
         new VertexElement(8, VertexElementFormat.Color, VertexElementUsage.Color, 0),
-        new VertexElement(12, VertexElementFormat.Vector2, VertexElementUsage.TextureCoordinate, 0));
+        new VertexElement(12, VertexElementFormat.Vector2, VertexElementUsage.TextureCoordinate, 0)
+    );
 
     public Vector2 at = at;
     public uint color = color;
@@ -23,7 +24,8 @@ struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
 
     static uint mix(uint one, uint other, float part)
     {
-        if (one == other) return one;
+        if (one == other)
+            return one;
         uint sum = 0;
         for (int shift = 0; shift < 32; shift += 8)
             sum |= (uint)float.Lerp(one >> shift & 255, other >> shift & 255, part) << shift;
@@ -34,7 +36,8 @@ struct Corner(Vector2 at, uint color, Vector2 spot) : IVertexType
     public static uint premultiplied(Color color, float alpha)
     {
         uint strength = (uint)(color.A * alpha + .5f);
-        if (strength >= 255) return color.PackedValue;
+        if (strength >= 255)
+            return color.PackedValue;
         return strength << 24 | color.B * strength / 255 << 16 | color.G * strength / 255 << 8 | color.R * strength / 255;
     }
 }

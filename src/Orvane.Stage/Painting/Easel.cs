@@ -10,7 +10,12 @@ sealed class Easel : IDisposable
 {
     public const int samples = 4;
 
-    static readonly RasterizerState cutting = new() { CullMode = CullMode.None, MultiSampleAntiAlias = true, ScissorTestEnable = true };
+    static readonly RasterizerState cutting = new()
+    {
+        CullMode = CullMode.None,
+        MultiSampleAntiAlias = true,
+        ScissorTestEnable = true,
+    };
 
     readonly GraphicsDevice device;
     readonly BasicEffect effect;
@@ -33,10 +38,20 @@ sealed class Easel : IDisposable
         if (frame.hasFades)
             foreach (var sheet in frame.usedFadeSheets)
             {
-                sheet.texture ??= new RenderTarget2D(device, sheet.width, sheet.height, false, SurfaceFormat.Color, DepthFormat.None, samples, RenderTargetUsage.DiscardContents);
+                sheet.texture ??= new RenderTarget2D(
+                    device,
+                    sheet.width,
+                    sheet.height,
+                    false,
+                    SurfaceFormat.Color,
+                    DepthFormat.None,
+                    samples,
+                    RenderTargetUsage.DiscardContents
+                );
                 device.SetRenderTarget((RenderTarget2D)sheet.texture);
                 device.Clear(Color.Transparent);
-                foreach (var group in sheet.groups) draw(group, new(group.at, group.area.size), group.at - group.area.corner);
+                foreach (var group in sheet.groups)
+                    draw(group, new(group.at, group.area.size), group.at - group.area.corner);
             }
         device.SetRenderTarget(target);
         device.Clear(background);
@@ -66,7 +81,24 @@ sealed class Easel : IDisposable
             {
                 bringMesh(part, call.spot);
                 var place = call.place;
-                effect.World = new(place.M11, place.M12, 0, 0, place.M21, place.M22, 0, 0, 0, 0, 1, 0, place.M31 + shift.X, place.M32 + shift.Y, 0, 1);
+                effect.World = new(
+                    place.M11,
+                    place.M12,
+                    0,
+                    0,
+                    place.M21,
+                    place.M22,
+                    0,
+                    0,
+                    0,
+                    0,
+                    1,
+                    0,
+                    place.M31 + shift.X,
+                    place.M32 + shift.Y,
+                    0,
+                    1
+                );
                 effect.Alpha = call.alpha;
                 scissor(call.edge.moved(shift).common(room));
                 effect.CurrentTechnique.Passes[0].Apply();
@@ -87,13 +119,20 @@ sealed class Easel : IDisposable
 
     void scissor(Rect area)
     {
-        int left = (int)MathF.Round(area.x), top = (int)MathF.Round(area.y);
-        device.ScissorRectangle = new(left, top, Math.Max(0, (int)MathF.Round(area.right) - left), Math.Max(0, (int)MathF.Round(area.bottom) - top));
+        int left = (int)MathF.Round(area.x),
+            top = (int)MathF.Round(area.y);
+        device.ScissorRectangle = new(
+            left,
+            top,
+            Math.Max(0, (int)MathF.Round(area.right) - left),
+            Math.Max(0, (int)MathF.Round(area.bottom) - top)
+        );
     }
 
     void send(FramePainter frame)
     {
-        if (frame.orderCount == 0) return;
+        if (frame.orderCount == 0)
+            return;
         if (vertices == null || vertices.VertexCount < frame.cornerCount)
         {
             vertices?.Dispose();
@@ -110,18 +149,23 @@ sealed class Easel : IDisposable
 
     void bringTexture(Sheet sheet)
     {
-        if (sheet.staleTo <= sheet.staleFrom && sheet.texture != null) return;
+        if (sheet.staleTo <= sheet.staleFrom && sheet.texture != null)
+            return;
         if (sheet.picture is { } picture)
         {
-            if (picture.levels is not { } levels) return;
+            if (picture.levels is not { } levels)
+                return;
             sheet.texture ??= new(device, sheet.width, sheet.height, true, SurfaceFormat.Color);
-            for (int level = 0; level < levels.Length; level++) sheet.texture.SetData(level, null, levels[level], 0, levels[level].Length);
+            for (int level = 0; level < levels.Length; level++)
+                sheet.texture.SetData(level, null, levels[level], 0, levels[level].Length);
             picture.forgetLevels();
         }
         else if (sheet.pixels is { } pixels)
         {
             sheet.texture ??= new(device, sheet.width, sheet.height);
-            int row = sheet.width * 4, from = Math.Max(0, sheet.staleFrom), to = Math.Min(sheet.height, sheet.staleTo);
+            int row = sheet.width * 4,
+                from = Math.Max(0, sheet.staleFrom),
+                to = Math.Min(sheet.height, sheet.staleTo);
             sheet.texture.SetData(0, new(0, from, sheet.width, to - from), pixels, from * row, (to - from) * row);
         }
         (sheet.staleFrom, sheet.staleTo) = (sheet.height, 0);
@@ -129,7 +173,8 @@ sealed class Easel : IDisposable
 
     void bringMesh(Mesh.Part part, Spot spot)
     {
-        if (!part.isStale && part.made == spot) return;
+        if (!part.isStale && part.made == spot)
+            return;
         if (part.vertices == null || part.vertices.VertexCount < part.cornerCount)
         {
             part.vertices?.Dispose();
@@ -140,14 +185,16 @@ sealed class Easel : IDisposable
             part.indices?.Dispose();
             part.indices = new(device, IndexElementSize.SixteenBits, part.order.Length, BufferUsage.WriteOnly);
         }
-        if (kept.Length < part.cornerCount) kept = new Corner[part.corners.Length];
+        if (kept.Length < part.cornerCount)
+            kept = new Corner[part.corners.Length];
         for (int i = 0; i < part.cornerCount; i++)
         {
             ref var corner = ref part.corners[i];
             kept[i] = new(corner.at, Corner.premultiplied(corner.color, 1), spot.corner + corner.spot * spot.size);
         }
         part.vertices.SetData(kept, 0, part.cornerCount);
-        if (part.isStale) part.indices.SetData(part.order, 0, part.orderCount);
+        if (part.isStale)
+            part.indices.SetData(part.order, 0, part.orderCount);
         part.isStale = false;
         part.made = spot;
     }

@@ -9,6 +9,9 @@ public readonly record struct Edges(float left, float top, float right, float bo
     public Vector2 size => new(wide, high);
 
     public static implicit operator Edges(float all) => new(all, all, all, all);
+
     public static implicit operator Edges((float sides, float ends) both) => new(both.sides, both.ends, both.sides, both.ends);
-    public static implicit operator Edges((float left, float top, float right, float bottom) each) => new(each.left, each.top, each.right, each.bottom);
+
+    public static implicit operator Edges((float left, float top, float right, float bottom) each) =>
+        new(each.left, each.top, each.right, each.bottom);
 }

@@ -7,7 +7,9 @@ public sealed partial class FramePainter
 
     readonly Stack<(Rect edge, Rect seen, int turned)> clips = new();
     readonly List<Quad> turned = [];
-    Corner[] shape = new Corner[32], next = new Corner[32], spare = new Corner[64];
+    Corner[] shape = new Corner[32],
+        next = new Corner[32],
+        spare = new Corner[64];
 
     /// What the upright clips leave.
     Rect edge;
@@ -16,7 +18,8 @@ public sealed partial class FramePainter
     {
         clips.Push((edge, seen, turned.Count));
         var around = area.seenThrough(toPixels);
-        if (toPixels is { M12: 0, M21: 0 }) edge = edge.common(around);
+        if (toPixels is { M12: 0, M21: 0 })
+            edge = edge.common(around);
         else
         {
             Vector2 at(float x, float y) => Vector2.Transform(new(x, y), toPixels);
@@ -39,7 +42,8 @@ public sealed partial class FramePainter
     void cut(int first, int count, ReadOnlySpan<ushort> places)
     {
         // They are written over: work on a copy.
-        if (spare.Length < count) spare = new Corner[Math.Max(count, 2 * spare.Length)];
+        if (spare.Length < count)
+            spare = new Corner[Math.Max(count, 2 * spare.Length)];
         corners.AsSpan(first, count).CopyTo(spare);
         for (int i = 0; i + 2 < places.Length; i += 3)
         {
@@ -59,10 +63,12 @@ public sealed partial class FramePainter
                 left = inside(left, quad.c, quad.d - quad.c);
                 left = inside(left, quad.d, quad.a - quad.d);
             }
-            if (left < 3) continue;
+            if (left < 3)
+                continue;
             reserve(left, 3 * left);
             int start = cornerCount;
-            for (int corner = 0; corner < left; corner++) corners[cornerCount++] = shape[corner];
+            for (int corner = 0; corner < left; corner++)
+                corners[cornerCount++] = shape[corner];
             for (int corner = 2; corner < left; corner++)
             {
                 order[orderCount++] = start;
@@ -75,19 +81,26 @@ public sealed partial class FramePainter
     /// Keeps what lies to the right of the line, as one goes along it on the screen.
     int inside(int count, Vector2 start, Vector2 along)
     {
-        if (count < 3) return 0;
+        if (count < 3)
+            return 0;
         bool all = true;
-        for (int i = 0; i < count && all; i++) all = side(shape[i].at) >= 0;
-        if (all) return count;
-        if (next.Length < count + 2) (shape, next) = (grown(shape), grown(next));
+        for (int i = 0; i < count && all; i++)
+            all = side(shape[i].at) >= 0;
+        if (all)
+            return count;
+        if (next.Length < count + 2)
+            (shape, next) = (grown(shape), grown(next));
         int kept = 0;
         for (int i = 0; i < count; i++)
         {
             ref var here = ref shape[i];
             ref var there = ref shape[i + 1 == count ? 0 : i + 1];
-            float before = side(here.at), after = side(there.at);
-            if (before >= 0) next[kept++] = here;
-            if (before >= 0 != after >= 0) next[kept++] = Corner.between(here, there, before / (before - after));
+            float before = side(here.at),
+                after = side(there.at);
+            if (before >= 0)
+                next[kept++] = here;
+            if (before >= 0 != after >= 0)
+                next[kept++] = Corner.between(here, there, before / (before - after));
         }
         (shape, next) = (next, shape);
         return kept;

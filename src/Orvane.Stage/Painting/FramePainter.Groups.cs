@@ -6,7 +6,8 @@ public sealed partial class FramePainter
     internal struct Call
     {
         public Sheet sheet;
-        public int first, count;
+        public int first,
+            count;
 
         /// Instead of triangles of this frame; its picture lies at that spot.
         public Mesh.Part? mesh;
@@ -32,7 +33,9 @@ public sealed partial class FramePainter
     {
         public int depth { get; } = depth;
         public readonly List<Group> groups = [];
-        float x, y, high;
+        float x,
+            y,
+            high;
 
         public void clear()
         {
@@ -42,8 +45,10 @@ public sealed partial class FramePainter
 
         public bool take(Group group)
         {
-            if (x + group.area.width > width) (x, y, high) = (0, y + high, 0);
-            if (y + group.area.height > height) return false;
+            if (x + group.area.width > width)
+                (x, y, high) = (0, y + high, 0);
+            if (y + group.area.height > height)
+                return false;
             group.at = new(x, y);
             group.sheet = this;
             x += group.area.width;
@@ -56,13 +61,15 @@ public sealed partial class FramePainter
     readonly List<Group> spareGroups = [];
     readonly Stack<(Group group, float alpha)> open = new();
     readonly List<FadeSheet> fadeSheets = [];
-    int usedGroups, callStart;
+    int usedGroups,
+        callStart;
     Group current = new();
 
     internal Group whole { get; private set; } = new();
 
     /// In the order in which they are to be drawn.
-    internal IEnumerable<FadeSheet> usedFadeSheets => fadeSheets.Where(sheet => sheet.groups.Count > 0).OrderByDescending(sheet => sheet.depth);
+    internal IEnumerable<FadeSheet> usedFadeSheets =>
+        fadeSheets.Where(sheet => sheet.groups.Count > 0).OrderByDescending(sheet => sheet.depth);
 
     internal bool hasFades => usedGroups > 1;
 
@@ -73,7 +80,8 @@ public sealed partial class FramePainter
         var group = takeGroup();
         group.alpha = alpha * this.alpha;
         var pixels = area.seenThrough(toPixels).common(seen);
-        float left = MathF.Floor(pixels.x) - 1, top = MathF.Floor(pixels.y) - 1;
+        float left = MathF.Floor(pixels.x) - 1,
+            top = MathF.Floor(pixels.y) - 1;
         group.area = new(left, top, MathF.Ceiling(pixels.right) + 1 - left, MathF.Ceiling(pixels.bottom) + 1 - top);
         current = group;
         this.alpha = 1;
@@ -84,7 +92,8 @@ public sealed partial class FramePainter
         closeCall();
         var group = current;
         (current, alpha) = open.Pop();
-        if (group.calls.Count == 0) return;
+        if (group.calls.Count == 0)
+            return;
         var sheet = sheetFor(group);
         byte strength = (byte)(255 * Math.Clamp(group.alpha, 0, 1) + .5f);
         var scale = new Vector2(sheet.width, sheet.height);
@@ -98,11 +107,13 @@ public sealed partial class FramePainter
         clips.Clear();
         turned.Clear();
         callStart = 0;
-        int wide = (int)window.width + 2, high = (int)window.height + 2;
+        int wide = (int)window.width + 2,
+            high = (int)window.height + 2;
         foreach (var sheet in fadeSheets)
         {
             sheet.clear();
-            if (sheet.width != wide || sheet.height != high) sheet.texture?.Dispose();
+            if (sheet.width != wide || sheet.height != high)
+                sheet.texture?.Dispose();
         }
         fadeSheets.RemoveAll(sheet => sheet.width != wide || sheet.height != high);
         current = whole = takeGroup();
@@ -110,7 +121,8 @@ public sealed partial class FramePainter
 
     Group takeGroup()
     {
-        if (usedGroups == spareGroups.Count) spareGroups.Add(new());
+        if (usedGroups == spareGroups.Count)
+            spareGroups.Add(new());
         var group = spareGroups[usedGroups++];
         group.calls.Clear();
         group.sheet = null;
@@ -120,7 +132,8 @@ public sealed partial class FramePainter
     FadeSheet sheetFor(Group group)
     {
         foreach (var sheet in fadeSheets)
-            if (sheet.depth == open.Count && sheet.take(group)) return sheet;
+            if (sheet.depth == open.Count && sheet.take(group))
+                return sheet;
         var added = new FadeSheet((int)window.width + 2, (int)window.height + 2, open.Count);
         fadeSheets.Add(added);
         added.take(group);
@@ -129,7 +142,8 @@ public sealed partial class FramePainter
 
     void use(Sheet wanted)
     {
-        if (wanted == sheet) return;
+        if (wanted == sheet)
+            return;
         closeCall();
         sheet = wanted;
     }
@@ -138,7 +152,15 @@ public sealed partial class FramePainter
     {
         if (orderCount > callStart && sheet != null)
         {
-            current.calls.Add(new() { sheet = sheet, first = callStart, count = orderCount - callStart, alpha = 1 });
+            current.calls.Add(
+                new()
+                {
+                    sheet = sheet,
+                    first = callStart,
+                    count = orderCount - callStart,
+                    alpha = 1,
+                }
+            );
             callCount++;
         }
         callStart = orderCount;
@@ -146,7 +168,8 @@ public sealed partial class FramePainter
 
     public void mesh(Mesh mesh)
     {
-        if (alpha <= 0 || !mesh.reach.seenThrough(toPixels).meets(seen)) return;
+        if (alpha <= 0 || !mesh.reach.seenThrough(toPixels).meets(seen))
+            return;
         if (turned.Count > 0)
         {
             mesh.paint(this);
@@ -156,8 +179,19 @@ public sealed partial class FramePainter
         foreach (var part in mesh.parts)
         {
             var spot = new Spot(atlas.first, Atlas.white, Vector2.Zero);
-            if (part.picture != null && !find(part.picture, part.corners, out spot)) continue;
-            current.calls.Add(new() { sheet = spot.sheet, mesh = part, spot = spot, place = toPixels, alpha = alpha, edge = clips.Count > 0 ? edge : window });
+            if (part.picture != null && !find(part.picture, part.corners, out spot))
+                continue;
+            current.calls.Add(
+                new()
+                {
+                    sheet = spot.sheet,
+                    mesh = part,
+                    spot = spot,
+                    place = toPixels,
+                    alpha = alpha,
+                    edge = clips.Count > 0 ? edge : window,
+                }
+            );
             callCount++;
         }
     }

@@ -9,42 +9,56 @@ public sealed partial class FramePainter
     const int mostScales = 16;
 
     readonly Dictionary<(Typeface face, int size, bool exact), GlyphSet> sets = [];
-    readonly float[] lastScales = new float[mostScales], scales = new float[mostScales];
-    int lastScaleCount, scaleCount, setAge;
+    readonly float[] lastScales = new float[mostScales],
+        scales = new float[mostScales];
+    int lastScaleCount,
+        scaleCount,
+        setAge;
     bool isMoving;
     GlyphSet? set;
     (Typeface?, int, bool) setFor;
 
     public void text(string text, Font font, Vector2 at, Color color)
     {
-        if (text.Length == 0 || color.A == 0 || alpha <= 0) return;
+        if (text.Length == 0 || color.A == 0 || alpha <= 0)
+            return;
         var face = fonts.face(font);
-        if (face.source == null) return;
+        if (face.source == null)
+            return;
         var matrix = toPixels;
         float scale = matrix.M11;
         uint packed = Corner.premultiplied(color, alpha);
         bool upright = matrix.M12 == 0 && matrix.M21 == 0 && scale > 0 && MathF.Abs(scale - matrix.M22) < .001f * scale;
-        if (!upright) scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
+        if (!upright)
+            scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
         // Too small to be read, or lost in a transform that shows nothing.
-        if (!(font.size * scale >= 1)) return;
-        if (upright && isStill(scale)) sharp(text, face, font, Vector2.Transform(at, matrix), scale, packed);
-        else soft(text, face, font, at, scale, packed);
+        if (!(font.size * scale >= 1))
+            return;
+        if (upright && isStill(scale))
+            sharp(text, face, font, Vector2.Transform(at, matrix), scale, packed);
+        else
+            soft(text, face, font, at, scale, packed);
     }
 
     void sharp(string text, Typeface face, Font font, Vector2 start, float scale, uint color)
     {
-        float size = font.size * scale, spacing = font.spacing * scale;
-        if (start.Y + size < seen.y || start.Y - 1.5f * size > seen.bottom || start.X > seen.right) return;
+        float size = font.size * scale,
+            spacing = font.spacing * scale;
+        if (start.Y + size < seen.y || start.Y - 1.5f * size > seen.bottom || start.X > seen.right)
+            return;
         var letters = setOf(face, size, true);
-        float x = start.X, y = MathF.Round(start.Y);
+        float x = start.X,
+            y = MathF.Round(start.Y);
         foreach (var letter in text.EnumerateRunes())
         {
-            float left = MathF.Floor(x * letters.phases + .5f) / letters.phases, whole = MathF.Floor(left);
+            float left = MathF.Floor(x * letters.phases + .5f) / letters.phases,
+                whole = MathF.Floor(left);
             ref readonly var glyph = ref letters.get(letter, (int)((left - whole) * letters.phases), atlas);
             if (glyph.sheet != null)
                 quad(glyph.sheet, new(whole + glyph.left, y + glyph.top), glyph.size, color, glyph.spot, glyph.size / Atlas.side);
             x += face.advance(letter) * size + spacing;
-            if (x > seen.right) return;
+            if (x > seen.right)
+                return;
         }
     }
 
@@ -69,7 +83,8 @@ public sealed partial class FramePainter
     void turnedQuad(Sheet from, in Rect area, uint color, Vector2 spot, Vector2 spotSize)
     {
         var around = area.seenThrough(toPixels);
-        if (!around.meets(seen)) return;
+        if (!around.meets(seen))
+            return;
         use(from);
         reserve(4, 6);
         int first = cornerCount;
@@ -104,20 +119,26 @@ public sealed partial class FramePainter
         if (scaleCount == 0 || scales[scaleCount - 1] != scale)
         {
             bool known = false;
-            for (int i = 0; i < scaleCount; i++) known |= scales[i] == scale;
-            if (!known && scaleCount < mostScales) scales[scaleCount++] = scale;
+            for (int i = 0; i < scaleCount; i++)
+                known |= scales[i] == scale;
+            if (!known && scaleCount < mostScales)
+                scales[scaleCount++] = scale;
         }
-        if (!isMoving) return true;
+        if (!isMoving)
+            return true;
         for (int i = 0; i < lastScaleCount; i++)
-            if (lastScales[i] == scale) return true;
+            if (lastScales[i] == scale)
+                return true;
         return false;
     }
 
     GlyphSet setOf(Typeface face, float size, bool exact)
     {
         var key = (face, (int)(size * 16 + .5f), exact);
-        if (set != null && setFor == key) return set;
-        if (!sets.TryGetValue(key, out set)) sets[key] = set = new(face, size, exact);
+        if (set != null && setFor == key)
+            return set;
+        if (!sets.TryGetValue(key, out set))
+            sets[key] = set = new(face, size, exact);
         setFor = key;
         return set;
     }

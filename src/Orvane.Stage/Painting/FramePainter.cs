@@ -8,13 +8,18 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
 
     internal Corner[] corners = new Corner[1 << 16];
     internal int[] order = new int[3 << 16];
-    internal int cornerCount, orderCount;
+    internal int cornerCount,
+        orderCount;
 
     Matrix3x2 toPixels = Matrix3x2.Identity;
     Sheet? sheet;
     Rect window;
 
-    public Matrix3x2 place { get => toPixels; set => toPixels = value; }
+    public Matrix3x2 place
+    {
+        get => toPixels;
+        set => toPixels = value;
+    }
     public float alpha { get; set; } = 1;
     public Rect seen { get; private set; }
 
@@ -45,17 +50,25 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
 
     public void triangles(ReadOnlySpan<Vertex> shape, ReadOnlySpan<ushort> places, Picture? picture = null)
     {
-        if (places.Length < 3 || shape.Length < 3 || alpha <= 0) return;
+        if (places.Length < 3 || shape.Length < 3 || alpha <= 0)
+            return;
         var spot = new Spot(null!, Atlas.white, Vector2.Zero);
-        if (picture != null && !find(picture, shape, out spot)) return;
+        if (picture != null && !find(picture, shape, out spot))
+            return;
         // Each page of the atlas has some white: plain shapes need no other sheet than their neighbours.
-        use(picture != null ? spot.sheet : sheet is { holdsWhite: true } ? sheet : atlas.first);
+        use(
+            picture != null ? spot.sheet
+            : sheet is { holdsWhite: true } ? sheet
+            : atlas.first
+        );
 
         reserve(shape.Length, places.Length);
         int first = cornerCount;
         var matrix = toPixels;
-        Vector2 low = new(float.MaxValue), high = new(float.MinValue);
-        uint packed = 0, last = 0;
+        Vector2 low = new(float.MaxValue),
+            high = new(float.MinValue);
+        uint packed = 0,
+            last = 0;
         bool known = false;
         var target = corners.AsSpan(first, shape.Length);
         for (int i = 0; i < shape.Length; i++)
@@ -65,25 +78,29 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
             low = Vector2.Min(low, at);
             high = Vector2.Max(high, at);
             uint plain = vertex.color.PackedValue;
-            if (!known || plain != last) (packed, last, known) = (Corner.premultiplied(vertex.color, alpha), plain, true);
+            if (!known || plain != last)
+                (packed, last, known) = (Corner.premultiplied(vertex.color, alpha), plain, true);
             target[i] = new(at, packed, spot.corner + vertex.spot * spot.size);
         }
         // Written this way round, a number that is none is left out too.
-        if (!(low.X < seen.right && high.X > seen.x && low.Y < seen.bottom && high.Y > seen.y)) return;
+        if (!(low.X < seen.right && high.X > seen.x && low.Y < seen.bottom && high.Y > seen.y))
+            return;
         if (isCut(low, high))
         {
             cut(first, shape.Length, places);
             return;
         }
         var into = order.AsSpan(orderCount, places.Length);
-        for (int i = 0; i < places.Length; i++) into[i] = first + places[i];
+        for (int i = 0; i < places.Length; i++)
+            into[i] = first + places[i];
         cornerCount += shape.Length;
         orderCount += places.Length;
     }
 
     void quad(Sheet from, Vector2 at, Vector2 size, uint color, Vector2 spot, Vector2 spotSize)
     {
-        if (!(at.X < seen.right && at.X + size.X > seen.x && at.Y < seen.bottom && at.Y + size.Y > seen.y)) return;
+        if (!(at.X < seen.right && at.X + size.X > seen.x && at.Y < seen.bottom && at.Y + size.Y > seen.y))
+            return;
         use(from);
         reserve(4, 6);
         int first = cornerCount;
@@ -113,8 +130,10 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
 
     void reserve(int more, int places)
     {
-        if (cornerCount + more > corners.Length) Array.Resize(ref corners, Math.Max(2 * corners.Length, cornerCount + more));
-        if (orderCount + places > order.Length) Array.Resize(ref order, Math.Max(2 * order.Length, orderCount + places));
+        if (cornerCount + more > corners.Length)
+            Array.Resize(ref corners, Math.Max(2 * corners.Length, cornerCount + more));
+        if (orderCount + places > order.Length)
+            Array.Resize(ref order, Math.Max(2 * order.Length, orderCount + places));
     }
 
     /// False while the picture is still on its way.
@@ -129,8 +148,10 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
         }
         if (picture.spots == null || picture.atlas != atlas || picture.age != atlas.age)
         {
-            if (picture.levels == null) picture.store?.load(picture);
-            if (picture.levels == null) return false;
+            if (picture.levels == null)
+                picture.store?.load(picture);
+            if (picture.levels == null)
+                return false;
             settle(picture);
             return find(picture, shape, out spot);
         }
@@ -138,7 +159,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
         float taken = ((shape[2].spot - shape[0].spot) * picture.size).LengthSquared();
         float shown = Vector2.TransformNormal(shape[2].at - shape[0].at, toPixels).LengthSquared();
         int level = 0;
-        for (float most = 4.4f * shown; taken > most && level < picture.spots.Length - 1; most *= 4) level++;
+        for (float most = 4.4f * shown; taken > most && level < picture.spots.Length - 1; most *= 4)
+            level++;
         spot = picture.spots[level];
         return true;
     }
@@ -146,7 +168,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
     void settle(Picture picture)
     {
         const int small = 256;
-        int wide = picture.width, high = picture.height;
+        int wide = picture.width,
+            high = picture.height;
         if (wide > small || high > small)
         {
             picture.sheet = new(wide, high) { picture = picture, staleTo = high };
@@ -158,7 +181,8 @@ public sealed partial class FramePainter(Fonts fonts) : IPainter
             var (page, x, y) = atlas.take(wide, high)!.Value;
             Atlas.copy(page, x, y, wide, high, level);
             spots.Add(new(page, new Vector2(x, y) / Atlas.side, new Vector2(wide, high) / Atlas.side));
-            if (wide <= 8 || high <= 8) break;
+            if (wide <= 8 || high <= 8)
+                break;
             (wide, high) = (Picture.half(wide), Picture.half(high));
         }
         picture.spots = [.. spots];

@@ -30,7 +30,11 @@ sealed class GlyphSet
         this.face = face;
         this.size = size;
         // Drawn several times as large and shrunk: the only way to get a letter that begins between two pixels.
-        fine = !exact ? 1 : size <= 44 ? 4 : size <= 100 ? 2 : 1;
+        fine =
+            !exact ? 1
+            : size <= 44 ? 4
+            : size <= 100 ? 2
+            : 1;
         near = new Glyph[latin * fine];
     }
 
@@ -44,11 +48,13 @@ sealed class GlyphSet
         if (letter.Value < latin)
         {
             ref var known = ref near[letter.Value * fine + phase];
-            if (!known.isMade) known = make(letter, phase, atlas);
+            if (!known.isMade)
+                known = make(letter, phase, atlas);
             return ref known;
         }
         int key = letter.Value * fine + phase;
-        if (!far.TryGetValue(key, out answer)) far[key] = answer = make(letter, phase, atlas);
+        if (!far.TryGetValue(key, out answer))
+            far[key] = answer = make(letter, phase, atlas);
         return ref answer;
     }
 
@@ -58,30 +64,40 @@ sealed class GlyphSet
         int glyph = face.glyph(letter);
         float large = size * face.lineHeight * fine;
         face.source!.GetGlyphMetrics(glyph, large, out _, out int x0, out int y0, out int x1, out int y1);
-        int wide = x1 - x0, high = y1 - y0;
-        if (wide <= 0 || high <= 0 || Rune.IsControl(letter)) return empty;
+        int wide = x1 - x0,
+            high = y1 - y0;
+        if (wide <= 0 || high <= 0 || Rune.IsControl(letter))
+            return empty;
         byte[] ink = new byte[wide * high];
         face.source.RasterizeGlyphBitmap(glyph, large, ink, 0, wide, high, wide);
 
-        int left = floor(x0 + phase), top = floor(y0);
-        int across = floor(x1 + phase + fine - 1) - left, down = floor(y1 + fine - 1) - top;
+        int left = floor(x0 + phase),
+            top = floor(y0);
+        int across = floor(x1 + phase + fine - 1) - left,
+            down = floor(y1 + fine - 1) - top;
         byte[] pixels = new byte[across * down * 4];
-        int shiftX = x0 + phase - left * fine, shiftY = y0 - top * fine;
+        int shiftX = x0 + phase - left * fine,
+            shiftY = y0 - top * fine;
         for (int y = 0; y < down; y++)
-            for (int x = 0; x < across; x++)
-            {
-                int sum = 0;
-                for (int row = Math.Max(0, y * fine - shiftY); row < Math.Min(high, (y + 1) * fine - shiftY); row++)
-                    for (int column = Math.Max(0, x * fine - shiftX); column < Math.Min(wide, (x + 1) * fine - shiftX); column++)
-                        sum += ink[row * wide + column];
-                pixels.AsSpan((y * across + x) * 4, 4).Fill((byte)(sum / (fine * fine)));
-            }
-        if (atlas.take(across, down) is not { } place) return empty;
+        for (int x = 0; x < across; x++)
+        {
+            int sum = 0;
+            for (int row = Math.Max(0, y * fine - shiftY); row < Math.Min(high, (y + 1) * fine - shiftY); row++)
+            for (int column = Math.Max(0, x * fine - shiftX); column < Math.Min(wide, (x + 1) * fine - shiftX); column++)
+                sum += ink[row * wide + column];
+            pixels.AsSpan((y * across + x) * 4, 4).Fill((byte)(sum / (fine * fine)));
+        }
+        if (atlas.take(across, down) is not { } place)
+            return empty;
         Atlas.copy(place.sheet, place.x, place.y, across, down, pixels);
         return new()
         {
-            isMade = true, sheet = place.sheet, spot = new Vector2(place.x, place.y) / Atlas.side,
-            left = left, top = top, size = new(across, down)
+            isMade = true,
+            sheet = place.sheet,
+            spot = new Vector2(place.x, place.y) / Atlas.side,
+            left = left,
+            top = top,
+            size = new(across, down),
         };
     }
 

@@ -11,7 +11,8 @@ public sealed class Mesh : IDisposable
         public readonly Picture? picture = picture;
         public Vertex[] corners = [];
         public ushort[] order = [];
-        public int cornerCount, orderCount;
+        public int cornerCount,
+            orderCount;
 
         /// The card's copy, and for which place of the picture it was made.
         public VertexBuffer? vertices;
@@ -42,31 +43,39 @@ public sealed class Mesh : IDisposable
 
     public void add(Mesh other, in Matrix3x2 place, float alpha = 1)
     {
-        foreach (var part in other.parts) add(part.corners.AsSpan(0, part.cornerCount), part.order.AsSpan(0, part.orderCount), part.picture, alpha, place);
+        foreach (var part in other.parts)
+            add(part.corners.AsSpan(0, part.cornerCount), part.order.AsSpan(0, part.orderCount), part.picture, alpha, place);
     }
 
     void add(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> order, Picture? picture, float alpha, in Matrix3x2 place)
     {
-        if (order.Length == 0 || alpha <= 0) return;
-        if (corners.Length > ushort.MaxValue) throw new ArgumentException("A shape of a mesh has at most 65535 corners.");
+        if (order.Length == 0 || alpha <= 0)
+            return;
+        if (corners.Length > ushort.MaxValue)
+            throw new ArgumentException("A shape of a mesh has at most 65535 corners.");
         var part = parts.Count > 0 ? parts[^1] : null;
-        if (part == null || part.picture != picture || part.cornerCount + corners.Length > ushort.MaxValue) parts.Add(part = take(picture));
+        if (part == null || part.picture != picture || part.cornerCount + corners.Length > ushort.MaxValue)
+            parts.Add(part = take(picture));
         int first = part.cornerCount;
         makeRoom(ref part.corners, first + corners.Length);
         makeRoom(ref part.order, part.orderCount + order.Length);
         bool moves = !place.IsIdentity;
-        Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+        Vector2 low = new(float.MaxValue),
+            high = new(float.MinValue);
         var target = part.corners.AsSpan(first, corners.Length);
         for (int i = 0; i < corners.Length; i++)
         {
             var corner = corners[i];
-            if (moves) corner.at = Vector2.Transform(corner.at, place);
-            if (alpha < 1) corner.color = corner.color with { A = (byte)(corner.color.A * alpha) };
+            if (moves)
+                corner.at = Vector2.Transform(corner.at, place);
+            if (alpha < 1)
+                corner.color = corner.color with { A = (byte)(corner.color.A * alpha) };
             (low, high) = (Vector2.Min(low, corner.at), Vector2.Max(high, corner.at));
             target[i] = corner;
         }
         var places = part.order.AsSpan(part.orderCount, order.Length);
-        for (int i = 0; i < order.Length; i++) places[i] = (ushort)(first + order[i]);
+        for (int i = 0; i < order.Length; i++)
+            places[i] = (ushort)(first + order[i]);
         part.cornerCount += corners.Length;
         part.orderCount += order.Length;
         reach = reach.with(new(low, high - low));
@@ -75,7 +84,8 @@ public sealed class Mesh : IDisposable
     /// For painters that keep no buffers.
     public void paint(IPainter painter)
     {
-        foreach (var part in parts) painter.triangles(part.corners.AsSpan(0, part.cornerCount), part.order.AsSpan(0, part.orderCount), part.picture);
+        foreach (var part in parts)
+            painter.triangles(part.corners.AsSpan(0, part.cornerCount), part.order.AsSpan(0, part.orderCount), part.picture);
     }
 
     public void Dispose()
@@ -92,7 +102,8 @@ public sealed class Mesh : IDisposable
     Part take(Picture? picture)
     {
         int found = spare.FindIndex(part => part.picture == picture);
-        if (found < 0) return new(picture);
+        if (found < 0)
+            return new(picture);
         var part = spare[found];
         spare.RemoveAt(found);
         part.cornerCount = part.orderCount = 0;
@@ -102,6 +113,7 @@ public sealed class Mesh : IDisposable
 
     static void makeRoom<T>(ref T[] array, int count)
     {
-        if (array.Length < count) Array.Resize(ref array, Math.Max(count, array.Length * 2));
+        if (array.Length < count)
+            Array.Resize(ref array, Math.Max(count, array.Length * 2));
     }
 }

@@ -12,7 +12,8 @@ public sealed class Picture(string name, int width, int height)
     public Vector2 size => new(width, height);
 
     /// A picture made by the program. Four bytes a pixel: red, green, blue, alpha, not multiplied.
-    public Picture(string name, int width, int height, byte[] pixels) : this(name, width, height) => levels = levelsOf(pixels, width, height);
+    public Picture(string name, int width, int height, byte[] pixels)
+        : this(name, width, height) => levels = levelsOf(pixels, width, height);
 
     /// The last scene that showed it.
     internal int lastScene { get; set; }
@@ -33,13 +34,15 @@ public sealed class Picture(string name, int width, int height)
         for (int i = 0; i < plain.Length; i += 4)
         {
             int alpha = plain[i + 3];
-            if (alpha == 255) continue;
+            if (alpha == 255)
+                continue;
             plain[i] = (byte)(plain[i] * alpha / 255);
             plain[i + 1] = (byte)(plain[i + 1] * alpha / 255);
             plain[i + 2] = (byte)(plain[i + 2] * alpha / 255);
         }
         List<byte[]> all = [plain];
-        for (; width > 1 || height > 1; (width, height) = (half(width), half(height))) all.Add(halved(all[^1], width, height));
+        for (; width > 1 || height > 1; (width, height) = (half(width), half(height)))
+            all.Add(halved(all[^1], width, height));
         return [.. all];
     }
 
@@ -47,16 +50,23 @@ public sealed class Picture(string name, int width, int height)
 
     static byte[] halved(byte[] from, int width, int height)
     {
-        int wide = half(width), high = half(height);
+        int wide = half(width),
+            high = half(height);
         byte[] to = new byte[wide * high * 4];
         for (int y = 0; y < high; y++)
         {
-            int top = 2 * y * width * 4, bottom = Math.Min(2 * y + 1, height - 1) * width * 4;
+            int top = 2 * y * width * 4,
+                bottom = Math.Min(2 * y + 1, height - 1) * width * 4;
             for (int x = 0; x < wide; x++)
             {
-                int left = 2 * x * 4, right = Math.Min(2 * x + 1, width - 1) * 4, at = (y * wide + x) * 4;
+                int left = 2 * x * 4,
+                    right = Math.Min(2 * x + 1, width - 1) * 4,
+                    at = (y * wide + x) * 4;
                 for (int part = 0; part < 4; part++)
-                    to[at + part] = (byte)((from[top + left + part] + from[top + right + part] + from[bottom + left + part] + from[bottom + right + part] + 2) / 4);
+                    to[at + part] = (byte)(
+                        (from[top + left + part] + from[top + right + part] + from[bottom + left + part] + from[bottom + right + part] + 2)
+                        / 4
+                    );
             }
         }
         return to;
@@ -65,7 +75,8 @@ public sealed class Picture(string name, int width, int height)
     /// It comes again when somebody still paints it.
     internal void release()
     {
-        if (store == null) return;
+        if (store == null)
+            return;
         levels = null;
         spots = null;
         sheet?.texture?.Dispose();
@@ -75,7 +86,8 @@ public sealed class Picture(string name, int width, int height)
     /// The card holds them now.
     internal void forgetLevels()
     {
-        if (store != null) levels = null;
+        if (store != null)
+            levels = null;
     }
 }
 

@@ -10,10 +10,12 @@ static class PictureHead
     {
         Span<byte> head = stackalloc byte[24];
         int length = file.ReadAtLeast(head, 24, throwOnEndOfStream: false);
-        if (length < 24) return null;
+        if (length < 24)
+            return null;
         if (head[0] == 0x89 && head[1..4].SequenceEqual("PNG"u8))
             return (BinaryPrimitives.ReadInt32BigEndian(head[16..]), BinaryPrimitives.ReadInt32BigEndian(head[20..]));
-        if (head[0] != 0xFF || head[1] != 0xD8) return null;
+        if (head[0] != 0xFF || head[1] != 0xD8)
+            return null;
         file.Position = 2;
         return jpeg(file);
     }
@@ -24,10 +26,13 @@ static class PictureHead
         while (file.ReadByte() == 0xFF)
         {
             int mark = file.ReadByte();
-            while (mark == 0xFF) mark = file.ReadByte();
+            while (mark == 0xFF)
+                mark = file.ReadByte();
             // The pixels begin, or the file ends, before any size was named.
-            if (mark is < 0xC0 or 0xD9 or 0xDA) return null;
-            if (file.ReadAtLeast(part, 7, throwOnEndOfStream: false) < 7) return null;
+            if (mark is < 0xC0 or 0xD9 or 0xDA)
+                return null;
+            if (file.ReadAtLeast(part, 7, throwOnEndOfStream: false) < 7)
+                return null;
             if (mark is <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
                 return (BinaryPrimitives.ReadUInt16BigEndian(part[5..]), BinaryPrimitives.ReadUInt16BigEndian(part[3..]));
             file.Position += Math.Max(2, (int)BinaryPrimitives.ReadUInt16BigEndian(part)) - 7;

@@ -8,20 +8,25 @@ namespace Orvane.Stage;
 /// small ones at once, as long as the frame has time for them, large ones from another thread.
 public sealed class PictureStore(string folder) : IPictures
 {
-    const int small = 256, largest = 8192;
+    const int small = 256,
+        largest = 8192;
     const double milliseconds = 4;
 
     readonly Dictionary<string, Picture?> known = [];
     readonly ConcurrentQueue<(Picture picture, byte[][]? levels)> read = new();
-    readonly HashSet<Picture> waiting = [], broken = [];
+    readonly HashSet<Picture> waiting = [],
+        broken = [];
     readonly HashSet<string> reported = [];
-    int scene, framesLeft;
+    int scene,
+        framesLeft;
     double spent;
 
     public Picture? get(string path)
     {
-        if (!known.TryGetValue(path, out var picture)) known[path] = picture = open(path);
-        if (picture != null) shown(picture);
+        if (!known.TryGetValue(path, out var picture))
+            known[path] = picture = open(path);
+        if (picture != null)
+            shown(picture);
         return picture;
     }
 
@@ -36,8 +41,10 @@ public sealed class PictureStore(string folder) : IPictures
     public void update()
     {
         spent = 0;
-        while (read.TryDequeue(out var next)) arrive(next.picture, next.levels);
-        if (framesLeft > 0 && --framesLeft == 0) releaseOld();
+        while (read.TryDequeue(out var next))
+            arrive(next.picture, next.levels);
+        if (framesLeft > 0 && --framesLeft == 0)
+            releaseOld();
     }
 
     /// True when all that was painted so far is there: for a picture of a screen, or behind a curtain.
@@ -53,12 +60,15 @@ public sealed class PictureStore(string folder) : IPictures
         {
             using var file = File.OpenRead(fullPath(path));
             // No card shows a larger one, and a damaged size could ask for more memory than there is.
-            if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height)) return new(path, width, height) { store = this };
-            if (reported.Add(path)) StageLog.warn($"The picture {fullPath(path)} is broken or too large.");
+            if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height))
+                return new(path, width, height) { store = this };
+            if (reported.Add(path))
+                StageLog.warn($"The picture {fullPath(path)} is broken or too large.");
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            if (reported.Add(path)) StageLog.warn($"The picture {fullPath(path)} is missing or broken: {problem.Message}");
+            if (reported.Add(path))
+                StageLog.warn($"The picture {fullPath(path)} is missing or broken: {problem.Message}");
         }
         return null;
     }
@@ -69,12 +79,15 @@ public sealed class PictureStore(string folder) : IPictures
         known.TryAdd(picture.name, picture);
         if (picture.width > small || picture.height > small)
         {
-            if (!broken.Contains(picture) && waiting.Add(picture)) Task.Run(() => read.Enqueue((picture, levelsOf(picture))));
+            if (!broken.Contains(picture) && waiting.Add(picture))
+                Task.Run(() => read.Enqueue((picture, levelsOf(picture))));
             return;
         }
-        if (broken.Contains(picture)) return;
+        if (broken.Contains(picture))
+            return;
         waiting.Add(picture);
-        if (spent > milliseconds) return;
+        if (spent > milliseconds)
+            return;
         long start = Stopwatch.GetTimestamp();
         arrive(picture, levelsOf(picture));
         spent += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -84,14 +97,16 @@ public sealed class PictureStore(string folder) : IPictures
     {
         waiting.Remove(picture);
         picture.levels = levels;
-        if (levels == null) broken.Add(picture);
+        if (levels == null)
+            broken.Add(picture);
     }
 
     void releaseOld()
     {
         foreach (var (path, picture) in known.ToArray())
         {
-            if (picture?.lastScene == scene) continue;
+            if (picture?.lastScene == scene)
+                continue;
             picture?.release();
             known.Remove(path);
         }
@@ -103,7 +118,8 @@ public sealed class PictureStore(string folder) : IPictures
         try
         {
             var image = ImageResult.FromMemory(File.ReadAllBytes(fullPath(picture.name)), ColorComponents.RedGreenBlueAlpha);
-            if (image.Width == picture.width && image.Height == picture.height) return Picture.levelsOf(image.Data, image.Width, image.Height);
+            if (image.Width == picture.width && image.Height == picture.height)
+                return Picture.levelsOf(image.Data, image.Width, image.Height);
             StageLog.warn($"The picture {fullPath(picture.name)} has changed while the game runs.");
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)

@@ -5,15 +5,28 @@ public static class Shapes
 {
     const int mostCorners = 128;
     static readonly ushort[] fan = [.. Enumerable.Range(2, mostCorners).SelectMany(i => new[] { (ushort)0, (ushort)(i - 1), (ushort)i })];
-    static readonly ushort[] band = [.. Enumerable.Range(0, mostCorners).SelectMany(i => new[] { 2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 2, 2 * i + 1, 2 * i + 3 }).Select(i => (ushort)i)];
+    static readonly ushort[] band =
+    [
+        .. Enumerable
+            .Range(0, mostCorners)
+            .SelectMany(i => new[] { 2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 2, 2 * i + 1, 2 * i + 3 })
+            .Select(i => (ushort)i),
+    ];
 
     /// The triangles of a shape without dents.
     internal static ReadOnlySpan<ushort> fanOf(int corners) => fan.AsSpan(0, 3 * (corners - 2));
 
     public static void fill(this IPainter painter, Rect area, Color color)
     {
-        if (area.isEmpty || color.A == 0) return;
-        ReadOnlySpan<Vertex> corners = [new(area.corner, color), new(new(area.right, area.y), color), new(new(area.right, area.bottom), color), new(new(area.x, area.bottom), color)];
+        if (area.isEmpty || color.A == 0)
+            return;
+        ReadOnlySpan<Vertex> corners =
+        [
+            new(area.corner, color),
+            new(new(area.right, area.y), color),
+            new(new(area.right, area.bottom), color),
+            new(new(area.x, area.bottom), color),
+        ];
         painter.triangles(corners, fan.AsSpan(0, 6));
     }
 
@@ -28,15 +41,18 @@ public static class Shapes
     /// Without dents: every corner must see every other one.
     public static void polygon(this IPainter painter, ReadOnlySpan<Vector2> points, Color color)
     {
-        if (points.Length < 3 || color.A == 0) return;
+        if (points.Length < 3 || color.A == 0)
+            return;
         Span<Vertex> corners = stackalloc Vertex[points.Length];
-        for (int i = 0; i < points.Length; i++) corners[i] = new(points[i], color);
+        for (int i = 0; i < points.Length; i++)
+            corners[i] = new(points[i], color);
         painter.triangles(corners, fan.AsSpan(0, 3 * (points.Length - 2)));
     }
 
     public static void roundFill(this IPainter painter, Rect area, float radius, Color color)
     {
-        if (area.isEmpty) return;
+        if (area.isEmpty)
+            return;
         Span<Vector2> points = stackalloc Vector2[mostCorners];
         painter.polygon(points[..roundCorners(area, radius, points)], color);
     }
@@ -61,14 +77,21 @@ public static class Shapes
     public static void stroke(this IPainter painter, ReadOnlySpan<Vector2> points, float thick, Color color, bool closed = false)
     {
         int count = points.Length;
-        if (count < 2 || count >= mostCorners || color.A == 0) return;
+        if (count < 2 || count >= mostCorners || color.A == 0)
+            return;
         int ends = closed ? count + 1 : count;
         Span<Vertex> corners = stackalloc Vertex[2 * ends];
         for (int i = 0; i < ends; i++)
         {
             var here = points[i % count];
-            var before = i > 0 ? points[i - 1] : closed ? points[count - 1] : here;
-            var after = i + 1 < count ? points[i + 1] : closed ? points[(i + 1) % count] : here;
+            var before =
+                i > 0 ? points[i - 1]
+                : closed ? points[count - 1]
+                : here;
+            var after =
+                i + 1 < count ? points[i + 1]
+                : closed ? points[(i + 1) % count]
+                : here;
             var side = join(direction(before, here), direction(here, after)) * (thick / 2);
             corners[2 * i] = new(here + side, color);
             corners[2 * i + 1] = new(here - side, color);
@@ -79,13 +102,16 @@ public static class Shapes
     /// `cut` is the part of the picture to show, in its own pixels.
     public static void picture(this IPainter painter, Picture picture, Rect area, Color tint, Rect? cut = null)
     {
-        if (area.isEmpty || tint.A == 0) return;
+        if (area.isEmpty || tint.A == 0)
+            return;
         Vector2 from = cut is { } part ? part.corner / picture.size : Vector2.Zero;
         Vector2 to = cut is { } same ? new Vector2(same.right, same.bottom) / picture.size : Vector2.One;
         ReadOnlySpan<Vertex> corners =
         [
-            new(area.corner, tint, from), new(new(area.right, area.y), tint, new(to.X, from.Y)),
-            new(new(area.right, area.bottom), tint, to), new(new(area.x, area.bottom), tint, new(from.X, to.Y))
+            new(area.corner, tint, from),
+            new(new(area.right, area.y), tint, new(to.X, from.Y)),
+            new(new(area.right, area.bottom), tint, to),
+            new(new(area.x, area.bottom), tint, new(from.X, to.Y)),
         ];
         painter.triangles(corners, fan.AsSpan(0, 6), picture);
     }
@@ -94,19 +120,23 @@ public static class Shapes
     public static void nineSlice(this IPainter painter, Picture picture, Rect area, float corner, Color tint)
     {
         float side = MathF.Min(corner, MathF.Min(area.width, area.height) / 2);
-        Span<float> xs = [area.x, area.x + side, area.right - side, area.right], ys = [area.y, area.y + side, area.bottom - side, area.bottom];
-        Span<float> us = [0, corner, picture.width - corner, picture.width], vs = [0, corner, picture.height - corner, picture.height];
+        Span<float> xs = [area.x, area.x + side, area.right - side, area.right],
+            ys = [area.y, area.y + side, area.bottom - side, area.bottom];
+        Span<float> us = [0, corner, picture.width - corner, picture.width],
+            vs = [0, corner, picture.height - corner, picture.height];
         Span<Vertex> corners = stackalloc Vertex[16];
         Span<ushort> order = stackalloc ushort[54];
         int next = 0;
         for (int y = 0; y < 4; y++)
-            for (int x = 0; x < 4; x++)
-            {
-                int at = 4 * y + x;
-                corners[at] = new(new(xs[x], ys[y]), tint, new(us[x] / picture.width, vs[y] / picture.height));
-                if (x == 3 || y == 3) continue;
-                foreach (int step in (ReadOnlySpan<int>)[0, 1, 5, 0, 5, 4]) order[next++] = (ushort)(at + step);
-            }
+        for (int x = 0; x < 4; x++)
+        {
+            int at = 4 * y + x;
+            corners[at] = new(new(xs[x], ys[y]), tint, new(us[x] / picture.width, vs[y] / picture.height));
+            if (x == 3 || y == 3)
+                continue;
+            foreach (int step in (ReadOnlySpan<int>)[0, 1, 5, 0, 5, 4])
+                order[next++] = (ushort)(at + step);
+        }
         painter.triangles(corners, order, picture);
     }
 
@@ -121,10 +151,14 @@ public static class Shapes
             points[3] = new(area.x, area.bottom);
             return 4;
         }
-        int steps = Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(radius) * 1.3f), 2, mostCorners / 4 - 2), count = 0;
+        int steps = Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(radius) * 1.3f), 2, mostCorners / 4 - 2),
+            count = 0;
         for (int quarter = 0; quarter < 4; quarter++)
         {
-            var center = new Vector2(quarter is 1 or 2 ? area.right - radius : area.x + radius, quarter < 2 ? area.y + radius : area.bottom - radius);
+            var center = new Vector2(
+                quarter is 1 or 2 ? area.right - radius : area.x + radius,
+                quarter < 2 ? area.y + radius : area.bottom - radius
+            );
             for (int i = 0; i <= steps; i++)
             {
                 float angle = MathF.PI / 2 * (quarter + 2 + (float)i / steps);
@@ -138,10 +172,13 @@ public static class Shapes
 
     static Vector2 join(Vector2 before, Vector2 after)
     {
-        if (before == Vector2.Zero) before = after;
-        if (after == Vector2.Zero) after = before;
+        if (before == Vector2.Zero)
+            before = after;
+        if (after == Vector2.Zero)
+            after = before;
         var middle = before + after;
-        if (middle.LengthSquared() < .0001f) return new(-before.Y, before.X);
+        if (middle.LengthSquared() < .0001f)
+            return new(-before.Y, before.X);
         middle = Vector2.Normalize(middle);
         var side = new Vector2(-middle.Y, middle.X);
         // A sharp turn would throw its point far out.

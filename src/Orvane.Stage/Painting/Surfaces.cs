@@ -4,8 +4,10 @@ public sealed record Flat(Color color, float radius = 0) : ISurface
 {
     public void paint(IPainter painter, Rect area)
     {
-        if (radius > 0) painter.roundFill(area, radius, color);
-        else painter.fill(area, color);
+        if (radius > 0)
+            painter.roundFill(area, radius, color);
+        else
+            painter.fill(area, color);
     }
 }
 
@@ -45,7 +47,8 @@ public sealed class Layers(params ISurface[] layers) : ISurface
 
     public void paint(IPainter painter, Rect area)
     {
-        foreach (var layer in layers) layer.paint(painter, area);
+        foreach (var layer in layers)
+            layer.paint(painter, area);
     }
 }
 
@@ -53,5 +56,6 @@ public sealed class Layers(params ISurface[] layers) : ISurface
 public sealed class Drawn(Action<IPainter, Rect> draw, float bleed = 0) : ISurface
 {
     public float bleed { get; } = bleed;
+
     public void paint(IPainter painter, Rect area) => draw(painter, area);
 }

@@ -16,6 +16,7 @@ public sealed class ScreenList
     public Screen? top => open.Count > 0 ? open[^1] : null;
 
     public bool contains(Screen screen) => open.Contains(screen);
+
     public bool contains(string name) => open.Exists(screen => screen.name == name);
 
     /// Makes a screen known by a name, so that it can be pushed without knowing its class.
@@ -26,9 +27,11 @@ public sealed class ScreenList
     public Screen push(string name) => push(build(name));
 
     /// Lays the screen over all others.
-    public T push<T>(T screen) where T : Screen
+    public T push<T>(T screen)
+        where T : Screen
     {
-        if (open.Contains(screen)) throw new InvalidOperationException($"The screen {screen.name} is open already.");
+        if (open.Contains(screen))
+            throw new InvalidOperationException($"The screen {screen.name} is open already.");
         stage.popup?.close();
         if (top is { } below)
         {
@@ -45,9 +48,11 @@ public sealed class ScreenList
     public Screen pushAlone(string name) => pushAlone(build(name));
 
     /// Closes all others first, from the top.
-    public T pushAlone<T>(T screen) where T : Screen
+    public T pushAlone<T>(T screen)
+        where T : Screen
     {
-        while (top is { } other) close(other);
+        while (top is { } other)
+            close(other);
         stage.pictures.beginScene();
         return push(screen);
     }
@@ -56,11 +61,14 @@ public sealed class ScreenList
     public bool close(Screen screen)
     {
         bool wasTop = screen == top;
-        if (!open.Remove(screen)) return false;
+        if (!open.Remove(screen))
+            return false;
         // An open list belongs to a control of the topmost screen.
-        if (wasTop) stage.popup?.close();
+        if (wasTop)
+            stage.popup?.close();
         screen.remove();
-        if (wasTop && top?.lastFocus is { stage: not null } focus) stage.keyboard.focusOn(focus, stage.keyboard.showsFocus);
+        if (wasTop && top?.lastFocus is { stage: not null } focus)
+            stage.keyboard.focusOn(focus, stage.keyboard.showsFocus);
         screen.closed();
         closed?.Invoke(screen);
         return true;
@@ -68,7 +76,8 @@ public sealed class ScreenList
 
     Screen build(string name)
     {
-        if (!known.TryGetValue(name, out var build)) throw new ArgumentException($"There is no screen \"{name}\".");
+        if (!known.TryGetValue(name, out var build))
+            throw new ArgumentException($"There is no screen \"{name}\".");
         var screen = build();
         screen.name = name;
         return screen;

@@ -25,8 +25,12 @@ abstract class AudioReader : IDisposable
             Span<byte> head = stackalloc byte[4];
             file.ReadExactly(head);
             file.Position = 0;
-            AudioReader reader = head.SequenceEqual("RIFF"u8) ? new Wave(file) : head.SequenceEqual("OggS"u8) ? new Ogg(file) : new Mp3(file);
-            if (reader.channels is 1 or 2 && reader.rate is >= 8000 and <= 48000) return reader;
+            AudioReader reader =
+                head.SequenceEqual("RIFF"u8) ? new Wave(file)
+                : head.SequenceEqual("OggS"u8) ? new Ogg(file)
+                : new Mp3(file);
+            if (reader.channels is 1 or 2 && reader.rate is >= 8000 and <= 48000)
+                return reader;
             throw new InvalidDataException($"{reader.channels} channels at {reader.rate} Hz cannot be played.");
         }
         catch
@@ -50,8 +54,11 @@ abstract class AudioReader : IDisposable
         public override int rate => reader.SampleRate;
         public override int channels => reader.Channels;
         public override float seconds => (float)reader.TotalTime.TotalSeconds;
+
         public override int read(float[] samples) => reader.ReadSamples(samples, 0, samples.Length);
+
         public override void rewind() => reader.SeekTo(0);
+
         public override void Dispose() => reader.Dispose();
     }
 
@@ -62,7 +69,9 @@ abstract class AudioReader : IDisposable
         public override int rate => reader.SampleRate;
         public override int channels => reader.Channels;
         public override float seconds => (float)reader.Duration.TotalSeconds;
+
         public override int read(float[] samples) => reader.ReadSamples(samples, 0, samples.Length);
+
         public override void rewind() => reader.Position = 0;
 
         public override void Dispose()
@@ -87,7 +96,8 @@ abstract class AudioReader : IDisposable
             while (file.Position + 8 <= file.Length)
             {
                 string name = new(reader.ReadChars(4));
-                long length = Math.Min(reader.ReadUInt32(), file.Length - file.Position), next = file.Position + length + length % 2;
+                long length = Math.Min(reader.ReadUInt32(), file.Length - file.Position),
+                    next = file.Position + length + length % 2;
                 if (name == "fmt ")
                 {
                     int form = reader.ReadUInt16();
@@ -101,23 +111,29 @@ abstract class AudioReader : IDisposable
                         form = reader.ReadUInt16();
                     }
                     isFloat = form == 3;
-                    if (form is not (1 or 3) || bits is not (8 or 16 or 24 or 32)) throw new InvalidDataException("This kind of WAV cannot be played.");
+                    if (form is not (1 or 3) || bits is not (8 or 16 or 24 or 32))
+                        throw new InvalidDataException("This kind of WAV cannot be played.");
                 }
-                else if (name == "data") data = reader.ReadBytes((int)length);
+                else if (name == "data")
+                    data = reader.ReadBytes((int)length);
                 file.Position = Math.Min(next, file.Length);
             }
-            if (bits == 0 || data.Length == 0) throw new InvalidDataException("The file holds no sound.");
+            if (bits == 0 || data.Length == 0)
+                throw new InvalidDataException("The file holds no sound.");
         }
 
         public override int rate { get; }
         public override int channels { get; }
         public override float seconds => data.Length / (float)(bits / 8 * channels * rate);
+
         public override void rewind() => at = 0;
+
         public override void Dispose() { }
 
         public override int read(float[] samples)
         {
-            int size = bits / 8, count = Math.Min(samples.Length, (data.Length - at) / size);
+            int size = bits / 8,
+                count = Math.Min(samples.Length, (data.Length - at) / size);
             for (int i = 0; i < count; i++, at += size)
             {
                 var sample = data.AsSpan(at, size);
@@ -126,7 +142,9 @@ abstract class AudioReader : IDisposable
                     1 => (sample[0] - 128) / 128f,
                     2 => BinaryPrimitives.ReadInt16LittleEndian(sample) / 32768f,
                     3 => (sample[0] << 8 | sample[1] << 16 | sample[2] << 24) / 2147483648f,
-                    _ => isFloat ? BinaryPrimitives.ReadSingleLittleEndian(sample) : BinaryPrimitives.ReadInt32LittleEndian(sample) / 2147483648f
+                    _ => isFloat
+                        ? BinaryPrimitives.ReadSingleLittleEndian(sample)
+                        : BinaryPrimitives.ReadInt32LittleEndian(sample) / 2147483648f,
                 };
             }
             return count;

@@ -32,7 +32,8 @@ public sealed class Playlist
         var before = playing;
         while (!isOver && pieces.Count > 0)
         {
-            if (left.Count == 0) left.AddRange(pieces);
+            if (left.Count == 0)
+                left.AddRange(pieces);
             int place = shuffled ? Random.Shared.Next(left.Count) : 0;
             string path = left[place];
             left.RemoveAt(place);
@@ -42,7 +43,8 @@ public sealed class Playlist
                 continue;
             }
             // Something else may have begun, or the list may have been stopped, while the piece was read.
-            if (isOver) return;
+            if (isOver)
+                return;
             if (sounds.music.isPlaying)
             {
                 stop();

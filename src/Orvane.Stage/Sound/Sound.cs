@@ -9,7 +9,8 @@ public sealed class Sound
 
     SoundEffect? effect;
     byte[]? samples;
-    readonly int rate, channels;
+    readonly int rate,
+        channels;
 
     internal Sound(string path)
     {
@@ -17,7 +18,8 @@ public sealed class Sound
         name = Path.GetFileNameWithoutExtension(path);
         using var reader = AudioReader.open(path);
         (rate, channels, seconds) = (reader.rate, reader.channels, reader.seconds);
-        if (seconds > longest) return;
+        if (seconds > longest)
+            return;
         using var all = new MemoryStream();
         float[] part = new float[8192 * channels];
         byte[] bytes = new byte[2 * part.Length];
@@ -40,7 +42,8 @@ public sealed class Sound
     {
         get
         {
-            if (effect != null) return effect;
+            if (effect != null)
+                return effect;
             effect = new(samples, rate, (AudioChannels)channels);
             samples = null;
             return effect;

@@ -9,7 +9,8 @@ public sealed class SoundChannel
     internal SoundChannel(Sounds sounds, int count)
     {
         voices = new Voice[count];
-        for (int i = 0; i < count; i++) voices[i] = new(sounds);
+        for (int i = 0; i < count; i++)
+            voices[i] = new(sounds);
     }
 
     public IReadOnlyList<Voice> all => voices;
@@ -24,7 +25,8 @@ public sealed class SoundChannel
         get => voices[0].volume;
         set
         {
-            foreach (var voice in voices) voice.volume = value;
+            foreach (var voice in voices)
+                voice.volume = value;
         }
     }
 
@@ -37,16 +39,19 @@ public sealed class SoundChannel
 
     public void stop()
     {
-        foreach (var voice in voices) voice.stop();
+        foreach (var voice in voices)
+            voice.stop();
     }
 
     public void fadeOut(float seconds = 1)
     {
-        foreach (var voice in voices) voice.fadeOut(seconds);
+        foreach (var voice in voices)
+            voice.fadeOut(seconds);
     }
 
     internal void update(float seconds)
     {
-        foreach (var voice in voices) voice.update(seconds);
+        foreach (var voice in voices)
+            voice.update(seconds);
     }
 }

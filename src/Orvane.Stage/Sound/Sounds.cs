@@ -37,14 +37,16 @@ public sealed class Sounds
     public Task<Sound?> load(string path)
     {
         string file = Path.Combine(folder, path);
-        if (!known.TryGetValue(file, out var sound)) known[file] = sound = Task.Run(() => read(file));
+        if (!known.TryGetValue(file, out var sound))
+            known[file] = sound = Task.Run(() => read(file));
         return sound;
     }
 
     /// Plays it as soon as it has been read.
     public async void play(SoundChannel channel, string path, bool loop = false)
     {
-        if (await load(path) is { } sound) channel.play(sound, loop);
+        if (await load(path) is { } sound)
+            channel.play(sound, loop);
     }
 
     /// One piece after the other, each once a round, until something else plays or the music stops.
@@ -53,15 +55,18 @@ public sealed class Sounds
     /// Forgets what was read: a scenario with its own sounds is gone.
     public void releaseAll()
     {
-        foreach (var channel in (SoundChannel[])[effects, panels, ambience, music]) channel.stop();
+        foreach (var channel in (SoundChannel[])[effects, panels, ambience, music])
+            channel.stop();
         foreach (var sound in known.Values)
-            if (sound.IsCompletedSuccessfully) sound.Result?.release();
+            if (sound.IsCompletedSuccessfully)
+                sound.Result?.release();
         known.Clear();
     }
 
     internal void withDevice(Action play)
     {
-        if (isDeaf) return;
+        if (isDeaf)
+            return;
         try
         {
             play();

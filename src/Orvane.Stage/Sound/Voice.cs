@@ -9,7 +9,9 @@ public sealed class Voice
     readonly Sounds sounds;
     SoundEffectInstance? instance;
     MusicStream? stream;
-    float left, fading, fadeSeconds;
+    float left,
+        fading,
+        fadeSeconds;
 
     internal Voice(Sounds sounds) => this.sounds = sounds;
 
@@ -68,7 +70,8 @@ public sealed class Voice
 
     public void fadeOut(float seconds = 1)
     {
-        if (!isPlaying || isFading) return;
+        if (!isPlaying || isFading)
+            return;
         if (seconds <= 0)
         {
             stop();
@@ -79,7 +82,8 @@ public sealed class Voice
 
     internal void update(float seconds)
     {
-        if (sound == null) return;
+        if (sound == null)
+            return;
         stream?.feed();
         if (isFading)
         {
@@ -92,17 +96,20 @@ public sealed class Voice
             apply();
         }
         left -= seconds;
-        if (loops) return;
+        if (loops)
+            return;
         // The device knows best; without one, the clock.
         bool isOver = instance == null ? left <= 0 : stream?.isOver ?? instance.State == SoundState.Stopped;
-        if (!isOver) return;
+        if (!isOver)
+            return;
         stop();
         ended?.Invoke();
     }
 
     void apply()
     {
-        if (instance != null) instance.Volume = volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
+        if (instance != null)
+            instance.Volume = volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
     }
 
     /// Decodes a long piece on another thread, a second or two ahead.
@@ -125,7 +132,8 @@ public sealed class Voice
 
         public void feed()
         {
-            while (output.PendingBufferCount < 3 && parts.TryTake(out byte[]? part)) output.SubmitBuffer(part);
+            while (output.PendingBufferCount < 3 && parts.TryTake(out byte[]? part))
+                output.SubmitBuffer(part);
         }
 
         public void close() => closing.Cancel();
@@ -140,7 +148,8 @@ public sealed class Voice
                     int count = reader.read(samples);
                     if (count == 0)
                     {
-                        if (!loop) break;
+                        if (!loop)
+                            break;
                         reader.rewind();
                         continue;
                     }

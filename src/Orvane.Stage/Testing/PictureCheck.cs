@@ -9,7 +9,8 @@ public sealed record PictureCheck(bool isSame, float share, string message)
     /// A difference is drawn beside the new picture, what differs in red.
     public static PictureCheck compare(string stored, string made, int tolerance = 24, float mostShare = .002f)
     {
-        if (!File.Exists(stored)) return new(false, 1, $"There is no stored picture {stored}; if {made} is right, copy it there.");
+        if (!File.Exists(stored))
+            return new(false, 1, $"There is no stored picture {stored}; if {made} is right, copy it there.");
         var (old, now) = (read(stored), read(made));
         if (old.Width != now.Width || old.Height != now.Height)
             return new(false, 1, $"{made} is {now.Width} x {now.Height}, the stored picture {old.Width} x {old.Height}.");
@@ -19,15 +20,18 @@ public sealed record PictureCheck(bool isSame, float share, string message)
         for (int i = 0; i < now.Data.Length; i += 4)
         {
             bool differs = false;
-            for (int part = 0; part < 4; part++) differs |= Math.Abs(old.Data[i + part] - now.Data[i + part]) > tolerance;
-            if (differs) count++;
+            for (int part = 0; part < 4; part++)
+                differs |= Math.Abs(old.Data[i + part] - now.Data[i + part]) > tolerance;
+            if (differs)
+                count++;
             marked[i] = differs ? (byte)255 : (byte)(now.Data[i] / 3);
             marked[i + 1] = differs ? (byte)0 : (byte)(now.Data[i + 1] / 3);
             marked[i + 2] = differs ? (byte)0 : (byte)(now.Data[i + 2] / 3);
             marked[i + 3] = 255;
         }
         float share = count / (float)(now.Width * now.Height);
-        if (share <= mostShare) return new(true, share, "");
+        if (share <= mostShare)
+            return new(true, share, "");
         string difference = Path.ChangeExtension(made, null) + ".difference.png";
         Png.write(difference, now.Width, now.Height, marked);
         return new(false, share, $"{share:P2} of {made} differ from {stored}: see {difference}.");

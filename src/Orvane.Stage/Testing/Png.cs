@@ -6,12 +6,18 @@ namespace Orvane.Stage;
 /// Writes a picture without a graphics device.
 public static class Png
 {
-    static readonly uint[] checks = [.. Enumerable.Range(0, 256).Select(start =>
-    {
-        uint value = (uint)start;
-        for (int bit = 0; bit < 8; bit++) value = (value & 1) != 0 ? 0xEDB88320 ^ value >> 1 : value >> 1;
-        return value;
-    })];
+    static readonly uint[] checks =
+    [
+        .. Enumerable
+            .Range(0, 256)
+            .Select(start =>
+            {
+                uint value = (uint)start;
+                for (int bit = 0; bit < 8; bit++)
+                    value = (value & 1) != 0 ? 0xEDB88320 ^ value >> 1 : value >> 1;
+                return value;
+            }),
+    ];
 
     /// Four bytes a pixel: red, green, blue, alpha, not multiplied.
     public static void write(string path, int width, int height, byte[] pixels)
@@ -44,8 +50,10 @@ public static class Png
         file.Write(name);
         file.Write(data);
         uint check = uint.MaxValue;
-        foreach (byte one in name) check = checks[(byte)(check ^ one)] ^ check >> 8;
-        foreach (byte one in data) check = checks[(byte)(check ^ one)] ^ check >> 8;
+        foreach (byte one in name)
+            check = checks[(byte)(check ^ one)] ^ check >> 8;
+        foreach (byte one in data)
+            check = checks[(byte)(check ^ one)] ^ check >> 8;
         BinaryPrimitives.WriteUInt32BigEndian(number, ~check);
         file.Write(number);
     }

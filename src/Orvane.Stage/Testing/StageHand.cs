@@ -17,15 +17,15 @@ public class StageHand(StageRoot stage)
             stage.update(frame);
             afterFrame?.Invoke();
             seconds -= frame;
-        }
-        while (seconds > frame / 2);
+        } while (seconds > frame / 2);
     }
 
     /// Turns frames until the flow is over and hands on its error.
     public void play(Func<Task> flow, float longest = 60)
     {
         Task running;
-        using (stage.loop.hold()) running = flow();
+        using (stage.loop.hold())
+            running = flow();
         runUntil(() => running.IsCompleted, longest, "the flow is over");
         running.GetAwaiter().GetResult();
     }
@@ -34,7 +34,8 @@ public class StageHand(StageRoot stage)
     {
         for (float passed = 0; !reached(); passed += frame)
         {
-            if (passed > longest) throw new TimeoutException($"After {longest} seconds still waiting until {what}.");
+            if (passed > longest)
+                throw new TimeoutException($"After {longest} seconds still waiting until {what}.");
             run();
         }
     }
@@ -74,30 +75,38 @@ public class StageHand(StageRoot stage)
 
     public void tap(Keys key, bool control = false, bool shift = false)
     {
-        if (control) stage.keyboard.press(Keys.LeftControl);
-        if (shift) stage.keyboard.press(Keys.LeftShift);
+        if (control)
+            stage.keyboard.press(Keys.LeftControl);
+        if (shift)
+            stage.keyboard.press(Keys.LeftShift);
         stage.keyboard.tap(key);
-        if (control) stage.keyboard.release(Keys.LeftControl);
-        if (shift) stage.keyboard.release(Keys.LeftShift);
+        if (control)
+            stage.keyboard.release(Keys.LeftControl);
+        if (shift)
+            stage.keyboard.release(Keys.LeftShift);
         run();
     }
 
     public void type(string letters)
     {
-        foreach (var letter in letters.EnumerateRunes()) stage.keyboard.type(letter.ToString());
+        foreach (var letter in letters.EnumerateRunes())
+            stage.keyboard.type(letter.ToString());
         run();
     }
 
     /// The first one of that kind that can be seen, the topmost screen first.
-    public T find<T>(Predicate<T>? wanted = null) where T : Node =>
-        all(wanted).FirstOrDefault() ?? throw new InvalidOperationException($"No such {typeof(T).Name} can be seen.");
+    public T find<T>(Predicate<T>? wanted = null)
+        where T : Node => all(wanted).FirstOrDefault() ?? throw new InvalidOperationException($"No such {typeof(T).Name} can be seen.");
 
     public Button button(string text) => find<Button>(button => button.text == text);
 
-    public IEnumerable<T> all<T>(Predicate<T>? wanted = null) where T : Node =>
-        new[] { stage.overlay }.Concat(stage.screens.all.Reverse()).SelectMany(within)
-            .OfType<T>().Where(node => wanted?.Invoke(node) ?? true);
+    public IEnumerable<T> all<T>(Predicate<T>? wanted = null)
+        where T : Node =>
+        new[] { stage.overlay }
+            .Concat(stage.screens.all.Reverse())
+            .SelectMany(within)
+            .OfType<T>()
+            .Where(node => wanted?.Invoke(node) ?? true);
 
-    static IEnumerable<Node> within(Node node) =>
-        node.visible ? node.children.SelectMany(within).Prepend(node) : [];
+    static IEnumerable<Node> within(Node node) => node.visible ? node.children.SelectMany(within).Prepend(node) : [];
 }

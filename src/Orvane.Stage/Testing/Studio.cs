@@ -10,22 +10,29 @@ public static class Studio
     static StageWindow? window;
 
     /// Where the pictures go. The command that draws all screens names it.
-    public static string folder { get; } = Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
+    public static string folder { get; } =
+        Environment.GetEnvironmentVariable("ORVANE_PICTURES") is { Length: > 0 } named ? named : defaultFolder();
 
     /// Plays the stage in the window. Every tenth frame is drawn: without a graphics card drawing takes longer than playing.
-    public static void play(StageRoot stage, Action<StageHand> script) => run(() =>
-    {
-        if (window == null) window = new(stage);
-        else window.show(stage);
-        int frame = 0;
-        script(new(stage)
+    public static void play(StageRoot stage, Action<StageHand> script) =>
+        run(() =>
         {
-            afterFrame = () =>
-            {
-                if (frame++ % 10 == 0) window.draw();
-            }
+            if (window == null)
+                window = new(stage);
+            else
+                window.show(stage);
+            int frame = 0;
+            script(
+                new(stage)
+                {
+                    afterFrame = () =>
+                    {
+                        if (frame++ % 10 == 0)
+                            window.draw();
+                    },
+                }
+            );
         });
-    });
 
     /// Saves what the stage shows as NAME.png and gives its path.
     public static string save(string name, int times = 1)
@@ -68,8 +75,13 @@ public static class Studio
     {
         var thread = new Thread(() =>
         {
-            foreach (var job in jobs.GetConsumingEnumerable()) job();
-        }) { IsBackground = true, Name = "studio" };
+            foreach (var job in jobs.GetConsumingEnumerable())
+                job();
+        })
+        {
+            IsBackground = true,
+            Name = "studio",
+        };
         thread.Start();
         return thread;
     }
@@ -77,7 +89,8 @@ public static class Studio
     static string defaultFolder()
     {
         for (DirectoryInfo? above = new(AppContext.BaseDirectory); above != null; above = above.Parent)
-            if (File.Exists(Path.Combine(above.FullName, "Orvane.slnx"))) return Path.Combine(above.FullName, "artifacts", "screens");
+            if (File.Exists(Path.Combine(above.FullName, "Orvane.slnx")))
+                return Path.Combine(above.FullName, "artifacts", "screens");
         return Path.Combine(AppContext.BaseDirectory, "screens");
     }
 }

@@ -3,11 +3,28 @@ namespace Orvane.Stage;
 public static class ColorNames
 {
     /// The names that texts use; a theme may give them shades that can be read on its panels.
-    public static Dictionary<string, Color> usual() => new(StringComparer.OrdinalIgnoreCase)
-    {
-        ["black"] = Color.Black, ["blue"] = Color.Blue, ["brown"] = Color.Brown, ["cyan"] = Color.Cyan, ["darkblue"] = Color.DarkBlue,
-        ["green"] = Color.Green, ["grey"] = Color.Gray, ["lightblue"] = Color.LightBlue, ["lime"] = Color.Lime, ["magenta"] = Color.Magenta,
-        ["maroon"] = Color.Maroon, ["navy"] = Color.Navy, ["olive"] = Color.Olive, ["orange"] = Color.Orange, ["purple"] = Color.Purple,
-        ["red"] = Color.Red, ["silver"] = Color.Silver, ["teal"] = Color.Teal, ["white"] = Color.White, ["yellow"] = Color.Yellow
-    };
+    public static Dictionary<string, Color> usual() =>
+        new(StringComparer.OrdinalIgnoreCase)
+        {
+            ["black"] = Color.Black,
+            ["blue"] = Color.Blue,
+            ["brown"] = Color.Brown,
+            ["cyan"] = Color.Cyan,
+            ["darkblue"] = Color.DarkBlue,
+            ["green"] = Color.Green,
+            ["grey"] = Color.Gray,
+            ["lightblue"] = Color.LightBlue,
+            ["lime"] = Color.Lime,
+            ["magenta"] = Color.Magenta,
+            ["maroon"] = Color.Maroon,
+            ["navy"] = Color.Navy,
+            ["olive"] = Color.Olive,
+            ["orange"] = Color.Orange,
+            ["purple"] = Color.Purple,
+            ["red"] = Color.Red,
+            ["silver"] = Color.Silver,
+            ["teal"] = Color.Teal,
+            ["white"] = Color.White,
+            ["yellow"] = Color.Yellow,
+        };
 }

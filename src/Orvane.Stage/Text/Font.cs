@@ -1,14 +1,34 @@
 namespace Orvane.Stage;
 
-public enum FontWeight { Light, Regular, Medium, SemiBold, Bold, ExtraBold }
+public enum FontWeight
+{
+    Light,
+    Regular,
+    Medium,
+    SemiBold,
+    Bold,
+    ExtraBold,
+}
 
-public enum FontWidth { Normal, SemiCondensed, Condensed }
+public enum FontWidth
+{
+    Normal,
+    SemiCondensed,
+    Condensed,
+}
 
 /// `size` is the em in units of the stage, `spacing` is added after each letter.
 public readonly record struct Font(
-    float size, FontWeight weight = FontWeight.Regular, FontWidth width = FontWidth.Normal, bool italic = false, float spacing = 0)
+    float size,
+    FontWeight weight = FontWeight.Regular,
+    FontWidth width = FontWidth.Normal,
+    bool italic = false,
+    float spacing = 0
+)
 {
-    public Font bold => weight >= FontWeight.SemiBold ? this with { weight = FontWeight.ExtraBold } : this with { weight = FontWeight.Bold };
+    public Font bold =>
+        weight >= FontWeight.SemiBold ? this with { weight = FontWeight.ExtraBold } : this with { weight = FontWeight.Bold };
     public Font slanted => this with { italic = true };
+
     public Font sized(float size) => this with { size = size };
 }

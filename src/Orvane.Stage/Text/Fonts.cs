@@ -30,7 +30,9 @@ public sealed class Fonts : ITextMeasure
     }
 
     public float advance(Rune letter, Font font) => face(font).advance(letter) * font.size + font.spacing;
+
     public float ascent(Font font) => face(font).ascent * font.size;
+
     public float descent(Font font) => face(font).descent * font.size;
 
     Typeface read(Font font)

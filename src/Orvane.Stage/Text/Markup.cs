@@ -12,17 +12,20 @@ public static class Markup
         List<(string tag, string value)> open = [];
         var font = plain;
         Color? color = null;
-        int from = 0, at = 0;
+        int from = 0,
+            at = 0;
 
         void flush(int end)
         {
-            if (end > from) pieces.Add(new(text[from..end], font, color));
+            if (end > from)
+                pieces.Add(new(text[from..end], font, color));
         }
 
         while ((at = text.IndexOf('<', at)) >= 0)
         {
             int close = text.IndexOf('>', at);
-            if (close < 0) break;
+            if (close < 0)
+                break;
             var inside = text.AsSpan(at + 1, close - at - 1);
             int equals = inside.IndexOf('=');
             string tag = (equals < 0 ? inside : inside[..equals]).Trim().ToString().ToLowerInvariant();
@@ -40,25 +43,29 @@ public static class Markup
                     pieces.Add(new("\n", font));
                     continue;
                 case "picture" or "icon":
-                    if (pictures?.get(value) is { } picture) pieces.Add(new("", font, color, picture, tag == "icon"));
+                    if (pictures?.get(value) is { } picture)
+                        pieces.Add(new("", font, color, picture, tag == "icon"));
                     continue;
             }
             // Tags may be closed in any order: what is still open holds.
-            if (!tag.StartsWith('/')) open.Add((tag, value));
-            else if (open.FindLastIndex(one => one.tag == tag[1..]) is >= 0 and var last) open.RemoveAt(last);
+            if (!tag.StartsWith('/'))
+                open.Add((tag, value));
+            else if (open.FindLastIndex(one => one.tag == tag[1..]) is >= 0 and var last)
+                open.RemoveAt(last);
             (font, color) = style();
         }
         flush(text.Length);
         return pieces;
 
-        bool known(string tag, string value) => tag switch
-        {
-            "b" or "i" or "br" => value == "",
-            "size" => size(value, font.size) != null,
-            "color" => colorOf(value, colors) != null,
-            "picture" or "icon" => value != "",
-            _ => false
-        };
+        bool known(string tag, string value) =>
+            tag switch
+            {
+                "b" or "i" or "br" => value == "",
+                "size" => size(value, font.size) != null,
+                "color" => colorOf(value, colors) != null,
+                "picture" or "icon" => value != "",
+                _ => false,
+            };
 
         (Font, Color?) style()
         {
@@ -66,10 +73,18 @@ public static class Markup
             foreach (var (tag, value) in open)
                 switch (tag)
                 {
-                    case "b": font = font.bold; break;
-                    case "i": font = font.slanted; break;
-                    case "size": font = font.sized(size(value, font.size) ?? font.size); break;
-                    case "color": color = colorOf(value, colors); break;
+                    case "b":
+                        font = font.bold;
+                        break;
+                    case "i":
+                        font = font.slanted;
+                        break;
+                    case "size":
+                        font = font.sized(size(value, font.size) ?? font.size);
+                        break;
+                    case "color":
+                        color = colorOf(value, colors);
+                        break;
                 }
             return (font, color);
         }
@@ -78,9 +93,15 @@ public static class Markup
     /// RRGGBB or RRGGBBAA after a #, or a name.
     public static Color? colorOf(string value, IReadOnlyDictionary<string, Color> colors)
     {
-        if (!value.StartsWith('#')) return colors.TryGetValue(value, out var named) ? named : null;
-        if (value.Length is not (7 or 9) || !uint.TryParse(value.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint code)) return null;
-        if (value.Length == 7) code = code << 8 | 255;
+        if (!value.StartsWith('#'))
+            return colors.TryGetValue(value, out var named) ? named : null;
+        if (
+            value.Length is not (7 or 9)
+            || !uint.TryParse(value.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint code)
+        )
+            return null;
+        if (value.Length == 7)
+            code = code << 8 | 255;
         return new Color((byte)(code >> 24), (byte)(code >> 16), (byte)(code >> 8), (byte)code);
     }
 
@@ -89,7 +110,8 @@ public static class Markup
     static float? size(string value, float now)
     {
         bool part = value.EndsWith('%');
-        if (!float.TryParse(part ? value[..^1] : value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)) return null;
+        if (!float.TryParse(part ? value[..^1] : value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number))
+            return null;
         number = part ? now * number / 100 : number;
         return number is > 0 and < 400 ? number : null;
     }

@@ -5,7 +5,16 @@ namespace Orvane.Stage;
 /// Text broken into lines: runs that are painted as they are. Made once, kept until text or room change.
 public sealed class TextLayout
 {
-    public readonly record struct Run(string text, Font font, Color? color, Picture? picture, bool tinted, Vector2 at, float width, int line);
+    public readonly record struct Run(
+        string text,
+        Font font,
+        Color? color,
+        Picture? picture,
+        bool tinted,
+        Vector2 at,
+        float width,
+        int line
+    );
 
     readonly record struct Line(float width, float top, float height);
 
@@ -16,9 +25,11 @@ public sealed class TextLayout
     readonly List<Line> lines = [];
     readonly ITextMeasure measure;
     readonly IReadOnlyList<TextPiece> pieces;
-    readonly float room, spacing;
+    readonly float room,
+        spacing;
     int lineStart;
-    float x, y;
+    float x,
+        y;
 
     /// `lineHeight` is in parts of the font size; 0: as the font has it.
     public TextLayout(IReadOnlyList<TextPiece> pieces, ITextMeasure measure, float room = float.PositiveInfinity, float lineHeight = 0)
@@ -28,9 +39,12 @@ public sealed class TextLayout
         this.room = room + slack;
         spacing = lineHeight;
         for (int i = 0; i < pieces.Count; i++)
-            if (pieces[i].picture is { } picture) place(pieces[i], picture, i);
-            else place(pieces[i], i);
-        if (pieces.Count > 0) endLine(pieces[^1].font);
+            if (pieces[i].picture is { } picture)
+                place(pieces[i], picture, i);
+            else
+                place(pieces[i], i);
+        if (pieces.Count > 0)
+            endLine(pieces[^1].font);
         size = new(lines.Count == 0 ? 0 : lines.Max(line => line.width), y);
     }
 
@@ -43,8 +57,10 @@ public sealed class TextLayout
 
     void place(TextPiece piece, Picture picture, int index)
     {
-        float high = piece.font.size * 1.15f, wide = high * picture.width / MathF.Max(1, picture.height);
-        if (x > 0 && x + wide + glued(index + 1) > room) endLine(piece.font);
+        float high = piece.font.size * 1.15f,
+            wide = high * picture.width / MathF.Max(1, picture.height);
+        if (x > 0 && x + wide + glued(index + 1) > room)
+            endLine(piece.font);
         runs.Add(new("", piece.font, piece.color, picture, piece.tinted, new(x, high), wide, lines.Count));
         x += wide;
     }
@@ -52,13 +68,25 @@ public sealed class TextLayout
     void place(TextPiece piece, int index)
     {
         string text = piece.text;
-        int from = 0, at = 0;
+        int from = 0,
+            at = 0;
         float start = x;
 
         void flush(int end)
         {
             if (end > from)
-                runs.Add(new(text[from..end], piece.font, piece.color, null, false, new(start, 0), measure.width(text.AsSpan(from, end - from), piece.font), lines.Count));
+                runs.Add(
+                    new(
+                        text[from..end],
+                        piece.font,
+                        piece.color,
+                        null,
+                        false,
+                        new(start, 0),
+                        measure.width(text.AsSpan(from, end - from), piece.font),
+                        lines.Count
+                    )
+                );
         }
 
         while (at < text.Length)
@@ -88,7 +116,8 @@ public sealed class TextLayout
                 word = measure.width(text.AsSpan(at, letters - at), piece.font);
                 x += word;
                 flush(end);
-                if (end < text.Length) endLine(piece.font);
+                if (end < text.Length)
+                    endLine(piece.font);
                 from = at = end;
                 start = x;
                 continue;
@@ -106,7 +135,8 @@ public sealed class TextLayout
         foreach (var letter in word.EnumerateRunes())
         {
             width += measure.advance(letter, font);
-            if (fit > 0 && width > room) break;
+            if (fit > 0 && width > room)
+                break;
             fit += letter.Utf16SequenceLength;
         }
         return fit;
@@ -119,19 +149,24 @@ public sealed class TextLayout
         for (; index < pieces.Count && pieces[index].picture == null; index++)
         {
             string text = pieces[index].text;
-            if (text.Length == 0) continue;
-            if (text[0] is ' ' or '\n') return width;
+            if (text.Length == 0)
+                continue;
+            if (text[0] is ' ' or '\n')
+                return width;
             int end = wordEnd(text, 0, out int letters);
             width += measure.width(text.AsSpan(0, letters), pieces[index].font);
-            if (end < text.Length || letters < end) return width;
+            if (end < text.Length || letters < end)
+                return width;
         }
         return width;
     }
 
     bool mayBreak(string text, int at, int index)
     {
-        if (at > 0) return true;
-        if (index == 0) return true;
+        if (at > 0)
+            return true;
+        if (index == 0)
+            return true;
         var last = pieces[index - 1];
         return last.picture != null || last.text.Length > 0 && last.text[^1] is ' ' or '-' or '\n';
     }
@@ -139,22 +174,29 @@ public sealed class TextLayout
     /// The next place for a break; `letters` is where the blanks before it begin.
     static int wordEnd(string text, int at, out int letters)
     {
-        while (at < text.Length && text[at] is not (' ' or '\n' or '-')) at++;
-        if (at < text.Length && text[at] == '-') at++;
+        while (at < text.Length && text[at] is not (' ' or '\n' or '-'))
+            at++;
+        if (at < text.Length && text[at] == '-')
+            at++;
         letters = at;
-        while (at < text.Length && text[at] == ' ') at++;
+        while (at < text.Length && text[at] == ' ')
+            at++;
         return at;
     }
 
     static int trimmed(string text, int from, int end)
     {
-        while (end > from && text[end - 1] == ' ') end--;
+        while (end > from && text[end - 1] == ' ')
+            end--;
         return end;
     }
 
     void endLine(Font font)
     {
-        float ascent = 0, descent = 0, width = 0, greatest = 0;
+        float ascent = 0,
+            descent = 0,
+            width = 0,
+            greatest = 0;
         int first = lineStart;
         for (int i = first; i < runs.Count; i++)
         {
@@ -163,7 +205,8 @@ public sealed class TextLayout
             greatest = MathF.Max(greatest, runs[i].font.size);
             width = MathF.Max(width, runs[i].at.X + (runs[i].picture != null ? runs[i].width : seen(runs[i])));
         }
-        if (first == runs.Count) (ascent, descent, greatest) = (measure.ascent(font), measure.descent(font), font.size);
+        if (first == runs.Count)
+            (ascent, descent, greatest) = (measure.ascent(font), measure.descent(font), font.size);
         float high = spacing > 0 ? spacing * greatest : ascent + descent;
         float baseline = y + (high - ascent - descent) / 2 + ascent;
         for (int i = first; i < runs.Count; i++)
@@ -179,6 +222,5 @@ public sealed class TextLayout
     }
 
     // Blanks at the end of a line take no room.
-    float seen(in Run run) =>
-        run.text.EndsWith(' ') ? measure.width(run.text.AsSpan().TrimEnd(' '), run.font) : run.width;
+    float seen(in Run run) => run.text.EndsWith(' ') ? measure.width(run.text.AsSpan().TrimEnd(' '), run.font) : run.width;
 }

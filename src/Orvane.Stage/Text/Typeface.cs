@@ -52,8 +52,10 @@ public sealed class Typeface
 
     float measure(Rune letter)
     {
-        if (Rune.IsControl(letter)) return 0;
-        if (source == null) return .55f;
+        if (Rune.IsControl(letter))
+            return 0;
+        if (source == null)
+            return .55f;
         source.GetGlyphMetrics(glyph(letter), measured * lineHeight, out int advance, out _, out _, out _, out _);
         return advance / measured;
     }
@@ -61,19 +63,27 @@ public sealed class Typeface
     /// What reads the letters trusts every number in the file: a damaged one would end the program, not throw.
     static void prove(byte[] file)
     {
-        if (BinaryPrimitives.ReadUInt32BigEndian(file) != 0x00010000) throw new InvalidDataException("This is no TrueType font.");
-        foreach (string name in (string[])["cmap", "glyf", "head", "hhea", "hmtx", "loca", "maxp"]) table(file, Encoding.ASCII.GetBytes(name));
+        if (BinaryPrimitives.ReadUInt32BigEndian(file) != 0x00010000)
+            throw new InvalidDataException("This is no TrueType font.");
+        foreach (string name in (string[])["cmap", "glyf", "head", "hhea", "hmtx", "loca", "maxp"])
+            table(file, Encoding.ASCII.GetBytes(name));
         int tables = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(4));
         for (int i = 0; i < tables; i++)
         {
             var entry = file.AsSpan(12 + 16 * i, 16);
-            uint sum = 0, start = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]), length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
+            uint sum = 0,
+                start = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]),
+                length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
             var data = file.AsSpan(checked((int)start), checked((int)length));
-            for (; data.Length >= 4; data = data[4..]) sum += BinaryPrimitives.ReadUInt32BigEndian(data);
-            for (int place = 0; place < data.Length; place++) sum += (uint)data[place] << 24 - 8 * place;
+            for (; data.Length >= 4; data = data[4..])
+                sum += BinaryPrimitives.ReadUInt32BigEndian(data);
+            for (int place = 0; place < data.Length; place++)
+                sum += (uint)data[place] << 24 - 8 * place;
             // The sum of the whole file was written into this table afterwards.
-            if (entry[..4].SequenceEqual("head"u8)) sum -= BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan((int)start + 8));
-            if (sum != BinaryPrimitives.ReadUInt32BigEndian(entry[4..])) throw new InvalidDataException("The font is damaged.");
+            if (entry[..4].SequenceEqual("head"u8))
+                sum -= BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan((int)start + 8));
+            if (sum != BinaryPrimitives.ReadUInt32BigEndian(entry[4..]))
+                throw new InvalidDataException("The font is damaged.");
         }
     }
 
@@ -83,7 +93,8 @@ public sealed class Typeface
         for (int i = 0; i < tables; i++)
         {
             var entry = file.AsSpan(12 + 16 * i, 16);
-            if (entry[..4].SequenceEqual(name)) return file.AsSpan((int)BinaryPrimitives.ReadUInt32BigEndian(entry[8..]));
+            if (entry[..4].SequenceEqual(name))
+                return file.AsSpan((int)BinaryPrimitives.ReadUInt32BigEndian(entry[8..]));
         }
         throw new InvalidDataException($"The font has no table \"{Encoding.ASCII.GetString(name)}\".");
     }

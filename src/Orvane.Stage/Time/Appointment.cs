@@ -22,14 +22,16 @@ public sealed class Appointment
 
     public void cancel()
     {
-        if (isOver) return;
+        if (isOver)
+            return;
         isOver = true;
         waiting?.TrySetResult(false);
     }
 
     internal void endWith(object ended)
     {
-        if (ReferenceEquals(owner, ended)) cancel();
+        if (ReferenceEquals(owner, ended))
+            cancel();
     }
 
     internal void run(double now, float step)
@@ -39,8 +41,10 @@ public sealed class Appointment
             isOver = true;
             waiting?.TrySetCanceled(leaving);
         }
-        else if (owner is Node node && node.life != life) cancel();
-        else if (each != null) each(step);
+        else if (owner is Node node && node.life != life)
+            cancel();
+        else if (each != null)
+            each(step);
         else if (due <= now)
         {
             isOver = true;

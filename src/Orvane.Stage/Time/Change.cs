@@ -5,11 +5,16 @@ sealed class Change<T>(object? owner, string? what, float seconds, Ease ease, Fu
 {
     readonly int life = (owner as Node)?.life ?? 0;
     T from = default!;
-    bool begun, ended;
+    bool begun,
+        ended;
 
     public override float pass => seconds;
     public string? changes => what;
-    internal override bool? lives => ended ? false : owner is Node node ? node.life == life : owner == null ? null : true;
+    internal override bool? lives =>
+        ended ? false
+        : owner is Node node ? node.life == life
+        : owner == null ? null
+        : true;
     protected override bool hasBegun => begun;
     bool IChange.isRunning => begun;
 
@@ -17,11 +22,13 @@ sealed class Change<T>(object? owner, string? what, float seconds, Ease ease, Fu
 
     protected override void show(float time)
     {
-        if (lives == false) return;
+        if (lives == false)
+            return;
         if (!begun)
         {
             begun = true;
-            if (what != null && owner is Node node) node.takeOver(this);
+            if (what != null && owner is Node node)
+                node.takeOver(this);
             from = start();
         }
         set(from, ease.at(seconds <= 0 ? 1 : time / seconds));

@@ -23,21 +23,34 @@ public sealed class Clock
 
     /// Ends exactly once: true when the time is over, false when the owner ended before. Leaving cancels it.
     public Task<bool> wait(float seconds, object? owner = null, CancellationToken leaving = default) =>
-        add(new(owner) { due = now + seconds, waiting = new(TaskCreationOptions.RunContinuationsAsynchronously), leaving = leaving }).waiting!.Task;
+        add(
+            new(owner)
+            {
+                due = now + seconds,
+                waiting = new(TaskCreationOptions.RunContinuationsAsynchronously),
+                leaving = leaving,
+            }
+        ).waiting!.Task;
 
     public void end(object owner)
     {
-        foreach (var one in appointments) one.endWith(owner);
-        foreach (var one in added) one.endWith(owner);
-        foreach (var tween in tweens) tween.endWith(owner);
+        foreach (var one in appointments)
+            one.endWith(owner);
+        foreach (var one in added)
+            one.endWith(owner);
+        foreach (var tween in tweens)
+            tween.endWith(owner);
     }
 
     /// Ends everything: whoever still waits goes on with false.
     public void endAll()
     {
-        foreach (var one in appointments) one.cancel();
-        foreach (var one in added) one.cancel();
-        foreach (var tween in tweens) tween.stop();
+        foreach (var one in appointments)
+            one.cancel();
+        foreach (var one in added)
+            one.cancel();
+        foreach (var tween in tweens)
+            tween.stop();
     }
 
     /// Tweens made by a node play by themselves.
@@ -56,7 +69,8 @@ public sealed class Clock
         added.Clear();
         appointments.RemoveAll(static one => one.isOver);
         foreach (var one in appointments)
-            if (!one.isOver) one.run(now, step);
+            if (!one.isOver)
+                one.run(now, step);
         playTweens(step);
     }
 
@@ -65,7 +79,8 @@ public sealed class Clock
         int count = tweens.Count;
         for (int i = 0; i < count; i++)
             // One that has become part of another is played by that one.
-            if (!tweens[i].isPart) tweens[i].advance(step);
+            if (!tweens[i].isPart)
+                tweens[i].advance(step);
         tweens.RemoveAll(static tween => tween.isOver || tween.isPart);
     }
 

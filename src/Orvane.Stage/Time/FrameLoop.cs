@@ -8,7 +8,10 @@ public sealed class FrameLoop : SynchronizationContext
     readonly ConcurrentQueue<(SendOrPostCallback call, object? state)> posted = new();
 
     public override void Post(SendOrPostCallback call, object? state) => posted.Enqueue((call, state));
-    public override void Send(SendOrPostCallback call, object? state) => throw new NotSupportedException("Nobody may wait for the frame loop: post instead.");
+
+    public override void Send(SendOrPostCallback call, object? state) =>
+        throw new NotSupportedException("Nobody may wait for the frame loop: post instead.");
+
     public override SynchronizationContext CreateCopy() => this;
 
     public void post(Action call) => posted.Enqueue((static state => ((Action)state!)(), call));
@@ -16,7 +19,8 @@ public sealed class FrameLoop : SynchronizationContext
     /// A flow that goes on at once after each wait ends within the same frame; one that never waits must not hold up the picture for ever.
     internal void run()
     {
-        for (int left = 10_000; left > 0 && posted.TryDequeue(out var next); left--) next.call(next.state);
+        for (int left = 10_000; left > 0 && posted.TryDequeue(out var next); left--)
+            next.call(next.state);
     }
 
     /// While this is held, waits started here come back to this loop.

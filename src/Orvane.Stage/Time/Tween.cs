@@ -10,8 +10,10 @@ public abstract class Tween
     TaskCompletionSource<bool>? waiting;
     double elapsed;
     float delay;
-    int times = 1, lastRound;
-    bool thereAndBack, passed;
+    int times = 1,
+        lastRound;
+    bool thereAndBack,
+        passed;
 
     /// Seconds of one pass, without delay and repetitions.
     public abstract float pass { get; }
@@ -25,8 +27,11 @@ public abstract class Tween
     internal bool isPart => whole != null;
 
     public static Tween sequence(params Tween[] parts) => new Sequence(parts);
+
     public static Tween together(params Tween[] parts) => new Together(parts);
+
     public static Tween pause(float seconds) => new Together([]).after(seconds);
+
     public static Tween call(Action action) => new Together([]).then(action);
 
     /// Any number; tied to its owner as calls of the clock are. Give it to `clock.play`, or put it into a sequence.
@@ -66,8 +71,10 @@ public abstract class Tween
     /// Jumps to the end; what loops for ever ends after its running pass.
     public void finish()
     {
-        if (isOver) return;
-        if (float.IsPositiveInfinity(length)) times = Math.Max(1, (int)Math.Ceiling((elapsed - delay) / Math.Max(pass, .0001f)));
+        if (isOver)
+            return;
+        if (float.IsPositiveInfinity(length))
+            times = Math.Max(1, (int)Math.Ceiling((elapsed - delay) / Math.Max(pass, .0001f)));
         seek(length);
         over(true);
     }
@@ -76,13 +83,15 @@ public abstract class Tween
     public TaskAwaiter<bool> GetAwaiter()
     {
         waiting ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
-        if (isOver) waiting.TrySetResult(passed);
+        if (isOver)
+            waiting.TrySetResult(passed);
         return waiting.Task.GetAwaiter();
     }
 
     internal void advance(float step)
     {
-        if (isOver) return;
+        if (isOver)
+            return;
         if (lives == false)
         {
             over(false);
@@ -90,28 +99,36 @@ public abstract class Tween
         }
         elapsed += step;
         seek(elapsed);
-        if (elapsed >= length) over(true);
+        if (elapsed >= length)
+            over(true);
     }
 
     void showRound(int round, float within) => show(thereAndBack && round % 2 == 1 ? pass - within : within);
 
     internal void seek(double time)
     {
-        if (isOver) return;
+        if (isOver)
+            return;
         double running = time - delay;
         if (running < 0)
         {
-            if (hasBegun) show(0);
+            if (hasBegun)
+                show(0);
             lastRound = 0;
             passed = false;
             return;
         }
         bool atEnd = time >= length;
-        if (atEnd && passed) return;
-        int round = pass <= 0 ? 0 : atEnd ? times - 1 : (int)(running / pass);
+        if (atEnd && passed)
+            return;
+        int round =
+            pass <= 0 ? 0
+            : atEnd ? times - 1
+            : (int)(running / pass);
         float within = atEnd ? pass : (float)(running - round * (double)pass);
         // A round that ended between two frames still gets its last moment.
-        for (; lastRound < round; lastRound++) showRound(lastRound, pass);
+        for (; lastRound < round; lastRound++)
+            showRound(lastRound, pass);
         lastRound = round;
         showRound(round, within);
         if (atEnd && !passed)
@@ -120,7 +137,8 @@ public abstract class Tween
             waiting?.TrySetResult(true);
             afterwards?.Invoke();
         }
-        else if (!atEnd) passed = false;
+        else if (!atEnd)
+            passed = false;
     }
 
     /// False once the owner is gone; null when there is none.
@@ -134,7 +152,8 @@ public abstract class Tween
 
     protected virtual void over(bool ended)
     {
-        if (isOver) return;
+        if (isOver)
+            return;
         isOver = true;
         passed = ended;
         waiting?.TrySetResult(ended);
@@ -149,7 +168,8 @@ public abstract class Tween
         protected Group(Tween[] parts)
         {
             this.parts = parts;
-            foreach (var part in parts) part.whole = this;
+            foreach (var part in parts)
+                part.whole = this;
         }
 
         protected override bool hasBegun => begun;
@@ -161,7 +181,8 @@ public abstract class Tween
                 bool? answer = null;
                 foreach (var part in parts)
                 {
-                    if (part.lives == true) return true;
+                    if (part.lives == true)
+                        return true;
                     answer ??= part.lives;
                 }
                 return answer;
@@ -170,13 +191,15 @@ public abstract class Tween
 
         internal override void endWith(object owner)
         {
-            foreach (var part in parts) part.endWith(owner);
+            foreach (var part in parts)
+                part.endWith(owner);
         }
 
         protected override void over(bool ended)
         {
             base.over(ended);
-            foreach (var part in parts) part.over(ended);
+            foreach (var part in parts)
+                part.over(ended);
         }
     }
 
@@ -187,7 +210,8 @@ public abstract class Tween
             get
             {
                 float sum = 0;
-                foreach (var part in parts) sum += part.length;
+                foreach (var part in parts)
+                    sum += part.length;
                 return sum;
             }
         }
@@ -201,12 +225,14 @@ public abstract class Tween
                 for (int i = parts.Length - 1; i >= 0; i--)
                 {
                     start -= parts[i].length;
-                    if (start > seconds) parts[i].seek(-1);
+                    if (start > seconds)
+                        parts[i].seek(-1);
                 }
             start = 0;
             foreach (var part in parts)
             {
-                if (start > seconds) break;
+                if (start > seconds)
+                    break;
                 part.seek(Math.Min(seconds - start, part.length));
                 start += part.length;
             }
@@ -220,7 +246,8 @@ public abstract class Tween
             get
             {
                 float longest = 0;
-                foreach (var part in parts) longest = MathF.Max(longest, part.length);
+                foreach (var part in parts)
+                    longest = MathF.Max(longest, part.length);
                 return longest;
             }
         }
@@ -228,7 +255,8 @@ public abstract class Tween
         protected override void show(float seconds)
         {
             begun = true;
-            foreach (var part in parts) part.seek(Math.Min(seconds, part.length));
+            foreach (var part in parts)
+                part.seek(Math.Min(seconds, part.length));
         }
     }
 }

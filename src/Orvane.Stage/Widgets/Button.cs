@@ -12,8 +12,8 @@ public class Button : Control
     }
 
     /// With an icon before the text.
-    public Button(string icon, string text, Action? clicked = null) : this(text, clicked) =>
-        children.Insert(0, new Image(icon) { isIcon = true, size = new(22) });
+    public Button(string icon, string text, Action? clicked = null)
+        : this(text, clicked) => children.Insert(0, new Image(icon) { isIcon = true, size = new(22) });
 
     public Label? label { get; }
 
@@ -22,7 +22,8 @@ public class Button : Control
         get => label?.text ?? "";
         set
         {
-            if (label != null) label.text = value;
+            if (label != null)
+                label.text = value;
         }
     }
 
@@ -37,7 +38,8 @@ public class Choice : Control
 {
     public Choice() => stretch = Stretch.Width;
 
-    public Choice(string text, Action? clicked = null) : this()
+    public Choice(string text, Action? clicked = null)
+        : this()
     {
         children.Add(new Label(text));
         this.clicked = clicked;

@@ -22,10 +22,12 @@ public sealed class ChoiceGroup
         var last = chosen;
         if (control == last)
         {
-            if (!mayBeEmpty || control == null) return;
+            if (!mayBeEmpty || control == null)
+                return;
             control = null;
         }
-        foreach (var one in members) one.chosen = one == control;
+        foreach (var one in members)
+            one.chosen = one == control;
         changed?.Invoke(control);
     }
 

@@ -4,11 +4,21 @@ namespace Orvane.Stage;
 public class Control : Row
 {
     ControlStyle? applied;
-    ISurface? shown, before;
-    double changedAt = double.NegativeInfinity, paintedAt = double.NegativeInfinity;
+    ISurface? shown,
+        before;
+    double changedAt = double.NegativeInfinity,
+        paintedAt = double.NegativeInfinity;
 
     /// Null: what the theme has for this kind of control.
-    public ControlStyle? look { get; set { field = value; restyle(); } }
+    public ControlStyle? look
+    {
+        get;
+        set
+        {
+            field = value;
+            restyle();
+        }
+    }
 
     public ControlStyle style => look ?? usualStyle;
 
@@ -38,9 +48,15 @@ public class Control : Row
     protected bool isPressed => isHeld && isUnderPointer;
 
     protected override Color? ownInk =>
-        color ?? (!isEnabled ? style.disabledText ?? style.text : chosen ? style.chosenText ?? style.text : style.text);
+        color
+        ?? (
+            !isEnabled ? style.disabledText ?? style.text
+            : chosen ? style.chosenText ?? style.text
+            : style.text
+        );
 
     protected internal override bool takes(PointerButton button) => button == PointerButton.Left || base.takes(button);
+
     protected override bool stopsPointer => true;
     protected internal override ISurface? focusMark => style.focus ?? stage?.theme.focus;
     protected override float bleed => MathF.Max(base.bleed, focusMark?.bleed ?? 0);
@@ -59,9 +75,12 @@ public class Control : Row
 
     protected internal override bool onKey(KeyPress press)
     {
-        if (base.onKey(press)) return true;
-        if (press.key is not (Keys.Enter or Keys.Space) || !press.isPlain) return false;
-        if (!press.repeated) click();
+        if (base.onKey(press))
+            return true;
+        if (press.key is not (Keys.Enter or Keys.Space) || !press.isPlain)
+            return false;
+        if (!press.repeated)
+            click();
         return true;
     }
 
@@ -91,17 +110,29 @@ public class Control : Row
         painter.alpha = alpha;
     }
 
-    ISurface? surfaceNow => (!isEnabled ? style.disabled : isPressed ? style.pressed : chosen ? style.chosen : isUnderPointer ? style.hover : null) ?? style.normal;
+    ISurface? surfaceNow =>
+        (
+            !isEnabled ? style.disabled
+            : isPressed ? style.pressed
+            : chosen ? style.chosen
+            : isUnderPointer ? style.hover
+            : null
+        ) ?? style.normal;
 
     // What the builder of the screen has set himself stays.
     void restyle()
     {
         var (last, next) = (applied, style);
-        if (minHeight == (last?.height ?? 0)) minHeight = next.height;
-        if (minWidth == (last?.minWidth ?? 0)) minWidth = next.minWidth;
-        if (padding == (last?.padding ?? default)) padding = next.padding;
-        if (gap == (last?.gap ?? 0)) gap = next.gap;
-        if (pack == (last?.pack ?? 0)) pack = next.pack;
+        if (minHeight == (last?.height ?? 0))
+            minHeight = next.height;
+        if (minWidth == (last?.minWidth ?? 0))
+            minWidth = next.minWidth;
+        if (padding == (last?.padding ?? default))
+            padding = next.padding;
+        if (gap == (last?.gap ?? 0))
+            gap = next.gap;
+        if (pack == (last?.pack ?? 0))
+            pack = next.pack;
         applied = next;
     }
 }

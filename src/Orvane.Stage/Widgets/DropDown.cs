@@ -15,10 +15,26 @@ public class DropDown : Control
         children.Add(new Arrow { size = new(12, 8) });
     }
 
-    public IReadOnlyList<string> choices { get; set { field = value; showChoice(); } }
+    public IReadOnlyList<string> choices
+    {
+        get;
+        set
+        {
+            field = value;
+            showChoice();
+        }
+    }
 
     /// -1: nothing is chosen yet.
-    public int index { get; set { field = value; showChoice(); } }
+    public int index
+    {
+        get;
+        set
+        {
+            field = value;
+            showChoice();
+        }
+    }
 
     /// Called when the user has chosen another one.
     public Action<int>? changed { get; set; }
@@ -28,7 +44,8 @@ public class DropDown : Control
     protected override Vector2 measureContent(Vector2 room)
     {
         var size = base.measureContent(room);
-        if (stage == null) return size;
+        if (stage == null)
+            return size;
         // As wide as its longest choice, so that nothing moves when another one is chosen.
         foreach (string choice in choices)
             size.X = MathF.Max(size.X, stage.fonts.width(choice, style.font ?? stage.theme.body) + gap + 12);
@@ -43,7 +60,8 @@ public class DropDown : Control
 
     protected internal override bool onKey(KeyPress press)
     {
-        if (!press.isPlain || press.key is not (Keys.Up or Keys.Down)) return base.onKey(press);
+        if (!press.isPlain || press.key is not (Keys.Up or Keys.Down))
+            return base.onKey(press);
         int next = Math.Clamp(index + (press.key == Keys.Up ? -1 : 1), 0, choices.Count - 1);
         choose(next);
         return true;
@@ -57,22 +75,25 @@ public class DropDown : Control
         {
             int mine = i;
             rows.add(new Choice(choices[i], () =>
-            {
-                popup.close();
-                choose(mine);
-            }) { chosen = i == index });
+                {
+                    popup.close();
+                    choose(mine);
+                }) { chosen = i == index });
         }
         popup.add(new ScrollView(rows) { maxHeight = longestList, stretch = Stretch.Width });
         bool byKeys = showsFocus;
         popup.openAt(this);
-        if (!byKeys) return;
+        if (!byKeys)
+            return;
         popup.closed = () => stage?.keyboard.focusOn(this, true);
-        if (index >= 0 && index < choices.Count) stage.keyboard.focusOn(rows.children[index], true);
+        if (index >= 0 && index < choices.Count)
+            stage.keyboard.focusOn(rows.children[index], true);
     }
 
     void choose(int next)
     {
-        if (next == index) return;
+        if (next == index)
+            return;
         index = next;
         changed?.Invoke(next);
     }
@@ -81,7 +102,6 @@ public class DropDown : Control
 
     sealed class Arrow : Node
     {
-        protected override void paint(IPainter painter) =>
-            painter.polygon([Vector2.Zero, new(size.X, 0), new(size.X / 2, size.Y)], ink);
+        protected override void paint(IPainter painter) => painter.polygon([Vector2.Zero, new(size.X, 0), new(size.X / 2, size.Y)], ink);
     }
 }

@@ -3,16 +3,49 @@ namespace Orvane.Stage;
 /// Rows of equal columns. Without a number of columns: as many as find room.
 public class Grid : Node
 {
-    public int columns { get; set { field = value; relayout(); } }
-    public Vector2 gap { get; set { field = value; relayout(); } }
+    public int columns
+    {
+        get;
+        set
+        {
+            field = value;
+            relayout();
+        }
+    }
+    public Vector2 gap
+    {
+        get;
+        set
+        {
+            field = value;
+            relayout();
+        }
+    }
 
     /// Each column as wide as it needs, instead of all alike.
-    public bool ownWidths { get; set { field = value; relayout(); } }
+    public bool ownWidths
+    {
+        get;
+        set
+        {
+            field = value;
+            relayout();
+        }
+    }
 
     /// Columns grow until the grid is full.
-    public bool fillWidth { get; set { field = value; relayout(); } }
+    public bool fillWidth
+    {
+        get;
+        set
+        {
+            field = value;
+            relayout();
+        }
+    }
 
-    float[] widths = [], heights = [];
+    float[] widths = [],
+        heights = [];
 
     protected override Vector2 measureContent(Vector2 room)
     {
@@ -24,17 +57,21 @@ public class Grid : Node
     {
         fit(room.size);
         float more = fillWidth && widths.Length > 0 ? MathF.Max(0, room.width - sum(widths, gap.X)) / widths.Length : 0;
-        float x = 0, y = 0;
+        float x = 0,
+            y = 0;
         int at = 0;
         foreach (var child in children)
         {
-            if (!child.visible) continue;
-            int column = at % widths.Length, row = at / widths.Length;
+            if (!child.visible)
+                continue;
+            int column = at % widths.Length,
+                row = at / widths.Length;
             var cell = new Vector2(widths[column] + more, heights[row]);
             child.measure(cell);
             child.arrange(new(room.corner + new Vector2(x, y), cell));
             x += cell.X + gap.X;
-            if (++at % widths.Length != 0) continue;
+            if (++at % widths.Length != 0)
+                continue;
             x = 0;
             y += cell.Y + gap.Y;
         }
@@ -46,21 +83,28 @@ public class Grid : Node
         float widest = 0;
         foreach (var child in children)
         {
-            if (!child.visible) continue;
+            if (!child.visible)
+                continue;
             count++;
             widest = MathF.Max(widest, child.measure(room).X);
         }
-        int across = columns > 0 ? columns : float.IsInfinity(room.X) ? count : (int)((room.X + gap.X + .01f) / MathF.Max(1, widest + gap.X));
+        int across =
+            columns > 0 ? columns
+            : float.IsInfinity(room.X) ? count
+            : (int)((room.X + gap.X + .01f) / MathF.Max(1, widest + gap.X));
         across = Math.Clamp(across, 1, Math.Max(1, columns > 0 ? columns : count));
         resize(ref widths, across);
         resize(ref heights, (count + across - 1) / across);
-        if (!ownWidths) Array.Fill(widths, widest);
+        if (!ownWidths)
+            Array.Fill(widths, widest);
 
         int at = 0;
         foreach (var child in children)
         {
-            if (!child.visible) continue;
-            if (ownWidths) widths[at % across] = MathF.Max(widths[at % across], child.measure(room).X);
+            if (!child.visible)
+                continue;
+            if (ownWidths)
+                widths[at % across] = MathF.Max(widths[at % across], child.measure(room).X);
             heights[at / across] = MathF.Max(heights[at / across], child.measure(room).Y);
             at++;
         }
@@ -68,14 +112,17 @@ public class Grid : Node
 
     static void resize(ref float[] numbers, int count)
     {
-        if (numbers.Length != count) numbers = new float[count];
-        else Array.Clear(numbers);
+        if (numbers.Length != count)
+            numbers = new float[count];
+        else
+            Array.Clear(numbers);
     }
 
     static float sum(float[] numbers, float gap)
     {
         float all = MathF.Max(0, numbers.Length - 1) * gap;
-        foreach (float number in numbers) all += number;
+        foreach (float number in numbers)
+            all += number;
         return all;
     }
 }

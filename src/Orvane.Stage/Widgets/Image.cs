@@ -1,8 +1,19 @@
 namespace Orvane.Stage;
 
-public enum Fit { Stretch, Contain, Cover }
+public enum Fit
+{
+    Stretch,
+    Contain,
+    Cover,
+}
 
-public enum FillFrom { Left, Right, Top, Bottom }
+public enum FillFrom
+{
+    Left,
+    Right,
+    Top,
+    Bottom,
+}
 
 /// A picture, whole or in part. `color` tints it.
 public class Image : Node
@@ -20,7 +31,8 @@ public class Image : Node
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             path = null;
             field = value;
             relayout();
@@ -30,7 +42,8 @@ public class Image : Node
     /// Shows the picture of that file, or nothing when there is none.
     public void show(string? path)
     {
-        if (this.path == path && path != null) return;
+        if (this.path == path && path != null)
+            return;
         picture = path == null ? null : stage?.pictures.get(path);
         this.path = path;
     }
@@ -44,7 +57,15 @@ public class Image : Node
     public float slice { get; set; }
 
     /// The part of the picture to show, in its own pixels.
-    public Rect? cut { get; set { field = value; relayout(); } }
+    public Rect? cut
+    {
+        get;
+        set
+        {
+            field = value;
+            relayout();
+        }
+    }
 
     /// How much is shown, from 0 to 1, beginning at `fillFrom`.
     public float filled { get; set; } = 1;
@@ -54,7 +75,8 @@ public class Image : Node
 
     protected override void appeared()
     {
-        if (path is not { } wanted) return;
+        if (path is not { } wanted)
+            return;
         picture = stage!.pictures.get(wanted);
         path = wanted;
     }
@@ -63,15 +85,18 @@ public class Image : Node
     {
         var size = cut?.size ?? picture?.size ?? Vector2.Zero;
         // With one side given, the other one keeps the proportions.
-        if (!float.IsNaN(width) && size.X > 0) size *= (width - padding.wide) / size.X;
-        else if (!float.IsNaN(height) && size.Y > 0) size *= (height - padding.high) / size.Y;
+        if (!float.IsNaN(width) && size.X > 0)
+            size *= (width - padding.wide) / size.X;
+        else if (!float.IsNaN(height) && size.Y > 0)
+            size *= (height - padding.high) / size.Y;
         return Vector2.Max(size, base.measureContent(room));
     }
 
     protected override void paint(IPainter painter)
     {
         base.paint(painter);
-        if (picture is not { } shown || filled <= 0) return;
+        if (picture is not { } shown || filled <= 0)
+            return;
         var tint = isIcon ? ink : color ?? Color.White;
         var room = area.shrink(padding);
         if (slice > 0)
@@ -80,7 +105,8 @@ public class Image : Node
             return;
         }
         var source = cut ?? new Rect(Vector2.Zero, shown.size);
-        if (source.isEmpty || room.isEmpty) return;
+        if (source.isEmpty || room.isEmpty)
+            return;
         var scale = room.size / source.size;
         if (fit == Fit.Contain)
         {
@@ -92,15 +118,17 @@ public class Image : Node
             var size = room.size / MathF.Max(scale.X, scale.Y);
             source = new(source.center - size / 2, size);
         }
-        if (filled < 1) (room, source) = (part(room), part(source));
+        if (filled < 1)
+            (room, source) = (part(room), part(source));
         painter.picture(shown, room, tint, source);
     }
 
-    Rect part(Rect all) => fillFrom switch
-    {
-        FillFrom.Left => all with { width = all.width * filled },
-        FillFrom.Right => all with { x = all.right - all.width * filled, width = all.width * filled },
-        FillFrom.Top => all with { height = all.height * filled },
-        _ => all with { y = all.bottom - all.height * filled, height = all.height * filled }
-    };
+    Rect part(Rect all) =>
+        fillFrom switch
+        {
+            FillFrom.Left => all with { width = all.width * filled },
+            FillFrom.Right => all with { x = all.right - all.width * filled, width = all.width * filled },
+            FillFrom.Top => all with { height = all.height * filled },
+            _ => all with { y = all.bottom - all.height * filled, height = all.height * filled },
+        };
 }

@@ -1,6 +1,11 @@
 namespace Orvane.Stage;
 
-public enum Overflow { Show, Shrink, Cut }
+public enum Overflow
+{
+    Show,
+    Shrink,
+    Cut,
+}
 
 /// Text with tags, on one line or wrapped.
 public class Label : Node
@@ -18,7 +23,8 @@ public class Label : Node
         set
         {
             value ??= "";
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             renew();
         }
@@ -30,22 +36,55 @@ public class Label : Node
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             renew();
         }
     }
 
-    public bool wrap { get; set { field = value; renew(); } }
+    public bool wrap
+    {
+        get;
+        set
+        {
+            field = value;
+            renew();
+        }
+    }
 
     /// In parts of the font size; 0: as the font has it.
-    public float lineHeight { get; set { field = value; renew(); } }
+    public float lineHeight
+    {
+        get;
+        set
+        {
+            field = value;
+            renew();
+        }
+    }
 
     /// What happens to one line that is too long for its room.
-    public Overflow overflow { get; set { field = value; renew(); } }
+    public Overflow overflow
+    {
+        get;
+        set
+        {
+            field = value;
+            renew();
+        }
+    }
 
     /// False shows tags as they are written: for what a user has typed.
-    public bool hasTags { get; set { field = value; renew(); } } = true;
+    public bool hasTags
+    {
+        get;
+        set
+        {
+            field = value;
+            renew();
+        }
+    } = true;
 
     /// Where the text lies in a label larger than itself.
     public Vector2 align { get; set; } = Anchor.topLeft;
@@ -61,26 +100,35 @@ public class Label : Node
 
     protected override Vector2 measureContent(Vector2 room)
     {
-        if (stage == null || text == "") return Vector2.Zero;
+        if (stage == null || text == "")
+            return Vector2.Zero;
         var size = lay(room.X).size;
         return wrap || overflow == Overflow.Show ? size : Vector2.Min(size, room with { Y = float.PositiveInfinity });
     }
 
     protected override void arrangeContent(Rect room)
     {
-        if (stage != null && text != "") lay(room.width);
+        if (stage != null && text != "")
+            lay(room.width);
         base.arrangeContent(room);
     }
 
     protected override void paint(IPainter painter)
     {
         base.paint(painter);
-        if (laid == null || text == "") return;
+        if (laid == null || text == "")
+            return;
         var room = area.shrink(padding);
         var start = room.corner + new Vector2(0, (room.height - laid.size.Y) * align.Y);
         if (rim is { } around)
             for (int i = 0; i < 8; i++)
-                paint(painter, room.width, start + rimWidth * new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4)), around, around);
+                paint(
+                    painter,
+                    room.width,
+                    start + rimWidth * new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4)),
+                    around,
+                    around
+                );
         paint(painter, room.width, start, ink, null);
     }
 
@@ -91,27 +139,37 @@ public class Label : Node
         {
             var run = runs[i];
             var at = start + run.at + new Vector2(laid.indent(run, width, align.X), 0);
-            if (run.picture == null) painter.text(run.text, run.font, at, all ?? run.color ?? color);
-            else if (all == null) painter.picture(run.picture, new(at, new(run.width, run.width * run.picture.height / run.picture.width)), run.tinted ? run.color ?? color : Color.White);
+            if (run.picture == null)
+                painter.text(run.text, run.font, at, all ?? run.color ?? color);
+            else if (all == null)
+                painter.picture(
+                    run.picture,
+                    new(at, new(run.width, run.width * run.picture.height / run.picture.width)),
+                    run.tinted ? run.color ?? color : Color.White
+                );
         }
     }
 
     TextLayout lay(float room)
     {
         float limit = wrap ? room : float.PositiveInfinity;
-        if (laid != null && (laidFor == room || laid.size.X <= room + .01f && room <= laidFor)) return laid;
+        if (laid != null && (laidFor == room || laid.size.X <= room + .01f && room <= laidFor))
+            return laid;
         var font = this.font ?? outerFont;
         laid = lay(text, font, limit);
         laidFor = room;
-        if (wrap || overflow == Overflow.Show || laid.size.X <= room + .01f) return laid;
-        return laid = overflow == Overflow.Shrink
-            ? lay(text, font.sized(MathF.Max(smallest, font.size * room / laid.size.X * .995f)), limit)
-            : cut(font, room);
+        if (wrap || overflow == Overflow.Show || laid.size.X <= room + .01f)
+            return laid;
+        return laid =
+            overflow == Overflow.Shrink
+                ? lay(text, font.sized(MathF.Max(smallest, font.size * room / laid.size.X * .995f)), limit)
+                : cut(font, room);
     }
 
     TextLayout cut(Font font, float room)
     {
-        int fits = 0, fails = text.Length;
+        int fits = 0,
+            fails = text.Length;
         var best = lay("…", font, float.PositiveInfinity);
         while (fails - fits > 1)
         {
@@ -119,8 +177,10 @@ public class Label : Node
             // Never through the middle of a tag.
             int end = hasTags && text.LastIndexOf('<', half - 1) is >= 0 and var tag && text.IndexOf('>', tag) >= half ? tag : half;
             var trial = lay(text[..end].TrimEnd() + "…", font, float.PositiveInfinity);
-            if (trial.size.X <= room) (fits, best) = (half, trial);
-            else fails = half;
+            if (trial.size.X <= room)
+                (fits, best) = (half, trial);
+            else
+                fails = half;
         }
         return best;
     }
@@ -128,14 +188,16 @@ public class Label : Node
     TextLayout lay(string text, Font font, float room) =>
         new(hasTags ? Markup.read(text, font, colors, stage!.pictures) : [new(text, font)], stage!.fonts, room, lineHeight);
 
-    IReadOnlyDictionary<string, Color> colors => ink is var now && now.R + now.G + now.B < 384 ? stage!.theme.colorsOnLight : stage!.theme.colors;
+    IReadOnlyDictionary<string, Color> colors =>
+        ink is var now && now.R + now.G + now.B < 384 ? stage!.theme.colorsOnLight : stage!.theme.colors;
 
     Font outerFont
     {
         get
         {
             for (var node = parent; node != null; node = node.parent)
-                if (node is Control { style.font: { } found }) return found;
+                if (node is Control { style.font: { } found })
+                    return found;
             return stage!.theme.body;
         }
     }

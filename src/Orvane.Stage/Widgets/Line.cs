@@ -3,22 +3,41 @@ namespace Orvane.Stage;
 /// Children one after the other. Stretched ones share what the others leave.
 public abstract class Line : Node
 {
-    public float gap { get; set { field = value; relayout(); } }
+    public float gap
+    {
+        get;
+        set
+        {
+            field = value;
+            relayout();
+        }
+    }
 
     /// Where the children lie when room is left: 0 at the start, 0.5 in the middle, 1 at the end.
-    public float pack { get; set { field = value; relayout(); } }
+    public float pack
+    {
+        get;
+        set
+        {
+            field = value;
+            relayout();
+        }
+    }
 
     protected abstract bool isRow { get; }
     Stretch along => isRow ? Stretch.Width : Stretch.Height;
 
     protected override Vector2 measureContent(Vector2 room)
     {
-        if (!hasChildren) return Vector2.Zero;
-        float used = measureFixed(room, out float weights), wide = 0;
+        if (!hasChildren)
+            return Vector2.Zero;
+        float used = measureFixed(room, out float weights),
+            wide = 0;
         float left = main(room) - used;
         foreach (var child in children)
         {
-            if (!child.visible) continue;
+            if (!child.visible)
+                continue;
             if (child.stretch.HasFlag(along))
             {
                 bool open = float.IsInfinity(left);
@@ -26,22 +45,27 @@ public abstract class Line : Node
                 used += main(size);
                 wide = MathF.Max(wide, cross(size));
             }
-            else wide = MathF.Max(wide, cross(child.measure(room)));
+            else
+                wide = MathF.Max(wide, cross(child.measure(room)));
         }
         return isRow ? new(used, wide) : new(wide, used);
     }
 
     protected override void arrangeContent(Rect room)
     {
-        if (!hasChildren) return;
-        float used = measureFixed(room.size, out float weights), left = MathF.Max(0, main(room.size) - used);
+        if (!hasChildren)
+            return;
+        float used = measureFixed(room.size, out float weights),
+            left = MathF.Max(0, main(room.size) - used);
         float at = weights > 0 ? 0 : left * pack;
         foreach (var child in children)
         {
-            if (!child.visible) continue;
+            if (!child.visible)
+                continue;
             float length = child.stretch.HasFlag(along) ? left * child.weight / weights : main(child.measure(room.size));
             var size = with(room.size, length);
-            if (child.stretch.HasFlag(along)) child.measure(size);
+            if (child.stretch.HasFlag(along))
+                child.measure(size);
             child.arrange(new(room.corner + (isRow ? new Vector2(at, 0) : new(0, at)), size));
             at += length + gap;
         }
@@ -54,16 +78,21 @@ public abstract class Line : Node
         weights = 0;
         foreach (var child in children)
         {
-            if (!child.visible) continue;
+            if (!child.visible)
+                continue;
             used += gap;
-            if (child.stretch.HasFlag(along)) weights += child.weight;
-            else used += main(child.measure(room));
+            if (child.stretch.HasFlag(along))
+                weights += child.weight;
+            else
+                used += main(child.measure(room));
         }
         return MathF.Max(0, used);
     }
 
     float main(Vector2 size) => isRow ? size.X : size.Y;
+
     float cross(Vector2 size) => isRow ? size.Y : size.X;
+
     Vector2 with(Vector2 size, float length) => isRow ? size with { X = length } : size with { Y = length };
 }
 

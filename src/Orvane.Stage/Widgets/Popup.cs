@@ -16,20 +16,23 @@ public class Popup : Node
         stage.popup = this;
         minWidth = node.size.X * node.toWindow.M11 / stage.scale;
         stage.layout();
-        Vector2 top = node.windowPoint(Vector2.Zero) / stage.scale, bottom = node.windowPoint(new(0, node.size.Y)) / stage.scale;
+        Vector2 top = node.windowPoint(Vector2.Zero) / stage.scale,
+            bottom = node.windowPoint(new(0, node.size.Y)) / stage.scale;
         float y = bottom.Y + size.Y <= StageRoot.height || top.Y < size.Y ? MathF.Min(bottom.Y, StageRoot.height - size.Y) : top.Y - size.Y;
         position = new(Math.Clamp(bottom.X, 0, MathF.Max(0, stage.size.X - size.X)), MathF.Max(0, y));
     }
 
     public void close()
     {
-        if (stage == null) return;
+        if (stage == null)
+            return;
         remove();
         closed?.Invoke();
     }
 
     protected override void vanished(StageRoot stage)
     {
-        if (stage.popup == this) stage.popup = null;
+        if (stage.popup == this)
+            stage.popup = null;
     }
 }

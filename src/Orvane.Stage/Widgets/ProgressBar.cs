@@ -23,6 +23,7 @@ public class ProgressBar : Node
         base.paint(painter);
         stage!.theme.progressTrack.paint(painter, area);
         float done = Math.Clamp(part, 0, 1);
-        if (done > 0) (fill ?? stage.theme.progressFill).paint(painter, area with { width = size.X * done });
+        if (done > 0)
+            (fill ?? stage.theme.progressFill).paint(painter, area with { width = size.X * done });
     }
 }

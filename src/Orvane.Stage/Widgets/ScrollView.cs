@@ -4,7 +4,8 @@ namespace Orvane.Stage;
 public class ScrollView : Node
 {
     readonly View view;
-    readonly Bar upright, level;
+    readonly Bar upright,
+        level;
     Tween? running;
 
     public ScrollView(Node? content = null)
@@ -15,7 +16,8 @@ public class ScrollView : Node
         add(view);
         add(upright);
         add(level);
-        if (content != null) this.content = content;
+        if (content != null)
+            this.content = content;
     }
 
     public Node? content
@@ -25,13 +27,22 @@ public class ScrollView : Node
         {
             field?.remove();
             field = value;
-            if (value != null) view.add(value);
+            if (value != null)
+                view.add(value);
             offset = Vector2.Zero;
         }
     }
 
     /// The directions in which the content may be larger than the view.
-    public Stretch scrolls { get; set { field = value; relayout(); } } = Stretch.Height;
+    public Stretch scrolls
+    {
+        get;
+        set
+        {
+            field = value;
+            relayout();
+        }
+    } = Stretch.Height;
 
     /// How far the content has moved away at the top and the left.
     public Vector2 offset
@@ -40,7 +51,8 @@ public class ScrollView : Node
         set
         {
             value = Vector2.Clamp(value, Vector2.Zero, farthest);
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             view.outgrown();
             scrolled?.Invoke();
@@ -73,7 +85,8 @@ public class ScrollView : Node
     /// Moves just so far that the node can be seen.
     public void reveal(Node node, float seconds = 0)
     {
-        if (content == null || !node.isInside(content)) return;
+        if (content == null || !node.isInside(content))
+            return;
         stage?.layout();
         var place = Matrix3x2.Identity;
         for (var above = node; above != null && above != view; above = above.parent)
@@ -89,14 +102,16 @@ public class ScrollView : Node
     public override bool canFocus => farthest != Vector2.Zero && content != null && !holdsControl(content);
     protected internal override ISurface? focusMark => stage?.theme.focus;
 
-    static bool holdsControl(Node node) =>
-        node.visible && (node.canFocus || node.hasChildren && node.children.Any(holdsControl));
+    static bool holdsControl(Node node) => node.visible && (node.canFocus || node.hasChildren && node.children.Any(holdsControl));
 
     protected internal override bool onKey(KeyPress press)
     {
-        if (base.onKey(press)) return true;
-        if (!press.isPlain || farthest == Vector2.Zero) return false;
-        float step = stage!.theme.scrollStep, page = MathF.Max(step, view.size.Y - step);
+        if (base.onKey(press))
+            return true;
+        if (!press.isPlain || farthest == Vector2.Zero)
+            return false;
+        float step = stage!.theme.scrollStep,
+            page = MathF.Max(step, view.size.Y - step);
         var goal = press.key switch
         {
             Keys.PageUp => offset - new Vector2(0, page),
@@ -105,18 +120,21 @@ public class ScrollView : Node
             Keys.End => farthest,
             Keys.Up when isFocused => offset - new Vector2(0, step),
             Keys.Down when isFocused => offset + new Vector2(0, step),
-            _ => offset
+            _ => offset,
         };
-        if (goal == offset) return false;
+        if (goal == offset)
+            return false;
         var last = offset;
         scrollTo(goal);
         // At its end the arrows leave the view.
-        if (isFocused) return offset != last || press.key is not (Keys.Up or Keys.Down);
+        if (isFocused)
+            return offset != last || press.key is not (Keys.Up or Keys.Down);
         // The focus stays in sight, or goes to the last row when there is no further page.
         var place = stage.keyboard.focus!.windowCenter;
         if (offset == last || offset != goal || press.key is Keys.Home or Keys.End)
             place = view.windowPoint(press.key is Keys.PageUp or Keys.Home ? Vector2.Zero : view.size);
-        else place += Vector2.TransformNormal(offset - last, view.toWindow);
+        else
+            place += Vector2.TransformNormal(offset - last, view.toWindow);
         stage.keyboard.focusOn(Keyboard.closest(content!, place), true);
         return true;
     }
@@ -124,16 +142,22 @@ public class ScrollView : Node
     /// Scrolls when the point lies near the upper or lower end; false when nothing moves.
     internal bool scrollUnder(Vector2 point, float seconds)
     {
-        const float edge = 40, speed = 600;
-        float way = point.Y < edge ? -1 : point.Y > size.Y - edge ? 1 : 0;
+        const float edge = 40,
+            speed = 600;
+        float way =
+            point.Y < edge ? -1
+            : point.Y > size.Y - edge ? 1
+            : 0;
         var last = offset;
-        if (way != 0) offset += new Vector2(0, way * speed * seconds);
+        if (way != 0)
+            offset += new Vector2(0, way * speed * seconds);
         return offset != last;
     }
 
     protected internal override bool onWheel(float steps)
     {
-        if (base.onWheel(steps)) return true;
+        if (base.onWheel(steps))
+            return true;
         float way = -steps * (stage?.theme.scrollStep ?? 0);
         var next = offset + (farthest.Y > 0 ? new Vector2(0, way) : new(way, 0));
         running?.stop();
@@ -147,8 +171,10 @@ public class ScrollView : Node
     {
         var size = content?.measure(free(room)) ?? Vector2.Zero;
         // Only as much as there is; the bar lies beside the content.
-        if (scrolls.HasFlag(Stretch.Height) && size.Y > room.Y) size.X += beside;
-        if (scrolls.HasFlag(Stretch.Width) && size.X > room.X) size.Y += beside;
+        if (scrolls.HasFlag(Stretch.Height) && size.Y > room.Y)
+            size.X += beside;
+        if (scrolls.HasFlag(Stretch.Width) && size.X > room.X)
+            size.Y += beside;
         return Vector2.Min(size, room);
     }
 
@@ -171,9 +197,11 @@ public class ScrollView : Node
 
     float beside => stage == null ? 0 : stage.theme.scrollBarWidth + stage.theme.scrollBarGap;
 
-    Vector2 free(Vector2 room) => new(
-        scrolls.HasFlag(Stretch.Width) ? float.PositiveInfinity : room.X,
-        scrolls.HasFlag(Stretch.Height) ? float.PositiveInfinity : room.Y);
+    Vector2 free(Vector2 room) =>
+        new(
+            scrolls.HasFlag(Stretch.Width) ? float.PositiveInfinity : room.X,
+            scrolls.HasFlag(Stretch.Height) ? float.PositiveInfinity : room.Y
+        );
 
     static void place(Node node, Rect slot)
     {
@@ -189,7 +217,8 @@ public class ScrollView : Node
 
         protected override void arrangeContent(Rect room)
         {
-            if (owner.content is not { } content) return;
+            if (owner.content is not { } content)
+                return;
             var size = content.measure(owner.free(room.size));
             content.arrange(new(Vector2.Zero, Vector2.Max(size, room.size)));
         }
@@ -202,7 +231,9 @@ public class ScrollView : Node
 
         protected override bool isSingleShape => false;
         protected override bool stopsPointer => true;
+
         protected override Vector2 measureContent(Vector2 room) => room;
+
         protected internal override bool takes(PointerButton button) => button == PointerButton.Left;
 
         float length => along(size);
@@ -222,7 +253,8 @@ public class ScrollView : Node
 
         protected internal override void onPointerMoved(Vector2 at)
         {
-            if (isHeld) follow(along(at));
+            if (isHeld)
+                follow(along(at));
         }
 
         void follow(float at)

@@ -41,14 +41,22 @@ public class Slider : Node
     protected internal override void onPointerMoved(Vector2 at)
     {
         base.onPointerMoved(at);
-        if (isHeld) follow(at);
+        if (isHeld)
+            follow(at);
     }
 
     protected internal override bool onKey(KeyPress press)
     {
-        if (base.onKey(press)) return true;
-        float way = press.key switch { Keys.Left => -1, Keys.Right => 1, _ => 0 };
-        if (way == 0 || !press.isPlain) return false;
+        if (base.onKey(press))
+            return true;
+        float way = press.key switch
+        {
+            Keys.Left => -1,
+            Keys.Right => 1,
+            _ => 0,
+        };
+        if (way == 0 || !press.isPlain)
+            return false;
         change(value + way * (step > 0 ? step : (most - least) / 20));
         return true;
     }
@@ -57,9 +65,11 @@ public class Slider : Node
 
     void change(float next)
     {
-        if (step > 0) next = least + MathF.Round((next - least) / step, MidpointRounding.AwayFromZero) * step;
+        if (step > 0)
+            next = least + MathF.Round((next - least) / step, MidpointRounding.AwayFromZero) * step;
         next = Math.Clamp(next, least, most);
-        if (next == value) return;
+        if (next == value)
+            return;
         value = next;
         changed?.Invoke(next);
     }
@@ -68,11 +78,14 @@ public class Slider : Node
     {
         base.paint(painter);
         var theme = stage!.theme;
-        float alpha = painter.alpha, x = part * (size.X - knob);
-        if (!isEnabled) painter.alpha = alpha / 2;
+        float alpha = painter.alpha,
+            x = part * (size.X - knob);
+        if (!isEnabled)
+            painter.alpha = alpha / 2;
         var track = new Rect(0, (size.Y - theme.sliderThick) / 2, size.X, theme.sliderThick);
         theme.sliderTrack.paint(painter, track);
-        if (part > 0) theme.sliderFill.paint(painter, track with { width = x + knob / 2 });
+        if (part > 0)
+            theme.sliderFill.paint(painter, track with { width = x + knob / 2 });
         theme.sliderKnob.paint(painter, new(x, (size.Y - theme.sliderKnobSize.Y) / 2, knob, theme.sliderKnobSize.Y));
         painter.alpha = alpha;
     }

@@ -25,7 +25,8 @@ public class Tabs : Column
         get => group.chosen is { } chosen ? buttons.children.IndexOf(chosen) : -1;
         set
         {
-            for (int i = 0; i < buttons.children.Count; i++) ((Control)buttons.children[i]).chosen = i == value;
+            for (int i = 0; i < buttons.children.Count; i++)
+                ((Control)buttons.children[i]).chosen = i == value;
             showPage();
         }
     }
@@ -37,7 +38,8 @@ public class Tabs : Column
     public Tabs with(string title, Node page, string? icon = null)
     {
         var tab = buttons.add(new Tab(title) { group = group, chosen = buttons.children.Count == 0 });
-        if (icon != null) tab.children.Insert(0, new Image(icon) { isIcon = true, size = new(18) });
+        if (icon != null)
+            tab.children.Insert(0, new Image(icon) { isIcon = true, size = new(18) });
         page.visible = pages.children.Count == 0;
         pages.add(page);
         return this;
@@ -46,7 +48,8 @@ public class Tabs : Column
     void showPage()
     {
         int open = index;
-        for (int i = 0; i < pages.children.Count; i++) pages.children[i].visible = i == open;
+        for (int i = 0; i < pages.children.Count; i++)
+            pages.children[i].visible = i == open;
     }
 
     sealed class Tab(string title) : Button(title)

@@ -17,7 +17,8 @@ public partial class TextField
         while (at < text.Length)
         {
             int next = after(at);
-            if (x < (widthTo(at) + widthTo(next)) / 2) break;
+            if (x < (widthTo(at) + widthTo(next)) / 2)
+                break;
             at = next;
         }
         return at;
@@ -26,21 +27,33 @@ public partial class TextField
     protected override void paint(IPainter painter)
     {
         var (theme, fonts, room) = (stage!.theme, stage.fonts, inside);
-        (!isEnabled ? theme.fieldDisabled : isFocused ? theme.fieldFocused : theme.field).paint(painter, area);
+        (
+            !isEnabled ? theme.fieldDisabled
+            : isFocused ? theme.fieldFocused
+            : theme.field
+        ).paint(painter, area);
 
         // The caret stays in sight, and no room is left empty at the end.
-        float at = widthTo(caret), all = widthTo(text.Length);
+        float at = widthTo(caret),
+            all = widthTo(text.Length);
         shift = Math.Clamp(shift, MathF.Max(0, at - room.width + 2), at);
         shift = MathF.Min(shift, MathF.Max(0, all - room.width + 2));
 
         var font = theme.fieldFont;
-        float ascent = fonts.ascent(font), high = ascent + fonts.descent(font), top = room.center.Y - high / 2, left = room.x - shift;
+        float ascent = fonts.ascent(font),
+            high = ascent + fonts.descent(font),
+            top = room.center.Y - high / 2,
+            left = room.x - shift;
         painter.beginClip(room);
         var (from, to) = selection;
-        if (isFocused && from != to) painter.fill(Rect.between(left + widthTo(from), top, left + widthTo(to), top + high), theme.fieldSelection);
-        if (text != "") painter.text(text, font, new(left, top + ascent), theme.fieldText);
-        else if (hint != "" && !isFocused) painter.text(hint, font, new(left, top + ascent), theme.fieldHint);
-        if (isFocused && (stage.seconds - touchedAt) % (2 * blink) < blink) painter.fill(new(left + at, top + high * .08f, 2, high * .84f), theme.fieldText);
+        if (isFocused && from != to)
+            painter.fill(Rect.between(left + widthTo(from), top, left + widthTo(to), top + high), theme.fieldSelection);
+        if (text != "")
+            painter.text(text, font, new(left, top + ascent), theme.fieldText);
+        else if (hint != "" && !isFocused)
+            painter.text(hint, font, new(left, top + ascent), theme.fieldHint);
+        if (isFocused && (stage.seconds - touchedAt) % (2 * blink) < blink)
+            painter.fill(new(left + at, top + high * .08f, 2, high * .84f), theme.fieldText);
         painter.endClip();
     }
 }

@@ -51,6 +51,7 @@ public partial class TextField : Node
     public override bool canFocus => true;
     protected internal override bool takesLetters => true;
     protected override bool stopsPointer => true;
+
     protected internal override bool takes(PointerButton button) => button == PointerButton.Left;
 
     public void select(int from, int to)
@@ -65,18 +66,23 @@ public partial class TextField : Node
     /// Writes in the place of what is selected.
     public void insert(string letters)
     {
-        letters = string.Concat(letters.Replace("\r\n", " ").Replace('\n', ' ').Where(letter => !char.IsControl(letter) && (allows?.Invoke(letter) ?? true)));
+        letters = string.Concat(
+            letters.Replace("\r\n", " ").Replace('\n', ' ').Where(letter => !char.IsControl(letter) && (allows?.Invoke(letter) ?? true))
+        );
         var (from, to) = selection;
         int room = longest - (text.Length - (to - from));
-        if (letters.Length > room) letters = letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : Math.Max(0, room))];
-        if (letters == "" && from == to) return;
+        if (letters.Length > room)
+            letters = letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : Math.Max(0, room))];
+        if (letters == "" && from == to)
+            return;
         replace(from, to, letters);
     }
 
     protected internal override void onType(string letters)
     {
         string wanted = string.Concat(letters.Where(letter => !char.IsControl(letter)));
-        if (wanted != "" && (allows == null || wanted.Any(allows))) insert(wanted);
+        if (wanted != "" && (allows == null || wanted.Any(allows)))
+            insert(wanted);
     }
 
     protected internal override void onFocus() => touchedAt = stage!.seconds;
@@ -87,22 +93,29 @@ public partial class TextField : Node
     {
         base.onPress(press);
         int at = letterAt(press.at.X);
-        if (stage!.keyboard.shift) select(anchorAt, at);
-        else select(at, at);
+        if (stage!.keyboard.shift)
+            select(anchorAt, at);
+        else
+            select(at, at);
     }
 
     protected internal override void onPointerMoved(Vector2 at)
     {
         base.onPointerMoved(at);
-        if (isHeld) select(anchorAt, letterAt(at.X));
+        if (isHeld)
+            select(anchorAt, letterAt(at.X));
     }
 
     protected internal override bool onKey(KeyPress press)
     {
-        if (base.onKey(press)) return true;
-        if (press.key is Keys.Tab or (>= Keys.F1 and <= Keys.F24)) return false;
-        if (press.control && !press.alt) edit(press);
-        else write(press);
+        if (base.onKey(press))
+            return true;
+        if (press.key is Keys.Tab or (>= Keys.F1 and <= Keys.F24))
+            return false;
+        if (press.control && !press.alt)
+            edit(press);
+        else
+            write(press);
         return true;
     }
 
@@ -111,14 +124,30 @@ public partial class TextField : Node
         var (from, to) = selection;
         switch (press.key)
         {
-            case Keys.Left: go(press.shift || from == to ? before(caret) : from, press.shift); break;
-            case Keys.Right: go(press.shift || from == to ? after(caret) : to, press.shift); break;
-            case Keys.Home: go(0, press.shift); break;
-            case Keys.End: go(text.Length, press.shift); break;
-            case Keys.Back: erase(from == to ? before(from) : from, to); break;
-            case Keys.Delete: erase(from, from == to ? after(to) : to); break;
-            case Keys.Enter when !press.repeated: confirmed?.Invoke(text); break;
-            case Keys.Escape: stage!.keyboard.focusOn(null); break;
+            case Keys.Left:
+                go(press.shift || from == to ? before(caret) : from, press.shift);
+                break;
+            case Keys.Right:
+                go(press.shift || from == to ? after(caret) : to, press.shift);
+                break;
+            case Keys.Home:
+                go(0, press.shift);
+                break;
+            case Keys.End:
+                go(text.Length, press.shift);
+                break;
+            case Keys.Back:
+                erase(from == to ? before(from) : from, to);
+                break;
+            case Keys.Delete:
+                erase(from, from == to ? after(to) : to);
+                break;
+            case Keys.Enter when !press.repeated:
+                confirmed?.Invoke(text);
+                break;
+            case Keys.Escape:
+                stage!.keyboard.focusOn(null);
+                break;
         }
     }
 
@@ -127,17 +156,31 @@ public partial class TextField : Node
         var (from, to) = selection;
         switch (press.key)
         {
-            case Keys.A: selectAll(); break;
-            case Keys.C when from != to: stage!.clipboard.text = selected; break;
+            case Keys.A:
+                selectAll();
+                break;
+            case Keys.C when from != to:
+                stage!.clipboard.text = selected;
+                break;
             case Keys.X when from != to:
                 stage!.clipboard.text = selected;
                 erase(from, to);
                 break;
-            case Keys.V: insert(stage!.clipboard.text); break;
-            case Keys.Left: go(wordBefore(caret), press.shift); break;
-            case Keys.Right: go(wordAfter(caret), press.shift); break;
-            case Keys.Back: erase(from == to ? wordBefore(from) : from, to); break;
-            case Keys.Delete: erase(from, from == to ? wordAfter(to) : to); break;
+            case Keys.V:
+                insert(stage!.clipboard.text);
+                break;
+            case Keys.Left:
+                go(wordBefore(caret), press.shift);
+                break;
+            case Keys.Right:
+                go(wordAfter(caret), press.shift);
+                break;
+            case Keys.Back:
+                erase(from == to ? wordBefore(from) : from, to);
+                break;
+            case Keys.Delete:
+                erase(from, from == to ? wordAfter(to) : to);
+                break;
         }
     }
 
@@ -145,7 +188,8 @@ public partial class TextField : Node
 
     void erase(int from, int to)
     {
-        if (from != to) replace(from, to, "");
+        if (from != to)
+            replace(from, to, "");
     }
 
     void replace(int from, int to, string letters)
@@ -161,21 +205,26 @@ public partial class TextField : Node
     int before(int at)
     {
         int last = 0;
-        for (int next = 0; next < at; next = after(next)) last = next;
+        for (int next = 0; next < at; next = after(next))
+            last = next;
         return last;
     }
 
     int wordBefore(int at)
     {
-        while (at > 0 && text[at - 1] == ' ') at--;
-        while (at > 0 && text[at - 1] != ' ') at--;
+        while (at > 0 && text[at - 1] == ' ')
+            at--;
+        while (at > 0 && text[at - 1] != ' ')
+            at--;
         return at;
     }
 
     int wordAfter(int at)
     {
-        while (at < text.Length && text[at] != ' ') at++;
-        while (at < text.Length && text[at] == ' ') at++;
+        while (at < text.Length && text[at] != ' ')
+            at++;
+        while (at < text.Length && text[at] == ' ')
+            at++;
         return at;
     }
 }

@@ -7,7 +7,8 @@ public class Toggle : Control
     {
         this.isOn = isOn;
         this.changed = changed;
-        if (text != "") children.Add(new Label(text) { stretch = Stretch.Width });
+        if (text != "")
+            children.Add(new Label(text) { stretch = Stretch.Width });
         children.Add(new Switch(this));
     }
 
@@ -25,9 +26,11 @@ public class Toggle : Control
     protected internal override void onClick()
     {
         bool was = isOn;
-        if (group == null) isOn = !isOn;
+        if (group == null)
+            isOn = !isOn;
         base.onClick();
-        if (isOn != was) changed?.Invoke(isOn);
+        if (isOn != was)
+            changed?.Invoke(isOn);
     }
 
     sealed class Switch(Toggle toggle) : Node
@@ -39,7 +42,8 @@ public class Toggle : Control
         protected override void paint(IPainter painter)
         {
             float alpha = painter.alpha;
-            if (!toggle.isEnabled) painter.alpha = alpha / 2;
+            if (!toggle.isEnabled)
+                painter.alpha = alpha / 2;
             (toggle.isOn ? stage!.theme.switchOn : stage!.theme.switchOff).paint(painter, area);
             painter.alpha = alpha;
         }

@@ -7,24 +7,47 @@ static partial class Sdl
 {
     const string library = "SDL2";
 
-    public const uint mouseMoved = 0x400, mouseDown = 0x401, mouseUp = 0x402, mouseWheel = 0x403, windowChanged = 0x200;
+    public const uint mouseMoved = 0x400,
+        mouseDown = 0x401,
+        mouseUp = 0x402,
+        mouseWheel = 0x403,
+        windowChanged = 0x200;
     public const byte pointerLeft = 11;
 
     static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, _) => name != library
-        ? 0
-        : NativeLibrary.Load(OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2.dylib" : "libSDL2-2.0.so.0", assembly, null));
+                ? 0
+                : NativeLibrary.Load(
+                    OperatingSystem.IsWindows() ? "SDL2.dll"
+                        : OperatingSystem.IsMacOS() ? "libSDL2.dylib"
+                        : "libSDL2-2.0.so.0",
+                    assembly,
+                    null
+                ));
 
     /// The parts of an event that the mouse uses; the same 56 bytes mean something else for each type.
     [StructLayout(LayoutKind.Explicit, Size = 56)]
     public struct Event
     {
-        [FieldOffset(0)] public uint type;
-        [FieldOffset(12)] public byte change;
-        [FieldOffset(16)] public byte button;
-        [FieldOffset(20)] public int x;
-        [FieldOffset(24)] public int y;
-        [FieldOffset(20)] public int wheelY;
-        [FieldOffset(32)] public float wheelExactY;
+        [FieldOffset(0)]
+        public uint type;
+
+        [FieldOffset(12)]
+        public byte change;
+
+        [FieldOffset(16)]
+        public byte button;
+
+        [FieldOffset(20)]
+        public int x;
+
+        [FieldOffset(24)]
+        public int y;
+
+        [FieldOffset(20)]
+        public int wheelY;
+
+        [FieldOffset(32)]
+        public float wheelExactY;
     }
 
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
@@ -70,7 +93,8 @@ static partial class Sdl
             get
             {
                 nint memory = getClipboard();
-                if (memory == 0) return "";
+                if (memory == 0)
+                    return "";
                 string found = Marshal.PtrToStringUTF8(memory) ?? "";
                 free(memory);
                 return found;

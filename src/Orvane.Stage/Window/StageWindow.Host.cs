@@ -7,7 +7,13 @@ public sealed partial class StageWindow
 {
     /// Sizes that the display can show, the largest first.
     public IReadOnlyList<(int width, int height)> resolutions =>
-        [.. device.Adapter.SupportedDisplayModes.Select(mode => (mode.Width, mode.Height)).Distinct().Where(size => size.Width >= leastWidth && size.Height >= leastHeight).OrderByDescending(size => size)];
+        [
+            .. device
+                .Adapter.SupportedDisplayModes.Select(mode => (mode.Width, mode.Height))
+                .Distinct()
+                .Where(size => size.Width >= leastWidth && size.Height >= leastHeight)
+                .OrderByDescending(size => size),
+        ];
 
     public bool isFullScreen => host.manager.IsFullScreen;
 
@@ -42,7 +48,8 @@ public sealed partial class StageWindow
     {
         try
         {
-            if (!Sdl.isSeen) throw new NoDisplayException();
+            if (!Sdl.isSeen)
+                throw new NoDisplayException();
             host.begin();
             return host;
         }
@@ -62,11 +69,16 @@ public sealed partial class StageWindow
             this.window = window;
             manager = new(this)
             {
-                PreferredBackBufferWidth = width, PreferredBackBufferHeight = height, GraphicsProfile = GraphicsProfile.HiDef,
-                PreferMultiSampling = samples > 0, SynchronizeWithVerticalRetrace = true, PreferredDepthStencilFormat = DepthFormat.None
+                PreferredBackBufferWidth = width,
+                PreferredBackBufferHeight = height,
+                GraphicsProfile = GraphicsProfile.HiDef,
+                PreferMultiSampling = samples > 0,
+                SynchronizeWithVerticalRetrace = true,
+                PreferredDepthStencilFormat = DepthFormat.None,
             };
             // Asked for smooth edges alone, no device is made: the number must be named too.
-            manager.PreparingDeviceSettings += (_, prepared) => prepared.GraphicsDeviceInformation.PresentationParameters.MultiSampleCount = samples;
+            manager.PreparingDeviceSettings += (_, prepared) =>
+                prepared.GraphicsDeviceInformation.PresentationParameters.MultiSampleCount = samples;
             IsFixedTimeStep = false;
             IsMouseVisible = true;
             Exiting += (_, leaving) => leaving.Cancel = !decided && window.mayClose?.Invoke() == false;

@@ -26,7 +26,8 @@ public sealed partial class StageWindow
         host.Window.KeyUp += (_, press) => stage.keyboard.release(press.Key);
         host.Window.TextInput += (_, typed) =>
         {
-            if (!char.IsControl(typed.Character)) stage.keyboard.type(typed.Character.ToString());
+            if (!char.IsControl(typed.Character))
+                stage.keyboard.type(typed.Character.ToString());
         };
         host.Deactivated += (_, _) =>
         {
@@ -38,12 +39,14 @@ public sealed partial class StageWindow
     void unfollow()
     {
         Sdl.removeWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
-        foreach (var cursor in cursors.Values) cursor.Dispose();
+        foreach (var cursor in cursors.Values)
+            cursor.Dispose();
     }
 
     int note(nint data, ref Sdl.Event one)
     {
-        if (one.type is >= Sdl.mouseMoved and <= Sdl.mouseWheel || one is { type: Sdl.windowChanged, change: Sdl.pointerLeft }) happened.Enqueue(one);
+        if (one.type is >= Sdl.mouseMoved and <= Sdl.mouseWheel || one is { type: Sdl.windowChanged, change: Sdl.pointerLeft })
+            happened.Enqueue(one);
         return 0;
     }
 
@@ -57,28 +60,34 @@ public sealed partial class StageWindow
                     break;
                 case Sdl.windowChanged:
                     // Beside the window it points at nothing; what it carries stays in hand.
-                    if (stage.pointer.held == null && stage.pointer.carried == null) stage.pointer.moveTo(new(-1));
+                    if (stage.pointer.held == null && stage.pointer.carried == null)
+                        stage.pointer.moveTo(new(-1));
                     break;
                 case Sdl.mouseDown or Sdl.mouseUp:
-                    if (buttonOf(one.button) is not { } button) break;
+                    if (buttonOf(one.button) is not { } button)
+                        break;
                     stage.pointer.moveTo(new(one.x, one.y));
-                    if (one.type == Sdl.mouseDown) stage.pointer.press(button);
-                    else stage.pointer.release(button);
+                    if (one.type == Sdl.mouseDown)
+                        stage.pointer.press(button);
+                    else
+                        stage.pointer.release(button);
                     break;
                 case Sdl.mouseWheel:
                     float steps = one.wheelExactY != 0 ? one.wheelExactY : one.wheelY;
-                    if (steps != 0) stage.pointer.wheel(steps);
+                    if (steps != 0)
+                        stage.pointer.wheel(steps);
                     break;
             }
     }
 
-    static PointerButton? buttonOf(byte number) => number switch
-    {
-        1 => PointerButton.Left,
-        2 => PointerButton.Middle,
-        3 => PointerButton.Right,
-        _ => null
-    };
+    static PointerButton? buttonOf(byte number) =>
+        number switch
+        {
+            1 => PointerButton.Left,
+            2 => PointerButton.Middle,
+            3 => PointerButton.Right,
+            _ => null,
+        };
 
     void showPointer(float seconds)
     {
@@ -88,26 +97,34 @@ public sealed partial class StageWindow
             shown = shape;
             shownPicture = -1;
             shapeSeconds = 0;
-            if (shape == null) Mouse.SetCursor(MouseCursor.Arrow);
+            if (shape == null)
+                Mouse.SetCursor(MouseCursor.Arrow);
         }
-        if (shape == null || shape.pictures.Count == 0) return;
+        if (shape == null || shape.pictures.Count == 0)
+            return;
         shapeSeconds += seconds;
         int next = shape.secondsEach > 0 ? (int)(shapeSeconds / shape.secondsEach) % shape.pictures.Count : 0;
-        if (next == shownPicture) return;
+        if (next == shownPicture)
+            return;
         shownPicture = next;
-        if (cursorOf(shape.pictures[next], shape.hotSpot) is { } cursor) Mouse.SetCursor(cursor);
+        if (cursorOf(shape.pictures[next], shape.hotSpot) is { } cursor)
+            Mouse.SetCursor(cursor);
     }
 
     MouseCursor? cursorOf(Picture picture, Vector2 hotSpot)
     {
-        if (cursors.TryGetValue(picture, out var known)) return known;
-        if (picture.levels == null) picture.store?.load(picture);
-        if (picture.levels is not { } levels) return null;
+        if (cursors.TryGetValue(picture, out var known))
+            return known;
+        if (picture.levels == null)
+            picture.store?.load(picture);
+        if (picture.levels is not { } levels)
+            return null;
         // The system wants plain colours.
         byte[] plain = [.. levels[0]];
         for (int i = 0; i < plain.Length; i += 4)
-            for (int part = 0; part < 3; part++)
-                if (plain[i + 3] > 0) plain[i + part] = (byte)Math.Min(255, plain[i + part] * 255 / plain[i + 3]);
+        for (int part = 0; part < 3; part++)
+            if (plain[i + 3] > 0)
+                plain[i + part] = (byte)Math.Min(255, plain[i + part] * 255 / plain[i + 3]);
         using var texture = new Texture2D(device, picture.width, picture.height);
         texture.SetData(plain);
         return cursors[picture] = MouseCursor.FromTexture2D(texture, (int)hotSpot.X, (int)hotSpot.Y);

@@ -13,7 +13,8 @@ public sealed class NoDisplayException(Exception? inner = null)
 /// Shows a stage to a person, and brings what mouse and keyboard do to it.
 public sealed partial class StageWindow : IDisposable
 {
-    const int leastWidth = 960, leastHeight = 540;
+    const int leastWidth = 960,
+        leastHeight = 540;
     const float longestFrame = .1f;
 
     readonly Host host;
@@ -51,7 +52,11 @@ public sealed partial class StageWindow : IDisposable
     /// Told of an error in a frame, as a click may cause one; true goes on with the next frame, else the program ends with it.
     public Func<Exception, bool>? survives { get; set; }
 
-    public string title { get => host.Window.Title; set => host.Window.Title = value; }
+    public string title
+    {
+        get => host.Window.Title;
+        set => host.Window.Title = value;
+    }
 
     PictureStore? pictures => stage.pictures as PictureStore;
 
@@ -73,22 +78,35 @@ public sealed partial class StageWindow : IDisposable
     /// Draws the stage as it is now and saves it; 4 makes a picture for print. Text and shapes stay sharp.
     public void savePicture(string path, int times = 1)
     {
-        int width = device.PresentationParameters.BackBufferWidth, height = device.PresentationParameters.BackBufferHeight;
-        using var target = new RenderTarget2D(device, width, height, false, SurfaceFormat.Color, DepthFormat.None, Easel.samples, RenderTargetUsage.PreserveContents);
-        byte[] tile = new byte[width * height * 4], whole = new byte[tile.Length * times * times];
+        int width = device.PresentationParameters.BackBufferWidth,
+            height = device.PresentationParameters.BackBufferHeight;
+        using var target = new RenderTarget2D(
+            device,
+            width,
+            height,
+            false,
+            SurfaceFormat.Color,
+            DepthFormat.None,
+            Easel.samples,
+            RenderTargetUsage.PreserveContents
+        );
+        byte[] tile = new byte[width * height * 4],
+            whole = new byte[tile.Length * times * times];
         for (int down = 0; down < times; down++)
-            for (int across = 0; across < times; across++)
-            {
-                var place = Matrix3x2.CreateScale(times) * Matrix3x2.CreateTranslation(-across * width, -down * height);
-                paintAll(place);
-                easel.draw(painter, target, Color.Black);
-                device.SetRenderTarget(null);
-                target.GetData(tile);
-                for (int row = 0; row < height; row++)
-                    Buffer.BlockCopy(tile, row * width * 4, whole, ((down * height + row) * times + across) * width * 4, width * 4);
-            }
-        for (int i = 3; i < whole.Length; i += 4) whole[i] = 255;
-        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        for (int across = 0; across < times; across++)
+        {
+            var place = Matrix3x2.CreateScale(times) * Matrix3x2.CreateTranslation(-across * width, -down * height);
+            paintAll(place);
+            easel.draw(painter, target, Color.Black);
+            device.SetRenderTarget(null);
+            target.GetData(tile);
+            for (int row = 0; row < height; row++)
+                Buffer.BlockCopy(tile, row * width * 4, whole, ((down * height + row) * times + across) * width * 4, width * 4);
+        }
+        for (int i = 3; i < whole.Length; i += 4)
+            whole[i] = 255;
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+            Directory.CreateDirectory(folder);
         Png.write(path, width * times, height * times, whole);
     }
 
@@ -106,7 +124,8 @@ public sealed partial class StageWindow : IDisposable
         {
             pictures?.update();
             paint(place, moves: false);
-            if (pictures?.isComplete != false) return;
+            if (pictures?.isComplete != false)
+                return;
             Thread.Sleep(2);
         }
     }
@@ -153,7 +172,8 @@ public sealed partial class StageWindow : IDisposable
     void fit()
     {
         var size = device.PresentationParameters;
-        if (size.BackBufferWidth == fitted.X && size.BackBufferHeight == fitted.Y && fittedStage == stage) return;
+        if (size.BackBufferWidth == fitted.X && size.BackBufferHeight == fitted.Y && fittedStage == stage)
+            return;
         fitted = new(size.BackBufferWidth, size.BackBufferHeight);
         fittedStage = stage;
         stage.resize(size.BackBufferWidth, size.BackBufferHeight);

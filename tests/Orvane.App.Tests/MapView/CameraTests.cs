@@ -104,11 +104,14 @@ public class CameraTests
     public void allThatIsWrittenOnTheMapCanBeRead()
     {
         foreach (var block in map.blocks)
-            foreach (var other in map.blocks.Where(other => other != block && other.words != null))
-            {
-                var words = other.words!.Value.moved(other.home + other.shift);
-                Assert.True(block.covered(words) < .12f * words.width * words.height, $"at {other.home + other.shift}, under {block.home + block.shift}");
-            }
+        foreach (var other in map.blocks.Where(other => other != block && other.words != null))
+        {
+            var words = other.words!.Value.moved(other.home + other.shift);
+            Assert.True(
+                block.covered(words) < .12f * words.width * words.height,
+                $"at {other.home + other.shift}, under {block.home + block.shift}"
+            );
+        }
     }
 
     [Fact]

@@ -26,7 +26,8 @@ public class MapAudienceTests
         float travelled = 0;
         hand.afterFrame = () =>
         {
-            foreach (var mover in war.map.effects.children.OfType<CounterFace>()) travelled = MathF.Max(travelled, Vector2.Distance(mover.position, start));
+            foreach (var mover in war.map.effects.children.OfType<CounterFace>())
+                travelled = MathF.Max(travelled, Vector2.Distance(mover.position, start));
         };
         hand.play(() => war.sc.table.show());
         Assert.True(travelled > 30);
@@ -38,16 +39,25 @@ public class MapAudienceTests
     [Fact]
     public void whatTheFogHidesIsNotSeenOnItsWay()
     {
-        var hidden = war.map.regionViews.First(view => view!.isUnderFOW && view.region.neighbours.Any(near => war.map.regionViewFor(near)!.isUnderFOW && near.domain == view.region.domain))!;
+        var hidden = war.map.regionViews.First(view =>
+            view!.isUnderFOW
+            && view.region.neighbours.Any(near => war.map.regionViewFor(near)!.isUnderFOW && near.domain == view.region.domain)
+        )!;
         var goal = hidden.region.neighbours.First(near => war.map.regionViewFor(near)!.isUnderFOW && near.domain == hidden.region.domain);
-        var unit = war.sc.units.First(unit => unit.isCombat && unit.mainMoveDomain == hidden.region.domain && unit.nation?.name == "Sorrin");
+        var unit = war.sc.units.First(unit =>
+            unit.isCombat && unit.mainMoveDomain == hidden.region.domain && unit.nation?.name == "Sorrin"
+        );
         war.sc.place(new(unit), hidden.region.firstFreeAnchorUnit()!);
         war.map.updateRegionsAnchors();
 
         Assert.True(new MovementManager(war.sc) { forceMove = true }.move(new(unit), new QV_RegionList([goal])));
         war.sc.table.tell(new MoveOrdered(new(hidden.region, goal, new(unit))));
         int seen = 0;
-        hand.afterFrame = () => seen += war.map.effects.children.Count + war.map.arrows.children.OfType<MapArrow>().Count() + (war.map.anchorUnitView(unit) is { visible: true, alpha: > 0 } ? 1 : 0);
+        hand.afterFrame = () =>
+            seen +=
+                war.map.effects.children.Count
+                + war.map.arrows.children.OfType<MapArrow>().Count()
+                + (war.map.anchorUnitView(unit) is { visible: true, alpha: > 0 } ? 1 : 0);
         hand.play(() => war.sc.table.show());
         hand.run(1);
         Assert.Equal(0, seen);
@@ -58,7 +68,9 @@ public class MapAudienceTests
     [Fact]
     public void aCounterStaysInSightWhenTheFogOnlyTouchesIt()
     {
-        var view = war.map.regionViews.First(view => view is { isUnderFOW: false } && view.unitViews.Any(stack => stack.owner != war.map.watcher))!;
+        var view = war.map.regionViews.First(view =>
+            view is { isUnderFOW: false } && view.unitViews.Any(stack => stack.owner != war.map.watcher)
+        )!;
         var counter = view.unitViews.First(stack => stack.owner != war.map.watcher);
         view.applyFOW(true);
         view.removeFOW(true);

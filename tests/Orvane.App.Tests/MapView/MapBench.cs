@@ -17,7 +17,8 @@ public class MapBench(ITestOutputHelper output)
         output.WriteLine($"war read and map up after {watch.ElapsedMilliseconds} ms");
 
         watch.Restart();
-        for (int i = 0; i < 20; i++) war.map.updateRegionsAnchors();
+        for (int i = 0; i < 20; i++)
+            war.map.updateRegionsAnchors();
         output.WriteLine($"all regions looked at again in {watch.ElapsedMilliseconds / 20f:F1} ms");
 
         var some = war.region("Osterlee").unitViews[0];
@@ -25,7 +26,10 @@ public class MapBench(ITestOutputHelper output)
         int there = war.map.regionViews.Sum(view => view!.unitViews.Count);
         for (int i = there; i < 1000; i++)
         {
-            var view = new RegionAnchorUnitView(war.map, some.regionView, new RegionAnchorUnit()) { position = new(chance.Next(-390, 390), chance.Next(-230, 230)) };
+            var view = new RegionAnchorUnitView(war.map, some.regionView, new RegionAnchorUnit())
+            {
+                position = new(chance.Next(-390, 390), chance.Next(-230, 230)),
+            };
             war.map.counters.add(view);
             view.update(some.units);
         }
@@ -34,7 +38,8 @@ public class MapBench(ITestOutputHelper output)
         foreach (float zoom in new[] { 240f, 100 })
         {
             hand.play(() => war.map.moveTo(default, zoom, 0));
-            List<double> update = [], draw = [];
+            List<double> update = [],
+                draw = [];
             for (int frame = 0; frame < 400; frame++)
             {
                 war.map.onDragMap(new(frame % 100 < 50 ? 3 : -3, 1));
@@ -45,13 +50,16 @@ public class MapBench(ITestOutputHelper output)
                 painter.begin(1600, 900);
                 stage.draw(painter);
                 painter.end();
-                if (frame < 100) continue;
+                if (frame < 100)
+                    continue;
                 update.Add(Stopwatch.GetElapsedTime(start, middle).TotalMilliseconds);
                 draw.Add(Stopwatch.GetElapsedTime(middle).TotalMilliseconds);
             }
             update.Sort();
             draw.Sort();
-            output.WriteLine($"zoom {zoom}: update {update[150]:F2} ms, draw {draw[150]:F2} ms, 95% {update[285]:F2} + {draw[285]:F2}; {painter.triangleCount} triangles in {painter.callCount} calls");
+            output.WriteLine(
+                $"zoom {zoom}: update {update[150]:F2} ms, draw {draw[150]:F2} ms, 95% {update[285]:F2} + {draw[285]:F2}; {painter.triangleCount} triangles in {painter.callCount} calls"
+            );
         }
     }
 }

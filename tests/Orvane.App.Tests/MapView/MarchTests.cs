@@ -44,9 +44,12 @@ public class MarchTests
         war.draw(home.unitViews[0], "Velm");
         Assert.True(war.map.isBuildingMove);
 
-        if (how == "window") hand.stage.pointer.moveTo(new(-400, 2000));
-        if (how == "escape") hand.stage.pointer.cancel();
-        if (how == "phase") war.pass();
+        if (how == "window")
+            hand.stage.pointer.moveTo(new(-400, 2000));
+        if (how == "escape")
+            hand.stage.pointer.cancel();
+        if (how == "phase")
+            war.pass();
         hand.run();
         hand.stage.pointer.release();
         hand.run(2);

@@ -18,7 +18,8 @@ sealed class OpenWar : ICommander
         GM.seat(sc);
         Assert.True(sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, "MarrowLine")));
         Assert.True(sc.loadNewPlayersSides(createPlayer: true));
-        foreach (var player in sc.players) player.playerType = persons.Contains(player.name) ? PlayerType.Human : PlayerType.Computer;
+        foreach (var player in sc.players)
+            player.playerType = persons.Contains(player.name) ? PlayerType.Human : PlayerType.Computer;
         sc.initCurrentPlayer();
         Assert.True(sc.launchNewGame(11));
 
@@ -44,12 +45,14 @@ sealed class OpenWar : ICommander
 
     public async Task play(QV_Phase phase)
     {
-        if (phase is not ZUN_MovementPhase) return;
+        if (phase is not ZUN_MovementPhase)
+            return;
         this.phase = phase;
         var given = orders = Channel.CreateUnbounded<Func<Task>>();
         phase.onAutoPass = () => given.Writer.TryComplete();
         while (await given.Reader.WaitToReadAsync(sc.table.leaving))
-            while (given.Reader.TryRead(out var order)) await order();
+        while (given.Reader.TryRead(out var order))
+            await order();
         this.phase = null;
     }
 
@@ -60,19 +63,27 @@ sealed class OpenWar : ICommander
     /// Plays on until that person may act in such a phase.
     public void playUntil(GamePhaseType type, string side = "Velmar")
     {
-        using (hand.stage.loop.hold()) war ??= new TurnLoop(sc).run();
-        hand.runUntil(() =>
-        {
-            if (war.IsFaulted) war.GetAwaiter().GetResult();
-            bool reached = phase?.type == type && sc.players.current!.name == side;
-            if (!reached) phase?.onAutoPass?.Invoke();
-            return reached;
-        }, 600, $"the phase {type} comes");
+        using (hand.stage.loop.hold())
+            war ??= new TurnLoop(sc).run();
+        hand.runUntil(
+            () =>
+            {
+                if (war.IsFaulted)
+                    war.GetAwaiter().GetResult();
+                bool reached = phase?.type == type && sc.players.current!.name == side;
+                if (!reached)
+                    phase?.onAutoPass?.Invoke();
+                return reached;
+            },
+            600,
+            $"the phase {type} comes"
+        );
     }
 
     public void pass()
     {
-        using (hand.stage.loop.hold()) phase!.onAutoPass!();
+        using (hand.stage.loop.hold())
+            phase!.onAutoPass!();
         hand.run(.5f);
     }
 
@@ -84,7 +95,8 @@ sealed class OpenWar : ICommander
     {
         hand.point(counter);
         hand.stage.pointer.press();
-        foreach (string name in way) pull(map.windowPlace(region(name).position + new Vector2(4, 8)));
+        foreach (string name in way)
+            pull(map.windowPlace(region(name).position + new Vector2(4, 8)));
     }
 
     /// As a hand moves: in several steps.

@@ -19,14 +19,16 @@ public class SecrecyTests
             var visible = FogOfWar.getVisibleRegions(war.sc.regions, war.map.watcher)!;
             Assert.Contains(war.map.regionViews, view => !visible.contains(view!.region));
             foreach (var view in war.map.regionViews)
-                foreach (var counter in view!.unitViews)
-                {
-                    bool isOwn = counter.owner == war.map.watcher;
-                    Assert.Equal(isOwn || visible.contains(view.region), counter.visible);
-                    string tip = string.Join('\n', counter.tipContent!()!.children.OfType<Label>().Select(label => label.text));
-                    if (!isOwn) Assert.Equal(L.str(counter.owner!.name), tip);
-                    else Assert.Contains(L.str(counter.units[0]!.shortName), tip);
-                }
+            foreach (var counter in view!.unitViews)
+            {
+                bool isOwn = counter.owner == war.map.watcher;
+                Assert.Equal(isOwn || visible.contains(view.region), counter.visible);
+                string tip = string.Join('\n', counter.tipContent!()!.children.OfType<Label>().Select(label => label.text));
+                if (!isOwn)
+                    Assert.Equal(L.str(counter.owner!.name), tip);
+                else
+                    Assert.Contains(L.str(counter.units[0]!.shortName), tip);
+            }
         }
     }
 
@@ -35,7 +37,8 @@ public class SecrecyTests
     {
         var war = new OpenWar(hand, "Velmar", "Sorrin");
         var stack = war.region("Iskerry").unitViews[0];
-        foreach (var unit in stack.units) unit.hasCamouflage = true;
+        foreach (var unit in stack.units)
+            unit.hasCamouflage = true;
         stack.units.setHidden(true);
         foreach (var (name, strength) in new[] { ("Velmar", ""), ("Sorrin", StackFace.strengthOf(stack.units).ToString()) })
         {

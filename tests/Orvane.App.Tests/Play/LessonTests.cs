@@ -17,9 +17,15 @@ public class LessonTests
 
         Assert.Contains(hand.all<Label>(), label => label.text.StartsWith("Turn 6 of 6"));
         // What happens on screens of their own, and what the dice may spare a player.
-        var elsewhere = (DisplayMessageEffect lesson) => lesson.requiresPhaseScene || lesson.triggerType == UserActionEventType.UnitPurchased || lesson.showPhase == GamePhaseType.PreSiege;
-        bool isTold(List<CardEffect>? effects) => effects?.OfType<DisplayMessageEffect>().Where(lesson => !elsewhere(lesson)).All(read.Contains) == true;
-        Assert.All(play.sc.cards.Where(card => card.tutorial), card => Assert.True(isTold(card.mainEffects) || isTold(card.altEffects), card.name));
+        var elsewhere = (DisplayMessageEffect lesson) =>
+            lesson.requiresPhaseScene
+            || lesson.triggerType == UserActionEventType.UnitPurchased
+            || lesson.showPhase == GamePhaseType.PreSiege;
+        bool isTold(List<CardEffect>? effects) =>
+            effects?.OfType<DisplayMessageEffect>().Where(lesson => !elsewhere(lesson)).All(read.Contains) == true;
+        Assert.All(play.sc.cards.Where(card => card.tutorial), card =>
+            Assert.True(isTold(card.mainEffects) || isTold(card.altEffects), card.name)
+        );
         Assert.Equal(read.Distinct(), read);
     }
 
@@ -29,17 +35,32 @@ public class LessonTests
     {
         using var play = new PlayedProgram(hand);
         bool wasBesieging = false;
-        playLessons(play, turn =>
-        {
-            if (turn == 3) wasBesieging = haleIn(play, "Corrant");
-            return turn switch { 1 => "Iskerry", 2 => "Corrant", _ => null };
-        }, lastTurn: 3);
+        playLessons(
+            play,
+            turn =>
+            {
+                if (turn == 3)
+                    wasBesieging = haleIn(play, "Corrant");
+                return turn switch
+                {
+                    1 => "Iskerry",
+                    2 => "Corrant",
+                    _ => null,
+                };
+            },
+            lastTurn: 3
+        );
 
         Assert.True(wasBesieging);
         Assert.True(haleIn(play, "Corrant"));
         Assert.Contains(read, lesson => lesson.content == "Lesson_corrant_Else_Text");
-        Assert.All(read.Where(lesson => play.sc.cards.First(card => card.getEffects<DisplayMessageEffect>(onlyToApply: false).Contains(lesson)).name != "Orders: Across the River"),
-            lesson => Assert.Null(lesson.highlightPath));
+        Assert.All(
+            read.Where(lesson =>
+                play.sc.cards.First(card => card.getEffects<DisplayMessageEffect>(onlyToApply: false).Contains(lesson)).name
+                != "Orders: Across the River"
+            ),
+            lesson => Assert.Null(lesson.highlightPath)
+        );
     }
 
     static bool haleIn(PlayedProgram play, string region) =>
@@ -51,17 +72,26 @@ public class LessonTests
         play.start("new", "Tutorial");
         hand.stage.screens.loaded += screen =>
         {
-            if (screen is InGameStaticMessageCanvas { sender: DisplayMessageEffect message }) read.Add(message);
+            if (screen is InGameStaticMessageCanvas { sender: DisplayMessageEffect message })
+                read.Add(message);
         };
-        hand.runUntil(() =>
-        {
-            if (play.sc.currentTurn > lastTurn || hand.stage.screens.top is InGameStaticMessageCanvas { sender: null }) return true;
-            play.dismiss();
-            if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving) return false;
-            if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next) hand.click(next);
-            else obey(play, ownWay(play.sc.currentTurn));
-            return false;
-        }, 1000, "the lessons are over");
+        hand.runUntil(
+            () =>
+            {
+                if (play.sc.currentTurn > lastTurn || hand.stage.screens.top is InGameStaticMessageCanvas { sender: null })
+                    return true;
+                play.dismiss();
+                if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
+                    return false;
+                if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next)
+                    hand.click(next);
+                else
+                    obey(play, ownWay(play.sc.currentTurn));
+                return false;
+            },
+            1000,
+            "the lessons are over"
+        );
     }
 
     /// Leads a stack where the arrow points, or else to any place that takes it.
@@ -73,7 +103,10 @@ public class LessonTests
         var led = ownWay != null ? sc.units.First(unit => unit.name == "Marshal Hale") : lesson?.highlightedUnit;
         var unit = led != null && phase.notMovedUnits!.contains(led) ? led : phase.notMovedUnits![0]!;
         var counter = map.anchorUnitView(unit)!;
-        IEnumerable<QV_Region> way = unit != led ? [placeFor(counter)] : ownWay != null ? [sc.regions.regions.First(region => region.name == ownWay)] : lesson!.highlightPath!.Skip(1);
+        IEnumerable<QV_Region> way =
+            unit != led ? [placeFor(counter)]
+            : ownWay != null ? [sc.regions.regions.First(region => region.name == ownWay)]
+            : lesson!.highlightPath!.Skip(1);
 
         hand.play(() => map.fitCamera([counter.regionView, .. way.Select(region => map.regionViewFor(region)!)], .4f, 0));
         hand.point(counter);
@@ -91,8 +124,12 @@ public class LessonTests
         hand.run();
 
         // An own region first: on the way to another the hand may cross a third.
-        QV_Region placeFor(RegionAnchorUnitView counter) => counter.regionView.region.neighbours
-            .Select(region => (region, state: phase.planMove(counter.units, sc).add(region)))
-            .Where(step => !StateIcons.isRefusal(step.state)).OrderBy(step => step.state != RegionState.MoveSelectedPass).First().region;
+        QV_Region placeFor(RegionAnchorUnitView counter) =>
+            counter
+                .regionView.region.neighbours.Select(region => (region, state: phase.planMove(counter.units, sc).add(region)))
+                .Where(step => !StateIcons.isRefusal(step.state))
+                .OrderBy(step => step.state != RegionState.MoveSelectedPass)
+                .First()
+                .region;
     }
 }

@@ -9,9 +9,18 @@ public class PhaseScreenTests
 
     sealed class IncomeScreen : GUIScene
     {
-        public IncomeScreen() => window = new Column { anchor = Anchor.center, size = new(400, 300), surface = GameTheme.panel, children = { next } };
+        public IncomeScreen() =>
+            window = new Column
+            {
+                anchor = Anchor.center,
+                size = new(400, 300),
+                surface = GameTheme.panel,
+                children = { next },
+            };
+
         public NextPhaseButton next { get; } = new("Done") { activateOnReturnKey = true };
         public override bool isPhaseScene => true;
+
         protected override void loaded()
         {
             base.loaded();
@@ -86,12 +95,17 @@ public class PhaseScreenTests
         hand.afterFrame = () => Thread.Sleep(1);
         using var play = new PlayedProgram(hand, threaded: true);
         play.start("new");
-        hand.runUntil(() =>
-        {
-            play.dismiss();
-            if (play.scene.hud.isAwaitingPlayer) hand.click(play.scene.hud.nextPhaseButton);
-            return play.sc.table.isThinking;
-        }, 600, "the computer plans");
+        hand.runUntil(
+            () =>
+            {
+                play.dismiss();
+                if (play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return play.sc.table.isThinking;
+            },
+            600,
+            "the computer plans"
+        );
         var table = play.sc.table;
         hand.play(() => play.program.backToMainMenu());
         Assert.False(table.isThinking);

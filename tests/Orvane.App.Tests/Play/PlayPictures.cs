@@ -6,51 +6,54 @@ namespace Orvane.App.Tests;
 public class PlayPictures
 {
     static void draw(Action<PlayedProgram> script) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-    {
-        using var play = new PlayedProgram(hand);
-        script(play);
-    });
-
-    [Fact, Trait("Category", "Pictures")]
-    public void war() => draw(play =>
-    {
-        play.start("new");
-        play.hand.runUntil(() => play.hand.stage.screens.top is PhaseScreenTitle);
-        play.hand.run(1.2f);
-        Studio.save("phase-title");
-
-        play.playUntil(GamePhaseType.LandMovement);
-        play.hand.run(1);
-        Studio.save("hud");
-        play.hand.click(play.hand.find<GameLogStrip>().children[1]);
-        play.hand.run(.3f);
-        Studio.save("hud-log");
-        play.hand.click(play.hand.find<GameLogStrip>().children[1]);
-        play.hand.tap(Keys.Enter);
-        play.hand.run(.3f);
-        Studio.save("alert");
-        play.hand.tap(Keys.Escape);
-        play.hand.tap(Keys.Escape);
-        play.hand.run(.3f);
-        Studio.save("in-game-menu");
-        play.hand.play(() => play.program.backToMainMenu());
-        play.hand.run(.3f);
-        Studio.save("main-menu");
-    });
-
-    [Fact, Trait("Category", "Pictures")]
-    public void lesson() => draw(play =>
-    {
-        play.hand.stage.screens.loaded += screen =>
         {
-            // The war is read and the map lies behind the curtain.
-            if (screen is not GameSceneLoadingScreen { alpha: 1 }) return;
-            play.hand.stage.layout();
-            Studio.save("loading");
-        };
-        play.start("new", "Tutorial");
-        play.hand.runUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas);
-        play.hand.run(1);
-        Studio.save("message");
-    });
+            using var play = new PlayedProgram(hand);
+            script(play);
+        });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void war() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.hand.runUntil(() => play.hand.stage.screens.top is PhaseScreenTitle);
+            play.hand.run(1.2f);
+            Studio.save("phase-title");
+
+            play.playUntil(GamePhaseType.LandMovement);
+            play.hand.run(1);
+            Studio.save("hud");
+            play.hand.click(play.hand.find<GameLogStrip>().children[1]);
+            play.hand.run(.3f);
+            Studio.save("hud-log");
+            play.hand.click(play.hand.find<GameLogStrip>().children[1]);
+            play.hand.tap(Keys.Enter);
+            play.hand.run(.3f);
+            Studio.save("alert");
+            play.hand.tap(Keys.Escape);
+            play.hand.tap(Keys.Escape);
+            play.hand.run(.3f);
+            Studio.save("in-game-menu");
+            play.hand.play(() => play.program.backToMainMenu());
+            play.hand.run(.3f);
+            Studio.save("main-menu");
+        });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void lesson() =>
+        draw(play =>
+        {
+            play.hand.stage.screens.loaded += screen =>
+            {
+                // The war is read and the map lies behind the curtain.
+                if (screen is not GameSceneLoadingScreen { alpha: 1 })
+                    return;
+                play.hand.stage.layout();
+                Studio.save("loading");
+            };
+            play.start("new", "Tutorial");
+            play.hand.runUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas);
+            play.hand.run(1);
+            Studio.save("message");
+        });
 }

@@ -14,16 +14,26 @@ public class PlayTests
         play.start("new");
         var (first, turn) = (play.sc.players.current, play.sc.currentTurn);
         HashSet<GamePhaseType> passed = [];
-        hand.runUntil(() =>
-        {
-            play.dismiss();
-            if (!play.scene.hud.isAwaitingPlayer) return false;
-            if (play.sc.currentTurn == turn + 1) return true;
-            if (passed.Add(play.sc.phases.currentPhaseType)) hand.click(play.scene.hud.nextPhaseButton);
-            return false;
-        }, 3000, "the turn comes round");
+        hand.runUntil(
+            () =>
+            {
+                play.dismiss();
+                if (!play.scene.hud.isAwaitingPlayer)
+                    return false;
+                if (play.sc.currentTurn == turn + 1)
+                    return true;
+                if (passed.Add(play.sc.phases.currentPhaseType))
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            3000,
+            "the turn comes round"
+        );
         Assert.True(passed.IsSupersetOf([GamePhaseType.NavalMovement, GamePhaseType.LandMovement]));
-        Assert.Equal(["Autosave", "AutosavePrevPhase", "AutosavePrevPlayerTurn", "AutosaveTurnStart"], Directory.GetDirectories(play.saves).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+        Assert.Equal(
+            ["Autosave", "AutosavePrevPhase", "AutosavePrevPlayerTurn", "AutosaveTurnStart"],
+            Directory.GetDirectories(play.saves).Select(Path.GetFileName).Order(StringComparer.Ordinal)
+        );
         Assert.Contains(play.scene.hud.log.texts, text => text.Contains("Sorrin"));
         Assert.Empty(play.sc.checkPlaces());
 
@@ -44,12 +54,14 @@ public class PlayTests
         var (old, map) = (play.sc, play.scene.map);
         var troops = map.regionViewFor(old.regions.regionWithName("Osterlee"))!.unitViews[0].units;
         var phase = (ZUN_MovementPhase)old.phases.current;
-        Assert.True(map.takeOrder!(() =>
-        {
-            var plan = phase.planMove(troops, old);
-            plan.add(old.regions.regionWithName("Velm"));
-            return plan.carryOut(old.regions.regionWithName("Velm")!, default);
-        }));
+        Assert.True(
+            map.takeOrder!(() =>
+            {
+                var plan = phase.planMove(troops, old);
+                plan.add(old.regions.regionWithName("Velm"));
+                return plan.carryOut(old.regions.regionWithName("Velm")!, default);
+            })
+        );
         hand.run(.3f);
         Assert.False(play.program.war!.mayBeSaved);
 
@@ -76,7 +88,8 @@ public class PlayTests
         File.WriteAllText(Path.Combine(play.saves, "Autosave.saving"), "");
 
         int told = 0;
-        hand.stage.screens.loaded += screen => told += screen is GUIMessageBox box && box.message.Contains(L.str("Alert_AutosaveFailed_Msg")) ? 1 : 0;
+        hand.stage.screens.loaded += screen =>
+            told += screen is GUIMessageBox box && box.message.Contains(L.str("Alert_AutosaveFailed_Msg")) ? 1 : 0;
         play.playUntil(GamePhaseType.LandMovement);
         play.playUntil(GamePhaseType.NavalMovement);
         Assert.Equal(1, told);
@@ -105,13 +118,19 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.sc.current!.debugSetLastTurn(play.sc.currentTurn);
-        hand.runUntil(() =>
-        {
-            if (play.sc.current.outcomeType != GameOutcomeType.None && hand.stage.screens.top is InGameStaticMessageCanvas) return true;
-            play.dismiss();
-            if (play.scene.hud.isAwaitingPlayer) hand.click(play.scene.hud.nextPhaseButton);
-            return false;
-        }, 3000, "the war is decided");
+        hand.runUntil(
+            () =>
+            {
+                if (play.sc.current.outcomeType != GameOutcomeType.None && hand.stage.screens.top is InGameStaticMessageCanvas)
+                    return true;
+                play.dismiss();
+                if (play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            3000,
+            "the war is decided"
+        );
         string winner = L.str(play.sc.players.winners[0].name);
         Assert.Contains(winner, play.scene.hud.log.texts.First());
         Assert.Contains(hand.all<Label>(), label => label.text.Contains(winner) && label.screen is InGameStaticMessageCanvas);
@@ -196,14 +215,20 @@ public class PlayTests
         var own = play.scene.hud.log.texts;
         Assert.Contains(own, text => text.StartsWith(drawn));
 
-        hand.runUntil(() =>
-        {
-            play.dismiss();
-            if (!play.scene.hud.isAwaitingPlayer) return false;
-            if (play.sc.players.current == sorrin) return true;
-            hand.click(play.scene.hud.nextPhaseButton);
-            return false;
-        }, 1000, "Sorrin's person may act");
+        hand.runUntil(
+            () =>
+            {
+                play.dismiss();
+                if (!play.scene.hud.isAwaitingPlayer)
+                    return false;
+                if (play.sc.players.current == sorrin)
+                    return true;
+                hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            1000,
+            "Sorrin's person may act"
+        );
         Assert.Empty(own.Where(text => text.StartsWith(drawn)).Intersect(play.scene.hud.log.texts));
         Assert.Contains(hand.all<HUDCurrentNation>(), nation => nation.children.OfType<Label>().Any(label => label.text == "Sorrin"));
         Assert.Equal(sorrin.nationSide, play.scene.map.watcher);
@@ -257,16 +282,19 @@ public class PlayTests
         play.playUntil(GamePhaseType.LandMovement);
         int texts() => play.scene.map.effects.children.Count;
         int before = texts();
-        foreach (var key in (ReadOnlySpan<Keys>)[Keys.F3, Keys.P]) hand.tap(key);
+        foreach (var key in (ReadOnlySpan<Keys>)[Keys.F3, Keys.P])
+            hand.tap(key);
         Assert.Equal((before, 1), (texts(), hand.stage.clock.scale));
 
         SharedData.debugMode = true;
         try
         {
-            foreach (var key in (ReadOnlySpan<Keys>)[Keys.F2, Keys.F3, Keys.P]) hand.tap(key);
+            foreach (var key in (ReadOnlySpan<Keys>)[Keys.F2, Keys.F3, Keys.P])
+                hand.tap(key);
             Assert.True(texts() > before + 10);
             Assert.Equal(1.5f, hand.stage.clock.scale);
-            foreach (var key in (ReadOnlySpan<Keys>)[Keys.F2, Keys.F3, Keys.M, Keys.M]) hand.tap(key);
+            foreach (var key in (ReadOnlySpan<Keys>)[Keys.F2, Keys.F3, Keys.M, Keys.M])
+                hand.tap(key);
             Assert.Equal(before, texts());
             Assert.Equal(.9f, hand.stage.clock.scale, .001f);
         }

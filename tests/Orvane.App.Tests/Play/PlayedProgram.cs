@@ -13,7 +13,17 @@ sealed class PlayedProgram : IDisposable
         GM.seat(null);
         PathGameData.useFolders(data);
         Debugger.divert((_, _) => { });
-        program = new(hand.stage) { endProgram = () => hasEnded = true, worker = threaded ? Task.Run : work => { work(); return Task.CompletedTask; } };
+        program = new(hand.stage)
+        {
+            endProgram = () => hasEnded = true,
+            worker = threaded
+                ? Task.Run
+                : work =>
+                {
+                    work();
+                    return Task.CompletedTask;
+                },
+        };
         SharedData.debugRandomSeedString = "11";
         prepared?.Invoke(program);
     }
@@ -28,26 +38,37 @@ sealed class PlayedProgram : IDisposable
 
     public void start(params string[] words)
     {
-        using (hand.stage.loop.hold()) program.start(words);
-        hand.runUntil(() => program.war is { scene: not null } || hand.stage.screens.top is GUIMessageBox or MainMenu, what: "the war has begun");
+        using (hand.stage.loop.hold())
+            program.start(words);
+        hand.runUntil(
+            () => program.war is { scene: not null } || hand.stage.screens.top is GUIMessageBox or MainMenu,
+            what: "the war has begun"
+        );
     }
 
     /// Passes phases by their button until one of that kind is open.
     public void playUntil(GamePhaseType type)
     {
-        hand.runUntil(() =>
-        {
-            dismiss();
-            if (scene.hud.isAwaitingPlayer && sc.phases.currentPhaseType == type) return true;
-            if (scene.hud.isAwaitingPlayer) hand.click(scene.hud.nextPhaseButton);
-            return false;
-        }, 3000, $"{type} can be played");
+        hand.runUntil(
+            () =>
+            {
+                dismiss();
+                if (scene.hud.isAwaitingPlayer && sc.phases.currentPhaseType == type)
+                    return true;
+                if (scene.hud.isAwaitingPlayer)
+                    hand.click(scene.hud.nextPhaseButton);
+                return false;
+            },
+            3000,
+            $"{type} can be played"
+        );
     }
 
     /// Answers questions and reads messages as a hasty player does.
     public void dismiss()
     {
-        if (hand.stage.screens.top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true }) hand.tap(Keys.Enter);
+        if (hand.stage.screens.top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true })
+            hand.tap(Keys.Enter);
     }
 
     public void Dispose()

@@ -12,20 +12,30 @@ public class WholeWarTests
         var hand = OpenWar.withoutWindow();
         using var play = new PlayedProgram(hand);
         List<string> errors = [];
-        Debugger.divert((type, text) =>
-        {
-            if (type is LogType.Error or LogType.Exception) errors.Add(text);
-        });
+        Debugger.divert(
+            (type, text) =>
+            {
+                if (type is LogType.Error or LogType.Exception)
+                    errors.Add(text);
+            }
+        );
         play.start("new");
         play.program.userProfile.enableAIAnimations = false;
-        hand.runUntil(() =>
-        {
-            if (hand.stage.screens.top is InGameStaticMessageCanvas { sender: null } or MainMenu) return true;
-            play.dismiss();
-            if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving) return false;
-            if (!march(play)) hand.click(play.scene.hud.nextPhaseButton);
-            return false;
-        }, 20000, "the war is decided");
+        hand.runUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is InGameStaticMessageCanvas { sender: null } or MainMenu)
+                    return true;
+                play.dismiss();
+                if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
+                    return false;
+                if (!march(play))
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            20000,
+            "the war is decided"
+        );
         Assert.Empty(errors);
         Assert.NotEqual(GameOutcomeType.None, play.sc.current!.outcomeType);
         Assert.Empty(play.sc.checkPlaces());
@@ -35,15 +45,24 @@ public class WholeWarTests
     static bool march(PlayedProgram play)
     {
         var (sc, random) = (play.sc, new Random(play.sc.currentTurn));
-        if (sc.phases.current is not ZUN_MovementPhase { notMovedUnits: { isEmpty: false } units } phase || units.count < phase.initialNotMovedUnitsCount / 2) return false;
+        if (
+            sc.phases.current is not ZUN_MovementPhase { notMovedUnits: { isEmpty: false } units } phase
+            || units.count < phase.initialNotMovedUnitsCount / 2
+        )
+            return false;
         var counter = play.scene.map.anchorUnitView(units[random.Next(units.count)]);
-        if (counter == null) return false;
+        if (counter == null)
+            return false;
         foreach (var region in counter.regionView.region.neighbours.OrderBy(_ => random.Next()))
         {
             var plan = phase.planMove(counter.units, sc);
-            if (!plan.isBuildingMove || StateIcons.isRefusal(plan.add(region))) continue;
+            if (!plan.isBuildingMove || StateIcons.isRefusal(plan.add(region)))
+                continue;
             int before = units.count;
-            play.scene.map.takeOrder!(async () => { await plan.carryOut(region); });
+            play.scene.map.takeOrder!(async () =>
+            {
+                await plan.carryOut(region);
+            });
             play.hand.run(.1f);
             play.hand.runUntil(() => play.program.war!.mayBeSaved || play.hand.stage.screens.top!.isModal);
             return phase.notMovedUnits?.count < before;

@@ -16,7 +16,12 @@ public class BuyingTests
         for (int i = 0; i < offered; i++)
         {
             var unit = Some.unit($"recruit {i}", red[0]);
-            (unit.canBeBought, unit.poolStatus, unit.pProductionCost, unit.produceEverywhere) = (true, UnitStatusType.In_Force_Pool, new BasicResources(price, 0), true);
+            (unit.canBeBought, unit.poolStatus, unit.pProductionCost, unit.produceEverywhere) = (
+                true,
+                UnitStatusType.In_Force_Pool,
+                new BasicResources(price, 0),
+                true
+            );
             sc.units.add(unit);
             slot.addProductible(Some.stack(unit));
         }

@@ -21,7 +21,7 @@ public class CardPlayerTests
         foreach (var (die, plays) in new[] { (80, true), (71, false), (70, true) })
         {
             SystemUtil.forceRNG([0, die]); // first which of the best, then whether
-            Assert.Equal(plays, ai.selectCardToPlay() is not null);
+            Assert.Equal(plays, ai.selectCardToPlay() != null);
         }
     }
 
@@ -29,7 +29,11 @@ public class CardPlayerTests
     public void What_can_never_be_played_goes_first()
     {
         var (sc, ai, player) = blue();
-        var (good, useless, kept) = (Some.card(sc, player, new MarkingEffect()), Some.card(sc, player, new MarkingEffect()), Some.card(sc, player, new MarkingEffect()));
+        var (good, useless, kept) = (
+            Some.card(sc, player, new MarkingEffect()),
+            Some.card(sc, player, new MarkingEffect()),
+            Some.card(sc, player, new MarkingEffect())
+        );
         good.aiPriority = 50;
         useless.hasNoEffect = true;
         kept.aiDiscardMode = CardAIDiscardMode.Never;

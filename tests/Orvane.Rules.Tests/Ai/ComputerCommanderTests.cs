@@ -33,8 +33,15 @@ public class ComputerCommanderTests
         var seen = new Chronicle();
         var sc = begin(3, seen);
         List<string> errors = [];
-        Debugger.divert((type, text) => { if (type == LogType.Error) errors.Add(text); });
-        foreach (var player in sc.players) player.aiMind = null;
+        Debugger.divert(
+            (type, text) =>
+            {
+                if (type == LogType.Error)
+                    errors.Add(text);
+            }
+        );
+        foreach (var player in sc.players)
+            player.aiMind = null;
         var loop = new TurnLoop(sc);
         seen.whenShown = told => loop.stopBeforeNext |= told is PhaseEnded { phase: ZUN_PhaseEndTurn };
         await loop.run();

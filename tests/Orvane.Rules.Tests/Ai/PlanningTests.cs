@@ -2,7 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public class PlanningTests
 {
-    static QV_Unit[] soldiers(int count, QV_Nation? nation) => [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
+    static QV_Unit[] soldiers(int count, QV_Nation? nation) =>
+        [.. Enumerable.Range(0, count).Select(i => Some.unit($"soldier {i}", nation))];
 
     [Fact]
     public void Forces_count_less_the_farther_they_have_to_go()
@@ -56,7 +57,11 @@ public class PlanningTests
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
-        var (coast, sea, island) = (Some.region(sc, "Coast", red), Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Island"));
+        var (coast, sea, island) = (
+            Some.region(sc, "Coast", red),
+            Some.region(sc, "Sea", domain: DomainType.Sea),
+            Some.region(sc, "Island")
+        );
         Some.connection(sc, coast, sea, between: NaturalType.Beach);
         Some.connection(sc, sea, island, between: NaturalType.Beach);
         island.strategicImportance = 5;
@@ -70,7 +75,9 @@ public class PlanningTests
         }
         Some.army(sc, coast, Some.passenger(nation: red[0]), Some.passenger(nation: red[0]), Some.passenger(nation: red[0]));
         sc.awake().update();
-        Assert.Contains(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!, order => order.objective == island && cargo.Contains(order.stack![0]));
+        Assert.Contains(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!, order =>
+            order.objective == island && cargo.Contains(order.stack![0])
+        );
     }
 
     [Fact]
@@ -78,7 +85,11 @@ public class PlanningTests
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
-        var (coast, sea, island) = (Some.region(sc, "Coast", red), Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Island"));
+        var (coast, sea, island) = (
+            Some.region(sc, "Coast", red),
+            Some.region(sc, "Sea", domain: DomainType.Sea),
+            Some.region(sc, "Island")
+        );
         Some.connection(sc, coast, sea, between: NaturalType.Beach);
         Some.connection(sc, sea, island, between: NaturalType.Beach);
         island.strategicImportance = 5;

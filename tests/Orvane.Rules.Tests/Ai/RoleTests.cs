@@ -36,7 +36,10 @@ public class RoleTests
     public void The_file_of_roles_overrides_what_it_names()
     {
         using var folder = Some.folder();
-        folder.file("assets/Data/Config/AI/AIRoles.csv", "x;Default;typeraider\n//note;1;1\npercentageLikeTransport;70;\npercentageLikeEnemyIncome;150;25\n");
+        folder.file(
+            "assets/Data/Config/AI/AIRoles.csv",
+            "x;Default;typeraider\n//note;1;1\npercentageLikeTransport;70;\npercentageLikeEnemyIncome;150;25\n"
+        );
         var roles = new AI_Mind(Some.computerWar().players[0]).behaviour.aiRoles;
         Assert.Equal(["default", "typeraider"], roles.Keys);
         Assert.Equal((0.7f, 1f), (roles["default"].weightLikeTransport, roles["default"].weightLikeEnemyIncome));
@@ -57,11 +60,14 @@ public class RoleTests
         using var folder = Some.folder();
         var sc = Some.computerWar();
         var region = Some.region(sc, "Hill", sc.nationSides[1]);
-        folder.file($"Scenarios/War/{PathGameData.scenarioAIFilename}", $$$"""
+        folder.file(
+            $"Scenarios/War/{PathGameData.scenarioAIFilename}",
+            $$$"""
             {"scenarioai": [{"side": "{{{sc.nationSides[0]!.id}}}", "turns": [
                 {"turn": 3, "regionInterestPoints": {"{{{region.id}}}": 10, "{{{Guid.Empty}}}": 99}, "areaAttractionPoints": {"North": 0.5}},
                 {"turn": 1, "trigger": "RegionConquered", "triggerRegions": ["{{{region.id}}}"]}]}]}
-            """);
+            """
+        );
         region.areas = ["North"];
         var behaviour = sc.awake().behaviour;
         Assert.Equal(0, behaviour.mainAIProfile!.getZoneAttractionScore(region));

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>Red is planned by the computer, at its best level, against Blue. The mind is loaded once the map is made.</summary>
+    /// Red is planned by the computer, at its best level, against Blue. The mind is loaded once the map is made.
     public static ScenarioController computerWar(DifficultyLevelType level = DifficultyLevelType.Expert)
     {
         ScenarioController? sc = null;
@@ -19,11 +19,12 @@ public static partial class Some
         return sc.players[0]!.aiMind!;
     }
 
-    /// <summary>Land regions in a row.</summary>
+    /// Land regions in a row.
     public static QV_Region[] road(ScenarioController sc, params string[] names)
     {
         QV_Region[] regions = [.. names.Select(name => region(sc, name))];
-        for (int i = 1; i < regions.Length; i++) connection(sc, regions[i - 1], regions[i]);
+        for (int i = 1; i < regions.Length; i++)
+            connection(sc, regions[i - 1], regions[i]);
         return regions;
     }
 }

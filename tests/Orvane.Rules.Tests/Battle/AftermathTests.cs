@@ -1,12 +1,17 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red came from its home to the field, which lies before Blue's rear. The flank touches home, field and rear.</summary>
+/// Red came from its home to the field, which lies before Blue's rear. The flank touches home, field and rear.
 public class AftermathTests
 {
     readonly ScenarioController sc;
     readonly Chronicle seen;
-    readonly QV_NationSide red, blue;
-    readonly QV_Region home, field, flank, rear, sea;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region home,
+        field,
+        flank,
+        rear,
+        sea;
 
     public AftermathTests()
     {
@@ -17,24 +22,27 @@ public class AftermathTests
         flank = Some.region(sc, "Flank", blue);
         rear = Some.region(sc, "Rear", blue);
         sea = Some.region(sc, "Sea", domain: DomainType.Sea);
-        foreach (var next in new[] { flank, home, rear, sea }) Some.connection(sc, field, next);
+        foreach (var next in new[] { flank, home, rear, sea })
+            Some.connection(sc, field, next);
         Some.connection(sc, flank, home);
         Some.connection(sc, flank, rear);
     }
 
     QV_UnitStack army(QV_NationSide side, QV_Region region, params QV_Unit[] units)
     {
-        foreach (var unit in units) unit.nation = side[0];
+        foreach (var unit in units)
+            unit.nation = side[0];
         return Some.army(sc, region, units);
     }
 
-    /// <summary>As if the battle of the field had ended so.</summary>
+    /// As if the battle of the field had ended so.
     BattleAftermath decide(BattleRole winner, bool toSea = false)
     {
         sc.regions.lastBattleRegion = field;
         field.setInBattle(true);
         var battle = new BattleController(sc);
-        if (toSea) battle.addModificator(Some.modificator(ModificatorEffectType.BattleRetreatToSea));
+        if (toSea)
+            battle.addModificator(Some.modificator(ModificatorEffectType.BattleRetreatToSea));
         var result = battle.saveStat();
         result.winner = winner;
         var aftermath = new BattleAftermath(sc, battle, field, result);
@@ -56,7 +64,8 @@ public class AftermathTests
         var attackers = army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         army(blue, field, Some.unit());
         flank.nationSide = red;
-        foreach (var region in new[] { home, flank }.Where(region => closed.Contains(region.name))) army(blue, region, Some.unit());
+        foreach (var region in new[] { home, flank }.Where(region => closed.Contains(region.name)))
+            army(blue, region, Some.unit());
 
         decide(BattleRole.Defender);
 
@@ -106,8 +115,10 @@ public class AftermathTests
     {
         army(red, field, Some.unit(), Some.unit()).cameFrom(home, field);
         var defenders = army(blue, field, Some.unit());
-        if (rearIsClosed) army(red, rear, Some.unit());
-        if (hasFort) Some.structure(sc, field, fort: true);
+        if (rearIsClosed)
+            army(red, rear, Some.unit());
+        if (hasFort)
+            Some.structure(sc, field, fort: true);
         sc.current!.sRule_retreatPriorToFortress = hasFort && !rearIsClosed;
 
         decide(BattleRole.Attacker);
@@ -121,7 +132,9 @@ public class AftermathTests
     public void Hard_ground_takes_in_only_so_many()
     {
         army(red, field, Some.unit()).cameFrom(home, field);
-        QV_Unit coward = Some.unit(moral: 1), first = Some.unit(), second = Some.unit();
+        QV_Unit coward = Some.unit(moral: 1),
+            first = Some.unit(),
+            second = Some.unit();
         army(blue, field, first, coward, second);
         army(blue, rear, Some.unit(), Some.unit());
         rear.terrain!.isDifficult = true;
@@ -137,7 +150,9 @@ public class AftermathTests
     public void Who_finds_no_room_on_the_ships_is_lost_and_his_heir_is_called()
     {
         army(red, field, Some.unit(), Some.unit());
-        QV_Unit marshal = Some.leader(), heir = Some.leader(), ship = Some.transport(capacity: 2);
+        QV_Unit marshal = Some.leader(),
+            heir = Some.leader(),
+            ship = Some.transport(capacity: 2);
         (marshal.convertInto, heir.nation, heir.poolStatus) = (heir, blue[0], UnitStatusType.Not_Available);
         sc.units.add(heir);
         var defenders = army(blue, field, Some.passenger(2, "heavy"), marshal, Some.passenger(1, "light"));

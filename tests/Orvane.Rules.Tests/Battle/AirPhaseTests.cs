@@ -4,8 +4,11 @@ public class AirPhaseTests
 {
     readonly ScenarioController sc;
     readonly Chronicle seen;
-    readonly QV_NationSide red, blue;
-    readonly QV_Region home, near, enemy;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region home,
+        near,
+        enemy;
 
     public AirPhaseTests()
     {
@@ -22,16 +25,32 @@ public class AirPhaseTests
 
     static QV_Unit inAir(QV_Unit unit)
     {
-        unit.addCombatDomain(DomainType.Land, unit.combatFactor(DomainType.Air, BattleRole.Attacker, false), 0, canFight: true, isLeader: false);
+        unit.addCombatDomain(
+            DomainType.Land,
+            unit.combatFactor(DomainType.Air, BattleRole.Attacker, false),
+            0,
+            canFight: true,
+            isLeader: false
+        );
         return unit;
     }
 
     [Fact]
     public async Task Aircraft_fly_home_or_to_another_base_and_who_finds_none_is_lost()
     {
-        QV_Structure lost = Some.structure(sc, enemy, airport: true), open = Some.structure(sc, home, airport: true);
-        QV_Unit returning = plane(), homeless = plane(), helicopter = plane("helicopter"), called = plane("helicopter");
-        (returning.lastHost, homeless.lastHost, called.lastHost, helicopter.isHelicopter, called.isHelicopter) = (open, lost, open, true, true);
+        QV_Structure lost = Some.structure(sc, enemy, airport: true),
+            open = Some.structure(sc, home, airport: true);
+        QV_Unit returning = plane(),
+            homeless = plane(),
+            helicopter = plane("helicopter"),
+            called = plane("helicopter");
+        (returning.lastHost, homeless.lastHost, called.lastHost, helicopter.isHelicopter, called.isHelicopter) = (
+            open,
+            lost,
+            open,
+            true,
+            true
+        );
         called.addModificator(Some.modificator(ModificatorEffectType.ForceReturnToBase, removable: false));
         Some.army(sc, near, returning, homeless, helicopter, called);
 
@@ -45,7 +64,10 @@ public class AirPhaseTests
         open.removeStack(open.toStack);
         var stranded = Some.army(sc, near, plane("stranded"));
         await Some.play<ZUN_PhaseAerialBackMovement>(sc);
-        Assert.Equal((stranded[0], UnitDamageCause.CannotMoveToOrigin), seen.events.OfType<UnitKilled>().Select(dead => (dead.unit, dead.cause)).Single());
+        Assert.Equal(
+            (stranded[0], UnitDamageCause.CannotMoveToOrigin),
+            seen.events.OfType<UnitKilled>().Select(dead => (dead.unit, dead.cause)).Single()
+        );
     }
 
     [Fact]
@@ -53,15 +75,20 @@ public class AirPhaseTests
     {
         var nobodys = Some.region(sc, "Island");
         Some.connection(sc, nobodys, near);
-        foreach (var target in new[] { enemy, nobodys, near }) target.setResources(9, 0);
-        QV_Unit[] sure = [plane("bomber", 9), plane("bomber", 9), plane("bomber", 9)], blind = [plane("bomber", 0)];
+        foreach (var target in new[] { enemy, nobodys, near })
+            target.setResources(9, 0);
+        QV_Unit[] sure = [plane("bomber", 9), plane("bomber", 9), plane("bomber", 9)],
+            blind = [plane("bomber", 0)];
         QV_Region[] places = [enemy, nobodys, near];
-        for (int i = 0; i < 3; i++) Some.army(sc, places[i], sure[i]);
+        for (int i = 0; i < 3; i++)
+            Some.army(sc, places[i], sure[i]);
         Some.army(sc, enemy, blind);
-        foreach (var unit in sc.units) unit.setBombing(true);
+        foreach (var unit in sc.units)
+            unit.setBombing(true);
 
         var phase = sc.phases.the<ZUN_PhaseAerialBombing>();
-        for (int i = 0; i < 100; i++) Assert.True(phase.canExecute(sc));
+        for (int i = 0; i < 100; i++)
+            Assert.True(phase.canExecute(sc));
         Assert.All(sc.units, unit => Assert.True(unit.isBombing));
         await Some.play<ZUN_PhaseAerialBombing>(sc);
 
@@ -81,9 +108,12 @@ public class AirPhaseTests
     public void Only_what_can_be_held_is_defended_from_the_air(string place, bool expected)
     {
         var region = place.StartsWith("own", StringComparison.Ordinal) ? near : enemy;
-        if (place.Contains("army")) Some.army(sc, region, Some.unit(nation: red[0]));
-        if (place.Contains("enemies")) Some.army(sc, region, Some.unit(nation: blue[0]));
-        if (place.Contains("base")) Some.structure(sc, region, airport: true);
+        if (place.Contains("army"))
+            Some.army(sc, region, Some.unit(nation: red[0]));
+        if (place.Contains("enemies"))
+            Some.army(sc, region, Some.unit(nation: blue[0]));
+        if (place.Contains("base"))
+            Some.structure(sc, region, airport: true);
         if (place.Contains("guns"))
         {
             var gun = Some.unit(nation: blue[0]);
@@ -101,11 +131,22 @@ public class AirPhaseTests
     {
         var card = Some.card(sc, sc.players[1]!, new MarkingEffect());
         Some.army(sc, near, plane(), Some.unit(nation: red[0]));
-        red.addModificator(new Modificator(ModificatorEffectType.NoAirMove, ModificatorType.Malus, ModificatorDurationType.Permanent, "", 0,
-            GamePhaseType.None, card.mainEffects![0].id, false));
+        red.addModificator(
+            new Modificator(
+                ModificatorEffectType.NoAirMove,
+                ModificatorType.Malus,
+                ModificatorDurationType.Permanent,
+                "",
+                0,
+                GamePhaseType.None,
+                card.mainEffects![0].id,
+                false
+            )
+        );
         sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(GamePhaseType.NavalMovement);
 
-        for (int i = 0; i < 100; i++) Assert.Equal(GamePhaseType.LandMovement, sc.phases.getNextPhase(sc)!.type);
+        for (int i = 0; i < 100; i++)
+            Assert.Equal(GamePhaseType.LandMovement, sc.phases.getNextPhase(sc)!.type);
         Assert.Equal(0, sc.cards.recentlyActiveCards.count);
         sc.phases.nextPhase(sc);
         sc.cards.shakeRecentlyActiveCards(sc.table);
@@ -118,10 +159,12 @@ public class AirPhaseTests
     public async Task The_computers_orders_are_carried_out_one_after_the_other()
     {
         sc.players.current = sc.players[1];
-        QV_UnitStack moving = Some.army(sc, enemy, Some.unit(nation: blue[0])), dead = Some.army(sc, enemy, Some.unit(nation: blue[0]));
+        QV_UnitStack moving = Some.army(sc, enemy, Some.unit(nation: blue[0])),
+            dead = Some.army(sc, enemy, Some.unit(nation: blue[0]));
         var land = sc.phases.the<ZUN_PhaseLandMovement>();
         Assert.False(land.canExecute(sc));
-        foreach (var stack in new[] { dead, moving, moving }) GM.sc.moveOrders.addOrder(new QV_StackPath(enemy, near, stack), GamePhaseType.LandMovement);
+        foreach (var stack in new[] { dead, moving, moving })
+            GM.sc.moveOrders.addOrder(new QV_StackPath(enemy, near, stack), GamePhaseType.LandMovement);
         sc.units.killStack(dead, UnitDamageCause.Debug, Guid.Empty);
 
         await Some.play<ZUN_PhaseLandMovement>(sc);

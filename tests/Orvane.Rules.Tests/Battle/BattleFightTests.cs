@@ -14,18 +14,22 @@ public class BattleFightTests
             var armies = new RandomArmies(seed);
             var (attackers, defenders) = (armies.army(domain), armies.army(domain));
             if (seed % 10 == 0)
-                foreach (var unit in defenders) unit.nation = nobodys;
+                foreach (var unit in defenders)
+                    unit.nation = nobodys;
 
             var battle = Some.battle(sc, attackers, defenders, domain);
             var record = await new BattleFight(sc, battle).fight();
 
             nobodyDiesTwice(seen);
-            Assert.All(new[] { BattleRole.Attacker, BattleRole.Defender }, role => Assert.InRange(lossesOf(role, seen), 0, hitsOn(role, seen)));
+            Assert.All(new[] { BattleRole.Attacker, BattleRole.Defender }, role =>
+                Assert.InRange(lossesOf(role, seen), 0, hitsOn(role, seen))
+            );
             if (canFight(battle.attackerPlayerUnits) != canFight(battle.defenderPlayerUnits))
                 Assert.Equal(canFight(battle.attackerPlayerUnits) ? BattleRole.Attacker : BattleRole.Defender, record.winner);
             Assert.Equal(diceTold(seen), record.dices ?? []);
-            Assert.All(seen.events.OfType<UnitFired>(),
-                shot => Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail));
+            Assert.All(seen.events.OfType<UnitFired>(), shot =>
+                Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail)
+            );
             Assert.Equal(stepsLost(record), record.stepsLostCountAttacker + record.stepsLostCountDefender);
             Assert.Equal(record.engagedUnits!.deadCount(), record.killedUnits?.count ?? 0);
             Assert.IsType<BattleEnded>(seen.events[^1]);
@@ -39,24 +43,30 @@ public class BattleFightTests
 
     static int lossesOf(BattleRole role, Chronicle seen) => seen.events.OfType<LossTaken>().Count(loss => loss.role == role);
 
-    static int hitsOn(BattleRole role, Chronicle seen) => seen.events.Sum(told => told switch
-    {
-        UnitFired { result: AttackResultType.Hit } shot when shot.target == role => shot.unit.damagePerHit,
-        UnitPanicked panic when panic.role == role => panic.unit.damageIfPanic,
-        _ => 0,
-    });
+    static int hitsOn(BattleRole role, Chronicle seen) =>
+        seen.events.Sum(told =>
+            told switch
+            {
+                UnitFired { result: AttackResultType.Hit } shot when shot.target == role => shot.unit.damagePerHit,
+                UnitPanicked panic when panic.role == role => panic.unit.damageIfPanic,
+                _ => 0,
+            }
+        );
 
     static int stepsLost(StatisticBattle record) =>
         record.engagedUnits!.Select((unit, i) => unit.isCombat ? record.engagedUnitsInitialSteps![i] - unit.stepsCurrent : 0).Sum();
 
-    static IEnumerable<int> diceTold(Chronicle seen) => seen.events.SelectMany(told => told switch
-    {
-        UnitFired shot => [shot.die],
-        RoutTested test => [test.die],
-        ManeuverTested test => [test.attackerDie, test.defenderDie],
-        LeaderTested test => test.secondDie is { } second ? [test.die, second] : [test.die],
-        _ => Array.Empty<int>(),
-    });
+    static IEnumerable<int> diceTold(Chronicle seen) =>
+        seen.events.SelectMany(told =>
+            told switch
+            {
+                UnitFired shot => [shot.die],
+                RoutTested test => [test.die],
+                ManeuverTested test => [test.attackerDie, test.defenderDie],
+                LeaderTested test => test.secondDie is { } second ? [test.die, second] : [test.die],
+                _ => Array.Empty<int>(),
+            }
+        );
 
     [Theory]
     [InlineData(DomainType.Land)]
@@ -70,18 +80,28 @@ public class BattleFightTests
         {
             var commander = new ScriptedCommander { answering = question => question is BattleVictim one && one.choose(one.units.last) };
             var sc = Some.war(new Table(audience, _ => commander), "Red", "Blue");
-            foreach (var player in sc.players) player.playerType = PlayerType.Human;
+            foreach (var player in sc.players)
+                player.playerType = PlayerType.Human;
             SystemUtil.initRNG(seed);
             var armies = new RandomArmies(seed);
             var record = await new BattleFight(sc, Some.battle(sc, armies.army(domain), armies.army(domain), domain)).fight();
 
             var engaged = record.engagedUnits!;
-            return string.Join(' ', [
-                record.winner, record.battleVP,
-                "dice", .. record.dices ?? [],
-                "steps", .. engaged.Select(unit => unit.stepsCurrent),
-                "killed", .. record.killedUnits?.Select(engaged.indexOf) ?? [],
-                "wounded", .. record.woundedUnits?.Select(engaged.indexOf) ?? []]);
+            return string.Join(
+                ' ',
+                [
+                    record.winner,
+                    record.battleVP,
+                    "dice",
+                    .. record.dices ?? [],
+                    "steps",
+                    .. engaged.Select(unit => unit.stepsCurrent),
+                    "killed",
+                    .. record.killedUnits?.Select(engaged.indexOf) ?? [],
+                    "wounded",
+                    .. record.woundedUnits?.Select(engaged.indexOf) ?? [],
+                ]
+            );
         }
     }
 
@@ -111,11 +131,15 @@ public class BattleFightTests
     public async Task A_unit_that_can_also_fly_takes_the_loss_from_the_air_that_it_is_offered_for()
     {
         List<UnitToHit> asked = [];
-        var (sc, seen) = Some.duel(answering: question =>
-        {
-            if (question is UnitToHit hit) asked.Add(hit);
-            return false;
-        }, people: "Red");
+        var (sc, seen) = Some.duel(
+            answering: question =>
+            {
+                if (question is UnitToHit hit)
+                    asked.Add(hit);
+                return false;
+            },
+            people: "Red"
+        );
         QV_Unit[] flyers = [flyer(), flyer()];
         var battle = Some.battle(sc, flyers, [Some.fighter(factor: 0)]);
         fixDice(battle);
@@ -160,7 +184,8 @@ public class BattleFightTests
     {
         var (sc, _) = Some.duel(people: person, answering: question =>
         {
-            if (question is not CardToPlay { battle: { } battle } window) return false;
+            if (question is not CardToPlay { battle: { } battle } window)
+                return false;
             var card = Some.ofCard(ModificatorEffectType.BattleFilterVictims, 2, Guid.NewGuid(), "Cavalry");
             battle.addModificator(card, BattleRole.Attacker);
             battle.addDummyStepLoss(BattleRole.Defender, DomainType.Land, "guns", 3);
@@ -168,7 +193,8 @@ public class BattleFightTests
             return window.choose(null);
         });
         Some.card(sc, sc.players[1]!, new MarkingEffect());
-        QV_Unit horse = Some.fighter(factor: 0, steps: 1, role: UnitRoleType.Cavalry), foot = Some.fighter(factor: 0, steps: 5);
+        QV_Unit horse = Some.fighter(factor: 0, steps: 1, role: UnitRoleType.Cavalry),
+            foot = Some.fighter(factor: 0, steps: 5);
         var battle = Some.battle(sc, [foot, horse], [Some.fighter(factor: 0)]);
         fixDice(battle);
 
@@ -182,7 +208,8 @@ public class BattleFightTests
     public async Task A_side_that_is_all_in_panic_runs_without_a_die_and_pays_for_a_pursuit_called_off()
     {
         var (sc, seen) = Some.duel();
-        QV_Unit horse = Some.fighter(factor: 4, role: UnitRoleType.Cavalry), runner = Some.fighter(factor: 0, steps: 4);
+        QV_Unit horse = Some.fighter(factor: 4, role: UnitRoleType.Cavalry),
+            runner = Some.fighter(factor: 0, steps: 4);
         var battle = Some.battle(sc, [horse], [runner, support(), support(), support()]);
         fixDice(battle, 5);
         var card = Some.card(sc, sc.players[1]!, new MarkingEffect());
@@ -208,7 +235,9 @@ public class BattleFightTests
     public async Task Who_ran_in_an_earlier_round_still_wins_when_the_enemy_is_wiped_out()
     {
         var (sc, _) = Some.duel();
-        QV_Unit runner = Some.fighter(factor: 0), comrade = Some.fighter(factor: 9, steps: 1), enemy = Some.fighter(factor: 9, steps: 1);
+        QV_Unit runner = Some.fighter(factor: 0),
+            comrade = Some.fighter(factor: 9, steps: 1),
+            enemy = Some.fighter(factor: 9, steps: 1);
         runner.setOnPanic(true);
         var battle = Some.battle(sc, [runner, comrade], [enemy]);
         fixDice(battle, 0, 0);
@@ -224,7 +253,9 @@ public class BattleFightTests
     public async Task The_best_fire_again_after_a_miss_and_a_second_die_decides_between_wound_and_death(int die, LeaderFate fate, int steps)
     {
         var (sc, seen) = Some.duel();
-        QV_Unit best = Some.fighter(factor: 0), common = Some.fighter(factor: 0), leader = Some.leader();
+        QV_Unit best = Some.fighter(factor: 0),
+            common = Some.fighter(factor: 0),
+            leader = Some.leader();
         best.pIsElite = true;
         var battle = Some.battle(sc, [best, leader], [common]);
         // Two rounds of three shots each, all of them misses. A beaten leader is hit on an 8.
@@ -248,8 +279,12 @@ public class BattleFightTests
 
         await new BattleFight(sc, battle).fight();
 
-        Assert.Equal([BattleRole.Defender, BattleRole.Attacker, BattleRole.None], seen.events.OfType<BattleStepBegan>()
-            .Where(began => began.step is BattlePhaseType.SyncRound or BattlePhaseType.AsyncRound).Select(began => began.role));
+        Assert.Equal(
+            [BattleRole.Defender, BattleRole.Attacker, BattleRole.None],
+            seen.events.OfType<BattleStepBegan>()
+                .Where(began => began.step is BattlePhaseType.SyncRound or BattlePhaseType.AsyncRound)
+                .Select(began => began.role)
+        );
     }
 
     [Fact]
@@ -258,27 +293,37 @@ public class BattleFightTests
         List<QV_Player> asked = [];
         var (sc, seen) = Some.duel(answering: question =>
         {
-            if (question is not CardToPlay window) return false;
+            if (question is not CardToPlay window)
+                return false;
             asked.Add(window.player);
             window.battle!.addModificator(Some.ofCard(ModificatorEffectType.BattleRetreat, 1, Guid.NewGuid()), BattleRole.Attacker);
             return window.choose(null);
         });
-        foreach (var player in sc.players) Some.card(sc, player, new MarkingEffect());
+        foreach (var player in sc.players)
+            Some.card(sc, player, new MarkingEffect());
         var battle = Some.battle(sc, [Some.fighter()], [Some.fighter()]);
 
         var record = await new BattleFight(sc, battle).fight();
 
         Assert.Equal([sc.players[0]!], asked);
-        Assert.Equal((BattleRole.Defender, 0, true), (record.winner, record.battleVP, record.dices is null));
-        Assert.Equal([BattlePhaseType.PlayCards, BattlePhaseType.RetreatWithoutBattle],
-            seen.events.OfType<BattleStepBegan>().Select(began => began.step));
+        Assert.Equal((BattleRole.Defender, 0, true), (record.winner, record.battleVP, record.dices == null));
+        Assert.Equal(
+            [BattlePhaseType.PlayCards, BattlePhaseType.RetreatWithoutBattle],
+            seen.events.OfType<BattleStepBegan>().Select(began => began.step)
+        );
     }
 
-    /// <summary>After these dice everybody misses.</summary>
+    /// After these dice everybody misses.
     static void fixDice(BattleController battle, params int[] dice)
     {
-        battle.addModificator(Some.ofCard(ModificatorEffectType.BattleForceDices, 0, Guid.NewGuid(),
-            [.. dice.Concat(Enumerable.Repeat(9, 50)).Select(die => $"{die}")]));
+        battle.addModificator(
+            Some.ofCard(
+                ModificatorEffectType.BattleForceDices,
+                0,
+                Guid.NewGuid(),
+                [.. dice.Concat(Enumerable.Repeat(9, 50)).Select(die => $"{die}")]
+            )
+        );
         battle.updateForcedDices();
     }
 }

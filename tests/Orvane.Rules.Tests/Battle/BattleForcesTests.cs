@@ -8,12 +8,16 @@ public class BattleForcesTests
         var (sc, _) = Some.duel();
         var (red, blue) = (sc.players[0]!.nationSide!, sc.players[1]!.nationSide!);
         var field = Some.region(sc, "Field", blue);
-        QV_Unit plane = Some.fighter(DomainType.Air), grounded = Some.fighter(DomainType.Air), foot = Some.fighter();
+        QV_Unit plane = Some.fighter(DomainType.Air),
+            grounded = Some.fighter(DomainType.Air),
+            foot = Some.fighter();
         plane.addCombatDomain(DomainType.Land, 3, 3, canFight: true, isLeader: false);
-        foreach (var unit in new[] { plane, grounded, foot }) unit.nation = blue[0];
+        foreach (var unit in new[] { plane, grounded, foot })
+            unit.nation = blue[0];
         var airport = Some.structure(sc, field, airport: true);
         airport.nation = blue[0];
-        foreach (var unit in new[] { plane, grounded }) airport.addUnit(unit);
+        foreach (var unit in new[] { plane, grounded })
+            airport.addUnit(unit);
         var attackers = Some.stack(Some.fighter());
         attackers[0]!.nation = red[0];
         var defenders = Some.stack(foot);
@@ -59,11 +63,11 @@ public class BattleForcesTests
         Assert.Equal(-ahead, battle.getModificators(fewer).withEffect(ModificatorEffectType.ArtilleryMalus).value());
 
         static QV_Unit[] army(int number) =>
-        [
-            Some.fighter(),
-            .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Cavalry)),
-            .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Artillery)),
-        ];
+            [
+                Some.fighter(),
+                .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Cavalry)),
+                .. Enumerable.Range(0, number).Select(_ => Some.fighter(role: UnitRoleType.Artillery)),
+            ];
     }
 
     [Theory]
@@ -71,9 +75,11 @@ public class BattleForcesTests
     public void A_river_helps_the_defender_in_the_first_round_only(NaturalType between, bool amphibious, int help)
     {
         var (sc, _) = Some.duel();
-        QV_Region home = Some.region(sc, "Home"), field = Some.region(sc, "Field");
+        QV_Region home = Some.region(sc, "Home"),
+            field = Some.region(sc, "Field");
         Some.connection(sc, home, field, between: between);
-        QV_Unit attacker = Some.fighter(), defender = Some.fighter(factor: 4);
+        QV_Unit attacker = Some.fighter(),
+            defender = Some.fighter(factor: 4);
         (attacker.nation, defender.nation) = (sc.players[0]!.nationSide![0], sc.players[1]!.nationSide![0]);
         attacker.isAmphibious = amphibious;
         attacker.addLastMovementPath(new QV_RegionList([home, field]));

@@ -4,14 +4,21 @@ public class BattlePhaseTests
 {
     readonly ScenarioController sc;
     readonly Chronicle seen;
-    readonly QV_NationSide red, blue;
-    readonly QV_Region home, field, rear;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region home,
+        field,
+        rear;
     QV_Region? goal;
 
     public BattlePhaseTests()
     {
-        (sc, seen) = Some.duel(answering: question => question is RegionToBreakInto push && push.choose(goal)
-            || question is CardToPlay hand && hand.choose(hand.playableCards[0]), people: "Red");
+        (sc, seen) = Some.duel(
+            answering: question =>
+                question is RegionToBreakInto push && push.choose(goal)
+                || question is CardToPlay hand && hand.choose(hand.playableCards[0]),
+            people: "Red"
+        );
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         home = Some.region(sc, "Home", red);
         field = Some.region(sc, "Field", blue);
@@ -22,12 +29,14 @@ public class BattlePhaseTests
 
     QV_UnitStack army(QV_NationSide side, QV_Region region, params QV_Unit[] units)
     {
-        foreach (var unit in units) unit.nation = side[0];
+        foreach (var unit in units)
+            unit.nation = side[0];
         return Some.army(sc, region, units);
     }
 
     // Never misses, never falls.
     static QV_Unit veteran(DomainType domain = DomainType.Land) => Some.fighter(domain, factor: 9, moral: 9, steps: 20);
+
     static QV_Unit recruit(DomainType domain = DomainType.Land) => Some.fighter(domain, factor: 0, moral: 9, steps: 1);
 
     void meet(QV_Region region, DomainType domain = DomainType.Land)
@@ -53,7 +62,10 @@ public class BattlePhaseTests
         field.lossResourcesTension = [new(SideResourcesTensionType.Region, blue, -5, -1, 0)];
         field.conquestResourcesTension = [new(SideResourcesTensionType.Region, red, 6, 1, 3, applyOnce: true)];
         Some.structure(sc, field).conquestResourcesTension =
-            [new(SideResourcesTensionType.Structure, red, 10, 0, 1), new(SideResourcesTensionType.Structure, red, 20, 0, 0)];
+        [
+            new(SideResourcesTensionType.Structure, red, 10, 0, 1),
+            new(SideResourcesTensionType.Structure, red, 20, 0, 0),
+        ];
         (blue.treasury, blue.victoryPoints) = (100, 20);
 
         await fight(field);
@@ -63,7 +75,14 @@ public class BattlePhaseTests
         Assert.Equal((3 + 6 + 30, record.battleVP + 2 + 1), (red.treasury, red.victoryPoints));
         Assert.Equal((100 - 4 - 5, 20 - record.battleVP - 1 - 1), (blue.treasury, blue.victoryPoints));
         Assert.Equal((4, 30), (sc.current!.tensionIndex, record.atkSRTStructure.goldChange));
-        Assert.Equal((1, 1, 1), (count(AchievementStatType.StatBattleDone), count(AchievementStatType.StatBattleLandWon), count(AchievementStatType.StatKilledUnit)));
+        Assert.Equal(
+            (1, 1, 1),
+            (
+                count(AchievementStatType.StatBattleDone),
+                count(AchievementStatType.StatBattleLandWon),
+                count(AchievementStatType.StatKilledUnit)
+            )
+        );
         Assert.Single(seen.events.OfType<UnitKilled>());
         Assert.Empty(sc.checkPlaces());
     }
@@ -76,13 +95,20 @@ public class BattlePhaseTests
     [InlineData(DomainType.Land, true, true, GamePhaseType.Breakthrough)]
     [InlineData(DomainType.Sea, false, false, GamePhaseType.BattleNavalDetails)]
     [InlineData(DomainType.Sea, true, false, GamePhaseType.PreNavalBattle)]
-    public async Task The_next_phase_follows_from_what_is_left_to_fight(DomainType domain, bool hasAnother, bool mayBreakThrough, GamePhaseType next)
+    public async Task The_next_phase_follows_from_what_is_left_to_fight(
+        DomainType domain,
+        bool hasAnother,
+        bool mayBreakThrough,
+        GamePhaseType next
+    )
     {
         (field.terrain!.domain, rear.terrain!.domain) = (domain, domain);
         meet(field, domain);
-        if (hasAnother) meet(rear, domain);
+        if (hasAnother)
+            meet(rear, domain);
         red.canBreakthrough = mayBreakThrough;
-        foreach (var unit in field.unitsAllied(red, false)) unit.pCanBreakthrough = true;
+        foreach (var unit in field.unitsAllied(red, false))
+            unit.pCanBreakthrough = true;
 
         await fight(field);
 
@@ -105,7 +131,8 @@ public class BattlePhaseTests
     public async Task A_card_that_ends_with_the_battle_still_lets_its_victors_break_through()
     {
         meet(field);
-        foreach (var unit in field.unitsAllied(red, false)) unit.pCanBreakthrough = true;
+        foreach (var unit in field.unitsAllied(red, false))
+            unit.pCanBreakthrough = true;
         Some.card(sc, sc.players.with(red)!, new AllowBreakthroughEffect { duration = new(CardEffectDurationType.ThisBattle) });
 
         await fight(field);
@@ -133,10 +160,13 @@ public class BattlePhaseTests
     public async Task A_battle_forgets_its_own_modifiers_but_not_those_of_cards_in_play()
     {
         meet(field);
-        Guid lateCard = SystemUtil.newGuid(), otherCard = SystemUtil.newGuid();
+        Guid lateCard = SystemUtil.newGuid(),
+            otherCard = SystemUtil.newGuid();
         var units = field.unitsAllied(red, false);
-        QV_Unit late = units[0]!, banned = army(red, field, veteran())[0]!;
-        foreach (var effect in new[] { ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle }) late.addModificator(from(effect, lateCard));
+        QV_Unit late = units[0]!,
+            banned = army(red, field, veteran())[0]!;
+        foreach (var effect in new[] { ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle })
+            late.addModificator(from(effect, lateCard));
         banned.addModificator(from(ModificatorEffectType.UnitIgnoredForBattle, otherCard));
         var survivor = units[1]!;
         survivor.addModificator(from(ModificatorEffectType.MoralModifier, otherCard, GamePhaseType.Battle));
@@ -164,7 +194,8 @@ public class BattlePhaseTests
             Assert.True(phase.initialize(sc));
             Assert.True(phase.battleCtlr!.getModificators().hasEffect(ModificatorEffectType.BattleFirstRoundAttackChange));
             Assert.Equal(dice != "", phase.battleCtlr.hasForcedDiceResult);
-            if (dice != "") Assert.Equal(dice, $"{phase.battleCtlr.throwDie()} {phase.battleCtlr.throwDie()}");
+            if (dice != "")
+                Assert.Equal(dice, $"{phase.battleCtlr.throwDie()} {phase.battleCtlr.throwDie()}");
             phase.reset(false);
         }
     }
@@ -180,7 +211,8 @@ public class BattlePhaseTests
         attackers[0]!.pCanBreakthrough = attackers[1]!.pCanAccompanyBreakthrough = true;
         var hills = Some.region(sc, "Hills", red);
         var swamp = Some.region(sc, "Swamp");
-        foreach (var next in new[] { hills, swamp }) Some.connection(sc, field, next);
+        foreach (var next in new[] { hills, swamp })
+            Some.connection(sc, field, next);
         swamp.terrain!.forbidBreakthrough = true;
         (hills.terrain!.isDifficult, hills.terrain.maxCombatUnits) = (true, 4);
         army(red, hills, Some.unit(), Some.unit(), Some.unit());
@@ -205,7 +237,8 @@ public class BattlePhaseTests
         red.canBreakthrough = true;
         army(red, field, Some.leader());
         var attackers = field.unitsAllied(red, false);
-        foreach (var unit in attackers) unit.pCanBreakthrough = true;
+        foreach (var unit in attackers)
+            unit.pCanBreakthrough = true;
         army(blue, rear, Some.fighter(factor: 3), Some.fighter(factor: 3), Some.fighter(factor: 3));
         await fight(field);
 

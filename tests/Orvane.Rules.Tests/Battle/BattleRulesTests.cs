@@ -12,8 +12,10 @@ public class BattleRulesTests
         Assert.Equal([Hit, Hit, Hit, Hit, Panic, Fail, Fail, Fail, Fail, Fail], dice(4, _ => { }));
         Assert.Equal([Hit, Hit, Hit, Hit, Hit, Fail, Fail, Fail, Fail, Fail], dice(4, unit => unit.successAttackIsLoss = true));
         Assert.Equal([Panic, Panic, Panic, Panic, Panic, Fail, Fail, Fail, Fail, Fail], dice(4, unit => unit.successAttackIsPanic = true));
-        Assert.Equal([Panic, Fail, Fail, Fail, Fail, Fail, Fail, Fail, Fail, Fail], dice(1, unit => unit.addModificator(
-            Some.modificator(ModificatorEffectType.AttackModifier, -3))));
+        Assert.Equal(
+            [Panic, Fail, Fail, Fail, Fail, Fail, Fail, Fail, Fail, Fail],
+            dice(1, unit => unit.addModificator(Some.modificator(ModificatorEffectType.AttackModifier, -3)))
+        );
 
         IEnumerable<AttackResultType> dice(int factor, Action<QV_Unit> special)
         {
@@ -77,12 +79,14 @@ public class BattleRulesTests
     {
         var (sc, _) = Some.duel();
         var fallen = Some.leader(LeaderRankType.Star_3);
-        QV_Unit[] attackers = [Some.fighter(steps: 4)], defenders = [fallen, .. Enumerable.Range(0, 6).Select(_ => Some.fighter())];
+        QV_Unit[] attackers = [Some.fighter(steps: 4)],
+            defenders = [fallen, .. Enumerable.Range(0, 6).Select(_ => Some.fighter())];
         var battle = Some.battle(sc, attackers, defenders);
         battle.updateBattlePhase();
 
         attackers[0].takeHit(1);
-        foreach (var unit in defenders[1..3]) unit.takeHit(2);
+        foreach (var unit in defenders[1..3])
+            unit.takeHit(2);
         defenders[3].takeHit(1);
         Assert.Equal((5 - 1) / 2 + 3, battle.playerVictoryPoints(BattleRole.Attacker));
 
@@ -104,12 +108,20 @@ public class BattleRulesTests
     public void The_field_belongs_to(string situation, BattleRole winner)
     {
         var (sc, _) = Some.duel();
-        QV_Unit attacker = Some.fighter(), defender = Some.fighter();
+        QV_Unit attacker = Some.fighter(),
+            defender = Some.fighter();
         var other = Some.fighter(situation.Contains("aircraft") ? DomainType.Air : DomainType.Land);
         other.isBunker = situation.Contains("bunker");
         var battle = Some.battle(sc, [attacker], situation == "both wiped out" ? [defender] : [defender, other]);
 
-        attacker.takeHit(situation switch { "both wiped out" => 2, "equal losses" => 1, _ => 0 });
+        attacker.takeHit(
+            situation switch
+            {
+                "both wiped out" => 2,
+                "equal losses" => 1,
+                _ => 0,
+            }
+        );
         defender.takeHit(situation is "equal losses" or "heavier losses of the defender" ? 1 : 2);
 
         Assert.Equal(winner, battle.winner());
@@ -121,7 +133,8 @@ public class BattleRulesTests
     public void Leaders_of_a_beaten_army_live_dangerously(LeaderRankType rank, bool wipedOut, int die, bool hit)
     {
         var (sc, _) = Some.duel();
-        QV_Unit runner = Some.fighter(), other = Some.fighter();
+        QV_Unit runner = Some.fighter(),
+            other = Some.fighter();
         var battle = Some.battle(sc, [runner, other, Some.leader(rank)], [Some.fighter()]);
         if (wipedOut)
         {

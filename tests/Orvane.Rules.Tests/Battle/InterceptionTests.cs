@@ -11,7 +11,8 @@ public class InterceptionTests
             sc.players[seed % 2]!.nationSide![0]!.hasRadar = true;
             var armies = new RandomArmies(seed);
             var (moving, guns, hunters) = (armies.army(DomainType.Air), armies.army(DomainType.Land), armies.army(DomainType.Air));
-            foreach (var gun in guns) gun.addCombatDomain(DomainType.Air, 4, 4, canFight: true, isLeader: false);
+            foreach (var gun in guns)
+                gun.addCombatDomain(DomainType.Air, 4, 4, canFight: true, isLeader: false);
             guns[0].isAntiAircraft = true;
             var before = values([.. moving, .. hunters]);
 
@@ -33,10 +34,16 @@ public class InterceptionTests
             BattleFightTests.nobodyDiesTwice(seen);
         }
 
-        static List<(int, int, int)> values(QV_Unit[] units) => [.. units.Select(unit => (
-            unit.combatFactor(DomainType.Air, BattleRole.Attacker, true),
-            unit.combatFactor(DomainType.Air, BattleRole.Defender, true),
-            unit.moral(true)))];
+        static List<(int, int, int)> values(QV_Unit[] units) =>
+            [
+                .. units.Select(unit =>
+                    (
+                        unit.combatFactor(DomainType.Air, BattleRole.Attacker, true),
+                        unit.combatFactor(DomainType.Air, BattleRole.Defender, true),
+                        unit.moral(true)
+                    )
+                ),
+            ];
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Armies such as no general would gather: of every kind of unit, with or without leaders, some aboard ships.</summary>
+/// Armies such as no general would gather: of every kind of unit, with or without leaders, some aboard ships.
 public sealed class RandomArmies(int seed)
 {
     readonly Random chance = new(seed);
@@ -10,9 +10,12 @@ public sealed class RandomArmies(int seed)
     public QV_Unit[] army(DomainType domain)
     {
         List<QV_Unit> units = [];
-        for (int i = chance.Next(1, 9); i > 0; i--) units.Add(unit(domain));
-        if (!oneIn(3)) units.Add(leader(domain));
-        for (int i = chance.Next(3); i > 0; i--) units.Add(support(domain));
+        for (int i = chance.Next(1, 9); i > 0; i--)
+            units.Add(unit(domain));
+        if (!oneIn(3))
+            units.Add(leader(domain));
+        for (int i = chance.Next(3); i > 0; i--)
+            units.Add(support(domain));
         return [.. units];
     }
 
@@ -20,7 +23,8 @@ public sealed class RandomArmies(int seed)
     {
         var role = chance.GetItems(Enum.GetValues<UnitRoleType>(), 1)[0];
         var unit = Some.fighter(domain, chance.Next(10), chance.Next(6), chance.Next(1, 5), role);
-        if (oneIn(4)) unit.addCombatDomain(DomainType.Air, chance.Next(10), chance.Next(10), canFight: true, isLeader: false);
+        if (oneIn(4))
+            unit.addCombatDomain(DomainType.Air, chance.Next(10), chance.Next(10), canFight: true, isLeader: false);
         unit.pIsElite = oneIn(6);
         unit.isGuard = oneIn(8);
         unit.isBunker = domain == DomainType.Land && oneIn(20);
@@ -33,7 +37,8 @@ public sealed class RandomArmies(int seed)
         unit.damagePerHit = oneIn(6) ? 2 : 1;
         unit.damageIfPanic = oneIn(10) ? 1 : 0;
         unit.isAntiAircraft = domain != DomainType.Air && oneIn(5);
-        if (domain == DomainType.Sea) fitOut(unit);
+        if (domain == DomainType.Sea)
+            fitOut(unit);
         return unit;
     }
 
@@ -41,14 +46,19 @@ public sealed class RandomArmies(int seed)
     {
         ship.isSubmarine = oneIn(5);
         ship.isAntiSubmarine = oneIn(5);
-        if (!oneIn(3)) return;
+        if (!oneIn(3))
+            return;
         bool carrier = ship.isAircraftCarrier = oneIn(2);
         ship.transportCapacity = 3;
         ship.addTransportableDomain(carrier ? DomainType.Air : DomainType.Land);
         for (int i = 0; i < 2; i++)
         {
-            var aboard = carrier ? unit(DomainType.Air) : oneIn(4) ? leader(DomainType.Land) : unit(DomainType.Land);
-            if (carrier) aboard.addCombatDomain(DomainType.Sea, chance.Next(10), chance.Next(10), canFight: true, isLeader: false);
+            var aboard =
+                carrier ? unit(DomainType.Air)
+                : oneIn(4) ? leader(DomainType.Land)
+                : unit(DomainType.Land);
+            if (carrier)
+                aboard.addCombatDomain(DomainType.Sea, chance.Next(10), chance.Next(10), canFight: true, isLeader: false);
             aboard.transportCost = 1;
             aboard.addTransportableInDomain(DomainType.Sea);
             Assert.True(ship.addTransportedUnit(aboard));

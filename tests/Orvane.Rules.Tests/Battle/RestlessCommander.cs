@@ -1,19 +1,19 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>
 /// Moves whatever can move, towards the enemy when there is one next door: a person by hand, a computer by orders. Buys what
 /// comes to hand, plays a card now and then, answers all else at once, and pushes on wherever it may. Every whim is drawn from
 /// the war's own dice: a war that is loaded goes on as it would have.
-/// </summary>
 public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCommander
 {
     public override Task play(QV_Phase phase)
     {
         var sc = game();
-        if (phase is ZUN_PhasePurchase purchase) buy(sc, purchase);
+        if (phase is ZUN_PhasePurchase purchase)
+            buy(sc, purchase);
         if (!sc.players.current!.isComputer)
         {
-            if (phase is ZUN_MovementPhase movement) move(sc, movement);
+            if (phase is ZUN_MovementPhase movement)
+                move(sc, movement);
             return Task.CompletedTask;
         }
         if (phase is ZUN_PhaseAIComputation)
@@ -21,16 +21,20 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
             order(sc, DomainType.Land, GamePhaseType.LandMovement);
             order(sc, DomainType.Sea, GamePhaseType.NavalMovement);
         }
-        else if (phase is ZUN_PhaseAerialMovement or ZUN_PhaseAerialDefenseMovement) order(sc, DomainType.Air, phase.type);
+        else if (phase is ZUN_PhaseAerialMovement or ZUN_PhaseAerialDefenseMovement)
+            order(sc, DomainType.Air, phase.type);
         return Task.CompletedTask;
     }
 
     static void buy(ScenarioController sc, ZUN_PhasePurchase shop)
     {
-        if (oneIn(2)) shop.buyCard();
-        if (oneIn(2)) shop.buyRepair();
+        if (oneIn(2))
+            shop.buyCard();
+        if (oneIn(2))
+            shop.buyRepair();
         foreach (var unit in shop.buyableUnitsList.toUnit())
-            if (oneIn(3)) sc.regions.regions.FirstOrDefault(region => shop.dropBoughtUnit(region, new(unit)) is null);
+            if (oneIn(3))
+                sc.regions.regions.FirstOrDefault(region => shop.dropBoughtUnit(region, new(unit)) == null);
     }
 
     static bool oneIn(int number) => SystemUtil.randomRange(1, number) == 1;
@@ -41,11 +45,15 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
         foreach (var region in sc.regions.regions)
         {
             var units = region.unitsAllied(side, true).withMainMoveDomain(domain);
-            if (units.isEmpty) continue;
-            var goal = region.neighbours.FirstOrDefault(next => next.hasEnemyUnit(side, true)) ?? anyOf(anyOf(region.neighbours).neighbours);
-            if (ZUN_PathFinding.getOneValidPath(region, goal, units) is not { } path) continue;
+            if (units.isEmpty)
+                continue;
+            var goal = region.neighbours.FirstOrDefault(next => next.hasEnemyUnit(side, true))
+                ?? anyOf(anyOf(region.neighbours).neighbours);
+            if (ZUN_PathFinding.getOneValidPath(region, goal, units) is not { } path)
+                continue;
             path.hideStackOnMoveEnd = oneIn(2);
-            if (phase == GamePhaseType.AerialMovement) units.setBombing(oneIn(2));
+            if (phase == GamePhaseType.AerialMovement)
+                units.setBombing(oneIn(2));
             GM.sc.moveOrders.addOrder(path, phase);
         }
     }
@@ -56,31 +64,38 @@ public sealed class RestlessCommander(Func<ScenarioController> game) : PassingCo
     {
         foreach (var region in sc.regions.regions)
         {
-            if (region.structure is { } built && sc.players.current!.owns(built)) advance(sc, phase, region, built.toStack.withMainMoveDomain(phase.moveDomain));
+            if (region.structure is { } built && sc.players.current!.owns(built))
+                advance(sc, phase, region, built.toStack.withMainMoveDomain(phase.moveDomain));
             foreach (var slot in region.anchorUnitsAllied(sc.players.current!.nationSide))
-                if (!slot.isHosted) advance(sc, phase, region, slot.toStack.withMainMoveDomain(phase.moveDomain));
+                if (!slot.isHosted)
+                    advance(sc, phase, region, slot.toStack.withMainMoveDomain(phase.moveDomain));
         }
     }
 
     static void advance(ScenarioController sc, ZUN_MovementPhase phase, QV_Region from, QV_UnitStack units)
     {
         units.removeAll(unit => unit.hasMoved);
-        if (units.isEmpty || phase.planMove(units, sc) is not { } plan) return;
+        if (units.isEmpty || phase.planMove(units, sc) is not { } plan)
+            return;
         var side = sc.players.current!.nationSide;
         bool bombs = phase is ZUN_PhaseAerialMovement && units.canGoBombing() && oneIn(2);
-        if (bombs) units.setBombing(true);
+        if (bombs)
+            units.setBombing(true);
         var goals = from.neighbours.Where(region => region.hasEnemyUnit(side, true)).DefaultIfEmpty(anyOf(from.neighbours));
         foreach (var goal in goals)
         {
             plan.add(goal);
-            if (plan.endPlanningMove(goal) || (plan = phase.planMove(units, sc)) is null) return;
+            if (plan.endPlanningMove(goal) || (plan = phase.planMove(units, sc)) == null)
+                return;
         }
     }
 
     public override Task answer(Question question)
     {
-        if (question is RegionToBreakInto { phase.validRegions: { count: > 0 } open } push) push.choose(open[0]);
-        else if (question is not CardToPlay { playableCards: { count: > 0 } hand } card || !oneIn(3) || !card.choose(hand[0])) question.answerAtOnce();
+        if (question is RegionToBreakInto { phase.validRegions: { count: > 0 } open } push)
+            push.choose(open[0]);
+        else if (question is not CardToPlay { playableCards: { count: > 0 } hand } card || !oneIn(3) || !card.choose(hand[0]))
+            question.answerAtOnce();
         return Task.CompletedTask;
     }
 }

@@ -4,7 +4,8 @@ public class SiegeTests
 {
     readonly ScenarioController sc;
     readonly Chronicle seen;
-    readonly QV_NationSide red, blue;
+    readonly QV_NationSide red,
+        blue;
 
     public SiegeTests()
     {
@@ -12,7 +13,7 @@ public class SiegeTests
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
     }
 
-    /// <summary>Red holds the land around a fortress of Blue.</summary>
+    /// Red holds the land around a fortress of Blue.
     QV_Region besieged(QV_Unit[] outside, params QV_Unit[] inside)
     {
         var region = Some.region(sc, $"Land {sc.regions.count}", red);
@@ -20,10 +21,13 @@ public class SiegeTests
         var fort = Some.structure(sc, region, fort: true);
         fort.nation = blue[0];
         fort.baseSurrenderValue = 4;
-        foreach (var unit in outside) unit.nation = red[0];
-        foreach (var unit in inside) unit.nation = blue[0];
+        foreach (var unit in outside)
+            unit.nation = red[0];
+        foreach (var unit in inside)
+            unit.nation = blue[0];
         Some.army(sc, region, outside);
-        foreach (var unit in inside) sc.units.add(unit);
+        foreach (var unit in inside)
+            sc.units.add(unit);
         fort.addStack(Some.stack(inside));
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
         sc.regions.lastSiegeRegion = region;
@@ -37,19 +41,31 @@ public class SiegeTests
     }
 
     static QV_Unit[] many(int count, Func<QV_Unit> unit) => [.. Enumerable.Range(0, count).Select(_ => unit())];
+
     static QV_Unit gun() => Some.fighter(role: UnitRoleType.Artillery);
+
     static QV_Unit master() => engineer(Some.leader());
 
-    public static TheoryData<string, int, QV_Unit[], QV_Unit[]> forces => new()
-    {
-        { "engineers and a gun against a master of sieges", 1 + 2 + 1 - 2,
-            [engineer(Some.unit()), engineer(Some.unit()), engineer(Some.unit()), gun()], [engineer(Some.unit()), master()] },
-        { "only two masters count", 1 + 4, [Some.unit(), Some.unit(), master(), master(), master()], [] },
-        { "more engineers inside", 1 - 1, [Some.unit(), engineer(Some.unit())], [engineer(Some.unit(steps: 1)), engineer(Some.unit(steps: 1))] },
-        { "4 steps find room", 1, [Some.unit(), Some.unit()], many(2, () => Some.unit()) },
-        { "10 steps do not", 1 + 2, [Some.unit(), Some.unit()], many(5, () => Some.unit()) },
-        { "guns on both sides", 1, [Some.unit(), gun()], [gun()] },
-    };
+    public static TheoryData<string, int, QV_Unit[], QV_Unit[]> forces =>
+        new()
+        {
+            {
+                "engineers and a gun against a master of sieges",
+                1 + 2 + 1 - 2,
+                [engineer(Some.unit()), engineer(Some.unit()), engineer(Some.unit()), gun()],
+                [engineer(Some.unit()), master()]
+            },
+            { "only two masters count", 1 + 4, [Some.unit(), Some.unit(), master(), master(), master()], [] },
+            {
+                "more engineers inside",
+                1 - 1,
+                [Some.unit(), engineer(Some.unit())],
+                [engineer(Some.unit(steps: 1)), engineer(Some.unit(steps: 1))]
+            },
+            { "4 steps find room", 1, [Some.unit(), Some.unit()], many(2, () => Some.unit()) },
+            { "10 steps do not", 1 + 2, [Some.unit(), Some.unit()], many(5, () => Some.unit()) },
+            { "guns on both sides", 1, [Some.unit(), gun()], [gun()] },
+        };
 
     [Theory]
     [MemberData(nameof(forces))]
@@ -77,11 +93,12 @@ public class SiegeTests
         // Neither of these speaks of Red's siege.
         fort.addModificator(Some.modificator(ModificatorEffectType.StructureNoSiege) with { refIds = [blue.id] });
         fort.addModificator(Some.modificator(ModificatorEffectType.StructureSiegeModifier, 5) with { refIds = [blue.id] });
-        if (isForbidden) fort.addModificator(Some.modificator(ModificatorEffectType.StructureNoSiege));
+        if (isForbidden)
+            fort.addModificator(Some.modificator(ModificatorEffectType.StructureNoSiege));
 
         var siege = await Some.play<ZUN_PhaseSiege>(sc);
 
-        Assert.Equal(throwsDie, siege.diceResult is not null);
+        Assert.Equal(throwsDie, siege.diceResult != null);
         Assert.Equal(succeeds ?? siege.diceResult <= value, siege.attackerWon);
         Assert.Equal(siege.attackerWon, red.contains(fort.nation));
     }
@@ -89,7 +106,9 @@ public class SiegeTests
     [Fact]
     public async Task A_fallen_fortress_brings_its_points_once_and_its_garrison_is_lost()
     {
-        QV_Unit guard = Some.unit(), chief = Some.leader(), heir = Some.leader();
+        QV_Unit guard = Some.unit(),
+            chief = Some.leader(),
+            heir = Some.leader();
         chief.convertInto = heir;
         guard.onKilledVPLoss = 2;
         var region = besieged([Some.unit(), Some.unit()], guard, chief);
@@ -99,7 +118,11 @@ public class SiegeTests
         var fort = region.structure!;
         fort.baseSurrenderValue = 9;
         (fort.won, fort.losing) = (new(0, 3), new(0, -1));
-        fort.conquestResourcesTension = [new(SideResourcesTensionType.Structure, red, 5, 1, 2), new(SideResourcesTensionType.Structure, red, 2, 0, 0)];
+        fort.conquestResourcesTension =
+        [
+            new(SideResourcesTensionType.Structure, red, 5, 1, 2),
+            new(SideResourcesTensionType.Structure, red, 2, 0, 0),
+        ];
         blue.victoryPoints = 10;
 
         await Some.play<ZUN_PhaseSiege>(sc);
@@ -119,8 +142,11 @@ public class SiegeTests
     [Fact]
     public async Task Each_fortress_is_tried_once_in_a_turn()
     {
-        QV_Region first = besieged([Some.unit(), Some.unit()]), second = besieged([Some.unit(), Some.unit()]), thinned = besieged([Some.unit(), Some.unit()]);
-        foreach (var region in new[] { first, second }) region.structure!.baseSurrenderValue = -1;
+        QV_Region first = besieged([Some.unit(), Some.unit()]),
+            second = besieged([Some.unit(), Some.unit()]),
+            thinned = besieged([Some.unit(), Some.unit()]);
+        foreach (var region in new[] { first, second })
+            region.structure!.baseSurrenderValue = -1;
         // A card has struck here, and nobody has looked at the siege since.
         thinned.unitsAnchors()[0].stacks[0]!.removeAt(1)!.poolStatus = UnitStatusType.In_Force_Pool;
 
@@ -135,7 +161,10 @@ public class SiegeTests
         }
 
         Assert.Equal([GamePhaseType.Siege, GamePhaseType.PreSiege, GamePhaseType.Siege, GamePhaseType.SiegeDetails], named);
-        Assert.Equal([first, second], seen.events.OfType<SiegeDecided>().Zip(sc.statistics.statisticSiege(1, sc.players.current)!, (_, record) => record.region));
+        Assert.Equal(
+            [first, second],
+            seen.events.OfType<SiegeDecided>().Zip(sc.statistics.statisticSiege(1, sc.players.current)!, (_, record) => record.region)
+        );
     }
 
     [Fact]
@@ -169,7 +198,8 @@ public class SiegeTests
         ZUN_PhaseSiege.updateBlockades(sea, sc);
         Assert.Equal((true, true), (region.structure.hasBlockade, region.structure.hasSiege(true)));
 
-        QV_Unit boat = Some.unit(nation: blue[0], domain: DomainType.Sea), diver = Some.unit(nation: blue[0], domain: DomainType.Sea);
+        QV_Unit boat = Some.unit(nation: blue[0], domain: DomainType.Sea),
+            diver = Some.unit(nation: blue[0], domain: DomainType.Sea);
         diver.hasCamouflage = true;
         diver.hidden = true;
         ZUN_PhaseSiege.simulateBlockade(sea, Some.stack(boat), sc, out var broken);

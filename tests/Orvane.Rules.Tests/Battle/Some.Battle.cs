@@ -2,9 +2,14 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>A combat unit that takes a step with every hit.</summary>
+    /// A combat unit that takes a step with every hit.
     public static QV_Unit fighter(
-        DomainType domain = DomainType.Land, int factor = 4, int moral = 3, int steps = 2, UnitRoleType role = UnitRoleType.None)
+        DomainType domain = DomainType.Land,
+        int factor = 4,
+        int moral = 3,
+        int steps = 2,
+        UnitRoleType role = UnitRoleType.None
+    )
     {
         var unit = Some.unit($"{domain} {factor}", domain: domain, steps: steps, attack: factor, defense: factor, moral: moral);
         unit.damagePerHit = 1;
@@ -12,9 +17,13 @@ public static partial class Some
         return unit;
     }
 
-    /// <summary>A field of the war on which the first player's units meet the second's.</summary>
+    /// A field of the war on which the first player's units meet the second's.
     public static BattleController battle(
-        ScenarioController sc, QV_Unit[] attackers, QV_Unit[] defenders, DomainType domain = DomainType.Land)
+        ScenarioController sc,
+        QV_Unit[] attackers,
+        QV_Unit[] defenders,
+        DomainType domain = DomainType.Land
+    )
     {
         serve(attackers, sc.players[0]!.nationSide![0]);
         serve(defenders, sc.players[1]!.nationSide![0]);
@@ -33,17 +42,18 @@ public static partial class Some
     public static Modificator ofCard(ModificatorEffectType effect, int value, Guid card, params string[] strings) =>
         new(effect, ModificatorType.Alteration, ModificatorDurationType.NextPhase, "", value, GamePhaseType.Battle, card, false)
         {
-            strings = strings.Length == 0 ? null : [.. strings]
+            strings = strings.Length == 0 ? null : [.. strings],
         };
 
-    /// <summary>Red attacks Blue. Both are computers unless named as people; what the script leaves open is answered at once.</summary>
+    /// Red attacks Blue. Both are computers unless named as people; what the script leaves open is answered at once.
     public static (ScenarioController sc, Chronicle seen) duel(int seed = 7, Func<Question, bool>? answering = null, params string[] people)
     {
         var seen = new Chronicle();
         var commander = new ScriptedCommander { answering = answering };
         var sc = war(new Table(seen, _ => commander), "Red", "Blue");
         foreach (var player in sc.players)
-            if (people.Contains(player.name)) player.playerType = PlayerType.Human;
+            if (people.Contains(player.name))
+                player.playerType = PlayerType.Human;
         sc.phases.setPhase(GamePhaseType.Battle);
         SystemUtil.initRNG(seed);
         return (sc, seen);

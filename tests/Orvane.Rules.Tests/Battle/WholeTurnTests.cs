@@ -3,16 +3,24 @@ namespace Orvane.Rules.Tests;
 public class WholeTurnTests
 {
     static readonly Type[] expected =
-        [typeof(BattleEnded), typeof(BreakthroughBegan), typeof(SiegeDecided), typeof(BombsDropped), typeof(StackIntercepted), typeof(StructureTaken)];
+    [
+        typeof(BattleEnded),
+        typeof(BreakthroughBegan),
+        typeof(SiegeDecided),
+        typeof(BombsDropped),
+        typeof(StackIntercepted),
+        typeof(StructureTaken),
+    ];
 
-    /// <summary>The scenarios change, and chance does what it likes: as many wars are played as it takes to see everything.</summary>
+    /// The scenarios change, and chance does what it likes: as many wars are played as it takes to see everything.
     [Fact]
     public async Task Restless_armies_fight_on_land_at_sea_and_in_the_air()
     {
         List<string> faults = [];
         HashSet<Type> kinds = [];
         for (int seed = 1; seed <= 20 && !kinds.IsSupersetOf(expected); seed++)
-            foreach (var told in await war(seed, faults)) kinds.Add(told.GetType());
+            foreach (var told in await war(seed, faults))
+                kinds.Add(told.GetType());
 
         Assert.Empty(faults);
         Assert.Empty(expected.Except(kinds));
@@ -29,14 +37,22 @@ public class WholeTurnTests
         var loop = new TurnLoop(sc);
         seen.whenShown = told =>
         {
-            if (told is PhaseBegan or BattleEnded or SiegeDecided && sc.phases.isInFight != told is not PhaseBegan) faults.Add($"War {seed}: a save would harm {told}");
-            if (told is not PhaseEnded ended) return;
+            if (told is PhaseBegan or BattleEnded or SiegeDecided && sc.phases.isInFight != told is not PhaseBegan)
+                faults.Add($"War {seed}: a save would harm {told}");
+            if (told is not PhaseEnded ended)
+                return;
             string when = $"War {seed}, turn {sc.currentTurn}, {ended.player.name}, after {ended.phase.GetType().Name}";
             faults.AddRange(sc.checkPlaces().Select(fault => $"{when}: {fault}"));
             if (ended.phase is ZUN_PhaseEndTurn)
-                faults.AddRange(sc.regions.Where(region => region.isInBattle && region.anchorsSide().Count < 2).Select(region => $"{when}: nobody fights in {region.name}"));
+                faults.AddRange(
+                    sc.regions.Where(region => region.isInBattle && region.anchorsSide().Count < 2)
+                        .Select(region => $"{when}: nobody fights in {region.name}")
+                );
             if (ended.phase is ZUN_PhaseBattle)
-                faults.AddRange(sc.units.Where(unit => unit.modificatorList.Any(mod => mod.phase == GamePhaseType.Battle)).Select(unit => $"{when}: {unit.name} still fights"));
+                faults.AddRange(
+                    sc.units.Where(unit => unit.modificatorList.Any(mod => mod.phase == GamePhaseType.Battle))
+                        .Select(unit => $"{when}: {unit.name} still fights")
+                );
             loop.stopBeforeNext |= sc.currentTurn > 12;
         };
         await loop.run();

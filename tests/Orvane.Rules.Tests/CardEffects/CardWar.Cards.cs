@@ -14,23 +14,30 @@ public static partial class CardWar
         ["south"] = """ { "zoneType": "Regions", "regions": ["@Keep", "@Moor"] } """,
     };
 
-    public static string withCommon(string record) => common.Aggregate(record, (text, one) => text.Replace($"${one.Key}", one.Value)).Trim();
+    public static string withCommon(string record) =>
+        common.Aggregate(record, (text, one) => text.Replace($"${one.Key}", one.Value)).Trim();
 
     /// <param name="duration">Empty for none.</param>
     /// <param name="more">Keys of the effect beside its parameters.</param>
     public static string effect(string kind, string parameters = "", string duration = "", string more = "")
     {
         string text = withCommon(parameters);
-        if (duration != "") text = $$"""{{text}}{{(text == "" ? "" : ",")}} "duration": { "type": "{{duration}}", "numberTurns": 2 }""";
+        if (duration != "")
+            text = $$"""{{text}}{{(text == "" ? "" : ",")}} "duration": { "type": "{{duration}}", "numberTurns": 2 }""";
         return $$"""{ "type": "{{kind}}", {{more}} "effectParameters": { {{text}} } }""";
     }
 
-    /// <summary>In the hand of its side.</summary>
-    public static string card(string name, string side, string phase, params string[] effects) => $$"""
-        { "id": "@{{name}}", "name": "{{name}}", "sideId": "@{{side}}Side", "inHandAtStart": true, "playablePhases": ["{{phase}}"], "effects": [{{string.Join(", ", effects)}}] }
-        """;
+    /// In the hand of its side.
+    public static string card(string name, string side, string phase, params string[] effects) =>
+        $$"""
+            { "id": "@{{name}}", "name": "{{name}}", "sideId": "@{{side}}Side", "inHandAtStart": true, "playablePhases": ["{{phase}}"], "effects": [{{string.Join(
+                ", ",
+                effects
+            )}}] }
+            """;
 
-    public static string inDeck(string name) => $$"""{ "id": "@{{name}}", "name": "{{name}}", "sideId": "@RedSide", "deckPosition": 1, "effects": [{{effect("CE_Null")}}] }""";
+    public static string inDeck(string name) =>
+        $$"""{ "id": "@{{name}}", "name": "{{name}}", "sideId": "@RedSide", "deckPosition": 1, "effects": [{{effect("CE_Null")}}] }""";
 
     public static async Task play(ScenarioController sc, string name, BattleController? bc = null)
     {
@@ -42,15 +49,19 @@ public static partial class CardWar
         Assert.Empty(sc.checkPlaces());
     }
 
-    /// <summary>The armies in the March meet. For a pursuit Blue's soldiers have lost their heads.</summary>
+    /// The armies in the March meet. For a pursuit Blue's soldiers have lost their heads.
     public static BattleController fight(ScenarioController sc, bool pursuit = false)
     {
         sc.regions.lastBattleRegion = sc.regions[idOf("March")];
         var bc = new BattleController(sc);
-        if (!pursuit) return bc;
-        while (bc.currentBattlePhase != BattlePhaseType.CancelDamages) bc.updateBattlePhase();
-        foreach (string name in new[] { "Sentry", "Picket" }) sc.units[idOf(name)]!.isInPanic = true;
-        while (bc.currentBattlePhase != BattlePhaseType.Rout) bc.updateBattlePhase();
+        if (!pursuit)
+            return bc;
+        while (bc.currentBattlePhase != BattlePhaseType.CancelDamages)
+            bc.updateBattlePhase();
+        foreach (string name in new[] { "Sentry", "Picket" })
+            sc.units[idOf(name)]!.isInPanic = true;
+        while (bc.currentBattlePhase != BattlePhaseType.Rout)
+            bc.updateBattlePhase();
         return bc;
     }
 }

@@ -3,10 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.Rules.Tests;
 
-/// <summary>
 /// A small scenario on disk, for cards read from a file and wars saved and loaded. Red and its ally Pink face Blue in the
 /// March; there is a fleet in the Bay, and units wait in the pools. "@Name" stands for the id of whoever has that name.
-/// </summary>
 public static partial class CardWar
 {
     const string nations = """
@@ -59,24 +57,44 @@ public static partial class CardWar
     // Name, nation, domain, and what is special.
     static readonly string[] units =
     [
-        "Guard|Red|Land|", "Rifles|Red|Land|\"stepsCurrent\": 1", "Guns|Red|Land|\"category\": \"Support\"", "Marshal|Red|Land|\"category\": \"Leader\"",
-        "Balloon|Red|Air|", "Watch|Red|Land|", "Clansmen|Pink|Land|", "Militia|Pink|Land|\"convertInto\": \"@Regulars\"", "Regulars|Pink|Land|\"availableAtStart\": false",
+        "Guard|Red|Land|",
+        "Rifles|Red|Land|\"stepsCurrent\": 1",
+        "Guns|Red|Land|\"category\": \"Support\"",
+        "Marshal|Red|Land|\"category\": \"Leader\"",
+        "Balloon|Red|Air|",
+        "Watch|Red|Land|",
+        "Clansmen|Pink|Land|",
+        "Militia|Pink|Land|\"convertInto\": \"@Regulars\"",
+        "Regulars|Pink|Land|\"availableAtStart\": false",
         "Captain|Red|Land|\"category\": \"Leader\", \"lastMovementPath\": [\"@Home\", \"@March\"]",
-        "Hussars|Red|Land|\"lastMovementPath\": [\"@Home\", \"@March\"]", "Lancers|Red|Land|\"lastMovementPath\": [\"@Home\", \"@March\"]",
-        "Frigate|Red|Sea|\"transportCapacity\": 4, \"transportableDomains\": [\"Land\"], \"unitLoadedUnits\": [\"@Marines\"]", "Marines|Red|Land|",
-        "Reserve|Red|Land|", "Ghosts|Red|Land|\"bonus\": { \"bonusList\": [{ \"effectType\": \"UnitDestroyedOnce\", \"isInternal\": true }] }",
-        "Packet|Red|Sea|\"transportCapacity\": 4, \"transportableDomains\": [\"Land\"]", "Recruits|Red|Land|",
-        "Colonel|Blue|Land|\"category\": \"Leader\"", "Sentry|Blue|Land|", "Picket|Blue|Land|", "Yeomen|Blue|Land|",
-        "Scouts|Blue|Land|\"hasCamouflage\": true, \"isHidden\": true", "Wardens|Blue|Land|", "Levy|Blue|Land|",
+        "Hussars|Red|Land|\"lastMovementPath\": [\"@Home\", \"@March\"]",
+        "Lancers|Red|Land|\"lastMovementPath\": [\"@Home\", \"@March\"]",
+        "Frigate|Red|Sea|\"transportCapacity\": 4, \"transportableDomains\": [\"Land\"], \"unitLoadedUnits\": [\"@Marines\"]",
+        "Marines|Red|Land|",
+        "Reserve|Red|Land|",
+        "Ghosts|Red|Land|\"bonus\": { \"bonusList\": [{ \"effectType\": \"UnitDestroyedOnce\", \"isInternal\": true }] }",
+        "Packet|Red|Sea|\"transportCapacity\": 4, \"transportableDomains\": [\"Land\"]",
+        "Recruits|Red|Land|",
+        "Colonel|Blue|Land|\"category\": \"Leader\"",
+        "Sentry|Blue|Land|",
+        "Picket|Blue|Land|",
+        "Yeomen|Blue|Land|",
+        "Scouts|Blue|Land|\"hasCamouflage\": true, \"isHidden\": true",
+        "Wardens|Blue|Land|",
+        "Levy|Blue|Land|",
     ];
 
     static string unit(string text)
     {
-        var (name, nation, domain, special) = text.Split('|', 4) is [var a, var b, var c, var d] ? (a, b, c, d) : throw new FormatException(text);
+        var (name, nation, domain, special) = text.Split('|', 4) is [var a, var b, var c, var d]
+            ? (a, b, c, d)
+            : throw new FormatException(text);
         return $$"""
             { "id": "@{{name}}", "name": "{{name}}", "nationId": "@{{nation}}", "steps": 2, "stepsCurrent": 2, "damagePerHit": 1, "moraleFactor": 5, "movementFactor": 3, "transportCost": 1,
               "unitMoveDomains": ["{{domain}}"], "transportableInDomains": ["Sea"], "canBeBought": true, "availableAtStart": true, "productionCost": { "income": 12 }, "isSupplyDependant": true,
-              "attackDomains": [{ "domain": "{{domain}}", "attack": 4, "canFight": true, "isLeader": {{(special.Contains("Leader") ? "true" : "false")}} }]{{(special == "" ? "" : ", " + special)}} }
+              "attackDomains": [{ "domain": "{{domain}}", "attack": 4, "canFight": true, "isLeader": {{(
+                special.Contains("Leader") ? "true" : "false"
+            )}} }]{{(special == "" ? "" : ", " + special)}} }
             """;
     }
 
@@ -87,12 +105,14 @@ public static partial class CardWar
     [GeneratedRegex(@"@(\w+)")]
     private static partial Regex Id();
 
-    /// <summary>Begins the war in Red's land movement of turn 3. Everybody answers at once.</summary>
+    /// Begins the war in Red's land movement of turn 3. Everybody answers at once.
     public static ScenarioController begin(TestFolder folder, params string[] cards) => begin(folder, Some.passingTable(), cards);
 
     public static ScenarioController begin(TestFolder folder, Table table, params string[] cards)
     {
-        var files = others.Split('\n', StringSplitOptions.TrimEntries).Aggregate("", (all, line) => all + (FileName().IsMatch(line) ? "\n" : " ") + line);
+        var files = others
+            .Split('\n', StringSplitOptions.TrimEntries)
+            .Aggregate("", (all, line) => all + (FileName().IsMatch(line) ? "\n" : " ") + line);
         foreach (string file in files.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             write(file.Split(' ', 2)[0], file.Split(' ', 2)[1]);
         write("nations.json", nations);
@@ -127,7 +147,7 @@ public static partial class CardWar
         return loaded;
     }
 
-    /// <summary>The player's turn reaches a phase. The reinforcement phase is played.</summary>
+    /// The player's turn reaches a phase. The reinforcement phase is played.
     public static async Task enter(ScenarioController sc, int turn, string player, GamePhaseType phase)
     {
         (sc.current!.currentTurn, sc.players.current) = (turn, sc.players.with(player));
@@ -136,34 +156,39 @@ public static partial class CardWar
         sc.phases.prePhaseCardsPlayed = false;
         await new CardPlay(sc).onPhaseChanged();
         sc.phases.prePhaseCardsPlayed = true;
-        if (phase == GamePhaseType.Reinforcements && sc.phases.current.initialize(sc)) await sc.phases.current.execute(sc);
+        if (phase == GamePhaseType.Reinforcements && sc.phases.current.initialize(sc))
+            await sc.phases.current.execute(sc);
     }
 
-    /// <summary>Whatever in the game carries modifiers.</summary>
+    /// Whatever in the game carries modifiers.
     public static IEnumerable<(string name, ModificatorList list)> carriers(ScenarioController sc) =>
-    [
-        .. sc.units.Select(unit => (unit.name, unit.modificatorList)),
-        .. sc.regions.regions.Select(region => (region.name, region.getModificators())),
-        .. sc.structures.Select(structure => (structure.name, structure.getModificators())),
-        .. sc.regionsConnections.Select(way => (way.ToString(), way.getModificators())),
-        .. sc.nationSides.Select(side => (side.name, side.getModificators())),
-        .. sc.nationSides.toNationList.Select(nation => (nation.name, nation.getModificators())),
-        .. sc.phases.phases.Select(phase => (phase.name, phase.getModificators())),
-        .. (sc.current!.victoryConditionsArray() ?? []).Select(condition => (condition.description, condition.getModificators())),
-    ];
+        [
+            .. sc.units.Select(unit => (unit.name, unit.modificatorList)),
+            .. sc.regions.regions.Select(region => (region.name, region.getModificators())),
+            .. sc.structures.Select(structure => (structure.name, structure.getModificators())),
+            .. sc.regionsConnections.Select(way => (way.ToString(), way.getModificators())),
+            .. sc.nationSides.Select(side => (side.name, side.getModificators())),
+            .. sc.nationSides.toNationList.Select(nation => (nation.name, nation.getModificators())),
+            .. sc.phases.phases.Select(phase => (phase.name, phase.getModificators())),
+            .. (sc.current!.victoryConditionsArray() ?? []).Select(condition => (condition.description, condition.getModificators())),
+        ];
 
-    /// <summary>Every modifier of the game, and of a battle if there is one. That a unit has moved, or died once, is no card's mark.</summary>
+    /// Every modifier of the game, and of a battle if there is one. That a unit has moved, or died once, is no card's mark.
     public static List<string> modifiers(ScenarioController sc, BattleController? bc = null)
     {
         List<(string name, ModificatorList list)> all = [.. carriers(sc)];
-        if (bc is not null)
-            all.AddRange([("battle", bc.getModificators()), ("attacker", bc.getModificators(BattleRole.Attacker)), ("defender", bc.getModificators(BattleRole.Defender))]);
+        if (bc != null)
+            all.AddRange([
+                ("battle", bc.getModificators()),
+                ("attacker", bc.getModificators(BattleRole.Attacker)),
+                ("defender", bc.getModificators(BattleRole.Defender)),
+            ]);
         return
         [
             .. from one in all
-               from mod in one.list
-               where mod.effect is not (ModificatorEffectType.UnitDestroyedOnce or ModificatorEffectType.MoveModifier)
-               select $"{one.name}: {mod.effect} {mod.value} of {sc.cards.cardWithEffectId(mod.originObjectId)?.name ?? "nobody"}",
+            from mod in one.list
+            where mod.effect is not (ModificatorEffectType.UnitDestroyedOnce or ModificatorEffectType.MoveModifier)
+            select $"{one.name}: {mod.effect} {mod.value} of {sc.cards.cardWithEffectId(mod.originObjectId)?.name ?? "nobody"}",
         ];
     }
 }

@@ -9,12 +9,16 @@ public class EffectTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     static QV_Unit unit(ScenarioController sc, string name) => sc.units[idOf(name)]!;
+
     static QV_Region region(ScenarioController sc, string name) => sc.regions[idOf(name)]!;
+
     static QV_Structure structure(ScenarioController sc, string name) => sc.structures[idOf(name)]!;
+
     static QV_NationSide side(ScenarioController sc, string name) => sc.nationSides[idOf(name + "Side")]!;
+
     static string? whereIs(ScenarioController sc, string name) => sc.regions.regionWith(unit(sc, name), true, true)?.name;
 
-    /// <summary>What Red's card does, in its income phase of turn 3.</summary>
+    /// What Red's card does, in its income phase of turn 3.
     sealed record Example(string what, object? expected, Func<ScenarioController, object?> seen, params string[] effects);
 
     const string guard = """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard"] } """;
@@ -23,65 +27,227 @@ public class EffectTests : IDisposable
 
     static readonly Example[] examples =
     [
-        new("Morale of 5 is set to 7", 7, sc => unit(sc, "Guard").moral(true), effect("CE_MoraleChange", $"{guard}, {to("SetTo", 7)}", "Permanent")),
-        new("Attack changes in the domains that a unit has", 6, sc => unit(sc, "Guard").combatFactor(DomainType.Land, BattleRole.Attacker, true),
-            effect("CE_AttackChange", $$"""{{guard}}, "attackDomains": ["Land", "Air"], $add2""", "Permanent")),
-        new("A price of 12 is set to 5, then raised by half", 7, sc => unit(sc, "Guard").goldCost,
-            effect("CE_SetUnitCost", $"{guard}, {to("SetTo", 5)}", "Permanent"), effect("CE_SetUnitCost", $"{guard}, {to("AddPercentage", 50)}", "Permanent")),
-        new("Nobody is paid for buying", 0, sc => unit(sc, "Guard").goldCost, effect("CE_SetUnitCost", $"{guard}, {to("Add", -20)}", "Permanent")),
-        new("Two changes of an income add up", (3, 2), sc => (region(sc, "Home").income, region(sc, "Glen").income),
-            effect("CE_SetRegionIncome", """ $all, "regionsSelection": { "zoneType": "Regions", "regions": ["@Home"] }, """ + to("SetTo", 1), "Permanent"),
-            effect("CE_SetRegionIncome", """ $all, "regionsSelection": $north, $add2 """, "Permanent")),
-        new("The later card says whether ways are one-way", (false, 2), sc => (sc.regionsConnections[idOf("HomeGlen")]!.isOneWay, sc.regionsConnections[idOf("HomeGlen")]!.getModificators().count),
-            effect("CE_OneWayConnections", """ "action": "Enable", "area": "North" """, "Permanent"), effect("CE_OneWayConnections", """ "action": "Disable", "area": "North" """, "Permanent")),
-        new("Roads are gone, and the way stays open", (LocomotionType.None, LocomotionType.Port, false),
-            sc => (sc.regionsConnections[idOf("HomeGlen")]!.locomotionType, sc.regionsConnections[idOf("BayHome")]!.locomotionType, side(sc, "Red").hasModificator(ModificatorEffectType.NoLandMove)),
-            effect("CE_ForbidDomainMoves", """ "action": "Forbid", "domains": ["Land"], "restrLocoType": ["Road"] """, "Permanent")),
-        new("Points for a unit that goes anywhere are reckoned from those it has itself", (QV_Unit.unlimitedMove, 1d), sc => (unit(sc, "Guard").moveRange(true), unit(sc, "Guard").limitedMoveRange()),
-            effect("CE_UnlimitedMoves", guard, "Permanent"), effect("CE_MPChange", $$"""{{guard}}, "moveDomains": ["Land"], {{to("SetTo", 1)}}""", "Permanent")),
-        new("The later lock decides", true, sc => unit(sc, "Guard").moveRange(true) > 0,
-            effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "LockMovement" """, "Permanent"), effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "UnlockMovement" """, "Permanent")),
-        new("A tenth of the treasury", 55, sc => side(sc, "Red").treasury, effect("CE_SideIncomeChange", """ "sideId": "@RedSide", "applyToTreasury": true, """ + to("AddPercentage", 10), "ThisGameTurn")),
-        new("What lasts is paid by the income phase alone", 50, sc => side(sc, "Red").treasury, effect("CE_SideIncomeChange", """ "sideId": "@RedSide", $add2 """, "SpecifiedNumberOfTurns")),
-        new("Points for every region held", 14, sc => side(sc, "Red").victoryPoints,
-            effect("CE_VPChange", """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 1 """)),
-        new("Points only while somebody stands there", 10, sc => side(sc, "Red").victoryPoints,
-            effect("CE_Null"), effect("CE_VPChange", """ "targetSideId": "@RedSide", $add2, "whileUnitsInZone": true, "unitSelection": { "combatUnits": ["@Guard"] }, "locations": { "locationType": "Regions", "zone": $south } """)),
+        new(
+            "Morale of 5 is set to 7",
+            7,
+            sc => unit(sc, "Guard").moral(true),
+            effect("CE_MoraleChange", $"{guard}, {to("SetTo", 7)}", "Permanent")
+        ),
+        new(
+            "Attack changes in the domains that a unit has",
+            6,
+            sc => unit(sc, "Guard").combatFactor(DomainType.Land, BattleRole.Attacker, true),
+            effect("CE_AttackChange", $$"""{{guard}}, "attackDomains": ["Land", "Air"], $add2""", "Permanent")
+        ),
+        new(
+            "A price of 12 is set to 5, then raised by half",
+            7,
+            sc => unit(sc, "Guard").goldCost,
+            effect("CE_SetUnitCost", $"{guard}, {to("SetTo", 5)}", "Permanent"),
+            effect("CE_SetUnitCost", $"{guard}, {to("AddPercentage", 50)}", "Permanent")
+        ),
+        new(
+            "Nobody is paid for buying",
+            0,
+            sc => unit(sc, "Guard").goldCost,
+            effect("CE_SetUnitCost", $"{guard}, {to("Add", -20)}", "Permanent")
+        ),
+        new(
+            "Two changes of an income add up",
+            (3, 2),
+            sc => (region(sc, "Home").income, region(sc, "Glen").income),
+            effect(
+                "CE_SetRegionIncome",
+                """ $all, "regionsSelection": { "zoneType": "Regions", "regions": ["@Home"] }, """ + to("SetTo", 1),
+                "Permanent"
+            ),
+            effect("CE_SetRegionIncome", """ $all, "regionsSelection": $north, $add2 """, "Permanent")
+        ),
+        new(
+            "The later card says whether ways are one-way",
+            (false, 2),
+            sc => (sc.regionsConnections[idOf("HomeGlen")]!.isOneWay, sc.regionsConnections[idOf("HomeGlen")]!.getModificators().count),
+            effect("CE_OneWayConnections", """ "action": "Enable", "area": "North" """, "Permanent"),
+            effect("CE_OneWayConnections", """ "action": "Disable", "area": "North" """, "Permanent")
+        ),
+        new(
+            "Roads are gone, and the way stays open",
+            (LocomotionType.None, LocomotionType.Port, false),
+            sc =>
+                (
+                    sc.regionsConnections[idOf("HomeGlen")]!.locomotionType,
+                    sc.regionsConnections[idOf("BayHome")]!.locomotionType,
+                    side(sc, "Red").hasModificator(ModificatorEffectType.NoLandMove)
+                ),
+            effect("CE_ForbidDomainMoves", """ "action": "Forbid", "domains": ["Land"], "restrLocoType": ["Road"] """, "Permanent")
+        ),
+        new(
+            "Points for a unit that goes anywhere are reckoned from those it has itself",
+            (QV_Unit.unlimitedMove, 1d),
+            sc => (unit(sc, "Guard").moveRange(true), unit(sc, "Guard").limitedMoveRange()),
+            effect("CE_UnlimitedMoves", guard, "Permanent"),
+            effect("CE_MPChange", $$"""{{guard}}, "moveDomains": ["Land"], {{to("SetTo", 1)}}""", "Permanent")
+        ),
+        new(
+            "The later lock decides",
+            true,
+            sc => unit(sc, "Guard").moveRange(true) > 0,
+            effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "LockMovement" """, "Permanent"),
+            effect("CE_ImmobilizeUnits", $$"""{{guard}}, "action": "UnlockMovement" """, "Permanent")
+        ),
+        new(
+            "A tenth of the treasury",
+            55,
+            sc => side(sc, "Red").treasury,
+            effect("CE_SideIncomeChange", """ "sideId": "@RedSide", "applyToTreasury": true, """ + to("AddPercentage", 10), "ThisGameTurn")
+        ),
+        new(
+            "What lasts is paid by the income phase alone",
+            50,
+            sc => side(sc, "Red").treasury,
+            effect("CE_SideIncomeChange", """ "sideId": "@RedSide", $add2 """, "SpecifiedNumberOfTurns")
+        ),
+        new(
+            "Points for every region held",
+            14,
+            sc => side(sc, "Red").victoryPoints,
+            effect(
+                "CE_VPChange",
+                """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 1 """
+            )
+        ),
+        new(
+            "Points only while somebody stands there",
+            10,
+            sc => side(sc, "Red").victoryPoints,
+            effect("CE_Null"),
+            effect(
+                "CE_VPChange",
+                """ "targetSideId": "@RedSide", $add2, "whileUnitsInZone": true, "unitSelection": { "combatUnits": ["@Guard"] }, "locations": { "locationType": "Regions", "zone": $south } """
+            )
+        ),
         new("Tension", 9, sc => sc.current!.tensionIndex, effect("CE_TensionIndexChange", to("SetTo", 9))),
-        new("A goal is switched off for the side named", "Blue", sc => string.Join(",", sc.current!.victoryConditions(VictoryConditionType.GoalVP).Where(goal => goal.enabled).Select(goal => goal.side!.name)),
-            effect("CE_SetVictoryCondition", """ "vcType": "GoalVP", "action": "Disable", "sideIds": ["@RedSide"] """)),
-        new("No side can be made to skip the end of its turn", (true, false, false), sc => (skips(sc, GamePhaseType.Purchase, "Blue"), skips(sc, GamePhaseType.EndTurn, "Blue"), skips(sc, GamePhaseType.Purchase, "Red")),
-            effect("CE_SkipPhases", """ "skippedPhases": ["Purchase", "EndTurn"], "sideIds": ["@BlueSide"] """, "Permanent")),
-        new("Seven are removed and every third is paid for; passengers go down with their ship", (52, 0, UnitStatusType.In_Force_Pool),
+        new(
+            "A goal is switched off for the side named",
+            "Blue",
+            sc =>
+                string.Join(
+                    ",",
+                    sc.current!.victoryConditions(VictoryConditionType.GoalVP).Where(goal => goal.enabled).Select(goal => goal.side!.name)
+                ),
+            effect("CE_SetVictoryCondition", """ "vcType": "GoalVP", "action": "Disable", "sideIds": ["@RedSide"] """)
+        ),
+        new(
+            "No side can be made to skip the end of its turn",
+            (true, false, false),
+            sc =>
+                (
+                    skips(sc, GamePhaseType.Purchase, "Blue"),
+                    skips(sc, GamePhaseType.EndTurn, "Blue"),
+                    skips(sc, GamePhaseType.Purchase, "Red")
+                ),
+            effect("CE_SkipPhases", """ "skippedPhases": ["Purchase", "EndTurn"], "sideIds": ["@BlueSide"] """, "Permanent")
+        ),
+        new(
+            "Seven are removed and every third is paid for; passengers go down with their ship",
+            (52, 0, UnitStatusType.In_Force_Pool),
             sc => (side(sc, "Blue").treasury, region(sc, "Home").units(true).count, unit(sc, "Marines").poolStatus),
-            effect("CE_UnitsRemoved", """ "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "everyNUnits": 3 """)),
-        new("Regulars take the militia's place", ("Glen", (string?)null), sc => (whereIs(sc, "Regulars"), whereIs(sc, "Militia")),
-            effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)),
-        new("A nation takes its capital and its soldiers along", ("Blue", "Glen", "Home"), sc => (region(sc, "Glen").nationSide!.name, whereIs(sc, "Clansmen"), whereIs(sc, "Guard")),
-            effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """)),
-        new("Whoever loses his region is sent to the area named for him, and lives", ("Red", "Moor", "Moor"), sc => (region(sc, "Keep").nationSide!.name, whereIs(sc, "Yeomen"), whereIs(sc, "Wardens")),
-            effect("CE_SetLocationControl", """ "sideId": "@RedSide", $all, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Keep"] } }, "destinations": [{ "sideId": "@BlueSide", "destArea": "South" }] """)),
-        new("A garrison steps out of the structure that is taken down", ("Home", false, (QV_Structure?)null), sc => (whereIs(sc, "Watch"), unit(sc, "Watch").insideStructure, region(sc, "Home").structure),
-            effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """)),
-        new("A tower rises on the free ground", ("Moor", "Blue"), sc => (sc.regions.withStructure(structure(sc, "Tower"))?.name, structure(sc, "Tower").nation!.name),
-            effect("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south """)),
-        new("A castle taken down and built elsewhere", "Moor", sc => sc.regions.withStructure(structure(sc, "Castle"))?.name,
-            effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """), effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)),
-        new("Expelled units go to the area named for their side", ("Glen", true), sc => (whereIs(sc, "Guard"), region(sc, "Home").isForbidden(unit(sc, "Guard"))),
-            effect("CE_AllowUnitsInZone", """ "action": "Forbid", "unitSelection": { "combatUnits": ["@Guard"] }, "zone": { "zoneType": "Regions", "regions": ["@Home"] }, "destinations": [{ "sideId": "@RedSide", "destArea": "North" }] """, "Permanent")),
-        new("Closed to one side only", (false, true), sc => (structure(sc, "Castle").closedBy(side(sc, "Red")) is null, structure(sc, "Castle").closedBy(side(sc, "Blue")) is null),
-            effect("CE_CloseStructureAccess", """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "sideIds": ["@RedSide"] """, "Permanent")),
-        new("Who is seen cannot hide again", (false, false), sc => (unit(sc, "Scouts").hidden, region(sc, "Keep").allowsStackToHide(new QV_UnitStack(unit(sc, "Scouts")))),
-            effect("CE_ForbidHiddenUnits", """ "unitSelection": { "combatUnits": ["@Scouts"] } """, "Permanent")),
-        new("A computer's unit has aims of its own", 5, sc => sc.players.with("Blue")!.aiMind!.behaviour.unitsAIProfiles[idOf("Yeomen")].regionInterestPoints[idOf("Home")],
-            effect("CE_ChangeAIEffect", """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"], "regionInterestPoints": { "@Home": 5 } }] """)),
-        new("No picture comes from outside the scenario's own", "", sc => sc.current!.pathToTutorialGraphics(((DisplayMessageEffect)sc.cards[idOf("Card")]!.mainEffects![0]).picturePath!),
-            effect("CE_DisplayMessage", """ "content": "Hello", "picture": "../../../secret.png" """)),
-        new("5 for every 3 regions, of which it holds 2", 53, sc => sc.phases.current.initialize(sc) ? side(sc, "Red").treasury - 7 : 0, // 3 of Home and 4 of its castle
-            effect("CE_ExtraRegionIncome", """ "zone": $north, "extraIncome": 5, "everyNRegions": 3 """, "Permanent")),
+            effect(
+                "CE_UnitsRemoved",
+                """ "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "everyNUnits": 3 """
+            )
+        ),
+        new(
+            "Regulars take the militia's place",
+            ("Glen", (string?)null),
+            sc => (whereIs(sc, "Regulars"), whereIs(sc, "Militia")),
+            effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)
+        ),
+        new(
+            "A nation takes its capital and its soldiers along",
+            ("Blue", "Glen", "Home"),
+            sc => (region(sc, "Glen").nationSide!.name, whereIs(sc, "Clansmen"), whereIs(sc, "Guard")),
+            effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """)
+        ),
+        new(
+            "Whoever loses his region is sent to the area named for him, and lives",
+            ("Red", "Moor", "Moor"),
+            sc => (region(sc, "Keep").nationSide!.name, whereIs(sc, "Yeomen"), whereIs(sc, "Wardens")),
+            effect(
+                "CE_SetLocationControl",
+                """ "sideId": "@RedSide", $all, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Keep"] } }, "destinations": [{ "sideId": "@BlueSide", "destArea": "South" }] """
+            )
+        ),
+        new(
+            "A garrison steps out of the structure that is taken down",
+            ("Home", false, (QV_Structure?)null),
+            sc => (whereIs(sc, "Watch"), unit(sc, "Watch").insideStructure, region(sc, "Home").structure),
+            effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """)
+        ),
+        new(
+            "A tower rises on the free ground",
+            ("Moor", "Blue"),
+            sc => (sc.regions.withStructure(structure(sc, "Tower"))?.name, structure(sc, "Tower").nation!.name),
+            effect("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south """)
+        ),
+        new(
+            "A castle taken down and built elsewhere",
+            "Moor",
+            sc => sc.regions.withStructure(structure(sc, "Castle"))?.name,
+            effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """),
+            effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)
+        ),
+        new(
+            "Expelled units go to the area named for their side",
+            ("Glen", true),
+            sc => (whereIs(sc, "Guard"), region(sc, "Home").isForbidden(unit(sc, "Guard"))),
+            effect(
+                "CE_AllowUnitsInZone",
+                """ "action": "Forbid", "unitSelection": { "combatUnits": ["@Guard"] }, "zone": { "zoneType": "Regions", "regions": ["@Home"] }, "destinations": [{ "sideId": "@RedSide", "destArea": "North" }] """,
+                "Permanent"
+            )
+        ),
+        new(
+            "Closed to one side only",
+            (false, true),
+            sc => (structure(sc, "Castle").closedBy(side(sc, "Red")) == null, structure(sc, "Castle").closedBy(side(sc, "Blue")) == null),
+            effect(
+                "CE_CloseStructureAccess",
+                """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "sideIds": ["@RedSide"] """,
+                "Permanent"
+            )
+        ),
+        new(
+            "Who is seen cannot hide again",
+            (false, false),
+            sc => (unit(sc, "Scouts").hidden, region(sc, "Keep").allowsStackToHide(new QV_UnitStack(unit(sc, "Scouts")))),
+            effect("CE_ForbidHiddenUnits", """ "unitSelection": { "combatUnits": ["@Scouts"] } """, "Permanent")
+        ),
+        new(
+            "A computer's unit has aims of its own",
+            5,
+            sc => sc.players.with("Blue")!.aiMind!.behaviour.unitsAIProfiles[idOf("Yeomen")].regionInterestPoints[idOf("Home")],
+            effect(
+                "CE_ChangeAIEffect",
+                """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"], "regionInterestPoints": { "@Home": 5 } }] """
+            )
+        ),
+        new(
+            "No picture comes from outside the scenario's own",
+            "",
+            sc => sc.current!.pathToTutorialGraphics(((DisplayMessageEffect)sc.cards[idOf("Card")]!.mainEffects![0]).picturePath!),
+            effect("CE_DisplayMessage", """ "content": "Hello", "picture": "../../../secret.png" """)
+        ),
+        new(
+            "5 for every 3 regions, of which it holds 2",
+            53,
+            sc => sc.phases.current.initialize(sc) ? side(sc, "Red").treasury - 7 : 0, // 3 of Home and 4 of its castle
+            effect("CE_ExtraRegionIncome", """ "zone": $north, "extraIncome": 5, "everyNRegions": 3 """, "Permanent")
+        ),
     ];
 
-    static bool skips(ScenarioController sc, GamePhaseType phase, string name) => sc.phases.phaseIsSpkipped(sc.phases.getPhase(phase), side(sc, name));
+    static bool skips(ScenarioController sc, GamePhaseType phase, string name) =>
+        sc.phases.phaseIsSpkipped(sc.phases.getPhase(phase), side(sc, name));
 
     public static TheoryData<string> exampleNames() => [.. examples.Select(example => example.what)];
 
@@ -108,8 +274,10 @@ public class EffectTests : IDisposable
         List<int> comes = [];
         for (int turn = 3; turn <= 5; turn++)
         {
-            if (turn > 3 || phase == GamePhaseType.DrawCard) await enter(sc, turn, "Red", GamePhaseType.Reinforcements);
-            if (comes.Count == 0 && whereIs(sc, "Reserve") == "Glen") comes.Add(turn);
+            if (turn > 3 || phase == GamePhaseType.DrawCard)
+                await enter(sc, turn, "Red", GamePhaseType.Reinforcements);
+            if (comes.Count == 0 && whereIs(sc, "Reserve") == "Glen")
+                comes.Add(turn);
             await enter(sc, turn, "Red", GamePhaseType.Income);
             Assert.Equal(comes.Count == 0, sc.cards[idOf("Card")]!.isActive);
             await enter(sc, turn, "Blue", GamePhaseType.Reinforcements);
@@ -117,7 +285,8 @@ public class EffectTests : IDisposable
         Assert.Equal([arrival], comes);
     }
 
-    const string arrivals = """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
+    const string arrivals =
+        """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
 
     [Fact]
     public async Task A_card_whose_units_cannot_come_is_over_when_their_phase_has_passed()
@@ -141,9 +310,22 @@ public class EffectTests : IDisposable
     [InlineData(5, 0, 5)] // they are there already
     public async Task Delayed_reinforcements_come_once_on_the_turn_they_were_put_off_to(int played, int ends, int arrival)
     {
-        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """, "Permanent")));
-        sc.phases.the<ZUN_PhaseReinforcement>().addReinforcement(
-            new Reinforcement(side(sc, "Red"), new QV_UnitStack(unit(sc, "Reserve")), new QV_RegionList(region(sc, "Glen")), 5, null, false, false));
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """, "Permanent"))
+        );
+        sc.phases.the<ZUN_PhaseReinforcement>()
+            .addReinforcement(
+                new Reinforcement(
+                    side(sc, "Red"),
+                    new QV_UnitStack(unit(sc, "Reserve")),
+                    new QV_RegionList(region(sc, "Glen")),
+                    5,
+                    null,
+                    false,
+                    false
+                )
+            );
 
         List<int> comes = [];
         for (int turn = 3; turn <= 9; turn++)
@@ -155,8 +337,10 @@ public class EffectTests : IDisposable
                 sc.placeInPool(new QV_UnitStack(unit(sc, "Reserve"))); // fallen: they must not come back for nothing
             }
             await enter(sc, turn, "Red", GamePhaseType.Income);
-            if (turn == played) await play(sc, "Card");
-            if (turn != ends) continue;
+            if (turn == played)
+                await play(sc, "Card");
+            if (turn != ends)
+                continue;
             CardController.leavePlay(sc.cards[idOf("Card")]!, sc);
             sc.cards.deactivateEffects(sc, null);
             sc = saveAndLoad(folder, sc);
@@ -169,19 +353,34 @@ public class EffectTests : IDisposable
     [InlineData(false, null, UnitStatusType.In_Force_Pool)] // the port falls first: they can be bought again
     public async Task Passengers_wait_with_their_ship_and_go_ashore_unsold(bool hasPort, string? where, UnitStatusType status)
     {
-        var sc = begin(folder, card("Card", "Red", "DrawCard", effect("CE_AddUnitTransporter",
-            """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits", "@Guard"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """)));
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "DrawCard",
+                effect(
+                    "CE_AddUnitTransporter",
+                    """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits", "@Guard"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
+                )
+            )
+        );
         await enter(sc, 3, "Red", GamePhaseType.DrawCard);
         await play(sc, "Card");
         sc = saveAndLoad(folder, sc);
-        Assert.Equal((UnitStatusType.Not_Available, null, "Home"), (unit(sc, "Recruits").poolStatus, whereIs(sc, "Recruits"), whereIs(sc, "Guard")));
+        Assert.Equal(
+            (UnitStatusType.Not_Available, null, "Home"),
+            (unit(sc, "Recruits").poolStatus, whereIs(sc, "Recruits"), whereIs(sc, "Guard"))
+        );
 
-        if (!hasPort) structure(sc, "Castle").nation = side(sc, "Blue").mainNation;
+        if (!hasPort)
+            structure(sc, "Castle").nation = side(sc, "Blue").mainNation;
         await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
         await enter(sc, 3, "Red", GamePhaseType.Income);
 
         Assert.Equal((where, status), (whereIs(sc, "Recruits"), unit(sc, "Recruits").poolStatus));
-        if (hasPort) Assert.Empty(sc.checkPlaces());
+        if (hasPort)
+            Assert.Empty(sc.checkPlaces());
     }
 
     [Theory]
@@ -190,24 +389,47 @@ public class EffectTests : IDisposable
     [InlineData("Marines", "Recruits", "Frigate Recruits")]
     public async Task Units_that_change_keep_their_place_and_their_load(string before, string after, string inTheBay)
     {
-        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_ConvertUnits", $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@{{before}}"] } """)));
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect("CE_ConvertUnits", $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@{{before}}"] } """)
+            )
+        );
         sc.placeInPool(new QV_UnitStack(unit(sc, "Balloon")));
         unit(sc, before).convertInto = unit(sc, after);
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
 
         var fleet = region(sc, "Bay").units(false);
-        Assert.Equal(inTheBay == "" ? "Balloon" : inTheBay, string.Join(" ", fleet.Concat(fleet.transportedUnits()).Select(unit => unit.name)));
+        Assert.Equal(
+            inTheBay == "" ? "Balloon" : inTheBay,
+            string.Join(" ", fleet.Concat(fleet.transportedUnits()).Select(unit => unit.name))
+        );
     }
 
     [Fact]
     public async Task Healing_goes_on_in_its_own_sides_reinforcements_and_for_its_own_soldiers()
     {
-        var sc = begin(folder, card("Card", "Red", "Income",
-            effect("CE_HealUnits", """ "allUnitsInZone": true, "zone": { "zoneType": "Regions", "regions": ["@March"] } """, "Permanent")));
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_HealUnits",
+                    """ "allUnitsInZone": true, "zone": { "zoneType": "Regions", "regions": ["@March"] } """,
+                    "Permanent"
+                )
+            )
+        );
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
-        foreach (string name in new[] { "Hussars", "Sentry" }) unit(sc, name).setSteps(1);
+        foreach (string name in new[] { "Hussars", "Sentry" })
+            unit(sc, name).setSteps(1);
 
         await enter(sc, 3, "Blue", GamePhaseType.Reinforcements);
         Assert.Equal((1, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
@@ -218,8 +440,18 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task Who_is_hit_stands_where_the_player_points()
     {
-        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_InflictLossesOutsideBattle",
-            """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard", "@Clansmen"] }, "valueChange": { "type": "Add", "value": 1 }, "restrLocation": true, "location": { "locationType": "Regions", "zone": $north }, "locationChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """)));
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_InflictLossesOutsideBattle",
+                    """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard", "@Clansmen"] }, "valueChange": { "type": "Add", "value": 1 }, "restrLocation": true, "location": { "locationType": "Regions", "zone": $north }, "locationChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """
+                )
+            )
+        );
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
 
@@ -235,12 +467,30 @@ public class EffectTests : IDisposable
     {
         var person = new ScriptedCommander
         {
-            answering = question => question is UnitSelectionRequest request
+            answering = question =>
+                question is UnitSelectionRequest request
                 && request.selectableItems!.Where(unit => unit.name is "Guard" or "Watch").ToList().TrueForAll(request.selectItem),
         };
-        var sc = begin(folder, new Table(new Chronicle(), player => player.isHuman ? person : new ComputerCommander(GM.sc, player)), card("Card", player, "Income",
-            effect("CE_MoraleChange", """ "targetType": "Units", "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 2, "maximumNumber": 2 }, "unitSelection": { "combatUnits": ["@Guard", "@Watch", "@Clansmen"] }, $add2 """, "ThisPlayerTurn"),
-            effect("CE_ImmobilizeUnits", """ "targetType": "PreviousTarget", "action": "LockMovement" """, "ThisPlayerTurn", $$""" "diceRollCondition": true, "drcMinimum": {{from}}, "drcMaximum": {{to}}, """)));
+        var sc = begin(
+            folder,
+            new Table(new Chronicle(), player => player.isHuman ? person : new ComputerCommander(GM.sc, player)),
+            card(
+                "Card",
+                player,
+                "Income",
+                effect(
+                    "CE_MoraleChange",
+                    """ "targetType": "Units", "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 2, "maximumNumber": 2 }, "unitSelection": { "combatUnits": ["@Guard", "@Watch", "@Clansmen"] }, $add2 """,
+                    "ThisPlayerTurn"
+                ),
+                effect(
+                    "CE_ImmobilizeUnits",
+                    """ "targetType": "PreviousTarget", "action": "LockMovement" """,
+                    "ThisPlayerTurn",
+                    $$""" "diceRollCondition": true, "drcMinimum": {{from}}, "drcMaximum": {{to}}, """
+                )
+            )
+        );
         sc.players.with("Red")!.playerType = PlayerType.Human;
         unit(sc, "Guard").emptyMove();
         var before = modifiers(sc);
@@ -248,8 +498,10 @@ public class EffectTests : IDisposable
         await play(sc, "Card");
 
         var made = modifiers(sc).Except(before).Order().ToList();
-        if (marks is not null) Assert.Equal(marks.Split('|'), made);
-        else Assert.Equal(2, made.Count(one => one.Contains("MoralModifier")));
+        if (marks != null)
+            Assert.Equal(marks.Split('|'), made);
+        else
+            Assert.Equal(2, made.Count(one => one.Contains("MoralModifier")));
 
         await enter(sc, 3, player == "Red" ? "Blue" : "Red", GamePhaseType.DrawCard);
         Assert.Equal(before, modifiers(sc));
@@ -274,17 +526,30 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task Cards_reach_into_the_battle_at_hand()
     {
-        var sc = begin(folder, card("Card", "Red", "Battle",
-            effect("CE_InflictLossesBeforeBattle", """ "numStepLosses": 2, "engagedUnitsSelection": { "targetStack": "SideOpponent", "nations": ["@Blue"] } """),
-            effect("CE_ExtraBattleRoll", """ "numExtraRolls": 1, "engagedUnitsSelection": { "targetStack": "SideSelf" } """),
-            effect("CE_IgnoreUnitsForBattle", """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Picket"] } """),
-            effect("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["BigRiver"] """)));
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Battle",
+                effect(
+                    "CE_InflictLossesBeforeBattle",
+                    """ "numStepLosses": 2, "engagedUnitsSelection": { "targetStack": "SideOpponent", "nations": ["@Blue"] } """
+                ),
+                effect("CE_ExtraBattleRoll", """ "numExtraRolls": 1, "engagedUnitsSelection": { "targetStack": "SideSelf" } """),
+                effect("CE_IgnoreUnitsForBattle", """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Picket"] } """),
+                effect("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["BigRiver"] """)
+            )
+        );
         await enter(sc, 3, "Red", GamePhaseType.Battle);
         unit(sc, "Lancers").addModificator(Some.modificator(ModificatorEffectType.LandAttackModifier, 1));
         var bc = fight(sc);
         await play(sc, "Card", bc);
 
-        Assert.Equal((2, 0), (bc.playerStepsLostToDistributeCount(BattleRole.Defender), bc.playerStepsLostToDistributeCount(BattleRole.Attacker)));
+        Assert.Equal(
+            (2, 0),
+            (bc.playerStepsLostToDistributeCount(BattleRole.Defender), bc.playerStepsLostToDistributeCount(BattleRole.Attacker))
+        );
         Assert.Equal((true, false), (unit(sc, "Lancers").isElite, unit(sc, "Hussars").isElite));
         Assert.Equal(["Sentry"], BattleController.prepareForCombat(bc.defenderPlayerUnits, false).Select(unit => unit.name));
         Assert.False(sc.cards[idOf("Card")]!.mainEffects![3].applied); // they came over a little river
@@ -293,8 +558,11 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task A_cancelled_card_loses_its_power_at_once_and_for_good()
     {
-        var sc = begin(folder, card("Old", "Red", "Income", effect("CE_BlockPortSupply", """ "sideIds": ["@BlueSide"] """, "Permanent")),
-            card("Card", "Red", "Income", effect("CE_CancelCards", """ "cardIds": ["@Old"] """)));
+        var sc = begin(
+            folder,
+            card("Old", "Red", "Income", effect("CE_BlockPortSupply", """ "sideIds": ["@BlueSide"] """, "Permanent")),
+            card("Card", "Red", "Income", effect("CE_CancelCards", """ "cardIds": ["@Old"] """))
+        );
         var before = modifiers(sc);
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Old");
@@ -311,7 +579,11 @@ public class EffectTests : IDisposable
     [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 3, $foes, "damageType": "Panic" """)]
     public async Task What_the_enemy_has_just_played_does_nothing_once_it_is_intercepted(string kind, string parameters)
     {
-        var sc = begin(folder, card("Charge", "Red", "Battle", effect(kind, parameters, "ThisBattle")), card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard")));
+        var sc = begin(
+            folder,
+            card("Charge", "Red", "Battle", effect(kind, parameters, "ThisBattle")),
+            card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard"))
+        );
         await enter(sc, 3, "Red", GamePhaseType.Battle);
         var bc = fight(sc);
         bc.updateBattlePhase();
@@ -323,14 +595,28 @@ public class EffectTests : IDisposable
         await play(sc, "Letter", bc);
         Assert.Equal(before, state());
 
-        List<string> state() => [.. modifiers(sc, bc), $"{bc.playerStepsLostToDistributeCount(BattleRole.Both)} losses, {bc.playerPanicToDistributeCount(BattleRole.Defender)} panics"];
+        List<string> state() =>
+            [
+                .. modifiers(sc, bc),
+                $"{bc.playerStepsLostToDistributeCount(BattleRole.Both)} losses, {bc.playerPanicToDistributeCount(BattleRole.Defender)} panics",
+            ];
     }
 
     [Theory, InlineData("$north", true), InlineData("$south", false)]
     public async Task Losses_are_dealt_only_where_somebody_can_suffer_them(string where, bool isPlayable)
     {
-        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_InflictLossesOutsideBattle",
-            $$""" $redStacks, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": {{where}} }, "locationChoice": { "choiceType": "NoChoice" } """)));
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_InflictLossesOutsideBattle",
+                    $$""" $redStacks, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": {{where}} }, "locationChoice": { "choiceType": "NoChoice" } """
+                )
+            )
+        );
         await enter(sc, 3, "Red", GamePhaseType.Income);
         Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
     }
@@ -340,7 +626,10 @@ public class EffectTests : IDisposable
     [InlineData("Guard", "Tower", "Home")] // Red's guards alone in a Pink tower
     public async Task Nobody_stays_behind_the_walls_of_those_who_are_enemies_now(string name, string walls, string home)
     {
-        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """)));
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """))
+        );
         region(sc, "Moor").structuresAnchor!.structure = structure(sc, "Tower");
         structure(sc, "Tower").nation = sc.nationSides.nationFor(idOf("Pink"));
         sc.placeInPool(structure(sc, "Castle").toStack);

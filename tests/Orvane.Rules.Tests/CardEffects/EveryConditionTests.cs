@@ -2,7 +2,7 @@ using static Orvane.Rules.Tests.CardWar;
 
 namespace Orvane.Rules.Tests;
 
-/// <summary>Each kind of condition on two cards of one hand: met on the first, not on the second, before and after loading.</summary>
+/// Each kind of condition on two cards of one hand: met on the first, not on the second, before and after loading.
 public class EveryConditionTests : IDisposable
 {
     readonly TestFolder folder = Some.folder();
@@ -12,20 +12,54 @@ public class EveryConditionTests : IDisposable
     static readonly (string kind, string met, string unmet, bool inBattle)[] conditions =
     [
         ("BattleInZone", """ "zone": { "zoneType": "Regions", "regions": ["@March"] } """, """ "zone": $south """, true),
-        ("UnitInBattle", """ "unitSelection": { "combatUnits": ["@Hussars"] }, "operator": "AnyOption" """, """ "unitSelection": { "combatUnits": ["@Guard"] }, "operator": "AnyOption" """, true),
+        (
+            "UnitInBattle",
+            """ "unitSelection": { "combatUnits": ["@Hussars"] }, "operator": "AnyOption" """,
+            """ "unitSelection": { "combatUnits": ["@Guard"] }, "operator": "AnyOption" """,
+            true
+        ),
         ("PlayerRole", """ "role": "Attacker" """, """ "role": "Defender" """, true),
-        ("NationsInBattle", """ "nationIds": ["@Red"], "condition": "AnyOption" """, """ "nationIds": ["@Pink"], "condition": "AnyOption" """, true),
+        (
+            "NationsInBattle",
+            """ "nationIds": ["@Red"], "condition": "AnyOption" """,
+            """ "nationIds": ["@Pink"], "condition": "AnyOption" """,
+            true
+        ),
         ("OpponentIdentity", """ "sideIds": ["@BlueSide"] """, """ "sideIds": ["@RedSide"] """, true),
-        ("BesiegedStructure", """ "status": "MustBeFree", "structIds": ["@Castle"] """, """ "status": "MustBeBesieged", "structIds": ["@Castle"], "besiegerIds": ["@BlueSide"] """, false),
+        (
+            "BesiegedStructure",
+            """ "status": "MustBeFree", "structIds": ["@Castle"] """,
+            """ "status": "MustBeBesieged", "structIds": ["@Castle"], "besiegerIds": ["@BlueSide"] """,
+            false
+        ),
         ("TurnNumber", """ "firstTurn": 3, "lastTurn": 3 """, """ "firstTurn": 4, "lastTurn": 9 """, false),
         ("TensionIndex", """ "minTI": 4, "maxTI": 4 """, """ "minTI": 5, "maxTI": 9 """, false),
-        ("VPLevel", """ "sideId": "@RedSide", "inRange": true, "minVP": 10, "maxVP": 10 """, """ "sideId": "@RedSide", "inRange": true, "minVP": 11, "maxVP": 12 """, false),
-        ("ResourceLevel", """ "sideId": "@RedSide", "resourceType": "Gold", "inRange": true, "minLevel": 50, "maxLevel": 50 """, """ "sideId": "@RedSide", "resourceType": "Gold", "inRange": true, "minLevel": 1, "maxLevel": 2 """, false),
-        ("UnitExistence", """ "unitSelection": { "combatUnits": ["@Guard"] }, "operator": "AllOptions", "withLocCondition": true, "locType": "Regions", "zone": $north """,
-            """ "unitSelection": { "combatUnits": ["@Guard"] }, "operator": "AllOptions", "withLocCondition": true, "locType": "Regions", "zone": $south """, false),
+        (
+            "VPLevel",
+            """ "sideId": "@RedSide", "inRange": true, "minVP": 10, "maxVP": 10 """,
+            """ "sideId": "@RedSide", "inRange": true, "minVP": 11, "maxVP": 12 """,
+            false
+        ),
+        (
+            "ResourceLevel",
+            """ "sideId": "@RedSide", "resourceType": "Gold", "inRange": true, "minLevel": 50, "maxLevel": 50 """,
+            """ "sideId": "@RedSide", "resourceType": "Gold", "inRange": true, "minLevel": 1, "maxLevel": 2 """,
+            false
+        ),
+        (
+            "UnitExistence",
+            """ "unitSelection": { "combatUnits": ["@Guard"] }, "operator": "AllOptions", "withLocCondition": true, "locType": "Regions", "zone": $north """,
+            """ "unitSelection": { "combatUnits": ["@Guard"] }, "operator": "AllOptions", "withLocCondition": true, "locType": "Regions", "zone": $south """,
+            false
+        ),
         ("StructureExistence", """ "structIds": ["@Castle"] """, """ "structIds": ["@Tower"] """, false),
         ("PlayedCards", """ "cardIds": ["@Top"], "operator": "NoneOption" """, """ "cardIds": ["@Top"] """, false),
-        ("MapControl", """ "sideId": "@RedSide", "locType": "Regions", "zone": $north """, """ "sideId": "@RedSide", "locType": "Regions", "zone": $south """, false),
+        (
+            "MapControl",
+            """ "sideId": "@RedSide", "locType": "Regions", "zone": $north """,
+            """ "sideId": "@RedSide", "locType": "Regions", "zone": $south """,
+            false
+        ),
     ];
 
     // A victory is no condition that could fail.
@@ -54,7 +88,11 @@ public class EveryConditionTests : IDisposable
             return red.cardsInHand.Where(card => card.isPlayable).Select(card => card.name);
         }
 
-        string conditional(string name, string parameters) => card(name, "Red", $"{phase}", effect("CE_Null"))
-            .Replace("\"effects\":", $$""" "conditions": [{ "type": "CC_{{kind}}", "conditionParameters": { {{withCommon(parameters)}} } }], "effects":""");
+        string conditional(string name, string parameters) =>
+            card(name, "Red", $"{phase}", effect("CE_Null"))
+                .Replace(
+                    "\"effects\":",
+                    $$""" "conditions": [{ "type": "CC_{{kind}}", "conditionParameters": { {{withCommon(parameters)}} } }], "effects":"""
+                );
     }
 }

@@ -2,24 +2,40 @@ using static Orvane.Rules.Tests.CardWar;
 
 namespace Orvane.Rules.Tests;
 
-/// <summary>What one card leaves behind by mistake spoils a war hours later, so here every kind there is gets played.</summary>
+/// What one card leaves behind by mistake spoils a war hours later, so here every kind there is gets played.
 public class EveryKindTests : IDisposable
 {
     readonly TestFolder folder = Some.folder();
 
     public void Dispose() => folder.Dispose();
 
-    /// <summary>A deck with every kind of effect, in some of their forms. <c>alone</c>: a second such card could not be played after the first.</summary>
-    sealed record Sample(string kind, string parameters, GamePhaseType phase = GamePhaseType.LandMovement, bool pursuit = false,
-        string by = "Red", bool alone = false, string? duration = "", string[]? takes = null);
+    /// A deck with every kind of effect, in some of their forms. alone: a second such card could not be played after the first.
+    sealed record Sample(
+        string kind,
+        string parameters,
+        GamePhaseType phase = GamePhaseType.LandMovement,
+        bool pursuit = false,
+        string by = "Red",
+        bool alone = false,
+        string? duration = "",
+        string[]? takes = null
+    );
 
     static readonly Sample[] deck =
     [
         new("CE_AddStructureAccessRoll", """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "sideIds": ["@BlueSide"] """),
         new("CE_AddToBattleVP", """ "addedValue": 3 """, GamePhaseType.Battle),
-        new("CE_AddUnitTransporter", """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """,
-            GamePhaseType.DrawCard, alone: true, duration: null),
-        new("CE_AllowUnitsInZone", """ "action": "Forbid", "unitSelection": { "combatUnits": ["@Yeomen", "@Guard"] }, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Keep"] }, "destinations": [{ "sideId": "@RedSide", "destArea": "North" }] """),
+        new(
+            "CE_AddUnitTransporter",
+            """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """,
+            GamePhaseType.DrawCard,
+            alone: true,
+            duration: null
+        ),
+        new(
+            "CE_AllowUnitsInZone",
+            """ "action": "Forbid", "unitSelection": { "combatUnits": ["@Yeomen", "@Guard"] }, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Keep"] }, "destinations": [{ "sideId": "@RedSide", "destArea": "North" }] """
+        ),
         new("CE_AllowUnitsInZone", """ "action": "Allow", "allUnits": true, "zone": $south """),
         new("CE_AllCombatUnitsPursue", "", GamePhaseType.Battle, pursuit: true),
         new("CE_AllowBreakthrough", ""),
@@ -34,7 +50,10 @@ public class EveryKindTests : IDisposable
         new("CE_CancelPursuit", """ "exchangeLife": true, "stepCost": 1 """, GamePhaseType.Battle, pursuit: true),
         new("CE_ChangeAIEffect", """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"], "regionInterestPoints": { "@Home": 5 } }] """),
         new("CE_ChangeAnonymousUnitsStatus", """ "sideId": "@RedSide", "anonymousStatus": "Enable" """, alone: true),
-        new("CE_CloseStructureAccess", """ $all, "structureSelection": { "structuresIds": ["@Castle", "@Citadel"] }, "sideIds": ["@RedSide"] """),
+        new(
+            "CE_CloseStructureAccess",
+            """ $all, "structureSelection": { "structuresIds": ["@Castle", "@Citadel"] }, "sideIds": ["@RedSide"] """
+        ),
         new("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """, alone: true),
         new("CE_CreateStructure", """ "structId": "@Tower", "regionsSelection": $south """, alone: true),
         new("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """),
@@ -59,15 +78,29 @@ public class EveryKindTests : IDisposable
         new("CE_ForceBattleDices", """ "list": [3, 9] """, GamePhaseType.Battle),
         new("CE_HealUnits", """ $all, "unitSelection": { "combatUnits": ["@Rifles"] } """, alone: true),
         new("CE_IgnoreTerrainBattleBonuses", """ "sides": ["SideSelf", "SideOpponent"] """, GamePhaseType.Battle),
-        new("CE_IgnoreUnitsForBattle", """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Hussars"] } """, GamePhaseType.Battle, alone: true),
+        new(
+            "CE_IgnoreUnitsForBattle",
+            """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Hussars"] } """,
+            GamePhaseType.Battle,
+            alone: true
+        ),
         new("CE_ImmobilizeUnits", """ "action": "LockMovement", $redStacks """),
         new("CE_ImmobilizeUnits", """ "action": "LockMovement", $redUnits """, alone: true),
-        new("CE_InflictLossesOutsideBattle", """ $redUnits, "valueChange": { "type": "Add", "value": 2 }, "restrLocation": true, "location": { "locationType": "Regions", "zone": $north }, "locationChoice": { "choiceType": "RandomChoice", "minimumNumber": 1, "maximumNumber": 1 } """, alone: true),
+        new(
+            "CE_InflictLossesOutsideBattle",
+            """ $redUnits, "valueChange": { "type": "Add", "value": 2 }, "restrLocation": true, "location": { "locationType": "Regions", "zone": $north }, "locationChoice": { "choiceType": "RandomChoice", "minimumNumber": 1, "maximumNumber": 1 } """,
+            alone: true
+        ),
         new("CE_InflictLossesOutsideBattle", """ $redStacks, "lossDitrib": "Random", "valueChange": { "type": "Add", "value": 1 } """),
         new("CE_InflictLossesBeforeBattle", """ "numStepLosses": 1, $foes """, GamePhaseType.Battle),
         new("CE_LeaderSurvivalRollModifier", """ "leader": "@Captain", $add2 """, GamePhaseType.Battle),
         new("CE_MoraleChange", """ $redUnits, $add2 """),
-        new("CE_MoraleChange", """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2 """, GamePhaseType.Battle, duration: "ThisBattle"),
+        new(
+            "CE_MoraleChange",
+            """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2 """,
+            GamePhaseType.Battle,
+            duration: "ThisBattle"
+        ),
         new("CE_MPChange", """ $redStacks, "moveDomains": ["Land"], $add2 """),
         new("CE_MultiplyBattleVP", """ "multiplier": 2 """, GamePhaseType.Battle),
         new("CE_MultiStackAttack", """ "numStacks": 3 """),
@@ -84,14 +117,30 @@ public class EveryKindTests : IDisposable
         new("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """, GamePhaseType.Battle),
         new("CE_Retreat", "", GamePhaseType.Battle, alone: true),
         new("CE_RevealHiddenUnits", """ "numRegions": 9 """, takes: ["Scouts: HiddenAlteration"]),
-        new("CE_ReviveUnits", """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Ghosts"] }, "destination": { "locationType": "Regions", "zone": $north } """, alone: true),
+        new(
+            "CE_ReviveUnits",
+            """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Ghosts"] }, "destination": { "locationType": "Regions", "zone": $north } """,
+            alone: true
+        ),
         new("CE_SeeOpponentsHand", """ "sideIds": ["@BlueSide"] """),
         new("CE_SetNumberOfRounds", """ "numRounds": 5 """, GamePhaseType.Battle),
-        new("CE_SetLocationControl", """ "sideId": "@RedSide", $all, "location": { "locationType": "Regions", "zone": $south } """, alone: true, takes: ["Scouts: HiddenAlteration"]),
-        new("CE_SetLocationControl", """ "sideId": "@BlueSide", $all, "location": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """, alone: true),
+        new(
+            "CE_SetLocationControl",
+            """ "sideId": "@RedSide", $all, "location": { "locationType": "Regions", "zone": $south } """,
+            alone: true,
+            takes: ["Scouts: HiddenAlteration"]
+        ),
+        new(
+            "CE_SetLocationControl",
+            """ "sideId": "@BlueSide", $all, "location": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """,
+            alone: true
+        ),
         new("CE_SetConnectionLocomotionType", """ "region1Id": "@Keep", "region2Id": "@Moor", "newType": "RailRoad" """),
         new("CE_SetRegionIncome", """ $all, "regionsSelection": $north, $add2 """),
-        new("CE_SetStructureIncome", """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "valueChange": { "type": "SetTo", "value": 1 } """),
+        new(
+            "CE_SetStructureIncome",
+            """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, "valueChange": { "type": "SetTo", "value": 1 } """
+        ),
         new("CE_SetUnitCost", """ $redUnits, "valueChange": { "type": "SetTo", "value": 5 } """),
         new("CE_SetUnitProduction", """ "action": "Stop", "unitSelection": { "combatUnits": ["@Reserve"] } """),
         new("CE_SetSuppliedSides", """ "sideIds": ["@RedSide"] """),
@@ -106,11 +155,23 @@ public class EveryKindTests : IDisposable
         new("CE_StackEntrenchment", """ "trenchLevel": "High", $redStacks """, alone: true),
         new("CE_StructureSiegeModifier", """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, $add2 """),
         new("CE_SupplyStackEffect", "$redStacks"),
-        new("CE_TeleportUnits", """ $redUnits, "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Glen"] } } """, GamePhaseType.Income, alone: true),
+        new(
+            "CE_TeleportUnits",
+            """ $redUnits, "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Glen"] } } """,
+            GamePhaseType.Income,
+            alone: true
+        ),
         new("CE_TensionIndexChange", "$add2"),
-        new("CE_UnitsEnterPlay", """ "unitSelection": { "combatUnits": ["@Reserve", "@Levy"] }, "destinationType": "OnUserChoosenRegion", "destArea": "North", "destChoice": "RandomChoice" """,
-            duration: null),
-        new("CE_UnitsRemoved", """ $all, "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "everyNUnits": 3 """, alone: true),
+        new(
+            "CE_UnitsEnterPlay",
+            """ "unitSelection": { "combatUnits": ["@Reserve", "@Levy"] }, "destinationType": "OnUserChoosenRegion", "destArea": "North", "destChoice": "RandomChoice" """,
+            duration: null
+        ),
+        new(
+            "CE_UnitsRemoved",
+            """ $all, "allUnitsInZone": true, "restrZone": true, "zone": { "zoneType": "Regions", "regions": ["@Home", "@Bay"] }, "unitsHaveValue": true, "benefSideId": "@BlueSide", "unitsGoldValue": 1, "everyNUnits": 3 """,
+            alone: true
+        ),
         new("CE_UnlimitedMoves", "$redUnits"),
         new("CE_VPChange", """ "targetSideId": "@RedSide", $add2, "forRegionsOwned": true, "regionsToOwn": $north, "everyNRegions": 2 """),
     ];
@@ -126,20 +187,25 @@ public class EveryKindTests : IDisposable
         TheoryData<int, string, bool> data = [];
         foreach (var (i, sample) in deck.Index())
             if (!neverApplied.Contains(sample.kind))
-                foreach (bool reload in new[] { false, true }) data.Add(i, sample.kind, reload);
+                foreach (bool reload in new[] { false, true })
+                    data.Add(i, sample.kind, reload);
         return data;
     }
 
     ScenarioController begin(Sample sample)
     {
-        string duration = sample.duration ?? "", usual = sample.phase == GamePhaseType.Battle ? "ThisBattle" : "ThisPlayerTurn";
+        string duration = sample.duration ?? "",
+            usual = sample.phase == GamePhaseType.Battle ? "ThisBattle" : "ThisPlayerTurn";
         string phase = $"{sample.phase}";
-        return CardWar.begin(folder,
+        return CardWar.begin(
+            folder,
             card("Trifle", "Red", phase, effect("CE_Null", "", "Permanent")),
             card("Other", sample.by, phase, effect(sample.kind, sample.parameters, "Permanent")),
             card("Card", sample.by, phase, effect(sample.kind, sample.parameters, sample.duration == "" ? usual : duration)),
             card("Toy", "Blue", "EndTurn", effect("CE_Null")),
-            inDeck("Top"), inDeck("Next"));
+            inDeck("Top"),
+            inDeck("Next")
+        );
     }
 
     [Theory, MemberData(nameof(samples))]
@@ -150,8 +216,10 @@ public class EveryKindTests : IDisposable
         var sc = begin(sample);
         await enter(sc, 3, "Red", sample.phase);
         var bc = sample.phase == GamePhaseType.Battle ? fight(sc, sample.pursuit) : null;
-        if (!sample.pursuit && sample.phase != GamePhaseType.Siege) await play(sc, "Trifle", bc);
-        if (!sample.alone) await play(sc, "Other", bc);
+        if (!sample.pursuit && sample.phase != GamePhaseType.Siege)
+            await play(sc, "Trifle", bc);
+        if (!sample.alone)
+            await play(sc, "Other", bc);
         var before = modifiers(sc, reload ? null : bc);
 
         await play(sc, "Card", bc);
@@ -164,11 +232,12 @@ public class EveryKindTests : IDisposable
             Assert.Equal(saved, modifiers(sc));
             Assert.Empty(sc.checkPlaces());
         }
-        else if (bc is not null)
+        else if (bc != null)
         {
             await new CardPlay(sc).onBattleOver(bc);
         }
-        if (sample.phase == GamePhaseType.DrawCard) await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
+        if (sample.phase == GamePhaseType.DrawCard)
+            await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
         await enter(sc, 3, "Red", GamePhaseType.EndTurn);
         await enter(sc, 3, "Blue", GamePhaseType.BeginTurn);
         await enter(sc, 3, "Blue", GamePhaseType.Reinforcements);
@@ -189,11 +258,16 @@ public class EveryKindTests : IDisposable
     public async Task However_cards_meet_each_other_none_outlives_its_effect(int seed)
     {
         string[] durations = ["ThisPlayerTurn", "ThisGameTurn", "SpecifiedNumberOfTurns", ""];
-        var cards = from one in deck.Index()
-                    from side in new[] { "Red", "Blue" }
-                    let battle = one.Item.phase == GamePhaseType.Battle
-                    select card($"{side[0]}{one.Index}", side, $"{one.Item.phase}",
-                        effect(one.Item.kind, one.Item.parameters, battle ? "ThisBattle" : durations[(one.Index + seed) % durations.Length]));
+        var cards =
+            from one in deck.Index()
+            from side in new[] { "Red", "Blue" }
+            let battle = one.Item.phase == GamePhaseType.Battle
+            select card(
+                $"{side[0]}{one.Index}",
+                side,
+                $"{one.Item.phase}",
+                effect(one.Item.kind, one.Item.parameters, battle ? "ThisBattle" : durations[(one.Index + seed) % durations.Length])
+            );
         var sc = CardWar.begin(folder, [.. cards]);
         SystemUtil.initRNG(seed);
         int played = 0;
@@ -201,12 +275,25 @@ public class EveryKindTests : IDisposable
         for (int turn = 3; turn < 12; turn++)
             foreach (string name in new[] { "Red", "Blue" })
             {
-                foreach (var phase in new[] { GamePhaseType.BeginTurn, GamePhaseType.DrawCard, GamePhaseType.Reinforcements, GamePhaseType.Income, GamePhaseType.LandMovement, GamePhaseType.Battle, GamePhaseType.Siege, GamePhaseType.EndTurn })
+                foreach (
+                    var phase in new[]
+                    {
+                        GamePhaseType.BeginTurn,
+                        GamePhaseType.DrawCard,
+                        GamePhaseType.Reinforcements,
+                        GamePhaseType.Income,
+                        GamePhaseType.LandMovement,
+                        GamePhaseType.Battle,
+                        GamePhaseType.Siege,
+                        GamePhaseType.EndTurn,
+                    }
+                )
                 {
                     await enter(sc, turn, name, phase);
                     noneIsLeft(sc, $"{phase} of {name} in turn {turn}");
                     sc.regions.lastBattleRegion = sc.regions.regions.FirstOrDefault(region => region.isInBattle);
-                    if (phase == GamePhaseType.Battle && sc.regions.lastBattleRegion is null) continue;
+                    if (phase == GamePhaseType.Battle && sc.regions.lastBattleRegion == null)
+                        continue;
                     var bc = phase == GamePhaseType.Battle ? new BattleController(sc) : null;
                     var player = sc.players.with(name)!;
                     for (int i = 0; i < 4 && sc.cards.updatePlayableCards(player, sc, bc, phase); i++)
@@ -216,21 +303,34 @@ public class EveryKindTests : IDisposable
                         played++;
                         noneIsLeft(sc, $"{card.mainEffects![0].type} in {phase} of {name} in turn {turn}");
                     }
-                    if (bc is null) continue;
+                    if (bc == null)
+                        continue;
                     await new CardPlay(sc).onBattleOver(bc);
                     // The battle phase cleans up what the battle itself has made of the sides' modifiers.
-                    foreach (var unit in sc.units) unit.modificatorList.list.RemoveAll(mod => mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase });
+                    foreach (var unit in sc.units)
+                        unit.modificatorList.list.RemoveAll(mod =>
+                            mod is { phase: GamePhaseType.Battle, duration: ModificatorDurationType.NextPhase }
+                        );
                 }
-                if (SystemUtil.randomRange(0, 2) == 0) sc = saveAndLoad(folder, sc);
+                if (SystemUtil.randomRange(0, 2) == 0)
+                    sc = saveAndLoad(folder, sc);
             }
         Assert.InRange(played, 50, 500);
     }
 
     static void noneIsLeft(ScenarioController sc, string after)
     {
-        var active = sc.cards.SelectMany(card => card.getEffects<CardEffect>(true)).Where(effect => effect.active).Select(effect => effect.id).ToHashSet();
-        var left = carriers(sc).SelectMany(one => one.list.Where(mod => mod.originObjectId != Guid.Empty && !active.Contains(mod.originObjectId))
-            .Select(mod => $"{one.name}: {mod.effect}")).ToList();
+        var active = sc
+            .cards.SelectMany(card => card.getEffects<CardEffect>(true))
+            .Where(effect => effect.active)
+            .Select(effect => effect.id)
+            .ToHashSet();
+        var left = carriers(sc)
+            .SelectMany(one =>
+                one.list.Where(mod => mod.originObjectId != Guid.Empty && !active.Contains(mod.originObjectId))
+                    .Select(mod => $"{one.name}: {mod.effect}")
+            )
+            .ToList();
         Assert.True(left.Count == 0, $"After {after}: {string.Join(", ", left)}");
         var places = sc.checkPlaces();
         Assert.True(places.Count == 0, $"After {after}: {string.Join(", ", places)}");

@@ -10,7 +10,12 @@ public class CardPlayTests
         var (sc, seen) = Some.cardGame();
         var red = sc.players[0]!;
         var first = new MarkingEffect(CardEffectDurationType.ThisPlayerTurn) { targetType = CardEffectTargetType.Sides };
-        var second = new MarkingEffect(CardEffectDurationType.ThisPlayerTurn) { targetType = CardEffectTargetType.PreviousTarget, onDiceRoll = true, maxDice = 9 };
+        var second = new MarkingEffect(CardEffectDurationType.ThisPlayerTurn)
+        {
+            targetType = CardEffectTargetType.PreviousTarget,
+            onDiceRoll = true,
+            maxDice = 9,
+        };
         var card = Some.card(sc, red, first, second);
         var play = new CardPlay(sc);
 
@@ -84,7 +89,12 @@ public class CardPlayTests
     {
         var (sc, seen) = Some.cardGame();
         var red = sc.players[0]!;
-        var late = new MarkingEffect(delay: 1) { onDiceRoll = true, minDice = 10, maxDice = 10 };
+        var late = new MarkingEffect(delay: 1)
+        {
+            onDiceRoll = true,
+            minDice = 10,
+            maxDice = 10,
+        };
         var card = Some.card(sc, red, new MarkingEffect(), late, new MarkingEffect(delay: 1));
         var play = new CardPlay(sc);
         await play.onPhaseChanged();
@@ -106,9 +116,17 @@ public class CardPlayTests
     {
         var (sc, _) = Some.cardGame();
         var red = sc.players[0]!;
-        var card = Some.card(sc, red,
-            new MarkingEffect { onDiceRoll = true, minDice = 10, maxDice = 10 },
-            new MarkingEffect { targetType = CardEffectTargetType.PreviousTarget });
+        var card = Some.card(
+            sc,
+            red,
+            new MarkingEffect
+            {
+                onDiceRoll = true,
+                minDice = 10,
+                maxDice = 10,
+            },
+            new MarkingEffect { targetType = CardEffectTargetType.PreviousTarget }
+        );
         var play = new CardPlay(sc);
         await play.onPhaseChanged();
         await play.playCard(red, card);
@@ -124,8 +142,10 @@ public class CardPlayTests
         QV_Card? other = null;
         var (sc, _) = Some.cardGame(question =>
         {
-            if (question is not CardToPlay play) return false;
-            if (play.mustPlay) Assert.False(play.choose(null) || play.choose(other));
+            if (question is not CardToPlay play)
+                return false;
+            if (play.mustPlay)
+                Assert.False(play.choose(null) || play.choose(other));
             offered.Add(play.playableCards[0]);
             return play.choose(play.playableCards[0]);
         });
@@ -144,7 +164,7 @@ public class CardPlayTests
         Assert.Equal(2, offered.Count);
     }
 
-    /// <summary>Every kind of duration, failing and succeeding dice, delays, one-shot cards, and a reload in every turn.</summary>
+    /// Every kind of duration, failing and succeeding dice, delays, one-shot cards, and a reload in every turn.
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public async Task Whatever_is_played_over_a_long_war_nothing_stays_behind(int seed)
     {
@@ -152,11 +172,18 @@ public class CardPlayTests
         var (sc, _) = Some.cardGame(question => playing && question is CardToPlay play && play.choose(play.playableCards.getRandomCard()));
         sc.chance.seedRules(seed);
         foreach (var type in Enum.GetValues<CardEffectDurationType>().Except([CardEffectDurationType.Permanent]))
-            foreach (var player in sc.players)
-            {
-                var card = Some.card(sc, player, effect(type, player), effect(type, player, die: true), effect(CardEffectDurationType.ThisGameTurn, player, delay: 2));
-                if (type == CardEffectDurationType.ThisBattle) card.discardMode = CardDiscardMode.DiscOneShot;
-            }
+        foreach (var player in sc.players)
+        {
+            var card = Some.card(
+                sc,
+                player,
+                effect(type, player),
+                effect(type, player, die: true),
+                effect(CardEffectDurationType.ThisGameTurn, player, delay: 2)
+            );
+            if (type == CardEffectDurationType.ThisBattle)
+                card.discardMode = CardDiscardMode.DiscOneShot;
+        }
 
         int most = 0;
         for (int turn = 3; turn < 40; turn++)
@@ -164,21 +191,29 @@ public class CardPlayTests
             playing = turn < 34;
             sc.current!.currentTurn = turn;
             foreach (var player in sc.players)
-                foreach (var phase in new[] { GamePhaseType.BeginTurn, GamePhaseType.DrawCard, GamePhaseType.LandMovement, GamePhaseType.EndTurn })
-                {
-                    sc.players.current = player;
-                    sc.phases.setPhase(phase);
-                    sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(phase);
-                    sc.phases.prePhaseCardsPlayed = false;
-                    var play = new CardPlay(sc);
-                    await play.onPhaseChanged();
-                    await play.playPrePhaseCards();
-                    if (phase == GamePhaseType.DrawCard) await play.drawCards(player, 2, false);
+            foreach (
+                var phase in new[] { GamePhaseType.BeginTurn, GamePhaseType.DrawCard, GamePhaseType.LandMovement, GamePhaseType.EndTurn }
+            )
+            {
+                sc.players.current = player;
+                sc.phases.setPhase(phase);
+                sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(phase);
+                sc.phases.prePhaseCardsPlayed = false;
+                var play = new CardPlay(sc);
+                await play.onPhaseChanged();
+                await play.playPrePhaseCards();
+                if (phase == GamePhaseType.DrawCard)
+                    await play.drawCards(player, 2, false);
 
-                    Assert.All(sc.cards, card => Assert.Equal(1,
+                Assert.All(sc.cards, card =>
+                    Assert.Equal(
+                        1,
                         sc.players.Sum(one => one.deck.Count(card.Equals) + one.cardsInHand.Count(card.Equals))
-                        + (card.isActive ? 1 : 0) + (card.isRemovedFromGame ? 1 : 0)));
-                }
+                            + (card.isActive ? 1 : 0)
+                            + (card.isRemovedFromGame ? 1 : 0)
+                    )
+                );
+            }
             most = Math.Max(most, sc.players.Sum(marks));
             string saved = Some.reloadCards(sc);
             Assert.Equal(saved, ParserUtil.encode(sc.cards.toDictionary()));
@@ -188,11 +223,20 @@ public class CardPlayTests
         Assert.Equal(0, sc.players.Sum(marks));
         Assert.Equal(0, sc.cards.activeCards.count);
 
-        MarkingEffect effect(CardEffectDurationType type, QV_Player player, bool die = false, int delay = 0) => new(type, delay)
-        {
-            onDiceRoll = die, minDice = 4, maxDice = 9,
-            duration = new(type) { numberTurns = 3, minRoll = 0, maxRoll = 6, nextTurnSides = [player.nationSide!] },
-        };
+        MarkingEffect effect(CardEffectDurationType type, QV_Player player, bool die = false, int delay = 0) =>
+            new(type, delay)
+            {
+                onDiceRoll = die,
+                minDice = 4,
+                maxDice = 9,
+                duration = new(type)
+                {
+                    numberTurns = 3,
+                    minRoll = 0,
+                    maxRoll = 6,
+                    nextTurnSides = [player.nationSide!],
+                },
+            };
     }
 
     [Theory]
@@ -233,10 +277,11 @@ public class CardPlayTests
     public async Task A_chosen_draw_asks_for_no_more_cards_than_can_be_drawn()
     {
         CardsToDraw? asked = null;
-        var (sc, _) = Some.cardGame(question => (asked = question as CardsToDraw) is null);
+        var (sc, _) = Some.cardGame(question => (asked = question as CardsToDraw) == null);
         var red = sc.players[0]!;
         var deck = Some.deck(sc, red, 3);
-        foreach (var card in deck.Skip(1)) (card.forceDrawOnTurn, card.forcedDrawTurn) = (true, 9);
+        foreach (var card in deck.Skip(1))
+            (card.forceDrawOnTurn, card.forcedDrawTurn) = (true, 9);
 
         await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.DrawChosenCards, 3, null)]);
 
@@ -250,7 +295,8 @@ public class CardPlayTests
         var (sc, _) = Some.cardGame();
         var red = sc.players[0]!;
         red.nationSide!.maxCardsInHand = 2;
-        for (int i = 0; i < 4; i++) Some.card(sc, red, new MarkingEffect());
+        for (int i = 0; i < 4; i++)
+            Some.card(sc, red, new MarkingEffect());
         var tutorial = Some.card(sc, red, new MarkingEffect());
         tutorial.tutorial = true;
 
@@ -273,7 +319,13 @@ public class CardPlayTests
         });
         List<QV_Card> cards = [.. Enumerable.Range(0, 3).Select(_ => Some.card(sc, sc.players[0]!))];
         var whole = new StructureSelectionRequest([new QV_Structure(Guid.NewGuid())], null, 1, 5, null);
-        var choice = new StructureSelectionRequest([new QV_Structure(Guid.NewGuid()), new QV_Structure(Guid.NewGuid())], null, 1, 1, "Take {0} {of} {them");
+        var choice = new StructureSelectionRequest(
+            [new QV_Structure(Guid.NewGuid()), new QV_Structure(Guid.NewGuid())],
+            null,
+            1,
+            1,
+            "Take {0} {of} {them"
+        );
         var unanswerable = new CardSelectionRequest(cards, null, 2, 2, null);
 
         await new CardPlay(sc).answerRequests([whole, choice, unanswerable]);

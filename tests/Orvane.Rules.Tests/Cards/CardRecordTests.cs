@@ -11,35 +11,45 @@ public class CardRecordTests
         List<string> log = [];
         Debugger.divert((_, line) => log.Add(line));
 
-        Assert.True(sc.cards.fromDictionary(record("""
-            { "cards": [
-              "a text",
-              { "name": "without id" },
-              { "id": "00000000-0000-0000-0000-000000000001", "name": "Sound", "playablePhases": "all", "lastTurn": "x",
-                "conditionsOp": "AnyCondition", "mainUsage": "CMU_Combats",
-                "effects": [
-                  7,
-                  { "type": "CE_Unheard" },
-                  { "type": "CE_Null" },
-                  { "type": "CE_Null", "effectParameters": { "targetType": "CET_Side", "duration": { "type": "CED_ThisBattle" } } },
-                  { "type": "CE_AddStructureAccessRoll", "effectParameters": { "duration": 3 } } ],
-                "conditions": [
-                  { "type": "CC_Weather", "conditionParameters": {} },
-                  { "type": "CC_TurnNumber" },
-                  { "type": "TurnNumber", "whileCardActive": true, "conditionParameters": { "firstTurn": 1, "lastTurn": 5 } } ] },
-              { "id": "00000000-0000-0000-0000-000000000002", "name": "Next", "effects": { } } ] }
-            """)));
+        Assert.True(
+            sc.cards.fromDictionary(
+                record(
+                    """
+                    { "cards": [
+                      "a text",
+                      { "name": "without id" },
+                      { "id": "00000000-0000-0000-0000-000000000001", "name": "Sound", "playablePhases": "all", "lastTurn": "x",
+                        "conditionsOp": "AnyCondition", "mainUsage": "CMU_Combats",
+                        "effects": [
+                          7,
+                          { "type": "CE_Unheard" },
+                          { "type": "CE_Null" },
+                          { "type": "CE_Null", "effectParameters": { "targetType": "CET_Side", "duration": { "type": "CED_ThisBattle" } } },
+                          { "type": "CE_AddStructureAccessRoll", "effectParameters": { "duration": 3 } } ],
+                        "conditions": [
+                          { "type": "CC_Weather", "conditionParameters": {} },
+                          { "type": "CC_TurnNumber" },
+                          { "type": "TurnNumber", "whileCardActive": true, "conditionParameters": { "firstTurn": 1, "lastTurn": 5 } } ] },
+                      { "id": "00000000-0000-0000-0000-000000000002", "name": "Next", "effects": { } } ] }
+                    """
+                )
+            )
+        );
         sc.cards.updateIdModels(sc);
 
         Assert.Equal(2, sc.cards.count);
         var card = sc.cards[0]!;
         Assert.Equal([typeof(NullEffect), typeof(CloseStructureAccessEffect)], card.mainEffects!.Select(effect => effect.GetType()));
-        Assert.Equal((CardEffectType.CE_Null, CardEffectTargetType.Side, CardEffectDurationType.ThisBattle),
-            (card.mainEffects![0].type, card.mainEffects[0].targetType, card.mainEffects[0].duration!.type));
+        Assert.Equal(
+            (CardEffectType.CE_Null, CardEffectTargetType.Side, CardEffectDurationType.ThisBattle),
+            (card.mainEffects![0].type, card.mainEffects[0].targetType, card.mainEffects[0].duration!.type)
+        );
         Assert.True(Assert.Single(card.conditions!).whileCardIsActive);
         Assert.Equal((CardConditionsOperator.AnyCondition, CardMainUsage.Combats), (card.conditionsOp, card.mainUsage));
         Assert.Empty(sc.cards[1]!.mainEffects!);
-        Assert.All(["CE_Unheard", "CC_Weather", "CC_TurnNumber"], kind => Assert.Contains(log, line => line.Contains(kind) && line.Contains("Sound")));
+        Assert.All(["CE_Unheard", "CC_Weather", "CC_TurnNumber"], kind =>
+            Assert.Contains(log, line => line.Contains(kind) && line.Contains("Sound"))
+        );
     }
 
     [Fact]
@@ -91,7 +101,15 @@ public class CardRecordTests
 
         sc.cards.reset();
 
-        Assert.Equal((0, 0, 0, 0, 0), (sc.cards.count, sc.cards.playOrder, sc.cards.effectsToDeactivate.Count,
-            sc.cards.effectsToDiceTest.Count, sc.cards.recentlyActiveCards.count));
+        Assert.Equal(
+            (0, 0, 0, 0, 0),
+            (
+                sc.cards.count,
+                sc.cards.playOrder,
+                sc.cards.effectsToDeactivate.Count,
+                sc.cards.effectsToDiceTest.Count,
+                sc.cards.recentlyActiveCards.count
+            )
+        );
     }
 }

@@ -18,7 +18,13 @@ public class CardRuleTests
     [InlineData(CardEffectDurationType.ThisBattle, 3, "Red", GamePhaseType.PreSiege, true)]
     [InlineData(CardEffectDurationType.Permanent, 9, "Blue", GamePhaseType.EndTurn, false)]
     [InlineData(CardEffectDurationType.None, 3, "Red", GamePhaseType.LandMovement, true)]
-    public void An_effect_lasts_as_long_as_its_duration_says(CardEffectDurationType type, int turn, string side, GamePhaseType phase, bool over)
+    public void An_effect_lasts_as_long_as_its_duration_says(
+        CardEffectDurationType type,
+        int turn,
+        string side,
+        GamePhaseType phase,
+        bool over
+    )
     {
         var (sc, _) = Some.cardGame();
         var card = played(sc);
@@ -56,13 +62,19 @@ public class CardRuleTests
     {
         var (sc, _) = Some.cardGame();
         var card = played(sc);
-        var duration = new CardEffectDuration(CardEffectDurationType.NextSpecifiedPlayersTurns) { nextTurnSides = [sc.players[1]!.nationSide!] };
-
-        Assert.Equal([false, false, false, true], new[] { 0, 1, 1, 0 }.Select(player =>
+        var duration = new CardEffectDuration(CardEffectDurationType.NextSpecifiedPlayersTurns)
         {
-            sc.players.current = sc.players[player];
-            return duration.isOver(card, 3, sc, null, GamePhaseType.LandMovement, out _);
-        }));
+            nextTurnSides = [sc.players[1]!.nationSide!],
+        };
+
+        Assert.Equal(
+            [false, false, false, true],
+            new[] { 0, 1, 1, 0 }.Select(player =>
+            {
+                sc.players.current = sc.players[player];
+                return duration.isOver(card, 3, sc, null, GamePhaseType.LandMovement, out _);
+            })
+        );
     }
 
     static QV_Card played(ScenarioController sc)
@@ -81,7 +93,16 @@ public class CardRuleTests
     [InlineData(CardEffectValueChangeType.SetTo, 3, 7, 3)]
     [InlineData(CardEffectValueChangeType.RandomSetTo, 3, 7, 0)] // no range: nothing to draw
     public void A_number_changes_as_the_card_says(CardEffectValueChangeType type, int value, int before, int after) =>
-        Assert.Equal(after, new CardEffectValueChange { type = type, value = value, minimum = 3, maximum = 1 }.getResultingValue(before));
+        Assert.Equal(
+            after,
+            new CardEffectValueChange
+            {
+                type = type,
+                value = value,
+                minimum = 3,
+                maximum = 1,
+            }.getResultingValue(before)
+        );
 
     // Red has 10 points, Blue 9; it is turn 3 with a tension of 4.
     [Theory]
@@ -106,7 +127,10 @@ public class CardRuleTests
         var (sc, _) = Some.cardGame();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
         (red.victoryPoints, blue.victoryPoints, sc.current!.usesTensionIndex, sc.current.tensionIndex) = (10, 9, true, 4);
-        string ids = parameters.Replace("\"R\"", $"\"{red.id}\"").Replace("\"B\"", $"\"{blue.id}\"").Replace("\"C\"", $"\"{played(sc).id}\"");
+        string ids = parameters
+            .Replace("\"R\"", $"\"{red.id}\"")
+            .Replace("\"B\"", $"\"{blue.id}\"")
+            .Replace("\"C\"", $"\"{played(sc).id}\"");
 
         var condition = CardCondition.create(Enum.Parse<CardConditionType>(kind))!;
         Assert.True(condition.fromDictionary(ParserUtil.load(new StringReader(ids))));

@@ -1,13 +1,19 @@
 namespace Orvane.Rules.Tests;
 
-/// <summary>Red holds a field with infantry and a town with a garrison; Blue's cavalry stands beside it, Red's ship at sea.</summary>
+/// Red holds a field with infantry and a town with a garrison; Blue's cavalry stands beside it, Red's ship at sea.
 public class PlaceTests
 {
     readonly ScenarioController sc = Some.cardGame().sc;
-    readonly QV_NationSide red, blue;
-    readonly QV_Region field, sea, far;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region field,
+        sea,
+        far;
     readonly QV_Structure town;
-    readonly QV_Unit infantry, garrison, cavalry, ship;
+    readonly QV_Unit infantry,
+        garrison,
+        cavalry,
+        ship;
 
     public PlaceTests()
     {
@@ -57,7 +63,13 @@ public class PlaceTests
         Assert.True(read.contains([infantry, garrison], true));
         Assert.False(read.contains([infantry, garrison], false) || read.contains([], true));
 
-        read.fromDictionary(new() { ["zoneType"] = "Areas", ["areas"] = new List<object?> { "north", "nowhere" } });
+        read.fromDictionary(
+            new()
+            {
+                ["zoneType"] = "Areas",
+                ["areas"] = new List<object?> { "north", "nowhere" },
+            }
+        );
         read.updateIdModels(sc);
         Assert.Equal([far], read.regions(DomainType.All));
     }
@@ -71,12 +83,17 @@ public class PlaceTests
     public void Stacks_are_told_by_their_nations(string op, string nations, bool selected)
     {
         var selection = new StackSelection();
-        selection.fromDictionary(new()
-        {
-            ["maxSize"] = 5,
-            ["nationsOperator"] = op,
-            ["stacksNations"] = nations.Split(' ').Select(name => (object?)sc.players.with(name)!.nationSide![0]!.id.ToString()).ToList(),
-        });
+        selection.fromDictionary(
+            new()
+            {
+                ["maxSize"] = 5,
+                ["nationsOperator"] = op,
+                ["stacksNations"] = nations
+                    .Split(' ')
+                    .Select(name => (object?)sc.players.with(name)!.nationSide![0]!.id.ToString())
+                    .ToList(),
+            }
+        );
         selection.updateIdModels(sc);
 
         Assert.Equal(selected, selection.stacks(sc.regions, null, zone(field))!.Count > 0);
@@ -90,7 +107,14 @@ public class PlaceTests
     public void A_location_splits_units_into_those_inside_and_those_outside()
     {
         var location = new LocationSelection();
-        location.fromDictionary(new() { ["locationType"] = "Regions", ["mustBeControlled"] = true, ["zone"] = zone(field, far).toDictionary() });
+        location.fromDictionary(
+            new()
+            {
+                ["locationType"] = "Regions",
+                ["mustBeControlled"] = true,
+                ["zone"] = zone(field, far).toDictionary(),
+            }
+        );
         location.updateIdModels(sc);
         List<QV_Unit> all = [cavalry, garrison, infantry];
 
@@ -110,8 +134,13 @@ public class PlaceTests
         Assert.NotEqual(UnitStatusType.On_Map, garrison.poolStatus);
         Assert.Equal((1, 2), (infantry.stepsCurrent, ship.stepsCurrent));
 
-        await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.DamagedStacks,
-            new List<CardStackDamage> { new(Guid.Empty, field.stacks(false)[0], 5, LossDistribution.Random) }, null)]);
+        await new CardPlay(sc).applyFeedbackList([
+            new(
+                CardEffectGUIFeedbackType.DamagedStacks,
+                new List<CardStackDamage> { new(Guid.Empty, field.stacks(false)[0], 5, LossDistribution.Random) },
+                null
+            ),
+        ]);
         Assert.Null(sc.regions.regionWith(infantry, true, true));
     }
 
@@ -121,7 +150,9 @@ public class PlaceTests
         var effect = new MarkingEffect();
         Some.card(sc, sc.players[0]!, effect);
 
-        await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.RemoveStructures, new List<QV_Structure> { town }, effect)]);
+        await new CardPlay(sc).applyFeedbackList([
+            new(CardEffectGUIFeedbackType.RemoveStructures, new List<QV_Structure> { town }, effect),
+        ]);
 
         Assert.Equal(0, town.unitCount);
         Assert.NotEqual(UnitStatusType.On_Map, garrison.poolStatus);

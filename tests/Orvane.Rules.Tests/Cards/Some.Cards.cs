@@ -2,10 +2,8 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>
     /// A seated game of Red, a person, and Blue, a computer, in its third turn and Red's land movement. What the script
     /// leaves open is answered at once.
-    /// </summary>
     public static (ScenarioController sc, Chronicle seen) cardGame(Func<Question, bool>? answering = null)
     {
         var seen = new Chronicle();
@@ -17,7 +15,7 @@ public static partial class Some
         return (sc, seen);
     }
 
-    /// <summary>A card of the player, playable in every phase, in the hand unless it goes into the deck.</summary>
+    /// A card of the player, playable in every phase, in the hand unless it goes into the deck.
     public static QV_Card card(ScenarioController sc, QV_Player player, params CardEffect[] effects)
     {
         var card = new QV_Card
@@ -30,7 +28,8 @@ public static partial class Some
             inHand = true,
             discardMode = CardDiscardMode.DiscNormal,
         };
-        foreach (var effect in effects) effect.card = card;
+        foreach (var effect in effects)
+            effect.card = card;
         sc.cards.addCard(card);
         player.addCardInHand(card);
         return card;
@@ -50,20 +49,28 @@ public static partial class Some
         return cards;
     }
 
-    /// <summary>Saves the cards and loads them into a new registry, whose definitions share nothing with the old ones but the ids.</summary>
+    /// Saves the cards and loads them into a new registry, whose definitions share nothing with the old ones but the ids.
     public static string reloadCards(ScenarioController sc)
     {
         string saved = ParserUtil.encode(sc.cards.toDictionary());
         var old = sc.cards.toList;
         sc.cards.reset();
         foreach (var card in old)
-            sc.cards.addCard(new QV_Card(card.id)
-            {
-                name = card.name, side = card.side, playablePhases = card.playablePhases, discardMode = card.discardMode, alreadyLoaded = true,
-                altEffects = [], mainEffects = card.mainEffects!.ConvertAll(effect => (CardEffect)((MarkingEffect)effect).defineAnew()),
-            });
+            sc.cards.addCard(
+                new QV_Card(card.id)
+                {
+                    name = card.name,
+                    side = card.side,
+                    playablePhases = card.playablePhases,
+                    discardMode = card.discardMode,
+                    alreadyLoaded = true,
+                    altEffects = [],
+                    mainEffects = card.mainEffects!.ConvertAll(effect => (CardEffect)((MarkingEffect)effect).defineAnew()),
+                }
+            );
         foreach (var card in sc.cards)
-            foreach (var effect in card.mainEffects!) effect.card = card;
+        foreach (var effect in card.mainEffects!)
+            effect.card = card;
 
         Assert.True(sc.cards.fromDictionary(ParserUtil.load(new StringReader(saved))));
         sc.cards.updateIdModels(sc);
@@ -76,7 +83,7 @@ public static partial class Some
     }
 }
 
-/// <summary>Puts a modifier on the side that owns its card, or on the targets it takes over.</summary>
+/// Puts a modifier on the side that owns its card, or on the targets it takes over.
 public sealed class MarkingEffect : CardEffect
 {
     public MarkingEffect(CardEffectDurationType lasts = CardEffectDurationType.Permanent, int delay = 0)
@@ -89,26 +96,50 @@ public sealed class MarkingEffect : CardEffect
 
     public UserSelectionRequest? question { get; init; }
 
-    public MarkingEffect defineAnew() => new(duration!.type, delay)
-    {
-        targetType = targetType, onDiceRoll = onDiceRoll, minDice = minDice, maxDice = maxDice,
-        duration = new(duration.type) { numberTurns = duration.numberTurns, minRoll = duration.minRoll, maxRoll = duration.maxRoll, nextTurnSides = duration.nextTurnSides?.ToList() },
-    };
+    public MarkingEffect defineAnew() =>
+        new(duration!.type, delay)
+        {
+            targetType = targetType,
+            onDiceRoll = onDiceRoll,
+            minDice = minDice,
+            maxDice = maxDice,
+            duration = new(duration.type)
+            {
+                numberTurns = duration.numberTurns,
+                minRoll = duration.minRoll,
+                maxRoll = duration.maxRoll,
+                nextTurnSides = duration.nextTurnSides?.ToList(),
+            },
+        };
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) => true;
 
     protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets)
     {
         targets = targetType == CardEffectTargetType.PreviousTarget ? previousTargets : new List<QV_NationSide> { card!.side! };
-        if (question is not null) selectionRequests.Add(question);
+        if (question != null)
+            selectionRequests.Add(question);
         return selectionRequests;
     }
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         foreach (var side in targets!.Cast<QV_NationSide>())
-            side.addModificator(new Modificator(ModificatorEffectType.SideMoraleChange, ModificatorType.Bonus,
-                ModificatorDurationType.Permanent, "Marked", 1, GamePhaseType.None, id, false) { removable = false });
+            side.addModificator(
+                new Modificator(
+                    ModificatorEffectType.SideMoraleChange,
+                    ModificatorType.Bonus,
+                    ModificatorDurationType.Permanent,
+                    "Marked",
+                    1,
+                    GamePhaseType.None,
+                    id,
+                    false
+                )
+                {
+                    removable = false,
+                }
+            );
         modifiedModels = targets;
         return null;
     }

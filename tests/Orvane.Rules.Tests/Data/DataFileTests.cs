@@ -11,14 +11,24 @@ public class DataFileTests
         var id = new Guid("3F2A9C01-0000-4000-8000-00000000ABCD");
         var record = new Dictionary<string, object?>
         {
-            ["a"] = 1, ["b"] = 2.5, ["c"] = "é", ["d"] = true, ["e"] = null, ["f"] = new List<int> { 1, 2 },
-            ["g"] = DomainType.Land, ["h"] = id, ["i"] = "a\n\"/\\\u0001", ["j"] = new Dictionary<Guid, Guid> { [id] = id }, ["k"] = 'x',
+            ["a"] = 1,
+            ["b"] = 2.5,
+            ["c"] = "é",
+            ["d"] = true,
+            ["e"] = null,
+            ["f"] = new List<int> { 1, 2 },
+            ["g"] = DomainType.Land,
+            ["h"] = id,
+            ["i"] = "a\n\"/\\\u0001",
+            ["j"] = new Dictionary<Guid, Guid> { [id] = id },
+            ["k"] = 'x',
         };
 
         Assert.Equal(
             """{"a":1,"b":2.5,"c":"\u00e9","d":true,"e":null,"f":[1,2],"g":"Land","""
-            + $$""" "h":"{{id}}","i":"a\n\"/\\\u0001","j":{"{{id}}":"{{id}}"},"k":"x"}""".TrimStart(),
-            ParserUtil.encode(record));
+                + $$""" "h":"{{id}}","i":"a\n\"/\\\u0001","j":{"{{id}}":"{{id}}"},"k":"x"}""".TrimStart(),
+            ParserUtil.encode(record)
+        );
     }
 
     [Theory]
@@ -39,7 +49,10 @@ public class DataFileTests
     {
         var record = new Dictionary<string, object?>
         {
-            ["text"] = "Köln \U0001F3F0 \ud83d", ["whole"] = 2L, ["broken"] = 2.25, ["list"] = new List<object?> { "x", null, 1L },
+            ["text"] = "Köln \U0001F3F0 \ud83d",
+            ["whole"] = 2L,
+            ["broken"] = 2.25,
+            ["list"] = new List<object?> { "x", null, 1L },
             ["inner"] = new Dictionary<string, object?> { ["z"] = 1L, ["a"] = 2L },
         };
 
@@ -64,11 +77,13 @@ public class DataFileTests
     [Fact]
     public void Getters_convert_what_they_can_and_give_the_default_for_the_rest()
     {
-        var dict = read("""
+        var dict = read(
+            """
             {"half":2.5,"odd":3.5,"big":3000000000,"none":null,"huge":1E+30,"text":"1.5","yes":"TRUE","minus":-1,
              "id":"{3F2A9C01-0000-4000-8000-00000000ABCD}",
              "mixed":[1,2.0,3],"wide":[4294967297],"point":{"x":1},"holes":["a",null],"ids":["x"]}
-            """);
+            """
+        );
 
         Assert.Equal(2, ParserUtil.getInt32FromDict(dict, "half", 9));
         Assert.Equal(4, ParserUtil.getInt32FromDict(dict, "odd", 9));
@@ -110,12 +125,15 @@ public class DataFileTests
     [Fact]
     public void No_damage_to_a_file_is_more_than_an_unreadable_file()
     {
-        byte[] good = Encoding.UTF8.GetBytes("""{"units":[{"id":"3f2a9c01-0000-4000-8000-00000000abcd","steps":2,"x":1.5E-3,"s":"\ud83c\udff0\n","b":true,"n":null}]}""");
+        byte[] good = Encoding.UTF8.GetBytes(
+            """{"units":[{"id":"3f2a9c01-0000-4000-8000-00000000abcd","steps":2,"x":1.5E-3,"s":"\ud83c\udff0\n","b":true,"n":null}]}"""
+        );
         var chance = new RandomGenerator(7);
         for (int i = 0; i < 10_000; i++)
         {
             byte[] bad = good[..chance.range(1, good.Length)];
-            for (int n = chance.range(0, 3); n > 0; n--) bad[chance.range(0, bad.Length - 1)] = (byte)chance.range(0, 255);
+            for (int n = chance.range(0, 3); n > 0; n--)
+                bad[chance.range(0, bad.Length - 1)] = (byte)chance.range(0, 255);
             ParserUtil.load(bad);
         }
     }

@@ -34,11 +34,16 @@ public class FileServiceTests
         Assert.Equal(PathGameData.pathToDownloadedScenarios, PathGameData.pathToScenario(""));
         Assert.StartsWith(folder.assets, PathGameData.pathToScenario(SharedData.defaultScenarios[0]));
         Assert.StartsWith(PathGameData.dataRoot, PathGameData.pathToScenario("Mine"));
-        Assert.Equal(Path.Combine(PathGameData.pathToScenario("Mine"), "Images", "Units"), PathGameData.fullnameToUnitsGraphics("Mine", ""));
+        Assert.Equal(
+            Path.Combine(PathGameData.pathToScenario("Mine"), "Images", "Units"),
+            PathGameData.fullnameToUnitsGraphics("Mine", "")
+        );
 
         folder.file("Scenarios/Mine/Sounds/guns.mp3", "");
-        Assert.Equal(["Sounds/Default/big/guns", Path.Combine(PathGameData.pathToScenario("Mine"), "Sounds", "guns")],
-            PathGameData.locateAudioFiles("Mine", [@"big\guns", "guns"])!);
+        Assert.Equal(
+            ["Sounds/Default/big/guns", Path.Combine(PathGameData.pathToScenario("Mine"), "Sounds", "guns")],
+            PathGameData.locateAudioFiles("Mine", [@"big\guns", "guns"])!
+        );
     }
 
     [Fact]
@@ -49,15 +54,21 @@ public class FileServiceTests
         using (var archive = ZipFile.Open(zip, ZipArchiveMode.Create))
             foreach (string name in new[] { "../outside.txt", @"..\outside.txt", "/abs/file.txt", "sub/" })
                 using (var writer = new StreamWriter(archive.CreateEntry(name).Open()))
-                    if (name != "sub/") writer.Write("x");
+                    if (name != "sub/")
+                        writer.Write("x");
         Debugger.divert((_, _) => { });
         var progress = new List<float>();
 
         Assert.False(ZipUtils.DecompressArchiveFile(zip, folder.file("in"), progressCallback: progress.Add));
 
         Assert.Equal([0.25f, 0.5f, 0.75f, 1], progress);
-        Assert.Equal(["in/abs/file.txt", "turn.zip"], Directory.GetFiles(folder.path, "*", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(folder.path, file).Replace('\\', '/')).Order(StringComparer.Ordinal));
+        Assert.Equal(
+            ["in/abs/file.txt", "turn.zip"],
+            Directory
+                .GetFiles(folder.path, "*", SearchOption.AllDirectories)
+                .Select(file => Path.GetRelativePath(folder.path, file).Replace('\\', '/'))
+                .Order(StringComparer.Ordinal)
+        );
     }
 
     [Fact]
@@ -91,7 +102,9 @@ public class FileServiceTests
         log.logEx("two", true);
         log.closeLogFile();
 
-        Assert.Equal(["[    LOG    ] : one", "[ EXCEPTION ] : two"],
-            File.ReadAllLines(Path.Combine(FLog.logDir, "Demo_(5_3_2024.9_7).txt")));
+        Assert.Equal(
+            ["[    LOG    ] : one", "[ EXCEPTION ] : two"],
+            File.ReadAllLines(Path.Combine(FLog.logDir, "Demo_(5_3_2024.9_7).txt"))
+        );
     }
 }

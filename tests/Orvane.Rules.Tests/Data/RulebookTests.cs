@@ -20,11 +20,15 @@ public class RulebookTests
     [Fact]
     public void Enumerations_read_names_and_numbers_but_no_sets()
     {
-        Assert.Equal([DomainType.Sea, DomainType.Sea, (DomainType)9, DomainType.None, DomainType.None, DomainType.None],
-            new[] { " Sea ", "2", "9", "sea", "Land,Sea", "" }.Select(text => EnumTypes.str2EnumType(text, DomainType.None)));
+        Assert.Equal(
+            [DomainType.Sea, DomainType.Sea, (DomainType)9, DomainType.None, DomainType.None, DomainType.None],
+            new[] { " Sea ", "2", "9", "sea", "Land,Sea", "" }.Select(text => EnumTypes.str2EnumType(text, DomainType.None))
+        );
         Assert.Equal([Basic, Novice, Basic], [EnumTypes.next(Expert, true), EnumTypes.next(Expert, false), EnumTypes.next(Novice, true)]);
-        Assert.Equal([Expert, Novice, Expert],
-            [EnumTypes.previous(Basic, true), EnumTypes.previous(Basic, false), EnumTypes.previous(Novice, false)]);
+        Assert.Equal(
+            [Expert, Novice, Expert],
+            [EnumTypes.previous(Basic, true), EnumTypes.previous(Basic, false), EnumTypes.previous(Novice, false)]
+        );
         Assert.Equal(41, EnumTypes.toString<AchievementType>(excludeNone: true).Count);
     }
 
@@ -37,7 +41,10 @@ public class RulebookTests
             Assert.Equal(CursorType.Forbidden, SharedData.cursorForState(state, fusion: true));
         }
         Assert.Equal(Colour.red, SharedData.colorForState((RegionState)50, Colour.red, alt: true));
-        Assert.Equal([CursorType.Valid, CursorType.Fusion], new[] { false, true }.Select(fusion => SharedData.cursorForState(RegionState.DropAccepted, fusion)));
+        Assert.Equal(
+            [CursorType.Valid, CursorType.Fusion],
+            new[] { false, true }.Select(fusion => SharedData.cursorForState(RegionState.DropAccepted, fusion))
+        );
     }
 
     [Fact]
@@ -58,6 +65,16 @@ public class RulebookTests
         Assert.Equal(["a", "b", "d", "c"], letters);
         ListUtil.reorder(letters, [2, 0, 1, 9]);
         Assert.Equal(["b", "d", "a", "c"], letters);
-        Assert.Equal(["y", "z", "x"], ListUtil.sortKeysByDecreasingValue(new Dictionary<string, int> { ["x"] = 2, ["y"] = 5, ["z"] = 5 }));
+        Assert.Equal(
+            ["y", "z", "x"],
+            ListUtil.sortKeysByDecreasingValue(
+                new Dictionary<string, int>
+                {
+                    ["x"] = 2,
+                    ["y"] = 5,
+                    ["z"] = 5,
+                }
+            )
+        );
     }
 }

@@ -6,10 +6,11 @@ public class SmallRecordTests
     public void Changes_of_one_side_are_summed()
     {
         var (velmar, dask) = (new QV_NationSide(), new QV_NationSide());
-        var sums = SideResourcesTension.sumBySide(
-        [
-            new(SideResourcesTensionType.Region, velmar, 3, 1, 5), new(SideResourcesTensionType.Region, dask, 1, 1, 1),
-            new(SideResourcesTensionType.Region), new(SideResourcesTensionType.Structure, velmar, -1, 2, 5),
+        var sums = SideResourcesTension.sumBySide([
+            new(SideResourcesTensionType.Region, velmar, 3, 1, 5),
+            new(SideResourcesTensionType.Region, dask, 1, 1, 1),
+            new(SideResourcesTensionType.Region),
+            new(SideResourcesTensionType.Structure, velmar, -1, 2, 5),
         ])!;
         Assert.Equal([(velmar, 2, 3, 0), (dask, 1, 1, 0)], sums.Select(sum => (sum.side!, sum.goldChange, sum.vpChange, sum.tiChange)));
         Assert.Null(SideResourcesTension.sumBySide([]));

@@ -6,7 +6,9 @@ public class TextTests
     public void A_table_gives_the_texts_of_one_language()
     {
         using var folder = Some.folder();
-        string file = folder.file("localization.csv", """"
+        string file = folder.file(
+            "localization.csv",
+            """"
             KEY;French;English
 
             Title_1;Bonjour;Hello
@@ -17,11 +19,14 @@ public class TextTests
             three"
             Title_2;;Only here
             Title_1;Salut;Hi
-            """");
+            """"
+        );
 
         var english = new LocalizeManager(SystemLanguage.English, file);
-        Assert.Equal(["Hi", "Short", "c\nd", "one; \"two\"\nthree", "Only here"],
-            new[] { "Title_1", "Short", "Lines", "Quoted", "Title_2" }.Select(english.strFor));
+        Assert.Equal(
+            ["Hi", "Short", "c\nd", "one; \"two\"\nthree", "Only here"],
+            new[] { "Title_1", "Short", "Lines", "Quoted", "Title_2" }.Select(english.strFor)
+        );
         Assert.Equal([SystemLanguage.French, SystemLanguage.English], english.availableLanguages!);
 
         // No German column: the first language serves.
@@ -65,8 +70,10 @@ public class TextTests
     {
         Assert.Equal("<color=red>x</color>{pink}", TextParserUtil.parse("{red}x{/red}{pink}"));
         Assert.Equal("<color=#7F0000FF>x</color>", TPU.toColor("x", new Colour(0.5f, 0, 0)));
-        Assert.Equal(["+3", "0", "+0", "-2"],
-            [TPU.intToDeltaString(3), TPU.intToDeltaString(0), TextParserUtil.intToDeltaString(0, true), TPU.intToDeltaString(-2)]);
+        Assert.Equal(
+            ["+3", "0", "+0", "-2"],
+            [TPU.intToDeltaString(3), TPU.intToDeltaString(0), TextParserUtil.intToDeltaString(0, true), TPU.intToDeltaString(-2)]
+        );
         Assert.Equal("C:/Donn%E9es/carte%231 100%+.png", TextParserUtil.escapeFilePath(@"C:\Données\carte#1 100%+.png"));
         foreach (int value in Enumerable.Range(0, 256))
             Assert.Equal($"{value:X2}0000FF", ConvertUtil.ColorToHex(ConvertUtil.HexToColor($"#{value:X2}0000")));
@@ -74,6 +81,8 @@ public class TextTests
 
     [Fact]
     public void The_language_of_the_system_is_understood() =>
-        Assert.Equal([SystemLanguage.French, SystemLanguage.Norwegian, SystemLanguage.English, SystemLanguage.English],
-            new[] { "fr_CA.UTF-8", "nn-NO", "C", "" }.Select(Languages.spokenIn));
+        Assert.Equal(
+            [SystemLanguage.French, SystemLanguage.Norwegian, SystemLanguage.English, SystemLanguage.English],
+            new[] { "fr_CA.UTF-8", "nn-NO", "C", "" }.Select(Languages.spokenIn)
+        );
 }

@@ -8,8 +8,15 @@ public class UserProfileTests
         using var folder = seated();
         var profile = new QV_UserProfile
         {
-            userName = "Ána", musicVolume = 0.25f, language = SystemLanguage.French, lastSave = "Turn 3", lastMatchType = MatchType.Email,
-            aiLevel = DifficultyLevelType.Expert, pathToPBEMSavesDir = folder.path, showCardMessages = false, aiAutoPassDelay = 9,
+            userName = "Ána",
+            musicVolume = 0.25f,
+            language = SystemLanguage.French,
+            lastSave = "Turn 3",
+            lastMatchType = MatchType.Email,
+            aiLevel = DifficultyLevelType.Expert,
+            pathToPBEMSavesDir = folder.path,
+            showCardMessages = false,
+            aiAutoPassDelay = 9,
         };
         Assert.True(profile.addPBEMOpponent("bo@example.org", "Bo"));
         Assert.False(profile.addPBEMOpponent("bo@example.org", "Other"));
@@ -34,8 +41,10 @@ public class UserProfileTests
 
         folder.file("assets/Data/Config/cfg.json", """{"defaultProfile":{"fow":false,"lastSave":"x","language":"Klingon"}}""");
         Assert.True(profile.load());
-        Assert.Equal((false, "", DifficultyLevelType.Voluntary, SystemLanguage.English),
-            (profile.enableFogOfWar, profile.lastSave, profile.aiLevel, profile.language));
+        Assert.Equal(
+            (false, "", DifficultyLevelType.Voluntary, SystemLanguage.English),
+            (profile.enableFogOfWar, profile.lastSave, profile.aiLevel, profile.language)
+        );
     }
 
     [Fact]

@@ -5,7 +5,8 @@ public class LossTests
     readonly Chronicle chronicle = new();
     readonly ScenarioController sc;
     readonly QV_NationSide side;
-    readonly QV_Region land, sea;
+    readonly QV_Region land,
+        sea;
 
     public LossTests()
     {
@@ -22,8 +23,10 @@ public class LossTests
     {
         unit.nation = nation;
         sc.units.add(unit);
-        if (region is not null) region.placeStack(Some.stack(unit));
-        else if (!unit.insideTransport) unit.poolStatus = UnitStatusType.In_Force_Pool;
+        if (region != null)
+            region.placeStack(Some.stack(unit));
+        else if (!unit.insideTransport)
+            unit.poolStatus = UnitStatusType.In_Force_Pool;
         return unit;
     }
 
@@ -43,8 +46,14 @@ public class LossTests
         sc.units.hitUnit(unit, UnitDamageCause.Combat, land.id, 1);
         sc.units.killUnit(unit, UnitDamageCause.Debug, Guid.Empty);
 
-        Assert.Equal([new UnitHit(unit, 3, UnitDamageCause.Combat), new UnitKilled(unit, UnitDamageCause.Combat), new UnitHit(unit, 1, UnitDamageCause.Combat)],
-            await told());
+        Assert.Equal(
+            [
+                new UnitHit(unit, 3, UnitDamageCause.Combat),
+                new UnitKilled(unit, UnitDamageCause.Combat),
+                new UnitHit(unit, 1, UnitDamageCause.Combat),
+            ],
+            await told()
+        );
         Assert.Single(record.unitDeaths);
         Assert.Equal([(3, true), (1, true)], record.unitHits.Select(hit => (hit.hitValue, hit.death)));
     }
@@ -54,7 +63,9 @@ public class LossTests
     [InlineData(UnitDamageCause.Overrun, false)]
     public async Task A_sunk_transport_takes_down_those_who_cannot_stay(UnitDamageCause cause, bool marinesSurvive)
     {
-        QV_Unit ship = Some.transport(), infantry = Some.passenger(), marines = Some.passenger(name: "marines");
+        QV_Unit ship = Some.transport(),
+            infantry = Some.passenger(),
+            marines = Some.passenger(name: "marines");
         marines.addMoveDomain(DomainType.Sea, setMain: false);
         ship.addTransportedUnit(Some.stack(infantry, marines));
         registered(infantry);
@@ -64,8 +75,10 @@ public class LossTests
 
         sc.units.killUnit(ship, cause, sea.id);
 
-        Assert.Equal(marinesSurvive ? [ship, infantry] : [ship, infantry, marines],
-            (await told()).OfType<UnitKilled>().Select(killed => killed.unit));
+        Assert.Equal(
+            marinesSurvive ? [ship, infantry] : [ship, infantry, marines],
+            (await told()).OfType<UnitKilled>().Select(killed => killed.unit)
+        );
         Assert.Equal(marinesSurvive, sea.contains(marines, false, false));
         Assert.Empty(sc.checkPlaces());
 
@@ -79,9 +92,17 @@ public class LossTests
     public void Hits_go_round_and_spare_the_leader()
     {
         SystemUtil.initRNG(5);
-        QV_Unit brave = Some.unit(steps: 4, moral: 5), shy = Some.unit(steps: 4, moral: 1), leader = Some.leader();
+        QV_Unit brave = Some.unit(steps: 4, moral: 5),
+            shy = Some.unit(steps: 4, moral: 1),
+            leader = Some.leader();
 
-        var damages = sc.units.distributeHits(Some.stack(leader, brave, shy), UnitDamageCause.Card, Guid.Empty, 5, LossDistribution.LowestMorale)!;
+        var damages = sc.units.distributeHits(
+            Some.stack(leader, brave, shy),
+            UnitDamageCause.Card,
+            Guid.Empty,
+            5,
+            LossDistribution.LowestMorale
+        )!;
 
         Assert.Equal([(shy, 3), (brave, 2)], damages.Select(damage => (damage.unit, damage.damages)));
         Assert.True(leader.isFullHealth);
@@ -130,8 +151,10 @@ public class LossTests
     [InlineData("structure", ReinforcementDestination.OnSpecifiedStructure)]
     public void The_heir_of_a_leader_who_died_alone_comes_next_turn(string capital, ReinforcementDestination destination)
     {
-        if (capital != "none") nation.capital = Some.region(sc, "capital", capital == "lost" ? sc.nationSides[1] : side);
-        if (capital == "structure") Some.structure(sc, nation.capital!).nation = nation;
+        if (capital != "none")
+            nation.capital = Some.region(sc, "capital", capital == "lost" ? sc.nationSides[1] : side);
+        if (capital == "structure")
+            Some.structure(sc, nation.capital!).nation = nation;
         var leader = registered(Some.leader(), land);
         var heir = heirOf(leader);
         leader.setDead(true);
@@ -147,7 +170,9 @@ public class LossTests
     [Fact]
     public void Units_are_in_one_place_wherever_they_are_sent()
     {
-        QV_Unit ship = registered(Some.transport(2), sea), first = registered(Some.passenger(2), land), second = registered(Some.passenger(2), land);
+        QV_Unit ship = registered(Some.transport(2), sea),
+            first = registered(Some.passenger(2), land),
+            second = registered(Some.passenger(2), land);
         var town = Some.structure(sc, land);
         var slot = land.unitAnchor(Some.stack(first))!;
 

@@ -8,7 +8,9 @@ public class StackTests
     [Fact]
     public void The_leader_goes_to_the_front_and_nobody_comes_twice()
     {
-        QV_Unit infantry = Some.unit(), captain = Some.leader(Star_1), general = Some.leader(Star_2);
+        QV_Unit infantry = Some.unit(),
+            captain = Some.leader(Star_1),
+            general = Some.leader(Star_2);
         var stack = Some.stack(infantry, general, captain, new QV_Unit(infantry.id));
 
         Assert.Equal([general, infantry, captain], stack);
@@ -17,7 +19,9 @@ public class StackTests
 
     public static TheoryData<string, QV_Unit[], int?> leaders()
     {
-        QV_Unit wounded = Some.leader(Star_3), dead = Some.leader(Star_3), ignored = Some.leader(Star_3);
+        QV_Unit wounded = Some.leader(Star_3),
+            dead = Some.leader(Star_3),
+            ignored = Some.leader(Star_3);
         wounded.setSteps(1);
         dead.setSteps(0);
         ignored.addModificator(Some.modificator(ModificatorEffectType.UnitIgnoredForBattle));
@@ -46,7 +50,9 @@ public class StackTests
     [Fact]
     public void A_better_leader_aboard_leads_the_fleet()
     {
-        QV_Unit ship = Some.transport(), admiral = Some.leader(Star_1, domain: DomainType.Sea), general = Some.leader(Star_3);
+        QV_Unit ship = Some.transport(),
+            admiral = Some.leader(Star_1, domain: DomainType.Sea),
+            general = Some.leader(Star_3);
         general.addTransportableInDomain(DomainType.Sea);
         ship.addTransportedUnit(general);
         var fleet = Some.stack(ship, admiral);
@@ -92,7 +98,8 @@ public class StackTests
     [Fact]
     public void Panic_and_halves_lower_the_morale_of_a_battle()
     {
-        QV_Unit calm = Some.unit(moral: 2), shaken = Some.unit(moral: 3);
+        QV_Unit calm = Some.unit(moral: 2),
+            shaken = Some.unit(moral: 3);
         Assert.Equal(2, Some.stack(calm, shaken).battleMoral(true));
 
         shaken.setOnPanic(true);
@@ -102,7 +109,9 @@ public class StackTests
     [Fact]
     public void Orders_keep_equals_in_place()
     {
-        QV_Unit a = Some.unit("a", moral: 3), b = Some.unit("b", moral: 5), c = Some.unit("c", moral: 3);
+        QV_Unit a = Some.unit("a", moral: 3),
+            b = Some.unit("b", moral: 5),
+            c = Some.unit("c", moral: 3);
 
         Assert.Equal("b, a, c", Some.stack(a, b, c).sortByMoral(false).ToString());
         Assert.Equal("a, c, b", Some.stack(a, b, c).sortByMoral(true).ToString());
@@ -127,7 +136,9 @@ public class StackTests
     public void The_heaviest_are_loaded_first_and_a_trial_changes_nothing()
     {
         var ship = Some.transport(6);
-        QV_Unit four = Some.passenger(4), three = Some.passenger(3), two = Some.passenger(2);
+        QV_Unit four = Some.passenger(4),
+            three = Some.passenger(3),
+            two = Some.passenger(2);
         var fleet = Some.stack(ship);
 
         Assert.Equal([four, two], fleet.transportableUnits(Some.stack(two, three, four)));
@@ -141,7 +152,11 @@ public class StackTests
     [Fact]
     public void Units_go_back_to_the_ship_they_came_from()
     {
-        QV_Unit first = Some.transport(2), second = Some.transport(2), returning = Some.passenger(2), other = Some.passenger(2), left = Some.passenger(2);
+        QV_Unit first = Some.transport(2),
+            second = Some.transport(2),
+            returning = Some.passenger(2),
+            other = Some.passenger(2),
+            left = Some.passenger(2);
         second.addTransportedUnit(returning);
         returning.removeFromHost();
 
@@ -156,7 +171,10 @@ public class StackTests
     [Fact]
     public void The_slowest_unit_sets_the_range_and_unlimited_stays_unlimited()
     {
-        QV_Unit half = Some.unit(range: 2.5), three = Some.unit(range: 3), far = Some.unit(), further = Some.unit();
+        QV_Unit half = Some.unit(range: 2.5),
+            three = Some.unit(range: 3),
+            far = Some.unit(),
+            further = Some.unit();
         far.infiniteMovement = further.infiniteMovement = true;
 
         Assert.Equal(2, Some.stack(half, three).moveRange(true));
@@ -169,26 +187,41 @@ public class StackTests
     public void Stacks_fall_apart_by_host_and_by_domain()
     {
         var ship = Some.transport(9);
-        QV_Unit a = Some.passenger(name: "a"), b = Some.unit("b"), c = Some.passenger(name: "c"), d = Some.passenger(name: "d");
-        foreach (var unit in new[] { a, c, d }) ship.addTransportedUnit(unit);
+        QV_Unit a = Some.passenger(name: "a"),
+            b = Some.unit("b"),
+            c = Some.passenger(name: "c"),
+            d = Some.passenger(name: "d");
+        foreach (var unit in new[] { a, c, d })
+            ship.addTransportedUnit(unit);
         Assert.Equal(["a, d, c", "b"], Some.stack(a, b, c, d).groupByLastHost().Select(group => group.ToString()));
 
-        QV_Unit plane = Some.unit("plane", domain: DomainType.Air), tank = Some.unit("tank"), marines = Some.unit("marines");
+        QV_Unit plane = Some.unit("plane", domain: DomainType.Air),
+            tank = Some.unit("tank"),
+            marines = Some.unit("marines");
         marines.addMoveDomain(DomainType.Sea, false);
-        Assert.Equal(["plane", "tank, marines", "transport"],
-            Some.stack(tank, ship, plane, marines).splitByMoveDomain().Select(stack => stack.ToString()));
-        Assert.Equal("marines, transport, tank", Some.stack(tank, marines, ship).withMoveDomain([DomainType.Sea, DomainType.Land]).ToString());
+        Assert.Equal(
+            ["plane", "tank, marines", "transport"],
+            Some.stack(tank, ship, plane, marines).splitByMoveDomain().Select(stack => stack.ToString())
+        );
+        Assert.Equal(
+            "marines, transport, tank",
+            Some.stack(tank, marines, ship).withMoveDomain([DomainType.Sea, DomainType.Land]).ToString()
+        );
     }
 
     [Fact]
     public void Each_side_gains_from_the_enemy_dead_and_loses_by_its_own()
     {
         GM.seat(new ScenarioController());
-        QV_NationSide side = new(), enemy = new();
-        QV_Nation ours = new(), theirs = new();
+        QV_NationSide side = new(),
+            enemy = new();
+        QV_Nation ours = new(),
+            theirs = new();
         side.addNation(ours);
         enemy.addNation(theirs);
-        QV_Unit lost = Some.unit(nation: ours), killed = Some.unit(nation: theirs), alive = Some.unit(nation: ours);
+        QV_Unit lost = Some.unit(nation: ours),
+            killed = Some.unit(nation: theirs),
+            alive = Some.unit(nation: ours);
         (lost.onKilledGoldLoss, lost.onKilledVPLoss, alive.onKilledGoldLoss) = (3, 1, 100);
         killed.killerSideGains = [new(side, new BasicResources(5, 0)), new(enemy, new BasicResources(50, 0))];
         lost.setDead(true);
@@ -203,7 +236,9 @@ public class StackTests
     [Fact]
     public void A_list_keeps_copies_and_stores_only_stacks_that_hold_somebody()
     {
-        QV_Unit a = Some.unit("a"), b = Some.unit("b"), c = Some.unit("c");
+        QV_Unit a = Some.unit("a"),
+            b = Some.unit("b"),
+            c = Some.unit("c");
         var handedIn = Some.stack(a, b);
         var list = new QV_UnitStackList();
         list.addStack(handedIn);

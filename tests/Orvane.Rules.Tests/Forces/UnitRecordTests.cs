@@ -7,7 +7,8 @@ public class UnitRecordTests
     static QV_Unit read(params string[] json)
     {
         var unit = new QV_Unit();
-        foreach (var one in json) Assert.True(unit.fromDictionary(record(one)));
+        foreach (var one in json)
+            Assert.True(unit.fromDictionary(record(one)));
         return unit;
     }
 
@@ -34,7 +35,10 @@ public class UnitRecordTests
             Assert.Equal(saved, ParserUtil.encode(loaded.toDictionary()));
         }
         Assert.Equal(6, loaded.modificatorCount);
-        Assert.Equal(played.combatFactor(DomainType.Land, BattleRole.Attacker, true), loaded.combatFactor(DomainType.Land, BattleRole.Attacker, true));
+        Assert.Equal(
+            played.combatFactor(DomainType.Land, BattleRole.Attacker, true),
+            loaded.combatFactor(DomainType.Land, BattleRole.Attacker, true)
+        );
         Assert.Equal(3, loaded.moral(true));
         Assert.Equal(TrenchLevelType.Medium, loaded.entrenchedLevel());
         Assert.Equal([DomainType.Land, DomainType.Sea], loaded.moveDomains()!);
@@ -46,7 +50,9 @@ public class UnitRecordTests
     public void Defence_follows_attack_unless_it_is_told()
     {
         var same = read("""{"attackDomains": [{"domain": "Land", "attack": 3}]}""");
-        var told = read("""{"attackDomains": [{"domain": "Land", "attack": 3}], "defenseDomains": [{"domain": "Land", "defense": 5}, {"domain": "Sea", "defense": 2}]}""");
+        var told = read(
+            """{"attackDomains": [{"domain": "Land", "attack": 3}], "defenseDomains": [{"domain": "Land", "defense": 5}, {"domain": "Sea", "defense": 2}]}"""
+        );
 
         Assert.Equal([new CombatDomainInfos(DomainType.Land, 3, 3, false, false)], same.pCombatDomains!);
         Assert.Equal([new(DomainType.Land, 3, 5, false, false), new(DomainType.Sea, 0, 2, true, false)], told.pCombatDomains!);
@@ -66,8 +72,7 @@ public class UnitRecordTests
     }
 
     [Fact]
-    public void A_list_that_is_none_spoils_the_file() =>
-        Assert.Throws<FormatException>(() => read("""{"unitMoveDomains": "Land"}"""));
+    public void A_list_that_is_none_spoils_the_file() => Assert.Throws<FormatException>(() => read("""{"unitMoveDomains": "Land"}"""));
 
     [Fact]
     public void Who_was_aboard_is_aboard_after_loading_even_when_the_ship_has_changed()
@@ -78,10 +83,13 @@ public class UnitRecordTests
         var nation = new QV_Nation();
         side.addNation(nation);
         sc.nationSides.addNationSide(side);
-        QV_Unit ship = Some.transport(2, nation), first = Some.passenger(2, nation: nation), unknown = Some.passenger();
+        QV_Unit ship = Some.transport(2, nation),
+            first = Some.passenger(2, nation: nation),
+            unknown = Some.passenger();
         ship.addTransportedUnit(first);
         ship.transportedUnits!.addUnit(unknown);
-        foreach (var unit in new[] { first, ship }) sc.units.add(unit);
+        foreach (var unit in new[] { first, ship })
+            sc.units.add(unit);
         var saved = sc.units.toDictionary();
 
         ship.transportCapacity = 1;

@@ -74,7 +74,9 @@ public class UnitTests
         var unit = Some.unit(range: range);
         unit.infiniteMovement = infinite;
         foreach (var modifier in modifiers.Split(' '))
-            unit.addModificator(Some.modificator(Enum.Parse<ModificatorEffectType>(modifier.Split(':')[0]), int.Parse(modifier.Split(':')[1])));
+            unit.addModificator(
+                Some.modificator(Enum.Parse<ModificatorEffectType>(modifier.Split(':')[0]), int.Parse(modifier.Split(':')[1]))
+            );
 
         Assert.Equal(with, unit.moveRange(true));
         Assert.Equal(without, unit.moveRange(false));
@@ -145,13 +147,19 @@ public class UnitTests
         unit.reset();
 
         Assert.True(unit.isFullHealth);
-        Assert.Equal([UnitDestroyedOnce, UnitProdCostAdd, UnitProdCostAddPercent], unit.getModificators().Select(modifier => modifier.effect));
+        Assert.Equal(
+            [UnitDestroyedOnce, UnitProdCostAdd, UnitProdCostAddPercent],
+            unit.getModificators().Select(modifier => modifier.effect)
+        );
     }
 
     [Fact]
     public void A_transporter_takes_what_fits_and_nothing_twice()
     {
-        QV_Unit ship = Some.transport(4), heavy = Some.passenger(2), light = Some.passenger(1), late = Some.passenger(1);
+        QV_Unit ship = Some.transport(4),
+            heavy = Some.passenger(2),
+            light = Some.passenger(1),
+            late = Some.passenger(1);
         ship.addVirtualLoad(1);
 
         var refused = ship.addTransportedUnit(Some.stack(heavy, light, late));
@@ -171,7 +179,9 @@ public class UnitTests
     [Fact]
     public void A_unit_that_changes_ships_is_aboard_one_of_them()
     {
-        QV_Unit first = Some.transport(), second = Some.transport(), unit = Some.passenger();
+        QV_Unit first = Some.transport(),
+            second = Some.transport(),
+            unit = Some.passenger();
         first.addTransportedUnit(unit);
         second.addTransportedUnit(unit);
         first.removeTransportedUnit(unit);

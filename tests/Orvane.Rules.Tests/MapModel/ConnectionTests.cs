@@ -25,7 +25,8 @@ public class ConnectionTests
     [Fact]
     public void Trains_run_only_within_the_stacks_own_side()
     {
-        QV_Region a = Some.region(sc, "Aln", reds), b = Some.region(sc, "Bree", reds);
+        QV_Region a = Some.region(sc, "Aln", reds),
+            b = Some.region(sc, "Bree", reds);
         var rails = Some.connection(sc, a, b, LocomotionType.RailRoad, NaturalType.LittleRiver);
 
         Assert.Equal(1, rails.crossCost(Some.stack(Some.unit(nation: blues.mainNation)), true, false));
@@ -57,7 +58,11 @@ public class ConnectionTests
     {
         var connection = new RegionConnection { connectionDirection = direction, pIsOneWay = flag };
         foreach (char card in cards)
-            connection.addModificator(Some.modificator(card == '+' ? ModificatorEffectType.OneWayConnectionEnabled : ModificatorEffectType.OneWayConnectionDisabled));
+            connection.addModificator(
+                Some.modificator(
+                    card == '+' ? ModificatorEffectType.OneWayConnectionEnabled : ModificatorEffectType.OneWayConnectionDisabled
+                )
+            );
 
         Assert.Equal(oneWay, connection.isOneWay);
     }
@@ -65,7 +70,10 @@ public class ConnectionTests
     [Fact]
     public void Regions_know_their_neighbours_also_after_a_connection_moved()
     {
-        QV_Region a = Some.region(sc, "Aln"), b = Some.region(sc, "Bree"), c = Some.region(sc, "Cray"), sea = Some.region(sc, "Deep", domain: DomainType.Sea);
+        QV_Region a = Some.region(sc, "Aln"),
+            b = Some.region(sc, "Bree"),
+            c = Some.region(sc, "Cray"),
+            sea = Some.region(sc, "Deep", domain: DomainType.Sea);
         var ab = Some.connection(sc, a, b);
         Some.connection(sc, b, c);
         Some.connection(sc, a, c);

@@ -12,7 +12,8 @@ public class FogOfWarTests
     {
         red = sc.nationSides[0]!;
         row = [.. Enumerable.Range(0, 7).Select(i => Some.region(sc, $"{i}", i == 0 ? red : null))];
-        for (int i = 1; i < row.Length; i++) Some.connection(sc, row[i - 1], row[i]);
+        for (int i = 1; i < row.Length; i++)
+            Some.connection(sc, row[i - 1], row[i]);
         (red.fowType, red.fowViewRange) = (FOWType.StacksStructures, 1);
         scouts = new(Some.unit(nation: red[0]));
         row[2].placeStack(scouts);

@@ -3,10 +3,14 @@ namespace Orvane.Rules.Tests;
 public class MapFileTests
 {
     // A scenario as its files give it: Aln (Reds) and Bree (Blues), joined by rail, with a port in Aln.
-    const string redSide = "10000000-0000-0000-0000-000000000001", blueSide = "10000000-0000-0000-0000-000000000002";
-    const string redNation = "20000000-0000-0000-0000-000000000001", blueNation = "20000000-0000-0000-0000-000000000002";
-    const string aln = "30000000-0000-0000-0000-000000000001", bree = "30000000-0000-0000-0000-000000000002";
-    const string land = "40000000-0000-0000-0000-000000000001", town = "50000000-0000-0000-0000-000000000001";
+    const string redSide = "10000000-0000-0000-0000-000000000001",
+        blueSide = "10000000-0000-0000-0000-000000000002";
+    const string redNation = "20000000-0000-0000-0000-000000000001",
+        blueNation = "20000000-0000-0000-0000-000000000002";
+    const string aln = "30000000-0000-0000-0000-000000000001",
+        bree = "30000000-0000-0000-0000-000000000002";
+    const string land = "40000000-0000-0000-0000-000000000001",
+        town = "50000000-0000-0000-0000-000000000001";
     const string unit = "60000000-0000-0000-0000-00000000000";
 
     const string regionsFile = $$"""
@@ -58,17 +62,26 @@ public class MapFileTests
         sc.regionsConnections.fromDictionary(parse(regionsFile));
         sc.structures.fromDictionary(parse(structuresFile));
 
-        if (savedMap is not null) Assert.True(sc.regions.fromDictionary(savedMap) && sc.regionsConnections.fromDictionary(savedMap));
-        if (savedStructures is not null) Assert.True(sc.structures.fromDictionary(savedStructures));
+        if (savedMap != null)
+            Assert.True(sc.regions.fromDictionary(savedMap) && sc.regionsConnections.fromDictionary(savedMap));
+        if (savedStructures != null)
+            Assert.True(sc.structures.fromDictionary(savedStructures));
 
-        foreach (CoreController registry in new CoreController[] { sc.nationSides, sc.structures, sc.regions, sc.regionsConnections }) registry.updateIdModels(sc);
+        foreach (CoreController registry in new CoreController[] { sc.nationSides, sc.structures, sc.regions, sc.regionsConnections })
+            registry.updateIdModels(sc);
         return sc;
     }
 
-    static Dictionary<string, object?> savedMap(ScenarioController sc) => parse(ParserUtil.encode(new()
-    {
-        ["regions"] = sc.regions.toDictionary()["regions"], ["connections"] = sc.regionsConnections.toDictionary()["connections"],
-    }));
+    static Dictionary<string, object?> savedMap(ScenarioController sc) =>
+        parse(
+            ParserUtil.encode(
+                new()
+                {
+                    ["regions"] = sc.regions.toDictionary()["regions"],
+                    ["connections"] = sc.regionsConnections.toDictionary()["connections"],
+                }
+            )
+        );
 
     static Dictionary<string, object?> savedStructures(ScenarioController sc) => parse(ParserUtil.encode(sc.structures.toDictionary()));
 
@@ -76,7 +89,8 @@ public class MapFileTests
     public void A_scenario_gives_the_map_its_shape()
     {
         var sc = begin();
-        QV_Region west = sc.regions["Aln"]!, east = sc.regions["Bree"]!;
+        QV_Region west = sc.regions["Aln"]!,
+            east = sc.regions["Bree"]!;
 
         Assert.Equal(3, sc.regions.count);
         Assert.Equal((true, false), (west.playable, sc.regions["Lost"]!.playable));
@@ -87,7 +101,10 @@ public class MapFileTests
 
         Assert.Equal(4, west.anchors.count);
         var slot = west.unitsAnchors()[0];
-        Assert.Equal((true, RegionAnchorType.UnitsStack, new System.Numerics.Vector3(3, 4, -1)), (slot.isDefaultAnchor, slot.type, slot.mapPosition));
+        Assert.Equal(
+            (true, RegionAnchorType.UnitsStack, new System.Numerics.Vector3(3, 4, -1)),
+            (slot.isDefaultAnchor, slot.type, slot.mapPosition)
+        );
         Assert.Equal(["unit 1, unit 2, unit 3"], slot.stacks.Select(stack => stack.toString(", ")));
         Assert.True(west.unitsAnchors()[1].free);
 
@@ -107,7 +124,8 @@ public class MapFileTests
         west.structure.addStack(Some.stack(sc.units[new Guid(unit + 4)]!, sc.units[new Guid(unit + 5)]!));
         west.outOfStructure(sc.units[new Guid(unit + 4)]!);
         west.setInBattle(true);
-        west.connections![0].addModificator(Some.modificator(ModificatorEffectType.SetLocomotionType, removable: false) with { strings = ["Road"] });
+        west.connections![0]
+            .addModificator(Some.modificator(ModificatorEffectType.SetLocomotionType, removable: false) with { strings = ["Road"] });
 
         var loaded = begin(savedMap(sc), savedStructures(sc));
         var again = loaded.regions["Aln"]!;
@@ -129,7 +147,8 @@ public class MapFileTests
     {
         var sc = begin();
         var slot = sc.regions["Aln"]!.unitsAnchors()[0];
-        foreach (var unit in slot.toStack) unit.insideTransport = true;
+        foreach (var unit in slot.toStack)
+            unit.insideTransport = true;
 
         var again = begin(savedMap(sc), savedStructures(sc)).regions["Aln"]!.unitsAnchors()[0];
 
@@ -140,9 +159,13 @@ public class MapFileTests
     public void Theatres_hold_their_additional_regions_first_and_each_region_once()
     {
         var sc = begin();
-        sc.theaters.fromDictionary(parse($$"""
-            {"theatres": [{"id": "90000000-0000-0000-0000-000000000001", "name": "Front", "areas": ["West", "East"], "additionalRegions": ["{{bree}}", "{{land}}"]}]}
-            """));
+        sc.theaters.fromDictionary(
+            parse(
+                $$"""
+                {"theatres": [{"id": "90000000-0000-0000-0000-000000000001", "name": "Front", "areas": ["West", "East"], "additionalRegions": ["{{bree}}", "{{land}}"]}]}
+                """
+            )
+        );
         sc.theaters.updateIdModels(sc);
 
         Assert.Equal("Bree, Aln", sc.theaters["Front"]!.regions!.ToString());
@@ -155,7 +178,8 @@ public class MapFileTests
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame();
-        foreach (var region in sc.regions) region.isSupplySource = false;
+        foreach (var region in sc.regions)
+            region.isSupplySource = false;
         sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
         Assert.Contains(sc.regions, region => !region.isSupplied());
 

@@ -2,10 +2,18 @@ namespace Orvane.Rules.Tests;
 
 public class RegionListTests
 {
-    static readonly QV_Region a = new(new Guid(1, 0, 0, new byte[8])) { name = "A" }, b = new(new Guid(2, 0, 0, new byte[8])) { name = "B" },
+    static readonly QV_Region a = new(new Guid(1, 0, 0, new byte[8])) { name = "A" },
+        b = new(new Guid(2, 0, 0, new byte[8])) { name = "B" },
         c = new(new Guid(3, 0, 0, new byte[8])) { name = "C" };
 
-    static QV_RegionList list(string names) => new(names.Select(name => name == 'A' ? a : name == 'B' ? b : c));
+    static QV_RegionList list(string names) =>
+        new(
+            names.Select(name =>
+                name == 'A' ? a
+                : name == 'B' ? b
+                : c
+            )
+        );
 
     [Theory]
     [InlineData("AB", "BC", "A, B, B, C", "A")]
@@ -13,7 +21,8 @@ public class RegionListTests
     [InlineData("ABA", "AA", "A, B, A, A, A", "B")]
     public void Lists_are_strung_together_and_taken_apart_without_changing(string left, string right, string sum, string difference)
     {
-        QV_RegionList one = list(left), other = list(right);
+        QV_RegionList one = list(left),
+            other = list(right);
 
         Assert.Equal((sum, difference), ((one + other).ToString(), (one - other).ToString()));
         Assert.True(one == list(left) && other == list(right));

@@ -101,10 +101,14 @@ public class RegionTests
     {
         var region = Some.region(sc, "Aln", blues);
         var card = SystemUtil.newGuid();
-        reds.addModificator(Some.modificator(ModificatorEffectType.FordbidMovesDiplomacy) with
-        {
-            refIds = [blues.id], strings = ["NotEmptyForeignRegions"], originObjectId = card,
-        });
+        reds.addModificator(
+            Some.modificator(ModificatorEffectType.FordbidMovesDiplomacy) with
+            {
+                refIds = [blues.id],
+                strings = ["NotEmptyForeignRegions"],
+                originObjectId = card,
+            }
+        );
         var moving = Some.stack(Some.unit(nation: reds.mainNation));
 
         Assert.Equal(RegionState.MoveSelectedPass, region.accept(moving, reds, false));
@@ -116,7 +120,8 @@ public class RegionTests
     [Fact]
     public void Land_units_embark_over_a_beach_onto_their_sides_transports()
     {
-        QV_Region coast = Some.region(sc, "Aln", reds), sea = Some.region(sc, "Deep", domain: DomainType.Sea);
+        QV_Region coast = Some.region(sc, "Aln", reds),
+            sea = Some.region(sc, "Deep", domain: DomainType.Sea);
         var crossing = Some.connection(sc, coast, sea, between: NaturalType.LittleRiver);
         var troops = Some.stack(Some.passenger(nation: reds.mainNation));
 
@@ -132,7 +137,8 @@ public class RegionTests
     public void Aircraft_are_built_only_beside_an_airport_of_the_owner()
     {
         var region = Some.region(sc, "Aln", reds);
-        QV_Unit plane = Some.unit(nation: reds.mainNation, domain: DomainType.Air), infantry = Some.unit(nation: reds.mainNation);
+        QV_Unit plane = Some.unit(nation: reds.mainNation, domain: DomainType.Air),
+            infantry = Some.unit(nation: reds.mainNation);
         region.enableProductionAnchor(true);
         region.addProductibleUnits(Some.stack(plane, infantry));
 

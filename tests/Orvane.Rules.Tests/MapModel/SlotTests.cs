@@ -7,7 +7,9 @@ public class SlotTests
     readonly ScenarioController sc = Some.war("Reds", "Blues");
     QV_NationSide reds => sc.nationSides[0]!;
     QV_NationSide blues => sc.nationSides[1]!;
+
     QV_Unit red(string name = "red", DomainType domain = DomainType.Land) => registered(Some.unit(name, reds.mainNation, domain));
+
     QV_Unit blue(string name = "blue", DomainType domain = DomainType.Land) => registered(Some.unit(name, blues.mainNation, domain));
 
     QV_Unit registered(QV_Unit unit)
@@ -106,8 +108,10 @@ public class SlotTests
 
         sc.regions.startBattle(region, attacker);
         attacker.removeModificators(ModificatorEffectType.UnitIgnoredForBattle, false);
-        Assert.Equal([ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle],
-            attacker.getModificators().Select(entry => entry.effect));
+        Assert.Equal(
+            [ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle],
+            attacker.getModificators().Select(entry => entry.effect)
+        );
 
         sc.regions.cancelBattle(region, attacker);
         Assert.Equal(0, attacker.modificatorCount(recursive: true));
@@ -128,7 +132,8 @@ public class SlotTests
     [Fact]
     public void A_siege_or_a_card_keeps_stacks_out_of_a_structure()
     {
-        QV_Region region = Some.region(sc, "Aln", reds), away = Some.region(sc, "Bree", reds);
+        QV_Region region = Some.region(sc, "Aln", reds),
+            away = Some.region(sc, "Bree", reds);
         Some.connection(sc, region, away);
         var town = Some.structure(sc, region);
         var stack = Some.stack(red());
@@ -145,7 +150,9 @@ public class SlotTests
     [Fact]
     public void A_new_war_begins_with_the_sieges_blockades_and_battles_that_the_map_shows()
     {
-        QV_Region city = Some.region(sc, "Aln", reds), sea = Some.region(sc, "Deep", domain: DomainType.Sea), field = Some.region(sc, "Bree", reds);
+        QV_Region city = Some.region(sc, "Aln", reds),
+            sea = Some.region(sc, "Deep", domain: DomainType.Sea),
+            field = Some.region(sc, "Bree", reds);
         Some.connection(sc, city, sea, LocomotionType.Port);
         Some.connection(sc, city, field);
         var port = Some.structure(sc, city, port: true);

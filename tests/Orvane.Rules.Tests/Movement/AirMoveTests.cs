@@ -4,8 +4,11 @@ public class AirMoveTests
 {
     readonly Chronicle seen = new();
     readonly ScenarioController sc;
-    readonly QV_NationSide red, blue;
-    readonly QV_Region airfield, front, target;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region airfield,
+        front,
+        target;
 
     public AirMoveTests()
     {
@@ -49,7 +52,8 @@ public class AirMoveTests
     {
         var plan = new MovementManager(sc);
         plan.startPlanningMove(flight, DomainType.Air, true);
-        foreach (var region in way) plan.add(region);
+        foreach (var region in way)
+            plan.add(region);
         return plan.carryOut(way[^1]);
     }
 
@@ -105,7 +109,10 @@ public class AirMoveTests
         Assert.True(new MovementManager(sc).move(army, [front]));
 
         Assert.Equal((success, !success), (front.isInBattle, ambush.hidden));
-        Assert.Equal(success ? [] : army.toGuid(), front.modificatorWith(ModificatorEffectType.ReconTestDone).SelectMany(done => done.refIds!));
+        Assert.Equal(
+            success ? [] : army.toGuid(),
+            front.modificatorWith(ModificatorEffectType.ReconTestDone).SelectMany(done => done.refIds!)
+        );
         Assert.Equal(success ? blue : red, front.nationSide);
     }
 }

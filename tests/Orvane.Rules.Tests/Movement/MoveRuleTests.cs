@@ -5,8 +5,10 @@ namespace Orvane.Rules.Tests.Movement;
 public class MoveRuleTests
 {
     readonly ScenarioController sc = Some.war("Red", "Blue");
-    readonly QV_NationSide red, blue;
-    readonly QV_Region start, next;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region start,
+        next;
 
     public MoveRuleTests()
     {
@@ -62,7 +64,12 @@ public class MoveRuleTests
     [Fact]
     public void Difficult_ground_holds_only_so_many()
     {
-        next.terrain = new QV_Terrain { domain = DomainType.Land, isDifficult = true, maxCombatUnits = 3 };
+        next.terrain = new QV_Terrain
+        {
+            domain = DomainType.Land,
+            isDifficult = true,
+            maxCombatUnits = 3,
+        };
         Some.army(sc, next, soldiers(red, 2));
         Assert.Equal(MoveSelectedConquer, rate(soldiers(red, 1)));
         Assert.Equal(MoveSelectedTerrainDifficulty, rate(soldiers(red, 2)));

@@ -6,8 +6,14 @@ public class MoveTests
 {
     readonly Chronicle seen = new();
     readonly ScenarioController sc;
-    readonly QV_NationSide red, blue;
-    readonly QV_Region port, field, hill, bay, ocean, cove;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region port,
+        field,
+        hill,
+        bay,
+        ocean,
+        cove;
 
     // Port - Field - Hill on land; before Port lies the Bay, then the Ocean; Cove has a beach on the Bay.
     public MoveTests()
@@ -32,7 +38,8 @@ public class MoveTests
     {
         var plan = new MovementManager(sc);
         Assert.True(plan.startPlanningMove(units, units.mainMoveDomain, ignoreImmobileUnits: true));
-        foreach (var region in way) plan.add(region);
+        foreach (var region in way)
+            plan.add(region);
         return plan;
     }
 
@@ -66,12 +73,17 @@ public class MoveTests
         Assert.Equal(hill, place(army));
         Assert.All([field, hill], region => Assert.Equal(red, region.nationSide));
         Assert.Equal(1, army.moveRange(true));
-        Assert.Equal(["StackMoved Port Field", "RegionTaken Field", "StackMoved Field Hill", "RegionTaken Hill"], seen.events.Select(one => one switch
-        {
-            StackMoved moved => $"StackMoved {string.Join(' ', moved.path.Select(region => region.name))}",
-            RegionTaken taken => $"RegionTaken {taken.region.name}",
-            _ => one.GetType().Name,
-        }));
+        Assert.Equal(
+            ["StackMoved Port Field", "RegionTaken Field", "StackMoved Field Hill", "RegionTaken Hill"],
+            seen.events.Select(one =>
+                one switch
+                {
+                    StackMoved moved => $"StackMoved {string.Join(' ', moved.path.Select(region => region.name))}",
+                    RegionTaken taken => $"RegionTaken {taken.region.name}",
+                    _ => one.GetType().Name,
+                }
+            )
+        );
         allIsWell();
     }
 

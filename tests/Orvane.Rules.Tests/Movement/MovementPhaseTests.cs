@@ -9,17 +9,24 @@ public class MovementPhaseTests
         var sc = Some.war(Some.passingTable(seen), "Red", "Blue");
         var red = sc.nationSides[0]!;
         sc.players.current!.playerType = PlayerType.Human;
-        QV_Region here = Some.region(sc, "Here", red), there = Some.region(sc, "There", red), field = Some.region(sc, "Field", red);
+        QV_Region here = Some.region(sc, "Here", red),
+            there = Some.region(sc, "There", red),
+            field = Some.region(sc, "Field", red);
         Some.connection(sc, here, there);
         var first = Some.army(sc, here, Some.unit("first", red[0]));
         var second = Some.army(sc, here, Some.unit("second", red[0]));
-        QV_Unit engaged = Some.unit("engaged", red[0]), spy = Some.unit("spy", red[0]), bunker = Some.unit("bunker", red[0]);
+        QV_Unit engaged = Some.unit("engaged", red[0]),
+            spy = Some.unit("spy", red[0]),
+            bunker = Some.unit("bunker", red[0]);
         (spy.hasCamouflage, spy.hidden, bunker.isBunker) = (true, true, true);
         Some.army(sc, field, engaged, spy);
         Some.army(sc, here, bunker);
         field.setInBattle(true);
 
-        Assert.Equal(["first", "second", "spy"], ZUN_MovementPhase.withMovableUnits(sc.units.withDomain(DomainType.Land), sc).Select(unit => unit.name));
+        Assert.Equal(
+            ["first", "second", "spy"],
+            ZUN_MovementPhase.withMovableUnits(sc.units.withDomain(DomainType.Land), sc).Select(unit => unit.name)
+        );
         sc.placeInPool(new(spy));
 
         sc.phases.setPhase(GamePhaseType.LandMovement);
@@ -44,8 +51,10 @@ public class MovementPhaseTests
         sc.current!.tutorial = true;
         sc.players.current!.playerType = PlayerType.Human;
         var red = sc.nationSides[0]!;
-        QV_Region here = Some.region(sc, "Here", red), there = Some.region(sc, "There", red);
-        QV_Region sea = Some.region(sc, "Sea", domain: DomainType.Sea), deep = Some.region(sc, "Deep", domain: DomainType.Sea);
+        QV_Region here = Some.region(sc, "Here", red),
+            there = Some.region(sc, "There", red);
+        QV_Region sea = Some.region(sc, "Sea", domain: DomainType.Sea),
+            deep = Some.region(sc, "Deep", domain: DomainType.Sea);
         Some.connection(sc, here, there);
         Some.connection(sc, sea, deep, between: NaturalType.Sea);
         var army = Some.army(sc, here, Some.unit("army", red[0]));

@@ -5,8 +5,12 @@ namespace Orvane.Rules.Tests.Movement;
 public class PathFinderTests
 {
     readonly ScenarioController sc = Some.war("Red", "Blue");
-    readonly QV_NationSide red, blue;
-    readonly QV_Region start, north, south, goal;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region start,
+        north,
+        south,
+        goal;
 
     // Two ways to the goal: over the dear north or the cheap south.
     public PathFinderTests()

@@ -5,8 +5,10 @@ namespace Orvane.Rules.Tests.Movement;
 public class PlannedPathTests
 {
     readonly ScenarioController sc = Some.war("Red", "Blue");
-    readonly QV_NationSide red, blue;
-    readonly QV_Region start, next;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region start,
+        next;
 
     public PlannedPathTests()
     {
@@ -31,7 +33,13 @@ public class PlannedPathTests
     [InlineData(LocomotionType.None, NaturalType.MountainPass, 1, MoveSelectedPass, 0)]
     [InlineData(LocomotionType.Bridge, NaturalType.BigRiver, 2, MoveSelectedPass, 2)]
     [InlineData(LocomotionType.Port, NaturalType.None, 2, MoveSelectedPassToPort, 0)]
-    public void A_step_costs_what_is_crossed_and_the_ground_behind_it(LocomotionType way, NaturalType between, int ground, RegionState state, double cost)
+    public void A_step_costs_what_is_crossed_and_the_ground_behind_it(
+        LocomotionType way,
+        NaturalType between,
+        int ground,
+        RegionState state,
+        double cost
+    )
     {
         Some.connection(sc, start, next, way, between);
         next.terrain!.moveCost = ground;
@@ -66,8 +74,19 @@ public class PlannedPathTests
         Assert.False(path.canPassThrough(link, DomainType.Air, next));
         Assert.Equal(L.str("Movement_Connection_Wrong_Way"), path.lastError);
 
-        link.addModificator(new Modificator(ModificatorEffectType.NoLandMove, ModificatorType.Malus, ModificatorDurationType.Permanent,
-            "Landslide", 0, false) { refIds = [blue.id] });
+        link.addModificator(
+            new Modificator(
+                ModificatorEffectType.NoLandMove,
+                ModificatorType.Malus,
+                ModificatorDurationType.Permanent,
+                "Landslide",
+                0,
+                false
+            )
+            {
+                refIds = [blue.id],
+            }
+        );
         Assert.True(path.canPassThrough(link, DomainType.Land, start));
         sc.players.current = sc.players[1];
         Assert.False(path.canPassThrough(link, DomainType.Land, start));
@@ -80,7 +99,10 @@ public class PlannedPathTests
         Some.connection(sc, start, next, LocomotionType.Road);
         var path = plan();
         path.add(next);
-        Assert.StartsWith($"Start > Next +0.5 ({L.str("Connection_LocomotionType_Road")} +0.5 ", path.pathToString(" > ", true, false, false));
+        Assert.StartsWith(
+            $"Start > Next +0.5 ({L.str("Connection_LocomotionType_Road")} +0.5 ",
+            path.pathToString(" > ", true, false, false)
+        );
 
         path.setState(1, MoveSelectedNoMoveLeft);
         Assert.Equal($"Start > Next ({L.str("Movement_No_More_Remaining_Moves")}) ", path.pathToString(" > ", true, false, false));

@@ -2,10 +2,11 @@ namespace Orvane.Rules.Tests;
 
 public static partial class Some
 {
-    /// <summary>Puts new units on the map, together in one place of their own.</summary>
+    /// Puts new units on the map, together in one place of their own.
     public static QV_UnitStack army(ScenarioController sc, QV_Region region, params QV_Unit[] units)
     {
-        foreach (var unit in units) sc.units.add(unit);
+        foreach (var unit in units)
+            sc.units.add(unit);
         region.placeStack(stack(units));
         return stack(units);
     }

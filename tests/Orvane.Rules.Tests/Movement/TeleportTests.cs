@@ -4,7 +4,8 @@ public class TeleportTests
 {
     readonly ScenarioController sc = Some.war(Some.passingTable(), "Red", "Blue");
     readonly QV_NationSide red;
-    readonly QV_Region here, there;
+    readonly QV_Region here,
+        there;
 
     public TeleportTests()
     {
@@ -21,7 +22,9 @@ public class TeleportTests
         var friend = Some.army(sc, there, Some.unit("friend", red[0]));
         here.addModificator(Some.modificator(ModificatorEffectType.ReconTestDone));
 
-        await new TeleportManager(sc).run(new Reinforcement(red, new(army[0]), new QV_RegionList(there), sc.currentTurn, null, true, false));
+        await new TeleportManager(sc).run(
+            new Reinforcement(red, new(army[0]), new QV_RegionList(there), sc.currentTurn, null, true, false)
+        );
 
         Assert.Equal(["friend", "goes"], there.unitAnchor(friend)!.toStack.Select(unit => unit.name));
         Assert.Equal(["stays"], here.units(false).Select(unit => unit.name));
@@ -36,11 +39,19 @@ public class TeleportTests
         var sea = Some.region(sc, "Sea", domain: DomainType.Sea);
         Some.army(sc, sea, ship);
         var town = Some.structure(sc, there);
-        var army = Some.army(sc, here, Some.passenger(1, "sailor", red[0]), Some.passenger(2, "heavy", red[0]), Some.unit("citizen", red[0]));
+        var army = Some.army(
+            sc,
+            here,
+            Some.passenger(1, "sailor", red[0]),
+            Some.passenger(2, "heavy", red[0]),
+            Some.unit("citizen", red[0])
+        );
 
         await new TeleportManager(sc).run(new Reinforcement(red, new(army[0]), ship, sc.currentTurn, null, true, false));
         await new TeleportManager(sc).run(new Reinforcement(red, new(army[1]), ship, sc.currentTurn, null, true, false));
-        await new TeleportManager(sc).run(new Reinforcement(red, new(army[2]), new QV_StructureList(town), sc.currentTurn, null, true, false));
+        await new TeleportManager(sc).run(
+            new Reinforcement(red, new(army[2]), new QV_StructureList(town), sc.currentTurn, null, true, false)
+        );
 
         Assert.Equal(["sailor"], ship.transportedUnits!.Select(unit => unit.name));
         Assert.Equal(["citizen"], town.toStack.Select(unit => unit.name));

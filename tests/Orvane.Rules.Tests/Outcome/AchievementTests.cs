@@ -8,7 +8,8 @@ public class AchievementTests
     public void An_achievement_is_reached_once_and_for_good()
     {
         using var folder = Some.folder();
-        string file = folder.file("own"), defaults = folder.file("shipped", shipped);
+        string file = folder.file("own"),
+            defaults = folder.file("shipped", shipped);
         var manager = new AchievementManager(file, defaults);
         List<AchievementType> reached = [];
         manager.onAchieved += achievement => reached.Add(achievement.type);

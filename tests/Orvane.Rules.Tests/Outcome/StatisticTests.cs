@@ -2,11 +2,16 @@ namespace Orvane.Rules.Tests.Outcome;
 
 public class StatisticTests
 {
-    static StatisticBattle battle(QV_Player attacker, QV_Player defender, BattleRole winner = BattleRole.Attacker) => new()
-    {
-        attacker = attacker.nationSide, defender = defender.nationSide, winner = winner, domain = DomainType.Land,
-        deathCountDefender = 2, deathCountAttacker = 1,
-    };
+    static StatisticBattle battle(QV_Player attacker, QV_Player defender, BattleRole winner = BattleRole.Attacker) =>
+        new()
+        {
+            attacker = attacker.nationSide,
+            defender = defender.nationSide,
+            winner = winner,
+            domain = DomainType.Land,
+            deathCountDefender = 2,
+            deathCountAttacker = 1,
+        };
 
     [Fact]
     public void A_summary_gathers_what_the_others_did_since_my_last_turn()
@@ -17,10 +22,8 @@ public class StatisticTests
         foreach (var (turn, player, enemy) in new[] { (4, a, b), (4, b, a), (4, c, a), (5, a, b) })
             statistics.addStatisticBattle(turn, player, battle(player, enemy));
 
-        Assert.Equal([b.nationSide, c.nationSide],
-            statistics.statisticBattleSince(sc, 4, a, 5, a)!.Select(one => one.attacker));
-        Assert.Equal([a.nationSide],
-            statistics.statisticBattleSince(sc, 4, c, 5, b)!.Select(one => one.attacker));
+        Assert.Equal([b.nationSide, c.nationSide], statistics.statisticBattleSince(sc, 4, a, 5, a)!.Select(one => one.attacker));
+        Assert.Equal([a.nationSide], statistics.statisticBattleSince(sc, 4, c, 5, b)!.Select(one => one.attacker));
 
         // The first of the round has fallen since: what he did before my last turn is still no news.
         a.eliminate();
@@ -53,8 +56,14 @@ public class StatisticTests
     [InlineData(10, 7, 3, 0, 0.9f, 18)]
     [InlineData(10, 7, 3, 0, 0f, 0)]
     [InlineData(-5, 0, 0, 0, 0.5f, -2)]
-    public void Income_is_multiplied_and_cut_towards_zero(int structures, int regions, int cards, int scenario, float multiplier, int income) =>
-        Assert.Equal(income, new StatisticIncomeDetails(100, structures, regions, cards, scenario, multiplier, true).value());
+    public void Income_is_multiplied_and_cut_towards_zero(
+        int structures,
+        int regions,
+        int cards,
+        int scenario,
+        float multiplier,
+        int income
+    ) => Assert.Equal(income, new StatisticIncomeDetails(100, structures, regions, cards, scenario, multiplier, true).value());
 
     [Fact]
     public void The_previous_income_is_the_latest_one_really_paid()
@@ -78,7 +87,8 @@ public class StatisticTests
         record.setSRT([
             change(SideResourcesTensionType.Region, 0, gold: 4, vp: 2),
             change(SideResourcesTensionType.Structure, 1, gold: -3, vp: -1),
-            change(SideResourcesTensionType.Region, 2, gold: 9, vp: 9)]);
+            change(SideResourcesTensionType.Region, 2, gold: 9, vp: 9),
+        ]);
         record.setKilledUnitGains(new UnitEliminationGains(sc.players[0]!.nationSide, new BasicResources(5, 1)));
 
         Assert.Equal([(4, 2), (0, 0), (0, 0), (-3, -1)], record.srtChanges.Select(change => (change.goldChange, change.vpChange)));
@@ -100,11 +110,25 @@ public class StatisticTests
         var record = battle(a, b, BattleRole.Defender);
         record.dices = [];
         sc.statistics.addStatisticBattle(3, a, record);
-        sc.statistics.addStatisticSiege(3, b, new StatisticSiege { attacker = b.nationSide, defender = a.nationSide, diceResult = 4 });
-        sc.statistics.addHitUnit(3, b, new UnitDamageInfo(Guid.NewGuid(), GamePhaseType.Battle, UnitDamageCause.Combat, Guid.Empty, 2, false));
+        sc.statistics.addStatisticSiege(
+            3,
+            b,
+            new StatisticSiege
+            {
+                attacker = b.nationSide,
+                defender = a.nationSide,
+                diceResult = 4,
+            }
+        );
+        sc.statistics.addHitUnit(
+            3,
+            b,
+            new UnitDamageInfo(Guid.NewGuid(), GamePhaseType.Battle, UnitDamageCause.Combat, Guid.Empty, 2, false)
+        );
         sc.statistics.setStatisticIncome(3, a, new StatisticIncomeDetails(7, 1, 2, 3, 4, 1.5f, true));
         sc.statistics.addStatisticsEndTurn(sc, 3);
-        string file = folder.file("stats.json"), again = folder.file("again.json");
+        string file = folder.file("stats.json"),
+            again = folder.file("again.json");
         Assert.True(sc.statistics.saveToFile(file));
 
         var read = new StatisticManager();
@@ -123,9 +147,13 @@ public class StatisticTests
     {
         using var folder = Some.folder();
         var sc = Some.war("A");
-        string file = folder.file("stats.json",
-            """{"gameStats": {"3": {"PLAYER": {"ti": 5}, "nobody": {"ti": 1}}, "abc": {}, "4": {"PLAYER": {"ti": 6, "battles": 7}}}}"""
-                .Replace("PLAYER", sc.players[0]!.id.ToString()));
+        string file = folder.file(
+            "stats.json",
+            """{"gameStats": {"3": {"PLAYER": {"ti": 5}, "nobody": {"ti": 1}}, "abc": {}, "4": {"PLAYER": {"ti": 6, "battles": 7}}}}""".Replace(
+                "PLAYER",
+                sc.players[0]!.id.ToString()
+            )
+        );
 
         Assert.True(sc.statistics.loadFromFile(file));
         Assert.Equal((5, 6), (sc.statistics.getTensionIndex(3, sc.players[0]), sc.statistics.getTensionIndex(4, sc.players[0])));

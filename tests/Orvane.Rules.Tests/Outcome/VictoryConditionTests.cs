@@ -18,12 +18,15 @@ public class VictoryConditionTests
     public void Only_those_still_in_the_war_can_lead_it()
     {
         var sc = Some.war("A", "B", "C", "Beaten", "Neutral");
-        foreach (var (player, points) in sc.players.Zip([12, 12, 9, 15, 20])) player.victoryPoints = points;
+        foreach (var (player, points) in sc.players.Zip([12, 12, 9, 15, 20]))
+            player.victoryPoints = points;
         sc.players[3]!.setLost();
         sc.players[4]!.nationSide!.neutral = true;
 
-        Assert.Equal([true, true, false, false, false],
-            sc.players.Take(5).Select(player => new HighestVPVictoryCondition { side = player.nationSide }.evaluate(sc)));
+        Assert.Equal(
+            [true, true, false, false, false],
+            sc.players.Take(5).Select(player => new HighestVPVictoryCondition { side = player.nationSide }.evaluate(sc))
+        );
     }
 
     [Fact]
@@ -49,7 +52,12 @@ public class VictoryConditionTests
     public void Goals_on_the_map_come_before_points()
     {
         List<VictoryCondition> all =
-            [new HighestVPVictoryCondition(), new OccupiedZoneVictoryCondition(), new GoalVPVictoryCondition(), new TensionIndexVictoryCondition()];
+        [
+            new HighestVPVictoryCondition(),
+            new OccupiedZoneVictoryCondition(),
+            new GoalVPVictoryCondition(),
+            new TensionIndexVictoryCondition(),
+        ];
 
         var first = VictoryCondition.getPrioritaryVC(all);
         Assert.Equal([all[1], all[3]], first);
@@ -72,19 +80,28 @@ public class VictoryConditionTests
 
         bool held(int min, int max, QV_Unit needed)
         {
-            if (sc.units[needed.id] is null) sc.units.add(needed);
+            if (sc.units[needed.id] == null)
+                sc.units.add(needed);
             var condition = new OccupiedZoneVictoryCondition();
-            condition.fromDictionary(new()
-            {
-                ["id"] = Guid.NewGuid().ToString(), ["occupyingSideId"] = a.id.ToString(), ["occupiedLocationType"] = "Regions",
-                ["numberOccupiedPlaces"] = "InRange", ["minOccupiedPlaces"] = min, ["maxOccupiedPlaces"] = max,
-                ["occupiedZone"] = new Dictionary<string, object?>
+            condition.fromDictionary(
+                new()
                 {
-                    ["zoneType"] = "Regions", ["regions"] = regions.ConvertAll(region => (object?)region.id.ToString()),
-                },
-                ["occupyWithSpecifiedUnits"] = true, ["occupyingUnits"] = new List<object?> { needed.id.ToString() },
-                ["numberOccupyingUnits"] = "AllOptions",
-            });
+                    ["id"] = Guid.NewGuid().ToString(),
+                    ["occupyingSideId"] = a.id.ToString(),
+                    ["occupiedLocationType"] = "Regions",
+                    ["numberOccupiedPlaces"] = "InRange",
+                    ["minOccupiedPlaces"] = min,
+                    ["maxOccupiedPlaces"] = max,
+                    ["occupiedZone"] = new Dictionary<string, object?>
+                    {
+                        ["zoneType"] = "Regions",
+                        ["regions"] = regions.ConvertAll(region => (object?)region.id.ToString()),
+                    },
+                    ["occupyWithSpecifiedUnits"] = true,
+                    ["occupyingUnits"] = new List<object?> { needed.id.ToString() },
+                    ["numberOccupyingUnits"] = "AllOptions",
+                }
+            );
             condition.updateIdModels(sc);
             return condition.evaluate(sc);
         }
@@ -111,8 +128,23 @@ public class VictoryConditionTests
     public void A_save_changes_only_the_state_of_a_condition()
     {
         var condition = new TensionIndexVictoryCondition();
-        condition.fromDictionary(new() { ["id"] = Guid.NewGuid().ToString(), ["tiComparison"] = "LessThanOrEqual", ["tiThreshold"] = 3 });
-        condition.fromDictionary(new() { ["id"] = condition.id.ToString(), ["tiThreshold"] = 8, ["turnMet"] = 2, ["enabled"] = false });
+        condition.fromDictionary(
+            new()
+            {
+                ["id"] = Guid.NewGuid().ToString(),
+                ["tiComparison"] = "LessThanOrEqual",
+                ["tiThreshold"] = 3,
+            }
+        );
+        condition.fromDictionary(
+            new()
+            {
+                ["id"] = condition.id.ToString(),
+                ["tiThreshold"] = 8,
+                ["turnMet"] = 2,
+                ["enabled"] = false,
+            }
+        );
 
         Assert.Equal((3, 2, false), (condition.tiThreshold, condition.turnMet, condition.enabled));
     }

@@ -45,7 +45,8 @@ public class DamagedSaveTests
 
     static string damage(string text, Random chance)
     {
-        int at = chance.Next(text.Length), length = Math.Min(chance.Next(1, 40), text.Length - at);
+        int at = chance.Next(text.Length),
+            length = Math.Min(chance.Next(1, 40), text.Length - at);
         return chance.Next(5) switch
         {
             0 => text[..at],
@@ -59,7 +60,8 @@ public class DamagedSaveTests
     // Well formed, but not what stands there in any good file.
     static string replaceValue(string text, int at, Random chance)
     {
-        int from = text.IndexOf(':', at) + 1, to = from > 0 ? text.IndexOfAny([',', '}', ']', '[', '{'], from) : -1;
+        int from = text.IndexOf(':', at) + 1,
+            to = from > 0 ? text.IndexOfAny([',', '}', ']', '[', '{'], from) : -1;
         string[] odd = ["null", "-1", "2147483647", "1E+300", "\"../../outside\"", "[]", "{}", "[null]", "true", "\"\""];
         return from <= 0 || to <= from ? text[..at] : text[..from] + odd[chance.Next(odd.Length)] + text[to..];
     }

@@ -39,12 +39,18 @@ public class DrawingTests
                     _ => ConditionOptionsOperator.InRange,
                 };
                 break;
-            case "4": (card.forceDrawOnTurn, card.forcedDrawTurn) = (true, 4); break;
-            case "game": card.isRemovedFromGame = true; break;
+            case "4":
+                (card.forceDrawOnTurn, card.forcedDrawTurn) = (true, 4);
+                break;
+            case "game":
+                card.isRemovedFromGame = true;
+                break;
             default:
                 var (from, to) = (int.Parse(words[1]), int.Parse(words[3]));
-                if (words[0] == "turns") (card.inDeckDuringTurnRange, card.firstTurn, card.lastTurn) = (true, from, to);
-                else (card.inDeckIfTIInRange, card.minTI, card.maxTI) = (true, from, to);
+                if (words[0] == "turns")
+                    (card.inDeckDuringTurnRange, card.firstTurn, card.lastTurn) = (true, from, to);
+                else
+                    (card.inDeckIfTIInRange, card.minTI, card.maxTI) = (true, from, to);
                 break;
         }
 

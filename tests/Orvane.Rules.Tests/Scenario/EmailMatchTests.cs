@@ -28,12 +28,15 @@ public class EmailMatchTests
         string earlier = folder.file("Mail/PBEM_Zip_Backup/Turn 3.zip", "of another match");
 
         string archive = folder.file("Mail/Turn 3.zip");
-        foreach (string file in GameFolder.filesOfEverySave) folder.file($"packed/{inner}/{file}", """{"is":"whole"}""");
+        foreach (string file in GameFolder.filesOfEverySave)
+            folder.file($"packed/{inner}/{file}", """{"is":"whole"}""");
         folder.file($"packed/{inner}/scenario.json", turn(matchName));
-        if (damage == "units missing") File.Delete(folder.file($"packed/{inner}/units.json"));
+        if (damage == "units missing")
+            File.Delete(folder.file($"packed/{inner}/units.json"));
         ZipFile.CreateFromDirectory(folder.file("packed"), archive, CompressionLevel.NoCompression, includeBaseDirectory: false);
         byte[] mail = File.ReadAllBytes(archive);
-        if (damage == "one letter changed") mail[mail.AsSpan().IndexOf("whole"u8)] = (byte)'W';
+        if (damage == "one letter changed")
+            mail[mail.AsSpan().IndexOf("whole"u8)] = (byte)'W';
         File.WriteAllBytes(archive, damage == "cut off" ? mail[..^40] : mail);
         Debugger.divert((_, _) => { });
 
@@ -46,7 +49,8 @@ public class EmailMatchTests
         Assert.False(Directory.Exists(Path.Combine(shared, "tempUnzip")));
         string save = Path.Combine(shared, "Alpha_3f2a9c01", "Turn 3");
         Assert.Equal(arrives ? [save] : [], matches.SelectMany(one => one.savesPath!));
-        if (arrives) Assert.True(File.Exists(Path.Combine(save, "units.json")));
+        if (arrives)
+            Assert.True(File.Exists(Path.Combine(save, "units.json")));
     }
 
     [Fact]
@@ -69,7 +73,8 @@ public class EmailMatchTests
     [Fact]
     public void A_folder_that_nobody_can_look_into_hides_no_match()
     {
-        if (OperatingSystem.IsWindows()) return; // there the documents' own folder has such ones
+        if (OperatingSystem.IsWindows())
+            return; // there the documents' own folder has such ones
         using var folder = Some.folder();
         var sc = Some.war("Red", "Blue");
         sc.userProfile = new QV_UserProfile { pathToPBEMSavesDir = folder.file("Mail") };

@@ -5,8 +5,10 @@ public class GameFolderTests
     static (string, Dictionary<string, object?>)[] game(string text) =>
         [("units.json", new() { ["is"] = text }), ("phases.json", new() { ["is"] = text })];
 
-    static string read(string folder) => !Directory.Exists(folder) ? "none"
-        : string.Join(' ', Directory.GetFiles(folder, "*.json").Order().Select(file => ParserUtil.load(file)?["is"] ?? "damaged"));
+    static string read(string folder) =>
+        !Directory.Exists(folder)
+            ? "none"
+            : string.Join(' ', Directory.GetFiles(folder, "*.json").Order().Select(file => ParserUtil.load(file)?["is"] ?? "damaged"));
 
     // What stood on the disk when the program died, and what must stand there after the next start.
     [Theory]
@@ -31,10 +33,12 @@ public class GameFolderTests
 
         static void put(string folder, string text)
         {
-            if (text == "") return;
+            if (text == "")
+                return;
             Directory.CreateDirectory(folder);
             string[] files = text == "half" ? ["phases.json"] : ["phases.json", "units.json"];
-            foreach (string file in files) File.WriteAllText(Path.Combine(folder, file), $$"""{"is":"{{text}}"}""");
+            foreach (string file in files)
+                File.WriteAllText(Path.Combine(folder, file), $$"""{"is":"{{text}}"}""");
         }
     }
 

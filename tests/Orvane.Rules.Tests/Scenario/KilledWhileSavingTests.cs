@@ -49,7 +49,8 @@ static class SavingForEver
 
     static void Main(string[] arguments)
     {
-        if (arguments is not [command, var data, var save]) return;
+        if (arguments is not [command, var data, var save])
+            return;
         PathGameData.useFolders(data);
         var sc = Some.savedGame(save);
         sc.save(force: true); // the first one is slow

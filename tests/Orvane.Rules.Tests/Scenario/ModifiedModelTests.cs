@@ -13,7 +13,8 @@ public class ModifiedModelTests
         model.addModificator(Some.modificator(ModificatorEffectType.ForbidUnits, removable: false));
         var changed = model.toDictionary();
 
-        for (int load = 0; load < 2; load++) model.fromDictionary(changed);
+        for (int load = 0; load < 2; load++)
+            model.fromDictionary(changed);
         Assert.Equal(1, model.modificators.count);
 
         model.fromDictionary(bare);

@@ -26,7 +26,8 @@ public class OutcomeTests
 
         Assert.Equal(outcome, sc.current!.outcomeType);
         Assert.Equal(winners, string.Join(' ', sc.players.winners.Select(player => player.name)));
-        if (outcome is GameOutcomeType.Won or GameOutcomeType.Draw) Assert.Equal(3, sc.players.winnersCount + sc.players.loosersCount);
+        if (outcome is GameOutcomeType.Won or GameOutcomeType.Draw)
+            Assert.Equal(3, sc.players.winnersCount + sc.players.loosersCount);
     }
 
     [Fact]
@@ -45,21 +46,26 @@ public class OutcomeTests
     {
         var sc = Some.war("Red", "Blue", "Green");
         (sc.players[0]!.victoryPoints, sc.players[1]!.victoryPoints, sc.current!.currentTurn) = (9, 5, sc.current.lastTurn);
-        sc.current.addVictoryCondition(new Met(VictoryConditionType.TensionIndex)
-        {
-            outcomeType = PlayerOutcomeType.Loses, side = sc.nationSides[0], evaluationTime = VictoryConditionEvaluationTime.EndEachTurnVC,
-        });
-        foreach (var player in sc.players) sc.current.addVictoryCondition(new HighestVPVictoryCondition { side = player.nationSide });
+        sc.current.addVictoryCondition(
+            new Met(VictoryConditionType.TensionIndex)
+            {
+                outcomeType = PlayerOutcomeType.Loses,
+                side = sc.nationSides[0],
+                evaluationTime = VictoryConditionEvaluationTime.EndEachTurnVC,
+            }
+        );
+        foreach (var player in sc.players)
+            sc.current.addVictoryCondition(new HighestVPVictoryCondition { side = player.nationSide });
         sc.updateVictoryConditions();
         Assert.Equal((GameOutcomeType.Won, "Blue"), (sc.current.outcomeType, sc.players.winners.Single().name));
     }
 
-    static Func<string, VictoryCondition> condition(ScenarioController sc) => text => new Met(
-        text[^1] == 'H' ? VictoryConditionType.HighestVP : VictoryConditionType.GoalVP)
-    {
-        outcomeType = text[^1] == 'L' ? PlayerOutcomeType.Loses : PlayerOutcomeType.Wins,
-        side = sc.nationSides.sideFor(text[..^2]),
-    };
+    static Func<string, VictoryCondition> condition(ScenarioController sc) =>
+        text => new Met(text[^1] == 'H' ? VictoryConditionType.HighestVP : VictoryConditionType.GoalVP)
+        {
+            outcomeType = text[^1] == 'L' ? PlayerOutcomeType.Loses : PlayerOutcomeType.Wins,
+            side = sc.nationSides.sideFor(text[..^2]),
+        };
 
     [Fact]
     public void Gold_and_points_from_conquests_are_summed_by_side_before_they_are_paid()

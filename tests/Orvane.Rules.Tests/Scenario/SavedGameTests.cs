@@ -37,7 +37,8 @@ public class SavedGameTests : IDisposable
 
     static void assertSame(string expected, string actual)
     {
-        foreach (string file in GameFolder.allFiles) Assert.Equal(text(expected, file), text(actual, file));
+        foreach (string file in GameFolder.allFiles)
+            Assert.Equal(text(expected, file), text(actual, file));
 
         static string text(string game, string file) =>
             File.Exists(Path.Combine(game, file)) ? File.ReadAllText(Path.Combine(game, file)) : "none";
@@ -54,7 +55,8 @@ public class SavedGameTests : IDisposable
         List<string> saves = [];
         chronicle.whenShown = seen =>
         {
-            if (seen is PhaseBegan began) saves.Add(save(sc, $"{saves.Count} {began.phase.type}"));
+            if (seen is PhaseBegan began)
+                saves.Add(save(sc, $"{saves.Count} {began.phase.type}"));
             loop.stopBeforeNext |= seen is PhaseEnded && sc.currentTurn == 2;
         };
         await loop.run();
@@ -94,15 +96,26 @@ public class SavedGameTests : IDisposable
     {
         var sc = Some.newGame();
         var scenario = sc.current!;
-        foreach (var player in sc.players) (player.treasury, player.victoryPoints) = (0, 0);
+        foreach (var player in sc.players)
+            (player.treasury, player.victoryPoints) = (0, 0);
         sc.players[0]!.playerType = PlayerType.Human;
         (scenario.initialTensionIndex, scenario.tensionIndex) = (5, 0);
         var goals = scenario.victoryConditions(VictoryConditionType.GoalVP);
-        goals[0].addModificator(new Modificator(ModificatorEffectType.DisableVictoryCondition, ModificatorType.Alteration,
-            ModificatorDurationType.Permanent, "", 1, false));
+        goals[0]
+            .addModificator(
+                new Modificator(
+                    ModificatorEffectType.DisableVictoryCondition,
+                    ModificatorType.Alteration,
+                    ModificatorDurationType.Permanent,
+                    "",
+                    1,
+                    false
+                )
+            );
         var side = sc.nationSides[0]!;
-        side.addModificator(new Modificator(ModificatorEffectType.AllowBreakthrough, ModificatorType.Bonus,
-            ModificatorDurationType.Permanent, "", 1, false));
+        side.addModificator(
+            new Modificator(ModificatorEffectType.AllowBreakthrough, ModificatorType.Bonus, ModificatorDurationType.Permanent, "", 1, false)
+        );
         var unit = sc.units.units[0];
         unit.canBeBought = !unit.canBeBought;
         int conditions = scenario.victoryConditionCount;

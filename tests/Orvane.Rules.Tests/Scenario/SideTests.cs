@@ -8,7 +8,8 @@ public class SideTests
         var sc = Some.war("Red", "Blue", "Green");
         var (red, blue, green) = (sc.nationSides[0]!, sc.nationSides[1]!, sc.nationSides[2]!);
         red.addNation(new QV_Nation { name = "Marsh" });
-        foreach (var side in sc.nationSides) side.alreadyLoaded = true;
+        foreach (var side in sc.nationSides)
+            side.alreadyLoaded = true;
         var marsh = red[1]!;
 
         // In the saved war Blue had won the Marsh over, and Green had lost its only nation to nobody.
@@ -35,14 +36,22 @@ public class SideTests
     {
         var sides = new NationSideController();
 
-        Assert.True(sides.fromDictionary(ParserUtil.load(new StringReader("""
-            {"nationSides": [
-              {"id": "3f2a9c01-0000-4000-8000-000000000001", "name": "Red", "sideColor": "reddish"},
-              null, {"name": "nobody"},
-              {"id": "3f2a9c01-0000-4000-8000-000000000002", "name": "Blue", "sideColor": "0000FF", "treasury": -5,
-               "relations": [{"relationType": "Enemy", "relationTurn": 3, "relationNationId": "3f2a9c01-0000-4000-8000-000000000001"},
-                             {"relationNationId": "3f2a9c01-0000-4000-8000-000000000003"}]}]}
-            """))));
+        Assert.True(
+            sides.fromDictionary(
+                ParserUtil.load(
+                    new StringReader(
+                        """
+                        {"nationSides": [
+                          {"id": "3f2a9c01-0000-4000-8000-000000000001", "name": "Red", "sideColor": "reddish"},
+                          null, {"name": "nobody"},
+                          {"id": "3f2a9c01-0000-4000-8000-000000000002", "name": "Blue", "sideColor": "0000FF", "treasury": -5,
+                           "relations": [{"relationType": "Enemy", "relationTurn": 3, "relationNationId": "3f2a9c01-0000-4000-8000-000000000001"},
+                                         {"relationNationId": "3f2a9c01-0000-4000-8000-000000000003"}]}]}
+                        """
+                    )
+                )
+            )
+        );
 
         Assert.Equal(["Red", "Blue"], sides.Select(side => side.name));
         Assert.Equal((new Colour(0, 0, 1), 0), (sides[1]!.sideColor, sides[1]!.treasury));

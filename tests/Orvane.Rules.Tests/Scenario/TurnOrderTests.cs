@@ -13,7 +13,8 @@ public class TurnOrderTests
     {
         var sc = Some.war("Red", "Blue", "Green");
         sc.current!.sideOrder.Insert(1, Guid.NewGuid()); // a slip in the file: no side has this id
-        foreach (string name in eliminated.Split(' ', StringSplitOptions.RemoveEmptyEntries)) sc.players.with(name)!.eliminate();
+        foreach (string name in eliminated.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            sc.players.with(name)!.eliminate();
 
         var names = ring.Split('>');
         for (int i = 0; i + 1 < names.Length; i++)
@@ -48,7 +49,8 @@ public class TurnOrderTests
         scenario.startDate.setDate(1805, 1, 15, HistoricalDate.HistoricalDateEraType.AD);
         scenario.currentDate.setDate(1805, 1, 15, HistoricalDate.HistoricalDateEraType.AD);
 
-        for (int i = 0; i < 12; i++) scenario.nextTurn();
+        for (int i = 0; i < 12; i++)
+            scenario.nextTurn();
 
         Assert.Equal((13, 9805, 1805), (scenario.currentTurn, scenario.currentDate.date.Year, scenario.startDate.date.Year));
     }

@@ -11,17 +11,25 @@ public class MoneyTests
         return (sc, red, Some.region(sc, "Home", red.nationSide));
     }
 
-    static QV_UnitStack army(ScenarioController sc, QV_Region region, int count, DomainType domain = DomainType.Land, bool supplyUnit = false)
+    static QV_UnitStack army(
+        ScenarioController sc,
+        QV_Region region,
+        int count,
+        DomainType domain = DomainType.Land,
+        bool supplyUnit = false
+    )
     {
         var units = new QV_UnitStack();
-        for (int i = 0; i < count; i++) units.addUnit(Some.unit($"{domain} {i}", region.nationSide!.mainNation, domain));
+        for (int i = 0; i < count; i++)
+            units.addUnit(Some.unit($"{domain} {i}", region.nationSide!.mainNation, domain));
         if (supplyUnit)
         {
             var wagon = Some.unit("wagon", region.nationSide!.mainNation, domain);
             (wagon.category, wagon.isSupply) = (UnitCategoryType.Support, true);
             units.addUnit(wagon);
         }
-        foreach (var unit in units) sc.units.add(unit);
+        foreach (var unit in units)
+            sc.units.add(unit);
         region.placeStack(units);
         return units;
     }
@@ -56,7 +64,9 @@ public class MoneyTests
         home.setResources(7, 0);
         var effect = new SideIncomeChangeEffect
         {
-            type = CardEffectType.CE_SideIncomeChange, targetSide = red.nationSide, duration = new(CardEffectDurationType.Permanent),
+            type = CardEffectType.CE_SideIncomeChange,
+            targetSide = red.nationSide,
+            duration = new(CardEffectDurationType.Permanent),
             valueChange = new() { type = CardEffectValueChangeType.AddPercentage, value = percent },
         };
         var card = Some.card(sc, red, effect);
@@ -79,12 +89,22 @@ public class MoneyTests
         Some.card(sc, red, effect);
         var zone = new[] { home, Some.region(sc, "Hill", held > 1 ? red.nationSide : null), Some.region(sc, "Lake", sc.nationSides[1]) };
         var income = sc.phases.the<ZUN_PhaseIncome>();
-        income.addModificator(new Modificator(ModificatorEffectType.ExtraRegionIncome, ModificatorType.Bonus,
-            ModificatorDurationType.Permanent, "", 0, GamePhaseType.Income, effect.id, false)
-        {
-            refIds = [.. zone.Select(region => region.id)],
-            strings = [red.nationSide!.id.ToString(), "5", "2"]
-        });
+        income.addModificator(
+            new Modificator(
+                ModificatorEffectType.ExtraRegionIncome,
+                ModificatorType.Bonus,
+                ModificatorDurationType.Permanent,
+                "",
+                0,
+                GamePhaseType.Income,
+                effect.id,
+                false
+            )
+            {
+                refIds = [.. zone.Select(region => region.id)],
+                strings = [red.nationSide!.id.ToString(), "5", "2"],
+            }
+        );
 
         income.initialize(sc);
         Assert.Equal((expected, expected), (red.treasury, income.prePhaseCardFlatIncome()));
@@ -151,7 +171,8 @@ public class MoneyTests
     public void Repairs_and_cards_are_charged_when_the_purchases_end()
     {
         var (sc, red, home) = war(10);
-        foreach (var unit in army(sc, home, 3)) unit.stepsCurrent = 1;
+        foreach (var unit in army(sc, home, 3))
+            unit.stepsCurrent = 1;
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         Assert.True(purchase.initialize(sc));
 
@@ -218,7 +239,8 @@ public class MoneyTests
     {
         var (sc, _, home) = war();
         var units = army(sc, home, 3);
-        foreach (var unit in units) unit.stepsCurrent = 1;
+        foreach (var unit in units)
+            unit.stepsCurrent = 1;
         var replacement = sc.phases.the<ZUN_PhaseReplacement>();
         replacement.replacementBought = 2;
         Assert.True(replacement.initialize(sc));

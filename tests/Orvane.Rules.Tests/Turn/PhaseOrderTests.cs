@@ -21,8 +21,20 @@ public class PhaseOrderTests
     {
         var sc = Some.war("Red", "Blue");
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
-        purchase.addModificator(new Modificator(ModificatorEffectType.SkipPhase, ModificatorType.Malus, ModificatorDurationType.Permanent,
-            "", 0, GamePhaseType.Purchase, false) { refIds = [sc.nationSides[0]!.id] });
+        purchase.addModificator(
+            new Modificator(
+                ModificatorEffectType.SkipPhase,
+                ModificatorType.Malus,
+                ModificatorDurationType.Permanent,
+                "",
+                0,
+                GamePhaseType.Purchase,
+                false
+            )
+            {
+                refIds = [sc.nationSides[0]!.id],
+            }
+        );
 
         Assert.True(sc.phases.phaseIsSpkipped(purchase, sc.nationSides[0]));
         Assert.False(sc.phases.phaseIsSpkipped(purchase, sc.nationSides[1]));
@@ -32,7 +44,8 @@ public class PhaseOrderTests
     public void A_turn_ends_even_when_every_phase_is_taken_away()
     {
         var sc = Some.war("Red", "Blue");
-        foreach (var phase in sc.phases.phases) phase.enabled = false;
+        foreach (var phase in sc.phases.phases)
+            phase.enabled = false;
 
         sc.phases.nextPhase(sc);
         Assert.Equal(GamePhaseType.EndTurn, sc.phases.currentPhaseType);
@@ -47,8 +60,17 @@ public class PhaseOrderTests
         sc.phases.pCurrentOrderIndex = 5;
         sc.phases.prePhaseCardsPlayed = true;
         var siege = sc.phases.the<ZUN_PhaseSiege>();
-        siege.addModificator(new Modificator(ModificatorEffectType.SiegeCardModifier, ModificatorType.Bonus,
-            ModificatorDurationType.Permanent, "", 2, GamePhaseType.Siege, false));
+        siege.addModificator(
+            new Modificator(
+                ModificatorEffectType.SiegeCardModifier,
+                ModificatorType.Bonus,
+                ModificatorDurationType.Permanent,
+                "",
+                2,
+                GamePhaseType.Siege,
+                false
+            )
+        );
         var saved = sc.phases.toDictionary();
         Assert.Equal(24, ((List<object?>)saved["phaseList"]!).Count); // the steps, the battle and the marked siege
 
@@ -75,7 +97,13 @@ public class PhaseOrderTests
     {
         var phases = new PhaseController();
         var supply = phases.the<ZUN_PhaseSupply>();
-        supply.fromDictionary(new() { ["beginTurn"] = 3, ["inactiveTurns"] = new List<object?> { 2, "x", 5 } });
+        supply.fromDictionary(
+            new()
+            {
+                ["beginTurn"] = 3,
+                ["inactiveTurns"] = new List<object?> { 2, "x", 5 },
+            }
+        );
         supply.addModificator(Some.modificator(ModificatorEffectType.SkipPhase, removable: false));
         phases.the<ZUN_PhaseReplacement>().replacementBought = 4;
         Assert.Equal([2, 5], supply.inactiveTurns!);
@@ -84,6 +112,9 @@ public class PhaseOrderTests
         Assert.Equal(1, supply.getModificators().count); // cards hold over the end of a phase
 
         phases.reset();
-        Assert.Equal((0, null, 0), (supply.getModificators().count, supply.inactiveTurns, phases.the<ZUN_PhaseReplacement>().replacementBought));
+        Assert.Equal(
+            (0, null, 0),
+            (supply.getModificators().count, supply.inactiveTurns, phases.the<ZUN_PhaseReplacement>().replacementBought)
+        );
     }
 }

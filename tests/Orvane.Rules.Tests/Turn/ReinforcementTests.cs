@@ -4,7 +4,8 @@ public class ReinforcementTests
 {
     readonly ScenarioController sc = Some.war("Red", "Blue");
     readonly QV_NationSide red;
-    readonly QV_Region home, hill;
+    readonly QV_Region home,
+        hill;
 
     public ReinforcementTests()
     {
@@ -31,14 +32,27 @@ public class ReinforcementTests
         var guard = waiting("guard");
         var phase = sc.phases.the<ZUN_PhaseReinforcement>();
         phase.addReinforcement(toHome(5, guard));
-        phase.addModificator(new Modificator(ModificatorEffectType.ReinforcementsDelayed, ModificatorType.Malus,
-            ModificatorDurationType.Permanent, "", 2, GamePhaseType.Reinforcements, false) { refIds = [red.id] });
+        phase.addModificator(
+            new Modificator(
+                ModificatorEffectType.ReinforcementsDelayed,
+                ModificatorType.Malus,
+                ModificatorDurationType.Permanent,
+                "",
+                2,
+                GamePhaseType.Reinforcements,
+                false
+            )
+            {
+                refIds = [red.id],
+            }
+        );
 
         List<int> arrives = [];
         for (int turn = 1; turn <= 9; turn++)
         {
             sc.current!.currentTurn = turn;
-            if (phase.canExecute(sc)) arrives.Add(turn);
+            if (phase.canExecute(sc))
+                arrives.Add(turn);
         }
         Assert.Equal([7], arrives);
     }
@@ -53,7 +67,10 @@ public class ReinforcementTests
         var results = place(toHome(1, frigate));
 
         Assert.Equal([false, true], results.Select(result => result.isSuccess));
-        Assert.Equal((true, false, true), (home.contains(guard, false, false), home.contains(frigate, false, false), port.contains(frigate)));
+        Assert.Equal(
+            (true, false, true),
+            (home.contains(guard, false, false), home.contains(frigate, false, false), port.contains(frigate))
+        );
     }
 
     [Fact]
@@ -93,7 +110,11 @@ public class ReinforcementTests
         hill.placeStack(Some.stack(captain));
         var toLeader = new Reinforcement
         {
-            side = red, units = [guard], turnNumber = 1, targetLeader = captain, additional = true,
+            side = red,
+            units = [guard],
+            turnNumber = 1,
+            targetLeader = captain,
+            additional = true,
         };
         var phase = sc.phases.the<ZUN_PhaseReinforcement>();
         phase.addReinforcement(toLeader);
@@ -129,7 +150,10 @@ public class ReinforcementTests
         QV_UnitStackList? lost = null;
         var orders = Reinforcement.createTeleportationsToCapital(Some.stack(guard, frigate), true, false, null, sc, ref lost);
 
-        Assert.Equal([ReinforcementDestination.OnSpecifiedRegion, ReinforcementDestination.OnSpecifiedStructure], orders.Select(order => order.destType));
+        Assert.Equal(
+            [ReinforcementDestination.OnSpecifiedRegion, ReinforcementDestination.OnSpecifiedStructure],
+            orders.Select(order => order.destType)
+        );
         Assert.All(orders, order => Assert.True(order.teleport));
         Assert.Equal(0, lost!.unitCount());
 

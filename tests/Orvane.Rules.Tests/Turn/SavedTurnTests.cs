@@ -33,7 +33,8 @@ public class SavedTurnTests : IDisposable
         chronicle.whenShown = seen =>
         {
             watch?.Invoke(seen);
-            if (seen is PhaseEnded && sc.currentTurn == turn) loop.stopBeforeNext = true;
+            if (seen is PhaseEnded && sc.currentTurn == turn)
+                loop.stopBeforeNext = true;
         };
         await loop.run();
     }
@@ -41,13 +42,17 @@ public class SavedTurnTests : IDisposable
     static void assertSame(string expected, string actual, string when)
     {
         foreach (string file in GameFolder.filesOfEverySave)
-            Assert.True(File.ReadAllText(Path.Combine(expected, file)) == File.ReadAllText(Path.Combine(actual, file)), $"{file} differs {when}");
+            Assert.True(
+                File.ReadAllText(Path.Combine(expected, file)) == File.ReadAllText(Path.Combine(actual, file)),
+                $"{file} differs {when}"
+            );
     }
 
     [Fact]
     public async Task Asking_what_could_be_done_changes_nothing_and_draws_nothing()
     {
-        string silent = await war("silent", _ => { }), curious = await war("curious", askEverything);
+        string silent = await war("silent", _ => { }),
+            curious = await war("curious", askEverything);
         assertSame(silent, curious, "after asking");
 
         async Task<string> war(string name, Action<ScenarioController> ask)
@@ -55,8 +60,13 @@ public class SavedTurnTests : IDisposable
             Chronicle chronicle = new();
             var sc = Some.newGame(table: table(chronicle), scenario: "MarrowLine");
             sc.current!.match.id = sc.current.id; // no two matches in the world are alike
-            foreach (var player in sc.players) player.playerType = PlayerType.Human;
-            await playToTurn(sc, 4, chronicle, seen => { if (seen is PhaseBegan or PhaseReady) ask(sc); });
+            foreach (var player in sc.players)
+                player.playerType = PlayerType.Human;
+            await playToTurn(sc, 4, chronicle, seen =>
+            {
+                if (seen is PhaseBegan or PhaseReady)
+                    ask(sc);
+            });
             return save(sc, name);
         }
     }
@@ -65,11 +75,14 @@ public class SavedTurnTests : IDisposable
     static void askEverything(ScenarioController sc)
     {
         sc.phases.getNextPhase(sc);
-        foreach (var phase in sc.phases.phases) phase.canExecute(sc);
+        foreach (var phase in sc.phases.phases)
+            phase.canExecute(sc);
         foreach (var region in sc.regions.regions)
         {
-            foreach (var side in sc.nationSides) region.simulateChangeNationality(sc.nationSides, side, true);
-            foreach (var slot in region.unitsAnchors()) ZUN_PathFinding.regionStatesForStackMovement(slot.toStack);
+            foreach (var side in sc.nationSides)
+                region.simulateChangeNationality(sc.nationSides, side, true);
+            foreach (var slot in region.unitsAnchors())
+                ZUN_PathFinding.regionStatesForStackMovement(slot.toStack);
         }
     }
 
@@ -77,7 +90,8 @@ public class SavedTurnTests : IDisposable
     public void A_region_cut_off_is_still_cut_off_after_loading()
     {
         var sc = Some.newGame();
-        foreach (var source in sc.regions.regions.Where(region => region.isSupplySource)) source.supplySource!.enabled = false;
+        foreach (var source in sc.regions.regions.Where(region => region.isSupplySource))
+            source.supplySource!.enabled = false;
         sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
         Assert.DoesNotContain(sc.regions.regions, region => region.isSupplied());
 
@@ -91,8 +105,9 @@ public class SavedTurnTests : IDisposable
         sc.players.current!.treasury = 40;
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
         purchase.initialize(sc);
-        var ordered = purchase.buyableUnitsList.toUnit()
-            .First(unit => sc.regions.regions.Any(region => purchase.dropBoughtUnit(region, new(unit)) is null));
+        var ordered = purchase
+            .buyableUnitsList.toUnit()
+            .First(unit => sc.regions.regions.Any(region => purchase.dropBoughtUnit(region, new(unit)) == null));
 
         var loaded = Some.savedGame(save(sc, "War"));
         purchase = loaded.phases.the<ZUN_PhasePurchase>();
@@ -107,18 +122,24 @@ public class SavedTurnTests : IDisposable
     {
         var sc = Some.newGame(scenario: "MarrowLine");
         foreach (var slot in sc.regions.regions.SelectMany(region => region.unitsAnchors()))
-            if (!slot.free) slot.setStack(new(slot.toStack.Reverse()));
-        foreach (var structure in sc.structures) structure.setStack(new(structure.toStack));
+            if (!slot.free)
+                slot.setStack(new(slot.toStack.Reverse()));
+        foreach (var structure in sc.structures)
+            structure.setStack(new(structure.toStack));
         foreach (var player in sc.players)
         {
-            while (player.cardsInHandCount < 3 && player.drawCard(false) is not null) { }
+            while (player.cardsInHandCount < 3 && player.drawCard(false) != null) { }
             player.cardsInHand = new(player.cardsInHand.OrderByDescending(sc.cards.toList.IndexOf));
         }
 
         Assert.Equal(order(sc), order(Some.savedGame(save(sc, "War"))));
 
-        static IEnumerable<Guid> order(ScenarioController sc) => sc.regions.regions.SelectMany(region => region.units(true)).Select(unit => unit.id)
-            .Concat(sc.players.SelectMany(player => player.cardsInHand).Select(card => card.id)).ToList();
+        static IEnumerable<Guid> order(ScenarioController sc) =>
+            sc
+                .regions.regions.SelectMany(region => region.units(true))
+                .Select(unit => unit.id)
+                .Concat(sc.players.SelectMany(player => player.cardsInHand).Select(card => card.id))
+                .ToList();
     }
 
     [Fact]
@@ -131,8 +152,10 @@ public class SavedTurnTests : IDisposable
     {
         Chronicle chronicle = new();
         var sc = Some.newGame(table: table(chronicle), scenario: scenario);
-        foreach (var player in sc.players) (player.playerType, player.treasury) = (PlayerType.Human, 40);
-        foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map).Where(unit => unit.stepsMax > 1).Take(3)) unit.stepsCurrent = 1;
+        foreach (var player in sc.players)
+            (player.playerType, player.treasury) = (PlayerType.Human, 40);
+        foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map).Where(unit => unit.stepsMax > 1).Take(3))
+            unit.stepsCurrent = 1;
 
         // Before each phase, as autosaves are made, and in the middle of it. A fight broken off is chosen and fought anew.
         const int turns = 3;

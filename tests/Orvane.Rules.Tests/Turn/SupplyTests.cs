@@ -3,8 +3,12 @@ namespace Orvane.Rules.Tests.Turn;
 public class SupplyTests
 {
     readonly ScenarioController sc = Some.war("Red", "Blue");
-    readonly QV_NationSide red, blue;
-    readonly QV_Region source, bay, coast, inland;
+    readonly QV_NationSide red,
+        blue;
+    readonly QV_Region source,
+        bay,
+        coast,
+        inland;
 
     // Red's source lies on the sea; another port and the land behind it can only be fed over the water.
     public SupplyTests()
@@ -69,8 +73,10 @@ public class SupplyTests
         var infantry = Some.unit("infantry", red.mainNation);
         infantry.isSupplyDependant = true;
         QV_Unit[] wagons = [Some.unit("wagon 1", red.mainNation), Some.unit("wagon 2", red.mainNation)];
-        foreach (var wagon in wagons) (wagon.category, wagon.isSupply) = (UnitCategoryType.Support, true);
-        foreach (var unit in wagons.Append(infantry)) sc.units.add(unit);
+        foreach (var wagon in wagons)
+            (wagon.category, wagon.isSupply) = (UnitCategoryType.Support, true);
+        foreach (var unit in wagons.Append(infantry))
+            sc.units.add(unit);
         inland.placeStack(Some.stack([infantry, .. wagons]));
 
         var supply = sc.phases.the<ZUN_PhaseSupply>();

@@ -4,7 +4,7 @@ public class TurnLoopTests
 {
     readonly Chronicle chronicle = new();
 
-    /// <summary>Each side holds one region and a stack in it; the regions lie in a row.</summary>
+    /// Each side holds one region and a stack in it; the regions lie in a row.
     ScenarioController war(params string[] sides)
     {
         var sc = Some.war(Some.passingTable(chronicle), sides);
@@ -14,9 +14,11 @@ public class TurnLoopTests
             var region = Some.region(sc, side.name, side);
             region.nation = side.mainNation;
             region.setResources(2, 0);
-            for (int i = 0; i < 8; i++) sc.units.add(Some.unit($"{side.name} {i}", side.mainNation));
+            for (int i = 0; i < 8; i++)
+                sc.units.add(Some.unit($"{side.name} {i}", side.mainNation));
             region.placeStack(sc.units.withSide(side)!);
-            if (last is not null) Some.connection(sc, last, region);
+            if (last != null)
+                Some.connection(sc, last, region);
             last = region;
         }
         return sc;
@@ -58,14 +60,17 @@ public class TurnLoopTests
         var commander = new RestlessCommander(() => GM.scenarioController);
         var sc = Some.newGame(7, new Table(chronicle, _ => commander), "MarrowLine");
         sc.current!.lastTurn = 100;
-        foreach (var player in sc.players) player.playerType = type;
+        foreach (var player in sc.players)
+            player.playerType = type;
         List<string> faults = [];
 
         while (sc.currentTurn <= 50 && faults.Count == 0) // a war that is decided is played on
             await playUntil(sc, ended =>
             {
                 faults.AddRange(sc.checkPlaces());
-                faults.AddRange(sc.players.Where(player => player.treasury < 0).Select(player => $"{player.name} owes gold after {ended.phase.name}"));
+                faults.AddRange(
+                    sc.players.Where(player => player.treasury < 0).Select(player => $"{player.name} owes gold after {ended.phase.name}")
+                );
                 return sc.currentTurn > 50 || faults.Count > 0;
             });
 
@@ -98,7 +103,9 @@ public class TurnLoopTests
                     Assert.Null(running);
                     running = began.phase;
                     break;
-                case PhaseReady ready: Assert.Same(running, ready.phase); break;
+                case PhaseReady ready:
+                    Assert.Same(running, ready.phase);
+                    break;
                 case PhaseEnded ended:
                     Assert.Same(running, ended.phase);
                     running = null;
@@ -136,7 +143,9 @@ public class TurnLoopTests
         var player = sc.players.with(name)!;
         var effect = new VPChangeEffect
         {
-            type = CardEffectType.CE_VPChange, targetSide = player.nationSide, duration = new(CardEffectDurationType.Permanent),
+            type = CardEffectType.CE_VPChange,
+            targetSide = player.nationSide,
+            duration = new(CardEffectDurationType.Permanent),
             valueChange = new() { type = CardEffectValueChangeType.Add, value = 3 },
         };
         var card = Some.card(sc, sc.players.with("Blue")!, effect);

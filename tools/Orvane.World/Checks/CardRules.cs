@@ -1,21 +1,21 @@
 namespace Orvane.World.Checks;
 
-/// <summary>Can every card be played some time, and does it then do something?</summary>
+/// Can every card be played some time, and does it then do something?
 sealed class PlayableCards : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
         from card in war.all("card")
         let last = war.scenario.number("lastTurn")
         let fault = !card.record.texts("playablePhases").Any() ? "can be played in no phase"
-            : !card.record.records("effects").Any() ? "does nothing"
-            : card.record.yes("forceDrawOnTurn") && card.record.number("forcedDrawTurn") > last ? "would be drawn after the war"
-            : card.record.yes("inDeckDuringTurnRange") && card.record.number("firstTurn") > last ? "comes into play after the war"
-            : null
+        : !card.record.records("effects").Any() ? "does nothing"
+        : card.record.yes("forceDrawOnTurn") && card.record.number("forcedDrawTurn") > last ? "would be drawn after the war"
+        : card.record.yes("inDeckDuringTurnRange") && card.record.number("firstTurn") > last ? "comes into play after the war"
+        : null
         where fault != null
         select new Complaint("cards.json", card.name, fault);
 }
 
-/// <summary>Does every effect say what its kind needs to work?</summary>
+/// Does every effect say what its kind needs to work?
 sealed class WholeEffects : ScenarioQuestion
 {
     static readonly ILookup<string, string> needs = """
@@ -25,8 +25,9 @@ sealed class WholeEffects : ScenarioQuestion
         moveDomains: MPChange
         zone: AllowUnitsInZone ExtraRegionIncome
         content: DisplayMessage
-        """.Split('\n').Select(line => line.Split(": ")).SelectMany(line => line[1].Trim().Split(' ').Select(kind => (kind, need: line[0].Trim())))
-        .ToLookup(pair => "CE_" + pair.kind, pair => pair.need);
+        """.Split('\n').Select(line => line.Split(": ")).SelectMany(line =>
+        line[1].Trim().Split(' ').Select(kind => (kind, need: line[0].Trim()))
+    ).ToLookup(pair => "CE_" + pair.kind, pair => pair.need);
 
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
         from effect in war.all("effect")
@@ -36,20 +37,24 @@ sealed class WholeEffects : ScenarioQuestion
         select new Complaint("cards.json", effect.name, $"{effect.record.text("type")} has no {need}");
 }
 
-/// <summary>Do the ways that messages point out lead from neighbour to neighbour?</summary>
+/// Do the ways that messages point out lead from neighbour to neighbour?
 sealed class PointedWays : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
-        var joined = war.all("connection").SelectMany(c => new[] { (c.record.text("regionA"), c.record.text("regionB")), (c.record.text("regionB"), c.record.text("regionA")) }).ToHashSet();
+        var joined = war.all("connection")
+            .SelectMany(c =>
+                new[] { (c.record.text("regionA"), c.record.text("regionB")), (c.record.text("regionB"), c.record.text("regionA")) }
+            )
+            .ToHashSet();
         return from effect in war.all("effect")
-               let way = (effect.record.GetValueOrDefault("effectParameters") as Record ?? []).texts("highlightPath").ToList()
-               where way.Zip(way.Skip(1)).Any(step => !joined.Contains(step))
-               select new Complaint("cards.json", effect.name, "a message points out a way that nobody can go");
+            let way = (effect.record.GetValueOrDefault("effectParameters") as Record ?? []).texts("highlightPath").ToList()
+            where way.Zip(way.Skip(1)).Any(step => !joined.Contains(step))
+            select new Complaint("cards.json", effect.name, "a message points out a way that nobody can go");
     }
 }
 
-/// <summary>Can every aim of the war be reached: does it name what has to be held or destroyed?</summary>
+/// Can every aim of the war be reached: does it name what has to be held or destroyed?
 sealed class Aims : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>

@@ -1,12 +1,12 @@
 namespace Orvane.World.Checks;
 
-/// <summary>One question about a scenario. Every class that asks one is found and put to every scenario.</summary>
+/// One question about a scenario. Every class that asks one is found and put to every scenario.
 abstract class ScenarioQuestion
 {
     public abstract IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game);
 }
 
-/// <summary>One question about what all scenarios share.</summary>
+/// One question about what all scenarios share.
 abstract class GameQuestion
 {
     public abstract IEnumerable<Complaint> ask(GameFiles game);
@@ -19,23 +19,37 @@ sealed class GameFiles(string assets, string? scenario = null)
 {
     public string folder { get; } = assets;
     public Texts texts { get; } = new(Path.Combine(assets, "Data", "Config", "localization.csv"));
-    public List<ScenarioFiles> scenarios { get; } = [.. (scenario != null ? [scenario] : Directory.GetDirectories(Path.Combine(assets, "Scenarios")).Order().ToArray()).Select(folder => new ScenarioFiles(folder))];
+    public List<ScenarioFiles> scenarios { get; } =
+    [
+        .. (scenario != null ? [scenario] : Directory.GetDirectories(Path.Combine(assets, "Scenarios")).Order().ToArray()).Select(
+            folder => new ScenarioFiles(folder)
+        ),
+    ];
 }
 
-/// <summary>Puts all questions at once, so that one run shows everything that is wrong.</summary>
+/// Puts all questions at once, so that one run shows everything that is wrong.
 static class Checker
 {
     /// <param name="folder">That of a scenario, or all assets.</param>
     public static int run(string folder)
     {
-        if (!Directory.Exists(folder)) throw new FileNotFoundException($"There is no folder {folder}");
+        if (!Directory.Exists(folder))
+            throw new FileNotFoundException($"There is no folder {folder}");
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        int passed = 0, failed = 0;
-        foreach (var (place, complaints) in answers(Directory.Exists(Path.Combine(folder, "Scenarios")) ? new(folder) : new(Commands.assets, folder)))
+        int passed = 0,
+            failed = 0;
+        foreach (
+            var (place, complaints) in answers(
+                Directory.Exists(Path.Combine(folder, "Scenarios")) ? new(folder) : new(Commands.assets, folder)
+            )
+        )
         {
-            if (complaints.Count == 0) passed++;
-            else failed++;
-            foreach (Complaint complaint in complaints) Console.WriteLine($"{place}{complaint.file}: {complaint.name}: {complaint.fault}");
+            if (complaints.Count == 0)
+                passed++;
+            else
+                failed++;
+            foreach (Complaint complaint in complaints)
+                Console.WriteLine($"{place}{complaint.file}: {complaint.name}: {complaint.fault}");
         }
         Console.WriteLine($"{passed} passed, {failed} failed");
         return failed == 0 ? 0 : 1;
@@ -43,14 +57,16 @@ static class Checker
 
     public static IEnumerable<(string place, List<Complaint> complaints)> answers(GameFiles game)
     {
-        foreach (GameQuestion question in all<GameQuestion>()) yield return ("", [.. question.ask(game)]);
+        foreach (GameQuestion question in all<GameQuestion>())
+            yield return ("", [.. question.ask(game)]);
         foreach (ScenarioFiles war in game.scenarios)
         {
             string place = war.name + "/";
             List<Complaint> unreadable = [.. war.unreadable.Select(file => new Complaint(file, "the file", "is missing or no JSON"))];
             yield return (place, unreadable);
             // Half a scenario would only raise questions about the other half.
-            if (unreadable.Count > 0) continue;
+            if (unreadable.Count > 0)
+                continue;
             bool sound = true;
             foreach (ScenarioQuestion question in all<ScenarioQuestion>())
             {
@@ -59,11 +75,12 @@ static class Checker
                 yield return (place, complaints);
             }
             // Whatever a question has found, the game would find again in its own words.
-            if (sound) yield return (place, OwnReaders.ask(war, game));
+            if (sound)
+                yield return (place, OwnReaders.ask(war, game));
         }
     }
 
-    /// <summary>Questions rely on what every record has; where it is missing, the others are still to be heard.</summary>
+    /// Questions rely on what every record has; where it is missing, the others are still to be heard.
     static List<Complaint> ask(ScenarioQuestion question, ScenarioFiles war, GameFiles game)
     {
         try
@@ -72,10 +89,21 @@ static class Checker
         }
         catch (Exception failure)
         {
-            return [new("the files", question.GetType().Name, $"cannot be checked, because something is missing or misspelt: {failure.Message}")];
+            return
+            [
+                new(
+                    "the files",
+                    question.GetType().Name,
+                    $"cannot be checked, because something is missing or misspelt: {failure.Message}"
+                ),
+            ];
         }
     }
 
-    static IEnumerable<T> all<T>() => typeof(T).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(T)))
-        .OrderBy(type => type.Name, StringComparer.Ordinal).Select(type => (T)Activator.CreateInstance(type)!);
+    static IEnumerable<T> all<T>() =>
+        typeof(T)
+            .Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(T)))
+            .OrderBy(type => type.Name, StringComparer.Ordinal)
+            .Select(type => (T)Activator.CreateInstance(type)!);
 }

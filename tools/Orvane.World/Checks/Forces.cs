@@ -1,6 +1,6 @@
 namespace Orvane.World.Checks;
 
-/// <summary>Does every unit stand in one place at most, and on ground where it can move?</summary>
+/// Does every unit stand in one place at most, and on ground where it can move?
 sealed class Positions : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
@@ -11,33 +11,36 @@ sealed class Positions : ScenarioQuestion
             string? ground = war.find("terrain", region.record.text("terrainId"))?.record.text("domain");
             foreach (string id in region.record.records("anchors").SelectMany(slot => slot.texts("units")))
             {
-                if (war.find("unit", id) is not { } unit) continue;
-                if (!placed.Add(id)) yield return new("regions.json", unit.name, $"stands in {region.name} and somewhere else");
+                if (war.find("unit", id) is not { } unit)
+                    continue;
+                if (!placed.Add(id))
+                    yield return new("regions.json", unit.name, $"stands in {region.name} and somewhere else");
                 else if (unit.record.texts("unitMoveDomains").All(domain => domain != "Air" && domain != ground))
                     yield return new("regions.json", unit.name, $"cannot stand in {region.name}");
             }
         }
         foreach (Thing structure in war.all("structure"))
-            foreach (string id in structure.record.texts("unitsId"))
-                if (!placed.Add(id)) yield return new("structures.json", war.find("unit", id)?.name ?? id, $"stands in {structure.name} and somewhere else");
+        foreach (string id in structure.record.texts("unitsId"))
+            if (!placed.Add(id))
+                yield return new("structures.json", war.find("unit", id)?.name ?? id, $"stands in {structure.name} and somewhere else");
     }
 }
 
-/// <summary>Can every unit do something: fight, lead or carry supplies, with steps to lose?</summary>
+/// Can every unit do something: fight, lead or carry supplies, with steps to lose?
 sealed class UsefulUnits : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
         from unit in war.all("unit")
         let fault = unit.record.number("steps") < 1 ? "has no steps"
-            : unit.record.number("stepsCurrent") > unit.record.number("steps") ? "has more steps than it can have"
-            : !unit.record.records("attackDomains").Any() ? "can fight nowhere"
-            : unit.record.yes("availableAtStart") && !unit.record.yes("canBeBought") ? "waits to be bought, but cannot be"
-            : null
+        : unit.record.number("stepsCurrent") > unit.record.number("steps") ? "has more steps than it can have"
+        : !unit.record.records("attackDomains").Any() ? "can fight nowhere"
+        : unit.record.yes("availableAtStart") && !unit.record.yes("canBeBought") ? "waits to be bought, but cannot be"
+        : null
         where fault != null
         select new Complaint("units.json", unit.name, fault);
 }
 
-/// <summary>Does every town stand in a region, or can a card build it?</summary>
+/// Does every town stand in a region, or can a card build it?
 sealed class TownsOnMap : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
@@ -47,18 +50,24 @@ sealed class TownsOnMap : ScenarioQuestion
         foreach (Thing town in war.all("structure"))
         {
             int places = standing.Count(id => id == town.id);
-            if (places > 1) yield return new("regions.json", town.name, "stands in two places");
-            else if (places == 0 && !built.Contains(town.id)) yield return new("structures.json", town.name, "stands nowhere, and no card builds it");
+            if (places > 1)
+                yield return new("regions.json", town.name, "stands in two places");
+            else if (places == 0 && !built.Contains(town.id))
+                yield return new("structures.json", town.name, "stands nowhere, and no card builds it");
         }
     }
 }
 
-/// <summary>Do all reinforcements arrive before the war is over?</summary>
+/// Do all reinforcements arrive before the war is over?
 sealed class TimelyReinforcements : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
         from arrival in war.all("phase").SelectMany(phase => phase.record.records("reinforcements"))
         let turn = arrival.number("turnNumber")
         where turn < war.scenario.number("firstTurn") || turn > war.scenario.number("lastTurn")
-        select new Complaint("phases.json", war.find("unit", arrival.texts("units").FirstOrDefault())?.name ?? "reinforcements", $"would arrive in turn {turn}, outside the war");
+        select new Complaint(
+            "phases.json",
+            war.find("unit", arrival.texts("units").FirstOrDefault())?.name ?? "reinforcements",
+            $"would arrive in turn {turn}, outside the war"
+        );
 }

@@ -2,73 +2,93 @@ using Orvane.Rules;
 
 namespace Orvane.World.Checks;
 
-/// <summary>Do the outlines of neighbours run along the same points, so that the map has neither gaps nor overlaps?</summary>
+/// Do the outlines of neighbours run along the same points, so that the map has neither gaps nor overlaps?
 sealed class Borders : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
-        double right = war.scenario.number("mapW") / 2, top = war.scenario.number("mapH") / 2;
+        double right = war.scenario.number("mapW") / 2,
+            top = war.scenario.number("mapH") / 2;
         Dictionary<(Spot, Spot), List<string>> edges = [];
         foreach (Thing region in war.all("region"))
-            foreach (var edge in Spot.edgesOf(region.record))
-            {
-                var way = edge.from.CompareTo(edge.to) < 0 ? edge : (edge.to, edge.from);
-                if (!edges.TryGetValue(way, out var owners)) edges[way] = owners = [];
-                owners.Add(region.name);
-            }
+        foreach (var edge in Spot.edgesOf(region.record))
+        {
+            var way = edge.from.CompareTo(edge.to) < 0 ? edge : (edge.to, edge.from);
+            if (!edges.TryGetValue(way, out var owners))
+                edges[way] = owners = [];
+            owners.Add(region.name);
+        }
 
         // One misplaced point leaves several edges without a partner: they hang together and are one fault.
         var loose = edges.Where(edge => edge.Value.Count != 2 && !onFrame(edge.Key.Item1, edge.Key.Item2)).ToList();
         while (loose.Count > 0)
         {
             HashSet<Spot> spots = [loose[0].Key.Item1];
-            List<KeyValuePair<(Spot, Spot), List<string>>> fault = [], more;
+            List<KeyValuePair<(Spot, Spot), List<string>>> fault = [],
+                more;
             do
             {
                 more = loose.FindAll(edge => spots.Contains(edge.Key.Item1) || spots.Contains(edge.Key.Item2));
-                foreach (var edge in more) spots.UnionWith([edge.Key.Item1, edge.Key.Item2]);
+                foreach (var edge in more)
+                    spots.UnionWith([edge.Key.Item1, edge.Key.Item2]);
                 fault.AddRange(more);
                 loose.RemoveAll(more.Contains);
-            }
-            while (more.Count > 0);
-            yield return new("regions.json", string.Join(" and ", fault.SelectMany(edge => edge.Value).Distinct().Order()), $"the borders do not match near {spots.First()}");
+            } while (more.Count > 0);
+            yield return new(
+                "regions.json",
+                string.Join(" and ", fault.SelectMany(edge => edge.Value).Distinct().Order()),
+                $"the borders do not match near {spots.First()}"
+            );
         }
 
-        bool onFrame(Spot a, Spot b) => a.x == b.x && Math.Abs(Math.Abs(a.x) / 10.0 - right) < 1 || a.y == b.y && Math.Abs(Math.Abs(a.y) / 10.0 - top) < 1;
+        bool onFrame(Spot a, Spot b) =>
+            a.x == b.x && Math.Abs(Math.Abs(a.x) / 10.0 - right) < 1 || a.y == b.y && Math.Abs(Math.Abs(a.y) / 10.0 - top) < 1;
     }
 }
 
-/// <summary>A point of the map in tenths, so that equal means equal.</summary>
+/// A point of the map in tenths, so that equal means equal.
 readonly record struct Spot(int x, int y) : IComparable<Spot>
 {
     public int CompareTo(Spot other) => (x, y).CompareTo((other.x, other.y));
+
     public override string ToString() => $"{x / 10}, {y / 10}";
 
-    /// <summary>An outline is written as seen from the middle of its region.</summary>
+    /// An outline is written as seen from the middle of its region.
     public static IEnumerable<(Spot from, Spot to)> edgesOf(Record region)
     {
         Record middle = (Record)region["position"]!;
-        List<Spot> points = [.. region.records("zone").Select(p => new Spot(
-            (int)Math.Round((p.number("x") + middle.number("x")) * 10), (int)Math.Round((p.number("y") + middle.number("y")) * 10)))];
+        List<Spot> points =
+        [
+            .. region
+                .records("zone")
+                .Select(p => new Spot(
+                    (int)Math.Round((p.number("x") + middle.number("x")) * 10),
+                    (int)Math.Round((p.number("y") + middle.number("y")) * 10)
+                )),
+        ];
         return points.Select((point, i) => (point, points[(i + 1) % points.Count]));
     }
 }
 
-/// <summary>Does every connection join two neighbours, once, and in a way their ground allows?</summary>
+/// Does every connection join two neighbours, once, and in a way their ground allows?
 sealed class Connections : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
         HashSet<string> joined = [];
-        var corners = war.all("region").ToDictionary(region => region.id, region => Spot.edgesOf(region.record).Select(edge => edge.from).ToHashSet());
+        var corners = war.all("region")
+            .ToDictionary(region => region.id, region => Spot.edgesOf(region.record).Select(edge => edge.from).ToHashSet());
         foreach (Record connection in war.all("connection").Select(thing => thing.record))
         {
-            if (war.find("region", connection.text("regionA")) is not { } a || war.find("region", connection.text("regionB")) is not { } b) continue;
+            if (war.find("region", connection.text("regionA")) is not { } a || war.find("region", connection.text("regionB")) is not { } b)
+                continue;
             string name = $"{a.name} - {b.name}";
-            string? fault = !joined.Add(string.Join(' ', new[] { a.id, b.id }.Order())) ? "the two are connected twice"
+            string? fault =
+                !joined.Add(string.Join(' ', new[] { a.id, b.id }.Order())) ? "the two are connected twice"
                 : connection.text("naturalType") != "Strait" && !corners[a.id].Overlaps(corners[b.id]) ? "the two do not touch"
                 : misfit(connection, seaAt(a), seaAt(b));
-            if (fault != null) yield return new("regions.json", name, fault);
+            if (fault != null)
+                yield return new("regions.json", name, fault);
         }
 
         bool seaAt(Thing region) => war.find("terrain", region.record.text("terrainId"))?.record.text("domain") == "Sea";
@@ -76,42 +96,63 @@ sealed class Connections : ScenarioQuestion
 
     static string? misfit(Record connection, bool seaA, bool seaB)
     {
-        string nature = connection.text("naturalType") ?? "", way = connection.text("locomotionType") ?? "";
+        string nature = connection.text("naturalType") ?? "",
+            way = connection.text("locomotionType") ?? "";
         bool river = nature is "LittleRiver" or "BigRiver" or "Strait";
-        if (way == "Port" && seaA == seaB) return "a port joins land and sea";
-        if (way is not ("Port" or "None") && (seaA || seaB)) return $"{way} leads into the sea";
-        if (way.EndsWith("Bridge") && !river) return $"{way} crosses no water";
-        if (way is "Road" or "RailRoad" && river) return $"{way} crosses {nature} without a bridge";
-        if (nature == "Beach" && seaA == seaB) return "a beach lies between land and sea";
+        if (way == "Port" && seaA == seaB)
+            return "a port joins land and sea";
+        if (way is not ("Port" or "None") && (seaA || seaB))
+            return $"{way} leads into the sea";
+        if (way.EndsWith("Bridge") && !river)
+            return $"{way} crosses no water";
+        if (way is "Road" or "RailRoad" && river)
+            return $"{way} crosses {nature} without a bridge";
+        if (nature == "Beach" && seaA == seaB)
+            return "a beach lies between land and sea";
         return null;
     }
 }
 
-/// <summary>Can every region be reached?</summary>
+/// Can every region be reached?
 sealed class WaysEverywhere : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
-        var ways = war.all("connection").SelectMany(c => new[] { (a: c.record.text("regionA"), b: c.record.text("regionB")), (a: c.record.text("regionB"), b: c.record.text("regionA")) })
+        var ways = war.all("connection")
+            .SelectMany(c =>
+                new[]
+                {
+                    (a: c.record.text("regionA"), b: c.record.text("regionB")),
+                    (a: c.record.text("regionB"), b: c.record.text("regionA")),
+                }
+            )
             .ToLookup(way => way.a, way => way.b);
         HashSet<string?> reached = [];
         Queue<string?> open = new([war.all("region").FirstOrDefault(region => ways[region.id].Any())?.id]);
         while (open.TryDequeue(out string? region))
-            if (reached.Add(region)) foreach (string? next in ways[region]) open.Enqueue(next);
-        return war.all("region").Where(region => !reached.Contains(region.id)).Select(region => new Complaint("regions.json", region.name, "no way leads there"));
+            if (reached.Add(region))
+                foreach (string? next in ways[region])
+                    open.Enqueue(next);
+        return war.all("region")
+            .Where(region => !reached.Contains(region.id))
+            .Select(region => new Complaint("regions.json", region.name, "no way leads there"));
     }
 }
 
-/// <summary>Does every area that is spoken of have regions, and every region a theatre by which the computer plans?</summary>
+/// Does every area that is spoken of have regions, and every region a theatre by which the computer plans?
 sealed class Areas : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
         var onMap = war.all("region").SelectMany(region => region.record.texts("areas")).ToHashSet();
         foreach (Entry entry in war.entries.Where(entry => entry.key is "areas" or "area" or "destArea" or "destinationArea"))
-            if (!onMap.Contains(entry.text)) yield return new(entry.file, entry.owner, $"no region belongs to the area {entry.text}");
+            if (!onMap.Contains(entry.text))
+                yield return new(entry.file, entry.owner, $"no region belongs to the area {entry.text}");
         var planned = war.all("theatre").SelectMany(theatre => theatre.record.texts("areas")).ToHashSet();
-        foreach (Thing region in war.all("region").Where(region => region.record.texts("areas").Any() && !region.record.texts("areas").Any(planned.Contains)))
+        foreach (
+            Thing region in war.all("region")
+                .Where(region => region.record.texts("areas").Any() && !region.record.texts("areas").Any(planned.Contains))
+        )
             yield return new("theatres.json", region.name, "belongs to no theatre");
     }
 }

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.World.Checks;
 
-/// <summary>Does the game know every word that stands for a kind: of card effect, phase, ground, duty?</summary>
+/// Does the game know every word that stands for a kind: of card effect, phase, ground, duty?
 sealed class KnownWords : ScenarioQuestion
 {
     static readonly Dictionary<string, Type> words = new (Type type, string keys)[]
@@ -12,7 +12,10 @@ sealed class KnownWords : ScenarioQuestion
         (typeof(NaturalType), "naturalType"),
         (typeof(LocomotionType), "locomotionType newType restrLocoType"),
         (typeof(ConnectionDirectionType), "direction"),
-        (typeof(DomainType), "domain domains attackDomains moveDomains unitMoveDomains transportableDomains transportableInDomains battleDomain restrictedToDomains preferedDomain"),
+        (
+            typeof(DomainType),
+            "domain domains attackDomains moveDomains unitMoveDomains transportableDomains transportableInDomains battleDomain restrictedToDomains preferedDomain"
+        ),
         (typeof(UnitCategoryType), "category categories"),
         (typeof(UnitRoleType), "roles"),
         (typeof(LeaderRankType), "leaderRank"),
@@ -37,7 +40,9 @@ sealed class KnownWords : ScenarioQuestion
         (typeof(PlayerOutcomeType), "outcome"),
         (typeof(ValueComparison), "tiComparison"),
         (typeof(DateType), "turnTimeUnit"),
-    }.SelectMany(pair => pair.keys.Split(' ').Select(key => (key, pair.type))).ToDictionary(pair => pair.key, pair => pair.type);
+    }
+        .SelectMany(pair => pair.keys.Split(' ').Select(key => (key, pair.type)))
+        .ToDictionary(pair => pair.key, pair => pair.type);
 
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
         from entry in war.entries
@@ -45,15 +50,16 @@ sealed class KnownWords : ScenarioQuestion
         where meant != null && !Enum.IsDefined(meant, bare(entry.text))
         select new Complaint(entry.file, entry.owner, $"{entry.key} says {entry.text}, which the game does not know");
 
-    /// <summary>"type" is said of many things; in the cards its first letters tell of which.</summary>
-    static Type? kindOfType(Entry entry) => (entry.file, entry.text.Split('_')[0]) switch
-    {
-        ("cards.json", "CE") => typeof(CardEffectType),
-        ("cards.json", "CC") => typeof(CardConditionType),
-        ("cards.json", "CED") => typeof(CardEffectDurationType),
-        ("phases.json", _) => typeof(GamePhaseType),
-        _ => null,
-    };
+    /// "type" is said of many things; in the cards its first letters tell of which.
+    static Type? kindOfType(Entry entry) =>
+        (entry.file, entry.text.Split('_')[0]) switch
+        {
+            ("cards.json", "CE") => typeof(CardEffectType),
+            ("cards.json", "CC") => typeof(CardConditionType),
+            ("cards.json", "CED") => typeof(CardEffectDurationType),
+            ("phases.json", _) => typeof(GamePhaseType),
+            _ => null,
+        };
 
     static string bare(string word) => Regex.Replace(word, "^(CMU|CED|CET|CC)_", "");
 }

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.World.Checks;
 
-/// <summary>Begins a game with the files, as a player would, and listens to what the game has to say about them.</summary>
+/// Begins a game with the files, as a player would, and listens to what the game has to say about them.
 static class OwnReaders
 {
     public static List<Complaint> ask(ScenarioFiles war, GameFiles game)
@@ -11,7 +11,8 @@ static class OwnReaders
         void hear(LogType type, string text)
         {
             // Who plays is asked when a game begins: scenarios need no file of players.
-            if (type != LogType.Log && !text.Contains(PathGameData.playersDataFileName)) complaints.Add(new("the game", "its readers", text));
+            if (type != LogType.Log && !text.Contains(PathGameData.playersDataFileName))
+                complaints.Add(new("the game", "its readers", text));
         }
 
         PathGameData.useFolders(Path.Combine(Path.GetTempPath(), "orvane-check"), game.folder);
@@ -20,13 +21,16 @@ static class OwnReaders
         {
             ScenarioController sc = new();
             GM.seat(sc);
-            if (!sc.loadNewScenario(war.folder) || !sc.loadNewPlayersSides(createPlayer: true)) return [new("scenario.json", war.name, "cannot be chosen")];
+            if (!sc.loadNewScenario(war.folder) || !sc.loadNewPlayersSides(createPlayer: true))
+                return [new("scenario.json", war.name, "cannot be chosen")];
             sc.initCurrentPlayer();
-            if (!sc.launchNewGame(1)) return [.. complaints, new("scenario.json", war.name, "cannot be begun")];
+            if (!sc.launchNewGame(1))
+                return [.. complaints, new("scenario.json", war.name, "cannot be begun")];
             void count(string file, string kind, int read)
             {
                 int written = war.all(kind).Count();
-                if (read != written) complaints.Add(new(file, war.name, $"{written} of kind {kind} are written, but the game finds {read}"));
+                if (read != written)
+                    complaints.Add(new(file, war.name, $"{written} of kind {kind} are written, but the game finds {read}"));
             }
             count("units.json", "unit", sc.units.Count());
             count("regions.json", "region", sc.regions.Count());

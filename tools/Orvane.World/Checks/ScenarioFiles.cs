@@ -2,13 +2,13 @@ using Orvane.Rules;
 
 namespace Orvane.World.Checks;
 
-/// <summary>Something in the files that has an id: a unit, a region, a card, but also a slot or an effect.</summary>
+/// Something in the files that has an id: a unit, a region, a card, but also a slot or an effect.
 sealed record Thing(string file, string kind, string id, string name, Record record);
 
-/// <summary>A text somewhere in the files: under which key, and in the record of whom.</summary>
+/// A text somewhere in the files: under which key, and in the record of whom.
 sealed record Entry(string file, string owner, string key, string text);
 
-/// <summary>A scenario as it was written, before any rule has looked at it.</summary>
+/// A scenario as it was written, before any rule has looked at it.
 sealed class ScenarioFiles
 {
     public string folder { get; }
@@ -18,7 +18,18 @@ sealed class ScenarioFiles
     public List<Entry> entries { get; } = [];
     public Texts texts { get; }
 
-    static readonly string[] files = ["scenario", "nations", "regions", "structures", "units", "theatres", "terrainTypes", "cards", "phases"];
+    static readonly string[] files =
+    [
+        "scenario",
+        "nations",
+        "regions",
+        "structures",
+        "units",
+        "theatres",
+        "terrainTypes",
+        "cards",
+        "phases",
+    ];
 
     public ScenarioFiles(string folder)
     {
@@ -26,34 +37,56 @@ sealed class ScenarioFiles
         texts = new(Path.Combine(folder, "localization.csv"));
         foreach (string file in files.Select(name => name + ".json"))
         {
-            if (ParserUtil.load(Path.Combine(folder, file)) is { } content) walk(file, "", content);
-            else unreadable.Add(file);
+            if (ParserUtil.load(Path.Combine(folder, file)) is { } content)
+                walk(file, "", content);
+            else
+                unreadable.Add(file);
         }
     }
 
     public IEnumerable<Thing> all(string kind) => things.Where(thing => thing.kind == kind);
+
     public Thing? find(string kind, string? id) => things.Find(thing => thing.id == id && thing.kind == kind);
+
     public Record scenario => all("scenario").First().record;
 
     // What the members of a list are, by the name of the list.
     static readonly Dictionary<string, string> kinds = new()
     {
-        ["scenario"] = "scenario", ["nationSides"] = "side", ["nations"] = "nation", ["regions"] = "region", ["connections"] = "connection",
-        ["anchors"] = "slot", ["structures"] = "structure", ["units"] = "unit", ["theatres"] = "theatre", ["terraintypes"] = "terrain",
-        ["cards"] = "card", ["effects"] = "effect", ["altEffects"] = "effect", ["victoryConditions"] = "condition", ["phaseList"] = "phase",
+        ["scenario"] = "scenario",
+        ["nationSides"] = "side",
+        ["nations"] = "nation",
+        ["regions"] = "region",
+        ["connections"] = "connection",
+        ["anchors"] = "slot",
+        ["structures"] = "structure",
+        ["units"] = "unit",
+        ["theatres"] = "theatre",
+        ["terraintypes"] = "terrain",
+        ["cards"] = "card",
+        ["effects"] = "effect",
+        ["altEffects"] = "effect",
+        ["victoryConditions"] = "condition",
+        ["phaseList"] = "phase",
     };
 
     void walk(string file, string owner, Record record)
     {
-        foreach (var (key, value) in record) step(file, owner, key, value);
+        foreach (var (key, value) in record)
+            step(file, owner, key, value);
     }
 
     void step(string file, string owner, string key, object? value)
     {
         switch (value)
         {
-            case string text: entries.Add(new(file, owner, key, text)); break;
-            case List<object?> list: foreach (object? item in list) step(file, owner, key, item); break;
+            case string text:
+                entries.Add(new(file, owner, key, text));
+                break;
+            case List<object?> list:
+                foreach (object? item in list)
+                    step(file, owner, key, item);
+                break;
             case Record record:
                 string? own = record.text("name") ?? (key == "phaseList" ? record.text("type") : null);
                 if (kinds.TryGetValue(key, out string? kind) && (record.ContainsKey("id") || kind == "phase"))
@@ -67,9 +100,20 @@ sealed class ScenarioFiles
 static class Reading
 {
     public static string? text(this Record record, string key) => record.GetValueOrDefault(key) as string;
-    public static double number(this Record record, string key) => Convert.ToDouble(record.GetValueOrDefault(key) ?? 0, System.Globalization.CultureInfo.InvariantCulture);
+
+    public static double number(this Record record, string key) =>
+        Convert.ToDouble(record.GetValueOrDefault(key) ?? 0, System.Globalization.CultureInfo.InvariantCulture);
+
     public static bool yes(this Record record, string key) => record.GetValueOrDefault(key) is true;
-    public static IEnumerable<Record> records(this Record record, string key) => (record.GetValueOrDefault(key) as List<object?> ?? []).OfType<Record>();
-    public static IEnumerable<string> texts(this Record record, string key) => (record.GetValueOrDefault(key) as List<object?> ?? []).SelectMany(flat);
-    static IEnumerable<string> flat(object? item) => item is List<object?> list ? list.SelectMany(flat) : item is string text ? [text] : [];
+
+    public static IEnumerable<Record> records(this Record record, string key) =>
+        (record.GetValueOrDefault(key) as List<object?> ?? []).OfType<Record>();
+
+    public static IEnumerable<string> texts(this Record record, string key) =>
+        (record.GetValueOrDefault(key) as List<object?> ?? []).SelectMany(flat);
+
+    static IEnumerable<string> flat(object? item) =>
+        item is List<object?> list ? list.SelectMany(flat)
+        : item is string text ? [text]
+        : [];
 }

@@ -2,7 +2,7 @@ using Orvane.Rules;
 
 namespace Orvane.World.Checks;
 
-/// <summary>A table of texts: a key, then one column for each language.</summary>
+/// A table of texts: a key, then one column for each language.
 sealed class Texts
 {
     public string[] languages { get; } = [];
@@ -11,9 +11,11 @@ sealed class Texts
 
     public Texts(string path)
     {
-        if (!File.Exists(path)) return;
+        if (!File.Exists(path))
+            return;
         var table = TextTable.read(File.ReadAllText(path));
-        if (table.Count == 0) return;
+        if (table.Count == 0)
+            return;
         languages = [.. table[0].Skip(1)];
         foreach (var row in table.Skip(1))
         {

@@ -2,23 +2,36 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.World.Checks;
 
-/// <summary>Is everything that a player reads written, in every language?</summary>
+/// Is everything that a player reads written, in every language?
 sealed class WrittenTexts : ScenarioQuestion
 {
-    static readonly HashSet<string> read = [.. "name shortName description title content nounPhrase nameM nameF nameAdjM nameAdjF treasuryAlias shortDescription longDescription tensionIndexName".Split(' ')];
+    static readonly HashSet<string> read =
+    [
+        .. "name shortName description title content nounPhrase nameM nameF nameAdjM nameAdjF treasuryAlias shortDescription longDescription tensionIndexName".Split(
+            ' '
+        ),
+    ];
 
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
-        foreach (Complaint complaint in Languages.gaps(war.texts)) yield return complaint;
+        foreach (Complaint complaint in Languages.gaps(war.texts))
+            yield return complaint;
         // An aim of the war has a name for the files; players read its description.
-        HashSet<string> missing = [], unread = [.. war.all("condition").Select(aim => aim.name)];
+        HashSet<string> missing = [],
+            unread = [.. war.all("condition").Select(aim => aim.name)];
         foreach (Entry entry in war.entries)
-            if (read.Contains(entry.key) && !(entry.key == "name" && unread.Contains(entry.text)) && !war.texts.rows.ContainsKey(entry.text) && !game.texts.rows.ContainsKey(entry.text) && missing.Add(entry.text))
+            if (
+                read.Contains(entry.key)
+                && !(entry.key == "name" && unread.Contains(entry.text))
+                && !war.texts.rows.ContainsKey(entry.text)
+                && !game.texts.rows.ContainsKey(entry.text)
+                && missing.Add(entry.text)
+            )
                 yield return new(entry.file, entry.owner, $"{entry.key} {entry.text} is not written in any language");
     }
 }
 
-/// <summary>Does the game speak all its languages, and say the same in each?</summary>
+/// Does the game speak all its languages, and say the same in each?
 sealed class Languages : GameQuestion
 {
     public override IEnumerable<Complaint> ask(GameFiles game) => gaps(game.texts);
@@ -30,15 +43,18 @@ sealed class Languages : GameQuestion
         foreach (var (key, row) in texts.rows)
         {
             string[] silent = [.. texts.languages.Where((_, i) => i >= row.Length || row[i] == "")];
-            if (silent.Length > 0) yield return new("localization.csv", key, $"is not written in {string.Join(", ", silent)}");
-            else if (row.Select(gapsToFill).Distinct().Count() > 1) yield return new("localization.csv", key, "has not the same places to fill in in every language");
+            if (silent.Length > 0)
+                yield return new("localization.csv", key, $"is not written in {string.Join(", ", silent)}");
+            else if (row.Select(gapsToFill).Distinct().Count() > 1)
+                yield return new("localization.csv", key, "has not the same places to fill in in every language");
         }
     }
 
-    static string gapsToFill(string text) => string.Join(' ', Regex.Matches(text, @"\{\w+\}").Select(match => match.Value).Distinct().Order());
+    static string gapsToFill(string text) =>
+        string.Join(' ', Regex.Matches(text, @"\{\w+\}").Select(match => match.Value).Distinct().Order());
 }
 
-/// <summary>Is every text there that the game's own code asks for by name?</summary>
+/// Is every text there that the game's own code asks for by name?
 sealed partial class AskedTexts : GameQuestion
 {
     [GeneratedRegex("""L\.str\("([^"]+)"\)""")]
@@ -47,11 +63,12 @@ sealed partial class AskedTexts : GameQuestion
     public override IEnumerable<Complaint> ask(GameFiles game)
     {
         string source = Path.Combine(game.folder, "..", "src");
-        if (!Directory.Exists(source)) return [];
+        if (!Directory.Exists(source))
+            return [];
         return from file in Directory.EnumerateFiles(source, "*.cs", SearchOption.AllDirectories)
-               where !file.Contains("/obj/")
-               from Match match in asked.Matches(File.ReadAllText(file))
-               where !game.texts.rows.ContainsKey(match.Groups[1].Value)
-               select new Complaint(Path.GetFileName(file), match.Groups[1].Value, "is not written in any language");
+            where !file.Contains("/obj/")
+            from Match match in asked.Matches(File.ReadAllText(file))
+            where !game.texts.rows.ContainsKey(match.Groups[1].Value)
+            select new Complaint(Path.GetFileName(file), match.Groups[1].Value, "is not written in any language");
     }
 }

@@ -6,10 +6,8 @@ using System.Text.Json;
 
 namespace Orvane.World.Data;
 
-/// <summary>
 /// Writes records as JSON that a person can read and compare: whatever fits stands on one line,
 /// and long lists of short things flow like text.
-/// </summary>
 static class DataFile
 {
     const int lineWidth = 150;
@@ -20,7 +18,8 @@ static class DataFile
     public static void writeText(string path, string text)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
+        if (!File.Exists(path) || File.ReadAllText(path) != text)
+            File.WriteAllText(path, text);
     }
 
     public static string text(object? value)
@@ -52,7 +51,8 @@ static class DataFile
             return;
         }
         List<string> items = [.. ((IEnumerable)value).Cast<object?>().Select(inline)];
-        if (items.All(item => item.Length < 45)) flow(items, indent, margin, page);
+        if (items.All(item => item.Length < 45))
+            flow(items, indent, margin, page);
         else
         {
             bool first = true;
@@ -72,25 +72,34 @@ static class DataFile
         int column = lineWidth;
         foreach (string item in items)
         {
-            if (page[^1] != '[') { page.Append(','); column++; }
-            if (column + item.Length > lineWidth) { page.Append(margin); column = indent + 2; }
+            if (page[^1] != '[')
+            {
+                page.Append(',');
+                column++;
+            }
+            if (column + item.Length > lineWidth)
+            {
+                page.Append(margin);
+                column = indent + 2;
+            }
             page.Append(item);
             column += item.Length;
         }
     }
 
-    static string inline(object? value) => value switch
-    {
-        null => "null",
-        string text => quoted(text),
-        bool yes => yes ? "true" : "false",
-        Guid id => quoted(id.ToString()),
-        Enum name => quoted(name.ToString()),
-        double number => number.ToString(CultureInfo.InvariantCulture),
-        Record record => "{" + string.Join(", ", record.Select(pair => quoted(pair.Key) + ": " + inline(pair.Value))) + "}",
-        IEnumerable list => "[" + string.Join(", ", list.Cast<object?>().Select(inline)) + "]",
-        _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
-    };
+    static string inline(object? value) =>
+        value switch
+        {
+            null => "null",
+            string text => quoted(text),
+            bool yes => yes ? "true" : "false",
+            Guid id => quoted(id.ToString()),
+            Enum name => quoted(name.ToString()),
+            double number => number.ToString(CultureInfo.InvariantCulture),
+            Record record => "{" + string.Join(", ", record.Select(pair => quoted(pair.Key) + ": " + inline(pair.Value))) + "}",
+            IEnumerable list => "[" + string.Join(", ", list.Cast<object?>().Select(inline)) + "]",
+            _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
+        };
 
     static string quoted(string text) => JsonSerializer.Serialize(text, plainText);
 }

@@ -3,10 +3,8 @@ using System.Text;
 
 namespace Orvane.World.Data;
 
-/// <summary>
 /// Gives everything in a scenario its lasting id, made from what it is and how it is called.
 /// A misspelt name is caught here, before it becomes an id that nothing has.
-/// </summary>
 sealed class Names(string scenario)
 {
     readonly HashSet<string> declared = [];
@@ -14,7 +12,8 @@ sealed class Names(string scenario)
 
     public string declare(string kind, string name)
     {
-        if (!declared.Add(kind + " " + name)) throw new InvalidDataException($"{scenario}: two of kind {kind} are called {name}");
+        if (!declared.Add(kind + " " + name))
+            throw new InvalidDataException($"{scenario}: two of kind {kind} are called {name}");
         return id(kind, name);
     }
 
@@ -35,6 +34,7 @@ sealed class Names(string scenario)
     public void checkAll()
     {
         List<string> unknown = [.. asked.Keys.Where(name => !declared.Contains(name)).Order()];
-        if (unknown.Count > 0) throw new InvalidDataException($"{scenario}: nothing is called\n  " + string.Join("\n  ", unknown));
+        if (unknown.Count > 0)
+            throw new InvalidDataException($"{scenario}: nothing is called\n  " + string.Join("\n  ", unknown));
     }
 }

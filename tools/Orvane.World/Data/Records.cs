@@ -2,7 +2,7 @@ namespace Orvane.World;
 
 static class Records
 {
-    /// <summary>Both records in one; what is said twice is taken from the second.</summary>
+    /// Both records in one; what is said twice is taken from the second.
     public static Record with(this Record first, Record second)
     {
         Record both = new(first);
@@ -10,9 +10,10 @@ static class Records
         return both;
     }
 
-    /// <summary>Writes the other record into this one.</summary>
+    /// Writes the other record into this one.
     public static void take(this Record record, Record other)
     {
-        foreach (var (key, value) in other) record[key] = value;
+        foreach (var (key, value) in other)
+            record[key] = value;
     }
 }

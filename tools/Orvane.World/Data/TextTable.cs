@@ -3,20 +3,27 @@ using System.Text.RegularExpressions;
 
 namespace Orvane.World.Data;
 
-/// <summary>The texts of the game or of one scenario, in every language it speaks.</summary>
+/// The texts of the game or of one scenario, in every language it speaks.
 sealed class TextTable
 {
     readonly SortedDictionary<string, (string english, string french)> rows = new(StringComparer.Ordinal);
 
     public void add(string key, string english, string french) => rows[key] = (english, bound(french));
 
-    /// <summary>French sets a space before some marks, and none of them may begin a line.</summary>
+    /// French sets a space before some marks, and none of them may begin a line.
     public static string bound(string french) => Regex.Replace(french, " (?=[:;?!»])|(?<=«) ", "\u00A0");
 
-    /// <summary>Lines of: key | English | French. A name that is the same in both needs only one.</summary>
+    /// Lines of: key | English | French. A name that is the same in both needs only one.
     public void read(string table)
     {
-        foreach (string[] row in Map.MapPlan.rows(table)) add(row[0], row.Length > 1 ? row[1] : row[0], row.Length > 2 ? row[2] : row.Length > 1 ? row[1] : row[0]);
+        foreach (string[] row in Map.MapPlan.rows(table))
+            add(
+                row[0],
+                row.Length > 1 ? row[1] : row[0],
+                row.Length > 2 ? row[2]
+                    : row.Length > 1 ? row[1]
+                    : row[0]
+            );
     }
 
     public string french(string key) => rows.TryGetValue(key, out var row) ? row.french : key;
@@ -26,7 +33,8 @@ sealed class TextTable
     public void write(string path)
     {
         StringBuilder page = new("KEY;English;French\n");
-        foreach (var (key, (english, french)) in rows) page.Append(cell(key)).Append(';').Append(cell(english)).Append(';').Append(cell(french)).Append('\n');
+        foreach (var (key, (english, french)) in rows)
+            page.Append(cell(key)).Append(';').Append(cell(english)).Append(';').Append(cell(french)).Append('\n');
         DataFile.writeText(path, page.ToString());
     }
 

@@ -3,18 +3,27 @@ using SkiaSharp;
 
 namespace Orvane.World.Documents;
 
-/// <summary>
 /// Prints a text as a PDF of A4 pages. Lines begin with "# " for the title, "## " for a heading, "- " for a point of a list,
 /// "| " for the row of a table; "![map]" stands for the map of the war; words between ** are bold.
-/// </summary>
 sealed class Press : IDisposable
 {
-    const float pageWidth = 595, pageHeight = 842, margin = 56, bottom = pageHeight - 52, lineStep = 14.2f, textWidth = pageWidth - 2 * margin;
-    static readonly SKColor ink = 0xFF14211E, panel = 0xFF18332E, paper = 0xFFF3EEDF, line = 0xFFB8CBC3;
+    const float pageWidth = 595,
+        pageHeight = 842,
+        margin = 56,
+        bottom = pageHeight - 52,
+        lineStep = 14.2f,
+        textWidth = pageWidth - 2 * margin;
+    static readonly SKColor ink = 0xFF14211E,
+        panel = 0xFF18332E,
+        paper = 0xFFF3EEDF,
+        line = 0xFFB8CBC3;
 
     readonly SKDocument document;
-    readonly SKFont text = font("OpenSans-Regular", 10.5f), bold = font("OpenSans-Bold", 10.5f), small = font("OpenSans-Regular", 8),
-        heading = font("OpenSans_Condensed-ExtraBold", 17), title = font("OpenSans_Condensed-ExtraBold", 30);
+    readonly SKFont text = font("OpenSans-Regular", 10.5f),
+        bold = font("OpenSans-Bold", 10.5f),
+        small = font("OpenSans-Regular", 8),
+        heading = font("OpenSans_Condensed-ExtraBold", 17),
+        title = font("OpenSans_Condensed-ExtraBold", 30);
     readonly SKPaint brush = new() { IsAntialias = true };
     readonly string subject;
     readonly Action<SKCanvas, float>? map;
@@ -24,18 +33,28 @@ sealed class Press : IDisposable
     int number;
 
     // Paper has no pixels to fit letters to.
-    static SKFont font(string face, float size) => new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", face + ".ttf")), size)
-    {
-        Hinting = SKFontHinting.None,
-        LinearMetrics = true,
-        Subpixel = true,
-    };
+    static SKFont font(string face, float size) =>
+        new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", face + ".ttf")), size)
+        {
+            Hinting = SKFontHinting.None,
+            LinearMetrics = true,
+            Subpixel = true,
+        };
 
     Press(Stream file, string subject, Action<SKCanvas, float>? map, float mapShape)
     {
         (this.subject, this.map, this.mapShape) = (subject, map, mapShape);
         // The same text gives the same file.
-        document = SKDocument.CreatePdf(file, new SKDocumentPdfMetadata { Title = subject, Creation = DateTime.UnixEpoch, Modified = DateTime.UnixEpoch, RasterDpi = 150 });
+        document = SKDocument.CreatePdf(
+            file,
+            new SKDocumentPdfMetadata
+            {
+                Title = subject,
+                Creation = DateTime.UnixEpoch,
+                Modified = DateTime.UnixEpoch,
+                RasterDpi = 150,
+            }
+        );
     }
 
     /// <param name="map">Draws the map so wide.</param>
@@ -47,28 +66,42 @@ sealed class Press : IDisposable
         string[] lines = content.ReplaceLineEndings("\n").Split('\n');
         using Press press = new(file, lines[0].TrimStart('#', ' '), map, mapShape);
         press.turnPage();
-        foreach (string line in lines) press.set(TextTable.bound(line.Trim()));
+        foreach (string line in lines)
+            press.set(TextTable.bound(line.Trim()));
         press.document.EndPage();
         press.document.Close();
     }
 
     void set(string line)
     {
-        if (line == "") y += 5;
-        else if (line == "![map]") drawMap();
-        else if (line.StartsWith("# ")) drawTitle(line[2..]);
-        else if (line.StartsWith("## ")) drawHeading(line[3..]);
-        else if (line.StartsWith("- ")) { need(lineStep); say("•", margin + 4); flow(line[2..], margin + 16, textWidth - 16); }
-        else if (line.StartsWith("| ")) drawRow(line.Trim('|', ' ').Split('|'));
-        else flow(line, margin, textWidth);
+        if (line == "")
+            y += 5;
+        else if (line == "![map]")
+            drawMap();
+        else if (line.StartsWith("# "))
+            drawTitle(line[2..]);
+        else if (line.StartsWith("## "))
+            drawHeading(line[3..]);
+        else if (line.StartsWith("- "))
+        {
+            need(lineStep);
+            say("•", margin + 4);
+            flow(line[2..], margin + 16, textWidth - 16);
+        }
+        else if (line.StartsWith("| "))
+            drawRow(line.Trim('|', ' ').Split('|'));
+        else
+            flow(line, margin, textWidth);
     }
 
     void turnPage()
     {
-        if (number > 0) document.EndPage();
+        if (number > 0)
+            document.EndPage();
         page = document.BeginPage(pageWidth, pageHeight);
         y = margin;
-        if (++number == 1) return;
+        if (++number == 1)
+            return;
         brush.Color = ink;
         page.DrawText(subject, margin, pageHeight - 32, SKTextAlign.Left, small, brush);
         page.DrawText(number.ToString(), pageWidth - margin, pageHeight - 32, SKTextAlign.Right, small, brush);
@@ -76,7 +109,8 @@ sealed class Press : IDisposable
 
     void need(float height)
     {
-        if (y + height > bottom) turnPage();
+        if (y + height > bottom)
+            turnPage();
     }
 
     void drawTitle(string words)
@@ -107,7 +141,8 @@ sealed class Press : IDisposable
     void drawMap()
     {
         // The rest of the sheet should find room below it.
-        float height = Math.Min(textWidth * mapShape, 300), width = height / mapShape;
+        float height = Math.Min(textWidth * mapShape, 300),
+            width = height / mapShape;
         need(height + 10);
         page.Save();
         page.Translate((pageWidth - width) / 2, y);
@@ -119,10 +154,12 @@ sealed class Press : IDisposable
 
     void drawRow(string[] cells)
     {
-        float first = textWidth * 0.27f, top = y;
+        float first = textWidth * 0.27f,
+            top = y;
         int pageBefore = number;
         need(34);
-        if (number != pageBefore) top = y;
+        if (number != pageBefore)
+            top = y;
         flow($"**{cells[0].Trim()}**", margin, first - 8);
         float left = y;
         y = top;
@@ -139,7 +176,7 @@ sealed class Press : IDisposable
         page.DrawText(words, x, y + 11, SKTextAlign.Left, text, brush);
     }
 
-    /// <summary>Sets words from left to right and begins a new line where the next would not fit.</summary>
+    /// Sets words from left to right and begins a new line where the next would not fit.
     void flow(string words, float left, float width)
     {
         need(lineStep);
@@ -153,7 +190,8 @@ sealed class Press : IDisposable
                 float length = cut.MeasureText(word);
                 // A full stop after bold words belongs to them.
                 bool clings = x > left && word is "." or ",";
-                if (clings) x -= text.MeasureText(" ");
+                if (clings)
+                    x -= text.MeasureText(" ");
                 else if (x > left && x + length > left + width)
                 {
                     (x, y) = (left, y + lineStep);
@@ -172,6 +210,7 @@ sealed class Press : IDisposable
     {
         document.Dispose();
         brush.Dispose();
-        foreach (SKFont cut in new[] { text, bold, small, heading, title }) cut.Dispose();
+        foreach (SKFont cut in new[] { text, bold, small, heading, title })
+            cut.Dispose();
     }
 }

@@ -33,7 +33,7 @@ sealed class Motifs(string drawings) : IDisposable
                 string text = File.ReadAllText(find(name, side));
                 text = text.Replace("#000", hex(Side.ink)).Replace("#fff", hex(Side.pale)).Replace("#888", hex(side.dark)).Replace("#bbb", hex(side.sky[2]));
                 svg = known[(name, side)] = new();
-                if (svg.FromSvg(text) is null) throw new InvalidDataException($"{name} is no drawing.");
+                if (svg.FromSvg(text) == null) throw new InvalidDataException($"{name} is no drawing.");
             }
             return svg.Picture!;
         }

@@ -4,7 +4,7 @@ namespace Orvane.World.Map;
 
 readonly record struct Seed(double x, double y, double reach);
 
-/// <summary>One region as the plan names it. The land it covers is whatever lies nearest to one of its seeds.</summary>
+/// One region as the plan names it. The land it covers is whatever lies nearest to one of its seeds.
 sealed class PlannedRegion
 {
     public required string name;
@@ -15,29 +15,31 @@ sealed class PlannedRegion
     public string[] areas = [];
 }
 
-/// <summary>What lies between two regions. Neighbours without a line of their own get an ordinary border.</summary>
+/// What lies between two regions. Neighbours without a line of their own get an ordinary border.
 sealed record PlannedCrossing(string from, string to, string natural, string way, string direction = "None");
 
-/// <summary>The map as it is written down by hand: a line for each region, a line for each border worth a word.</summary>
+/// The map as it is written down by hand: a line for each region, a line for each border worth a word.
 sealed class MapPlan
 {
-    public required double left, top, right, bottom;
+    public required double left,
+        top,
+        right,
+        bottom;
     public required List<PlannedRegion> regions;
     public required List<PlannedCrossing> crossings;
 
-    /// <summary>
     /// regions:    name | terrain | x y [reach], x y ... | owner | area, area
     /// crossings:  name - name | obstacle | way across | direction of the current      ("-" for none)
-    /// </summary>
-    public static MapPlan read(double left, double top, double right, double bottom, string regions, string crossings) => new()
-    {
-        left = left,
-        top = top,
-        right = right,
-        bottom = bottom,
-        regions = [.. rows(regions).Select(region)],
-        crossings = [.. rows(crossings).Select(crossing)],
-    };
+    public static MapPlan read(double left, double top, double right, double bottom, string regions, string crossings) =>
+        new()
+        {
+            left = left,
+            top = top,
+            right = right,
+            bottom = bottom,
+            regions = [.. rows(regions).Select(region)],
+            crossings = [.. rows(crossings).Select(crossing)],
+        };
 
     public static IEnumerable<string[]> rows(string table) =>
         from line in table.Split('\n')
@@ -47,19 +49,23 @@ sealed class MapPlan
 
     public static string[] list(string cell) => cell.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    static PlannedRegion region(string[] row) => new()
-    {
-        name = row[0],
-        terrain = row[1],
-        sea = row[1].EndsWith("Sea"),
-        seeds = [.. list(row[2]).Select(seed)],
-        owner = row.Length > 3 ? row[3] : "",
-        areas = row.Length > 4 ? list(row[4]) : [],
-    };
+    static PlannedRegion region(string[] row) =>
+        new()
+        {
+            name = row[0],
+            terrain = row[1],
+            sea = row[1].EndsWith("Sea"),
+            seeds = [.. list(row[2]).Select(seed)],
+            owner = row.Length > 3 ? row[3] : "",
+            areas = row.Length > 4 ? list(row[4]) : [],
+        };
 
     static Seed seed(string text)
     {
-        double[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(n => double.Parse(n, CultureInfo.InvariantCulture))];
+        double[] numbers =
+        [
+            .. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(n => double.Parse(n, CultureInfo.InvariantCulture)),
+        ];
         return new(numbers[0], numbers[1], numbers.Length > 2 ? numbers[2] : 0);
     }
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Orvane.World.Map;
 
-/// <summary>A quick look at a map as it stands in its files: outlines, ways, rivers, towns and who stands where.</summary>
+/// A quick look at a map as it stands in its files: outlines, ways, rivers, towns and who stands where.
 static class MapSketch
 {
     const float zoom = 2.5f;
@@ -13,10 +13,10 @@ static class MapSketch
     static (float width, float height) size(string scenario) =>
         read(scenario, "scenario")["scenario"] is JsonNode record ? ((int)record["mapW"]!, (int)record["mapH"]!) : default;
 
-    /// <summary>The map's height by its width.</summary>
+    /// The map's height by its width.
     public static float shape(string scenario) => size(scenario).height / size(scenario).width;
 
-    /// <summary>A picture for a printed page: who holds which land, and the names.</summary>
+    /// A picture for a printed page: who holds which land, and the names.
     public static void forPlayers(SKCanvas canvas, string scenario, float width, bool inFrench)
     {
         canvas.Scale(width / size(scenario).width / zoom);
@@ -42,9 +42,21 @@ static class MapSketch
         var sides = read("nations")["nationSides"]!.AsArray().ToDictionary(s => (string)s!["id"]!, s => (string)s!["sideColor"]!);
         var towns = read("structures")["structures"]!.AsArray().ToDictionary(s => (string)s!["id"]!, s => (string)s!["name"]!);
         var (width, height) = size(scenario);
-        SKPoint at(JsonNode p, float x = 0, float y = 0) => new(((float)p["x"]! + x + width / 2) * zoom, (height / 2 - (float)p["y"]! - y) * zoom);
-        using SKPaint fill = new() { IsAntialias = true }, line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = 1.5f, Color = 0xFF33443E };
-        using SKFont font = new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Bold.ttf")), withDetails ? 13 : 22);
+        SKPoint at(JsonNode p, float x = 0, float y = 0) =>
+            new(((float)p["x"]! + x + width / 2) * zoom, (height / 2 - (float)p["y"]! - y) * zoom);
+        using SKPaint fill = new() { IsAntialias = true },
+            line =
+                new()
+                {
+                    IsAntialias = true,
+                    IsStroke = true,
+                    StrokeWidth = 1.5f,
+                    Color = 0xFF33443E,
+                };
+        using SKFont font = new(
+            SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Bold.ttf")),
+            withDetails ? 13 : 22
+        );
         var regions = map["regions"]!.AsArray();
         Dictionary<string, JsonNode> byId = regions.ToDictionary(r => (string)r!["id"]!, r => r!);
         foreach (JsonNode? region in regions)
@@ -65,14 +77,23 @@ static class MapSketch
         }
         foreach (JsonNode? connection in withDetails ? map["connections"]!.AsArray() : [])
         {
-            string natural = (string)connection!["naturalType"]!, way = (string)connection["locomotionType"]!;
-            if (natural is "None" or "Sea" or "Aerial" && way == "None") continue;
-            line.Color = way.StartsWith("Rail") ? 0xFF26322F : way == "Port" ? 0xFF1E5292 : way != "None" ? 0xFFB08A50 : natural.EndsWith("River") ? 0xFF4C8296 : 0xFF9A9A9A;
+            string natural = (string)connection!["naturalType"]!,
+                way = (string)connection["locomotionType"]!;
+            if (natural is "None" or "Sea" or "Aerial" && way == "None")
+                continue;
+            line.Color =
+                way.StartsWith("Rail") ? 0xFF26322F
+                : way == "Port" ? 0xFF1E5292
+                : way != "None" ? 0xFFB08A50
+                : natural.EndsWith("River") ? 0xFF4C8296
+                : 0xFF9A9A9A;
             line.StrokeWidth = way == "None" ? 1 : 3;
-            SKPoint a = at(byId[(string)connection["regionA"]!]["position"]!), b = at(byId[(string)connection["regionB"]!]["position"]!);
+            SKPoint a = at(byId[(string)connection["regionA"]!]["position"]!),
+                b = at(byId[(string)connection["regionB"]!]["position"]!);
             canvas.DrawLine(a, b, line);
             fill.Color = natural.EndsWith("River") ? 0xFF4C8296 : 0xFF555555;
-            if (natural is not ("None" or "Sea")) canvas.DrawText(natural, (a.X + b.X) / 2, (a.Y + b.Y) / 2, SKTextAlign.Center, font, fill);
+            if (natural is not ("None" or "Sea"))
+                canvas.DrawText(natural, (a.X + b.X) / 2, (a.Y + b.Y) / 2, SKTextAlign.Center, font, fill);
         }
         foreach (JsonNode? region in regions)
         {

@@ -1,11 +1,12 @@
 namespace Orvane.World.Map;
 
-/// <summary>The map as a fine grid that says which region every cell belongs to.</summary>
+/// The map as a fine grid that says which region every cell belongs to.
 sealed class RegionRaster
 {
     const double cell = 2;
 
-    public readonly int width, height;
+    public readonly int width,
+        height;
     readonly MapPlan plan;
     readonly short[] owner;
 
@@ -24,7 +25,7 @@ sealed class RegionRaster
         joinScatteredParts();
     }
 
-    /// <summary>-1 beyond the edge of the map.</summary>
+    /// -1 beyond the edge of the map.
     public int this[int x, int y] => x < 0 || y < 0 || x >= width || y >= height ? -1 : owner[y * width + x];
 
     public (double x, double y) corner(double i, double j) => (plan.left + i * cell, plan.top + j * cell);
@@ -47,13 +48,16 @@ sealed class RegionRaster
         for (short r = 0; r < plan.regions.Count; r++)
             foreach (Seed seed in plan.regions[r].seeds)
             {
-                double dx = x - seed.x, dy = y - seed.y, distance = Math.Sqrt(dx * dx + dy * dy) - seed.reach;
-                if (distance < least) (least, best) = (distance, r);
+                double dx = x - seed.x,
+                    dy = y - seed.y,
+                    distance = Math.Sqrt(dx * dx + dy * dy) - seed.reach;
+                if (distance < least)
+                    (least, best) = (distance, r);
             }
         return best;
     }
 
-    /// <summary>Bent space can tear a few cells off a region; they go to whoever surrounds them.</summary>
+    /// Bent space can tear a few cells off a region; they go to whoever surrounds them.
     void joinScatteredParts()
     {
         var part = new int[owner.Length];
@@ -62,25 +66,33 @@ sealed class RegionRaster
         Queue<int> open = new();
         for (int start = 0; start < owner.Length; start++)
         {
-            if (part[start] != 0) continue;
-            int id = sizes.Count, size = 0;
+            if (part[start] != 0)
+                continue;
+            int id = sizes.Count,
+                size = 0;
             part[start] = id;
             open.Enqueue(start);
             while (open.TryDequeue(out int at))
             {
                 size++;
                 foreach (int next in around(at))
-                    if (part[next] == 0 && owner[next] == owner[start]) { part[next] = id; open.Enqueue(next); }
+                    if (part[next] == 0 && owner[next] == owner[start])
+                    {
+                        part[next] = id;
+                        open.Enqueue(next);
+                    }
             }
             sizes.Add(size);
-            if (size > sizes[main[owner[start]]]) main[owner[start]] = id;
+            if (size > sizes[main[owner[start]]])
+                main[owner[start]] = id;
         }
-        for (bool changed = true; changed;)
+        for (bool changed = true; changed; )
         {
             changed = false;
             for (int at = 0; at < owner.Length; at++)
             {
-                if (part[at] == main[owner[at]]) continue;
+                if (part[at] == main[owner[at]])
+                    continue;
                 foreach (int next in around(at))
                     if (part[next] == main[owner[next]])
                     {
@@ -92,33 +104,46 @@ sealed class RegionRaster
         }
     }
 
-    /// <summary>A region that touches itself only at a corner would get an outline that crosses itself.</summary>
+    /// A region that touches itself only at a corner would get an outline that crosses itself.
     void untieCorners()
     {
         for (int j = 0; j + 1 < height; j++)
-            for (int i = 0; i + 1 < width; i++)
-            {
-                int a = j * width + i, b = a + 1, c = a + width, d = c + 1;
-                if (owner[a] == owner[d] && owner[b] != owner[a] && owner[c] != owner[a]) owner[b] = owner[a];
-                else if (owner[b] == owner[c] && owner[a] != owner[b] && owner[d] != owner[b]) owner[a] = owner[b];
-            }
+        for (int i = 0; i + 1 < width; i++)
+        {
+            int a = j * width + i,
+                b = a + 1,
+                c = a + width,
+                d = c + 1;
+            if (owner[a] == owner[d] && owner[b] != owner[a] && owner[c] != owner[a])
+                owner[b] = owner[a];
+            else if (owner[b] == owner[c] && owner[a] != owner[b] && owner[d] != owner[b])
+                owner[a] = owner[b];
+        }
     }
 
     IEnumerable<int> around(int at)
     {
         int x = at % width;
-        if (x > 0) yield return at - 1;
-        if (x + 1 < width) yield return at + 1;
-        if (at >= width) yield return at - width;
-        if (at + width < owner.Length) yield return at + width;
+        if (x > 0)
+            yield return at - 1;
+        if (x + 1 < width)
+            yield return at + 1;
+        if (at >= width)
+            yield return at - width;
+        if (at + width < owner.Length)
+            yield return at + width;
     }
 
-    /// <summary>The place with the most room around it, where the counters of a region stand.</summary>
+    /// The place with the most room around it, where the counters of a region stand.
     public (double x, double y)[] centres()
     {
         var room = new int[owner.Length];
-        for (int j = 0; j < height; j++) for (int i = 0; i < width; i++) room[j * width + i] = step(i, j, room, -1);
-        for (int j = height - 1; j >= 0; j--) for (int i = width - 1; i >= 0; i--) room[j * width + i] = Math.Min(room[j * width + i], step(i, j, room, 1));
+        for (int j = 0; j < height; j++)
+        for (int i = 0; i < width; i++)
+            room[j * width + i] = step(i, j, room, -1);
+        for (int j = height - 1; j >= 0; j--)
+        for (int i = width - 1; i >= 0; i--)
+            room[j * width + i] = Math.Min(room[j * width + i], step(i, j, room, 1));
         var sum = new (double x, double y, int count)[plan.regions.Count];
         for (int at = 0; at < owner.Length; at++)
         {
@@ -130,19 +155,23 @@ sealed class RegionRaster
         for (int at = 0; at < owner.Length; at++)
         {
             var s = sum[owner[at]];
-            double dx = at % width - s.x / s.count, dy = at / width - s.y / s.count;
+            double dx = at % width - s.x / s.count,
+                dy = at / width - s.y / s.count;
             double score = Math.Min(room[at] / 5.0, 30) - 0.25 * Math.Sqrt(dx * dx + dy * dy);
-            if (score > best[owner[at]].score) best[owner[at]] = (score, at);
+            if (score > best[owner[at]].score)
+                best[owner[at]] = (score, at);
         }
         return [.. best.Select(b => corner(b.at % width + 0.5, b.at / width + 0.5))];
     }
 
     int step(int i, int j, int[] room, int way)
     {
-        int own = owner[j * width + i], least = int.MaxValue;
+        int own = owner[j * width + i],
+            least = int.MaxValue;
         foreach (var (dx, dy, cost) in (ReadOnlySpan<(int, int, int)>)[(way, 0, 5), (0, way, 5), (way, way, 7), (-way, way, 7)])
         {
-            int x = i + dx, y = j + dy;
+            int x = i + dx,
+                y = j + dy;
             least = Math.Min(least, this[x, y] == own ? room[y * width + x] + cost : 5);
         }
         return least;

@@ -1,14 +1,12 @@
 namespace Orvane.World.Scenarios;
 
-/// <summary>
 /// Writes the cards of one side. An effect is its kind and the parts that say whom it meets, for how long and by how much:
-/// <c>effect("MoraleChange", engaged("SideSelf"), all, thisBattle, add(2))</c>.
-/// </summary>
+/// effect("MoraleChange", engaged("SideSelf"), all, thisBattle, add(2)).
 sealed class CardPen(ScenarioBook book, string owner)
 {
     public string own => book.side(owner);
 
-    /// <summary>Title and text are written "English | French". Parts that have a type are effects, the others rules of the card itself.</summary>
+    /// Title and text are written "English | French". Parts that have a type are effects, the others rules of the card itself.
     public void card(string title, string phases, string use, string text, params Record[] parts)
     {
         ILookup<bool, Record> effects = parts.ToLookup(part => part.ContainsKey("type"));
@@ -21,10 +19,10 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["effectParameters"] = parts.Aggregate(new Record(), (sum, part) => sum.with(part)),
     };
 
-    /// <summary>The effect comes some turns after the card was played.</summary>
+    /// The effect comes some turns after the card was played.
     public static Record later(int turns, Record effect) => effect.with(new() { ["delay"] = turns });
 
-    /// <summary>The effect comes only when a die shows one of these faces.</summary>
+    /// The effect comes only when a die shows one of these faces.
     public static Record onDie(int from, int to, Record effect) =>
         effect.with(new() { ["diceRollCondition"] = true, ["drcMinimum"] = from, ["drcMaximum"] = to });
 
@@ -54,7 +52,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     public Record unitsNamed(string names) => units(Map.MapPlan.list(names).Select(book.unit));
     public Record unitsOf(string power, string kinds = "") => units(book.unitsOf(power, kinds));
 
-    /// <summary>Units in the battle that is being fought: SideSelf or SideOpponent, perhaps only some roles.</summary>
+    /// Units in the battle that is being fought: SideSelf or SideOpponent, perhaps only some roles.
     public Record engaged(string whose, string roles = "")
     {
         Record filter = new() { ["targetStack"] = whose, ["categories"] = new[] { "Combat" } };
@@ -62,7 +60,7 @@ sealed class CardPen(ScenarioBook book, string owner)
         return set("targetType", "CET_UnitsEngagedInBattle").with(set("engagedUnitsSelection", filter));
     }
 
-    /// <summary>Stacks of any side.</summary>
+    /// Stacks of any side.
     public static Record anyStacks(string domains) => set("targetType", "CET_Stacks").with(
         set("stackSelection", new Record { ["minSize"] = 1, ["maxSize"] = 99, ["restrictedToDomains"] = Map.MapPlan.list(domains) }));
 
@@ -80,7 +78,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     public List<string> sides(string names) => [.. Map.MapPlan.list(names).Select(book.side)];
     public Record cards(string names) => set("cardIds", Map.MapPlan.list(names).Select(book.card).ToList());
 
-    /// <summary>"side: area, side: area" for those who have to leave.</summary>
+    /// "side: area, side: area" for those who have to leave.
     public Record expelledTo(string places) => set("destinations", Map.MapPlan.list(places).Select(place => place.Split(": "))
         .Select(place => new Record { ["sideId"] = book.side(place[0]), ["destArea"] = place[1] }).ToList());
 
@@ -144,7 +142,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     Record aheadOf(string side) => new() { ["sideId"] = own, ["compOp"] = "MoreThanOtherSide", ["compSideIds"] = sides(side) };
     List<string> ids(string towns) => [.. Map.MapPlan.list(towns).Select(book.structure)];
 
-    /// <summary>What the card does when its conditions do not hold.</summary>
+    /// What the card does when its conditions do not hold.
     public static Record otherwise(params Record[] effects) => set("altEffects", effects);
     public static Record once => new() { ["discardMode"] = "DiscOneShot", ["redTitle"] = true };
     public static Record fromTurn(int first, int last = 0) => new() { ["inDeckDuringTurnRange"] = true, ["firstTurn"] = first, ["lastTurn"] = last };

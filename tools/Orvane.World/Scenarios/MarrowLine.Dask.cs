@@ -4,7 +4,7 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
-    /// <summary>Dask's cards earn, buy, bribe and strike from the sea.</summary>
+    /// Dask's cards earn, buy, bribe and strike from the sea.
     static void daskCards(CardPen c)
     {
         c.card("Toll of the Strait | Péage du détroit", "Income", "Economy",

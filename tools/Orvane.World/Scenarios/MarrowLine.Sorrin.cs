@@ -4,7 +4,7 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
-    /// <summary>Sorrin's cards dig, mend and wait, and send the battleships when it matters.</summary>
+    /// Sorrin's cards dig, mend and wait, and send the battleships when it matters.
     static void sorrinCards(CardPen c)
     {
         c.card("Spades | Pelles et pioches", "LandMovement", "Combats",

@@ -4,7 +4,7 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
-    /// <summary>Velmar's cards move masses by rail and throw them at the river.</summary>
+    /// Velmar's cards move masses by rail and throw them at the river.
     static void velmarCards(CardPen c)
     {
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",

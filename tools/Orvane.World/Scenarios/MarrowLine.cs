@@ -2,7 +2,7 @@ using Orvane.World.Map;
 
 namespace Orvane.World.Scenarios;
 
-/// <summary>The Marrow Line: four years of war between Velmar's trains, Sorrin's walls and Dask's ships.</summary>
+/// The Marrow Line: four years of war between Velmar's trains, Sorrin's walls and Dask's ships.
 static partial class MarrowLine
 {
     public static ScenarioBook write()
@@ -51,7 +51,7 @@ static partial class MarrowLine
         book.addNation("Free Lands", "Ebb", "Saint Ebb", "Saint Ebb", "", []);
     }
 
-    /// <summary>Besides points, each side can win on the map; and whoever frightens the free lands too much has lost.</summary>
+    /// Besides points, each side can win on the map; and whoever frightens the free lands too much has lost.
     static void aims(ScenarioBook book)
     {
         Record hold(string side, string towns) => new()
@@ -75,7 +75,7 @@ static partial class MarrowLine
         });
     }
 
-    /// <summary>The computer goes for what wins the war, and keeps an eye on what would lose it.</summary>
+    /// The computer goes for what wins the war, and keeps an eye on what would lose it.
     static void wishes(ScenarioBook book)
     {
         book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 5, Port Aldane 5, Uhlgrad 6, Red Ford 5, Saint Orlen 5");

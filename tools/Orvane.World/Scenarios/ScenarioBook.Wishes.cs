@@ -7,7 +7,7 @@ sealed partial class ScenarioBook
 {
     readonly List<Record> wishes = [];
 
-    /// <param name="places">Regions with the interest in each: <c>Ansgate 10, Tollen 3</c>.</param>
+    /// <param name="places">Regions with the interest in each: Ansgate 10, Tollen 3.</param>
     public void addWishes(string side, string places) => wishes.Add(new()
     {
         ["side"] = this.side(side),

@@ -1,6 +1,6 @@
 namespace Orvane.World.Scenarios;
 
-/// <summary>What every scenario of this world shares: its ground, its powers and the troops of 1911.</summary>
+/// What every scenario of this world shares: its ground, its powers and the troops of 1911.
 static class SharedWorld
 {
     public const string terrains = """

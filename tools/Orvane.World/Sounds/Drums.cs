@@ -7,30 +7,50 @@ static class Drums
     public static Tape snare(double strength, int stroke = 0)
     {
         double high = 1 + .015 * (stroke % 3 - 1);
-        Tape skin = new Tape(.5).ringing(172 * high, .55, .07).ringing(263 * high, .3, .045).ringing(391 * high, .22, .03).ringing(546 * high, .12, .02);
+        Tape skin = new Tape(.5)
+            .ringing(172 * high, .55, .07)
+            .ringing(263 * high, .3, .045)
+            .ringing(391 * high, .22, .03)
+            .ringing(546 * high, .12, .02);
         return skin.with(Tape.noise(.5, 20 + stroke).band(3100, .5).low(8500).dying(.045 + .05 * strength, .002), .0015, 1.15)
-            .with(Tape.noise(.05, 40 + stroke).band(1500, .8).dying(.007, .0005), 0, 1.3 * strength).louder(strength * .5);
+            .with(Tape.noise(.05, 40 + stroke).band(1500, .8).dying(.007, .0005), 0, 1.3 * strength)
+            .louder(strength * .5);
     }
 
     /// A roll that swells over so many seconds.
     public static Tape roll(double seconds)
     {
         Tape roll = new(seconds + .2);
-        for (int i = 0; i * .047 < seconds; i++) roll.with(snare(.4 + .1 * (i % 2), i), i * .047, .25 + .75 * Math.Pow(i * .047 / seconds, 1.6));
+        for (int i = 0; i * .047 < seconds; i++)
+            roll.with(snare(.4 + .1 * (i % 2), i), i * .047, .25 + .75 * Math.Pow(i * .047 / seconds, 1.6));
         return roll;
     }
 
     public static Tape bass(double strength, int stroke = 0) =>
-        Tape.tone(1.4, t => 54 + 26 * Math.Exp(-t * 30)).dying(.3, .003).with(new Tape(1).ringing(96, .45, .16).ringing(141, .3, .1).ringing(203, .2, .06))
-            .with(Tape.noise(.2, 60 + stroke).low(600).dying(.03, .001), 0, 1.3).louder(strength * .55);
+        Tape.tone(1.4, t => 54 + 26 * Math.Exp(-t * 30))
+            .dying(.3, .003)
+            .with(new Tape(1).ringing(96, .45, .16).ringing(141, .3, .1).ringing(203, .2, .06))
+            .with(Tape.noise(.2, 60 + stroke).low(600).dying(.03, .001), 0, 1.3)
+            .louder(strength * .55);
 
-    public static Func<double, int, Tape> timpani(double pitch) => (strength, stroke) =>
-    {
-        Tape drum = new(2.6);
-        foreach (var (part, share, time) in new[] { (1d, 1d, .7), (1.504, .6, .5), (1.99, .4, .36), (2.44, .25, .26), (2.9, .16, .2), (1.73, .12, .1) })
-            drum.ringing(pitch * part, share * (part > 1 ? .6 + .4 * strength : 1), time);
-        return drum.with(Tape.noise(.12, 80 + stroke).low(900).dying(.016, .001), 0, .9).louder(strength * .55);
-    };
+    public static Func<double, int, Tape> timpani(double pitch) =>
+        (strength, stroke) =>
+        {
+            Tape drum = new(2.6);
+            foreach (
+                var (part, share, time) in new[]
+                {
+                    (1d, 1d, .7),
+                    (1.504, .6, .5),
+                    (1.99, .4, .36),
+                    (2.44, .25, .26),
+                    (2.9, .16, .2),
+                    (1.73, .12, .1),
+                }
+            )
+                drum.ringing(pitch * part, share * (part > 1 ? .6 + .4 * strength : 1), time);
+            return drum.with(Tape.noise(.12, 80 + stroke).low(900).dying(.016, .001), 0, .9).louder(strength * .55);
+        };
 
     /// Hundreds of tones that belong to no chord; the highest go first.
     public static Tape cymbal(double strength, int stroke = 0)
@@ -45,16 +65,38 @@ static class Drums
         return metal.high(350).fading(.002, .3).louder(strength * .3);
     }
 
-    public static Tape triangle(double strength, int stroke = 0) => new Tape(3).ringing(2637, .5, .5).ringing(5310, .7, .8).ringing(7905, .5, .6).ringing(11240, .3, .3).louder(strength * .12);
+    public static Tape triangle(double strength, int stroke = 0) =>
+        new Tape(3).ringing(2637, .5, .5).ringing(5310, .7, .8).ringing(7905, .5, .6).ringing(11240, .3, .3).louder(strength * .12);
 
-    public static Tape wood(double strength, int stroke = 0) => new Tape(.2).ringing(1050, .8, .016).ringing(1610, .5, .011).with(Tape.noise(.05, 14 + stroke).band(2300, 3).dying(.006), 0, 1.2).louder(strength);
+    public static Tape wood(double strength, int stroke = 0) =>
+        new Tape(.2)
+            .ringing(1050, .8, .016)
+            .ringing(1610, .5, .011)
+            .with(Tape.noise(.05, 14 + stroke).band(2300, 3).dying(.006), 0, 1.2)
+            .louder(strength);
 
     /// Struck metal: its overtones lie apart from each other.
     public static Tape bell(double pitch, double rings, double strength = 1)
     {
         Tape bell = new(rings * 4);
-        foreach (var (part, share, time) in new[] { (.5, .35, 1.4), (1d, .9, 1d), (1.003, .4, .9), (1.19, .4, .7), (1.5, .25, .55), (2d, .6, .5), (2.51, .2, .3), (2.66, .25, .3), (3.01, .2, .2), (4.1, .2, .16), (5.4, .12, .1) })
-            if (pitch * part < 16000) bell.ringing(pitch * part, share, rings * time);
+        foreach (
+            var (part, share, time) in new[]
+            {
+                (.5, .35, 1.4),
+                (1d, .9, 1d),
+                (1.003, .4, .9),
+                (1.19, .4, .7),
+                (1.5, .25, .55),
+                (2d, .6, .5),
+                (2.51, .2, .3),
+                (2.66, .25, .3),
+                (3.01, .2, .2),
+                (4.1, .2, .16),
+                (5.4, .12, .1),
+            }
+        )
+            if (pitch * part < 16000)
+                bell.ringing(pitch * part, share, rings * time);
         return bell.fading(.0008, .05).louder(strength * .36);
     }
 }

@@ -9,11 +9,29 @@ sealed record Chord(double at, double beats, int root, int bass, int[] tones);
 /// Reads notes and chords as musicians write them.
 static partial class Harmony
 {
-    static readonly Dictionary<char, int> letters = new() { ['c'] = 0, ['d'] = 2, ['e'] = 4, ['f'] = 5, ['g'] = 7, ['a'] = 9, ['b'] = 11 };
+    static readonly Dictionary<char, int> letters = new()
+    {
+        ['c'] = 0,
+        ['d'] = 2,
+        ['e'] = 4,
+        ['f'] = 5,
+        ['g'] = 7,
+        ['a'] = 9,
+        ['b'] = 11,
+    };
 
     static readonly Dictionary<string, int[]> kinds = new()
     {
-        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [0, 4, 7, 11], ["dim"] = [0, 3, 6, 9], ["sus"] = [0, 5, 7], ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9], ["aug"] = [0, 4, 8],
+        [""] = [0, 4, 7],
+        ["m"] = [0, 3, 7],
+        ["7"] = [0, 4, 7, 10],
+        ["m7"] = [0, 3, 7, 10],
+        ["maj7"] = [0, 4, 7, 11],
+        ["dim"] = [0, 3, 6, 9],
+        ["sus"] = [0, 5, 7],
+        ["6"] = [0, 4, 7, 9],
+        ["m6"] = [0, 3, 7, 9],
+        ["aug"] = [0, 4, 8],
     };
 
     [GeneratedRegex(@"^([a-gr])((?:is|es)*)([',]*)(\d+)?(\.*)$")]
@@ -29,10 +47,20 @@ static partial class Harmony
         foreach (string word in text.Split([' ', '\n', '\r', '|'], StringSplitOptions.RemoveEmptyEntries))
         {
             Match match = note.Match(word);
-            if (!match.Success) throw new FormatException($"{word} is no note.");
-            if (match.Groups[4].Success) beats = 4d / int.Parse(match.Groups[4].Value) * (2 - Math.Pow(.5, match.Groups[5].Length));
-            if (word[0] == 'r') yield return (null, beats);
-            else yield return (48 + letters[word[0]] + bent(match.Groups[2].Value, "is", "es") + 12 * (match.Groups[3].Value.Count(c => c == '\'') - match.Groups[3].Value.Count(c => c == ',')), beats);
+            if (!match.Success)
+                throw new FormatException($"{word} is no note.");
+            if (match.Groups[4].Success)
+                beats = 4d / int.Parse(match.Groups[4].Value) * (2 - Math.Pow(.5, match.Groups[5].Length));
+            if (word[0] == 'r')
+                yield return (null, beats);
+            else
+                yield return (
+                    48
+                        + letters[word[0]]
+                        + bent(match.Groups[2].Value, "is", "es")
+                        + 12 * (match.Groups[3].Value.Count(c => c == '\'') - match.Groups[3].Value.Count(c => c == ',')),
+                    beats
+                );
         }
     }
 
@@ -46,11 +74,21 @@ static partial class Harmony
         foreach (string word in text.Split([' ', '\n', '\r', '|'], StringSplitOptions.RemoveEmptyEntries))
         {
             Match match = chord.Match(word);
-            if (!match.Success) throw new FormatException($"{word} is no chord.");
-            int tone(int letter, int sign) => (letters[char.ToLowerInvariant(match.Groups[letter].Value[0])] + bent(match.Groups[sign].Value, "#", "b") + 12) % 12;
+            if (!match.Success)
+                throw new FormatException($"{word} is no chord.");
+            int tone(int letter, int sign) =>
+                (letters[char.ToLowerInvariant(match.Groups[letter].Value[0])] + bent(match.Groups[sign].Value, "#", "b") + 12) % 12;
             double beats = match.Groups[6].Success ? double.Parse(match.Groups[6].Value, CultureInfo.InvariantCulture) : bar;
             int root = tone(1, 2);
-            chords.Add(new(at, beats, root, match.Groups[4].Success ? tone(4, 5) : root, [.. kinds[match.Groups[3].Value].Select(step => (root + step) % 12)]));
+            chords.Add(
+                new(
+                    at,
+                    beats,
+                    root,
+                    match.Groups[4].Success ? tone(4, 5) : root,
+                    [.. kinds[match.Groups[3].Value].Select(step => (root + step) % 12)]
+                )
+            );
             at += beats;
         }
         return chords;
@@ -65,9 +103,14 @@ static partial class Harmony
         foreach (int voice in wanted)
         {
             IEnumerable<int> free = keys.Where(key => !chosen.Contains(key));
-            if (!free.Any()) break;
+            if (!free.Any())
+                break;
             // A tone that nobody has yet is worth a small leap.
-            chosen.Add(free.MinBy(key => Math.Abs(key - voice) * 10 + (chosen.Any(other => other % 12 == key % 12) ? 25 : 0) + (key % 12 == chord.root ? 0 : 1)));
+            chosen.Add(
+                free.MinBy(key =>
+                    Math.Abs(key - voice) * 10 + (chosen.Any(other => other % 12 == key % 12) ? 25 : 0) + (key % 12 == chord.root ? 0 : 1)
+                )
+            );
         }
         return [.. chosen.Order()];
     }

@@ -3,7 +3,8 @@ namespace Orvane.World.Sounds;
 /// How loud the ear finds a sound, in LUFS as broadcasters measure it (ITU-R BS.1770), and how to make it as loud as wished.
 static class Loudness
 {
-    const int tenth = Tape.rate / 10, step = 64;
+    const int tenth = Tape.rate / 10,
+        step = 64;
 
     /// Just below full scale: packing and playing add a little.
     const double highest = .8;
@@ -16,7 +17,8 @@ static class Loudness
         {
             // The head makes high tones louder, and the ear cares little for the lowest.
             Tape heard = Tape.of(channel).with(Tape.of(channel).high(1700), 0, .585).high(38, .5);
-            for (int i = 0; i < heard.samples.Length; i++) tenths[i / tenth] += heard.samples[i] * heard.samples[i] / (4d * tenth);
+            for (int i = 0; i < heard.samples.Length; i++)
+                tenths[i / tenth] += heard.samples[i] * heard.samples[i] / (4d * tenth);
         }
         return [.. Enumerable.Range(0, tenths.Length - 3).Select(i => tenths[i] + tenths[i + 1] + tenths[i + 2] + tenths[i + 3])];
     }
@@ -44,11 +46,13 @@ static class Loudness
         {
             double peak = 1e-9;
             foreach (float[] channel in channels)
-                for (int j = i * step; j < Math.Min(length, (i + 1) * step); j++) peak = Math.Max(peak, Math.Abs(channel[j]) * gain);
+                for (int j = i * step; j < Math.Min(length, (i + 1) * step); j++)
+                    peak = Math.Max(peak, Math.Abs(channel[j]) * gain);
             room[i] = Math.Min(1, highest / peak);
         }
         double[] tight = [.. room.Select((_, i) => room[Math.Max(0, i - 2)..Math.Min(room.Length, i + 4)].Min())];
-        for (int i = 1; i < tight.Length; i++) tight[i] = Math.Min(tight[i], tight[i - 1] + (1 - tight[i - 1]) * .02);
+        for (int i = 1; i < tight.Length; i++)
+            tight[i] = Math.Min(tight[i], tight[i - 1] + (1 - tight[i - 1]) * .02);
         double[] smooth = [.. tight.Select((_, i) => tight[Math.Max(0, i - 1)..Math.Min(tight.Length, i + 2)].Average())];
         foreach (float[] channel in channels)
             for (int i = 0; i < length; i++)

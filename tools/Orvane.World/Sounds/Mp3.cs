@@ -9,20 +9,32 @@ static class Mp3
 {
     public static byte[] of(Tape tape, int kilobits = 64) => packed(wave([tape.samples]), kilobits, "m");
 
-    public static byte[] of((float[] left, float[] right) music, int kilobits = 112) => packed(wave([music.left, music.right]), kilobits, "j");
+    public static byte[] of((float[] left, float[] right) music, int kilobits = 112) =>
+        packed(wave([music.left, music.right]), kilobits, "j");
 
     static byte[] wave(float[][] channels)
     {
-        int count = channels[0].Length, width = 2 * channels.Length;
+        int count = channels[0].Length,
+            width = 2 * channels.Length;
         byte[] wave = new byte[44 + count * width];
         void text(int at, string word) => System.Text.Encoding.ASCII.GetBytes(word, wave.AsSpan(at));
         void number(int at, int value) => BinaryPrimitives.WriteInt32LittleEndian(wave.AsSpan(at), value);
-        text(0, "RIFF"); number(4, wave.Length - 8); text(8, "WAVEfmt "); number(16, 16);
-        number(20, 1 | channels.Length << 16); number(24, Tape.rate); number(28, Tape.rate * width); number(32, width | 16 << 16);
-        text(36, "data"); number(40, count * width);
+        text(0, "RIFF");
+        number(4, wave.Length - 8);
+        text(8, "WAVEfmt ");
+        number(16, 16);
+        number(20, 1 | channels.Length << 16);
+        number(24, Tape.rate);
+        number(28, Tape.rate * width);
+        number(32, width | 16 << 16);
+        text(36, "data");
+        number(40, count * width);
         for (int i = 0; i < count; i++)
-            for (int channel = 0; channel < channels.Length; channel++)
-                BinaryPrimitives.WriteInt16LittleEndian(wave.AsSpan(44 + i * width + channel * 2), (short)MathF.Round(Math.Clamp(channels[channel][i], -1, 1) * 32000));
+        for (int channel = 0; channel < channels.Length; channel++)
+            BinaryPrimitives.WriteInt16LittleEndian(
+                wave.AsSpan(44 + i * width + channel * 2),
+                (short)MathF.Round(Math.Clamp(channels[channel][i], -1, 1) * 32000)
+            );
         return wave;
     }
 
@@ -49,7 +61,9 @@ static class Mp3
         }
         catch (Win32Exception)
         {
-            throw new FileNotFoundException("Sounds are packed by the program lame. Install the package of that name: apt-get install lame");
+            throw new FileNotFoundException(
+                "Sounds are packed by the program lame. Install the package of that name: apt-get install lame"
+            );
         }
     }
 }

@@ -10,18 +10,27 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
     /// The beat at which a bar begins.
     public double this[int number] => number * bar;
 
-    void add(double at, double beats, Instrument instrument, int key, double force) => notes.Add((at, beats, instrument, key + transposed, force));
+    void add(double at, double beats, Instrument instrument, int key, double force) =>
+        notes.Add((at, beats, instrument, key + transposed, force));
 
     /// A written voice. `held` is the part of each note that sounds.
     public Score melody(int atBar, Instrument instrument, string voice, double force, int shifted = 0, double held = .97)
     {
         foreach (string measure in voice.Split('|'))
-            if (Math.Abs(Harmony.notes(measure).Sum(note => note.beats) % bar) > .001) throw new FormatException($"No whole bar: {measure}");
+            if (Math.Abs(Harmony.notes(measure).Sum(note => note.beats) % bar) > .001)
+                throw new FormatException($"No whole bar: {measure}");
         double at = this[atBar];
         foreach (var (key, beats) in Harmony.notes(voice))
         {
             // The first beat of a bar weighs more, and a phrase of four bars swells and sinks.
-            if (key is { } tone) add(at, beats * held, instrument, tone + shifted, force * (at % bar < .01 ? 1.04 : .97) * (.93 + .13 * Math.Sin(Math.PI * (at / bar % 4) / 4)));
+            if (key is { } tone)
+                add(
+                    at,
+                    beats * held,
+                    instrument,
+                    tone + shifted,
+                    force * (at % bar < .01 ? 1.04 : .97) * (.93 + .13 * Math.Sin(Math.PI * (at / bar % 4) / 4))
+                );
             at += beats;
         }
         return this;
@@ -34,26 +43,41 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         foreach (Chord chord in Harmony.chords(chords, bar))
         {
             last = Harmony.voiced(chord, last?.Length == voices ? last : null, low, high, voices);
-            foreach (int key in last) add(this[atBar] + chord.at, chord.beats * .99, instrument, key, force);
+            foreach (int key in last)
+                add(this[atBar] + chord.at, chord.beats * .99, instrument, key, force);
         }
         return this;
     }
 
     /// Short chords on the given beats of each bar.
-    public Score beats(int atBar, Instrument instrument, string chords, int low, int high, int voices, double force, double beats, params double[] moments)
+    public Score beats(
+        int atBar,
+        Instrument instrument,
+        string chords,
+        int low,
+        int high,
+        int voices,
+        double force,
+        double beats,
+        params double[] moments
+    )
     {
         int[]? last = null;
         foreach (Chord chord in Harmony.chords(chords, bar))
         {
             last = Harmony.voiced(chord, last?.Length == voices ? last : null, low, high, voices);
             foreach (double moment in momentsIn(chord, moments))
-                foreach (int key in last) add(this[atBar] + moment, beats, instrument, key, force);
+            foreach (int key in last)
+                add(this[atBar] + moment, beats, instrument, key, force);
         }
         return this;
     }
 
     IEnumerable<double> momentsIn(Chord chord, double[] moments) =>
-        Enumerable.Range(0, (int)Math.Ceiling((chord.at + chord.beats) / bar) + 1).SelectMany(number => moments.Select(moment => number * bar + moment)).Where(at => at >= chord.at - .001 && at < chord.at + chord.beats - .001);
+        Enumerable
+            .Range(0, (int)Math.Ceiling((chord.at + chord.beats) / bar) + 1)
+            .SelectMany(number => moments.Select(moment => number * bar + moment))
+            .Where(at => at >= chord.at - .001 && at < chord.at + chord.beats - .001);
 
     /// The lowest voice: root and fifth in turn, on the given beats.
     public Score bass(int atBar, Instrument instrument, string chords, double force, double beats, params double[] moments)
@@ -63,7 +87,10 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             int turn = 0;
             foreach (double moment in momentsIn(chord, moments))
             {
-                int tone = turn++ % 2 == 0 || chord.bass != chord.root ? chord.bass : (chord.root + (chord.tones.Contains((chord.root + 7) % 12) ? 7 : 6)) % 12;
+                int tone =
+                    turn++ % 2 == 0 || chord.bass != chord.root
+                        ? chord.bass
+                        : (chord.root + (chord.tones.Contains((chord.root + 7) % 12) ? 7 : 6)) % 12;
                 add(this[atBar] + moment, beats, instrument, 33 + (tone + 3) % 12, force);
             }
         }
@@ -71,7 +98,16 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
     }
 
     /// Broken chords: each step is a tone of the chord, counted upwards from the lowest.
-    public Score broken(int atBar, Instrument instrument, string chords, int lowest, double step, double force, double held, params int[] steps)
+    public Score broken(
+        int atBar,
+        Instrument instrument,
+        string chords,
+        int lowest,
+        double step,
+        double force,
+        double held,
+        params int[] steps
+    )
     {
         foreach (Chord chord in Harmony.chords(chords, bar))
         {
@@ -79,7 +115,13 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             List<int> ladder = [first, .. Enumerable.Range(first + 3, 40).Where(key => chord.tones.Contains(key % 12))];
             for (int i = 0; i * step < chord.beats - .001; i++)
                 // Pedal and hand damp the strings before the next chord.
-                add(this[atBar] + chord.at + i * step, Math.Min(held, chord.beats - i * step), instrument, ladder[steps[i % steps.Length]], force * (i == 0 ? 1.1 : .95));
+                add(
+                    this[atBar] + chord.at + i * step,
+                    Math.Min(held, chord.beats - i * step),
+                    instrument,
+                    ladder[steps[i % steps.Length]],
+                    force * (i == 0 ? 1.1 : .95)
+                );
         }
         return this;
     }
@@ -100,9 +142,17 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         return beaten(atBar, (int)Math.Round((ways[^1].at + ways[^1].beats) / bar), drumAt, pattern, force, .2);
     }
 
-    Score beaten(int atBar, int bars, Func<double, (int key, Func<double, int, Tape> stroke)> drumAt, string pattern, double force, double seat)
+    Score beaten(
+        int atBar,
+        int bars,
+        Func<double, (int key, Func<double, int, Tape> stroke)> drumAt,
+        string pattern,
+        double force,
+        double seat
+    )
     {
-        double step = bar / pattern.Length, second = beatsPerMinute / 60;
+        double step = bar / pattern.Length,
+            second = beatsPerMinute / 60;
         Dictionary<(int, double, int), Tape> known = [];
         for (int i = 0; i < bars * pattern.Length; i++)
         {
@@ -110,16 +160,20 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             void strike(double beat, double strength)
             {
                 int number = chance.Next(4);
-                if (!known.TryGetValue((key, strength, number), out Tape? sound)) known[(key, strength, number)] = sound = stroke(strength, number);
+                if (!known.TryGetValue((key, strength, number), out Tape? sound))
+                    known[(key, strength, number)] = sound = stroke(strength, number);
                 strokes.Add((Math.Max(0, this[atBar] + beat), sound, force * strength * (.9 + .2 * chance.NextDouble()), seat));
             }
 
             char mark = pattern[i % pattern.Length];
             if (mark is 'r')
-                for (int j = 0; j * .058 * second < step; j++) strike(i * step + j * .058 * second, .3);
-            else if (mark != '.') strike(i * step, char.IsUpper(mark) ? 1 : .5);
+                for (int j = 0; j * .058 * second < step; j++)
+                    strike(i * step + j * .058 * second, .3);
+            else if (mark != '.')
+                strike(i * step, char.IsUpper(mark) ? 1 : .5);
             if (mark is 'd')
-                for (int j = 1; j < 3; j++) strike(i * step - j * .045 * second, .25);
+                for (int j = 1; j < 3; j++)
+                    strike(i * step - j * .045 * second, .25);
         }
         return this;
     }
@@ -135,14 +189,16 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
 
     double seconds(double at)
     {
-        double late = Math.Max(0, at - slowsFrom * bar), waited = breaths.Sum(breath => .4 * Math.Pow(Math.Clamp((at - breath * bar) / 1.5 + 1, 0, 1), 2));
+        double late = Math.Max(0, at - slowsFrom * bar),
+            waited = breaths.Sum(breath => .4 * Math.Pow(Math.Clamp((at - breath * bar) / 1.5 + 1, 0, 1), 2));
         return (at + waited + late * late * .03) * 60 / beatsPerMinute;
     }
 
     double strengthAt(double at)
     {
         int next = Array.FindIndex(strength, point => point.bar * bar > at);
-        if (next < 1) return strength[next < 0 ? ^1 : 0].force;
+        if (next < 1)
+            return strength[next < 0 ? ^1 : 0].force;
         var (from, to) = (strength[next - 1], strength[next]);
         return from.force + (to.force - from.force) * (at / bar - from.bar) / (to.bar - from.bar);
     }
@@ -154,12 +210,15 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
     {
         int length = (int)((notes.Max(note => seconds(note.at + note.beats)) + hallSeconds + .8) * Tape.rate);
         float[][] pair() => [new float[length], new float[length]];
-        float[][] near = pair(), far = pair(), desk = pair();
+        float[][] near = pair(),
+            far = pair(),
+            desk = pair();
 
         // Who sits far behind is heard less himself and more through the hall.
         void seated(double behind)
         {
-            float direct = (float)(1 - .7 * behind), echoed = (float)(hallShare * (.6 + behind));
+            float direct = (float)(1 - .7 * behind),
+                echoed = (float)(hallShare * (.6 + behind));
             for (int side = 0; side < 2; side++)
             {
                 for (int i = 0; i < length; i++)
@@ -175,8 +234,17 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         {
             foreach (var note in group)
             {
-                double at = seconds(note.at), force = note.force * strengthAt(note.at) * (.95 + .1 * chance.NextDouble());
-                note.instrument.play(desk[0], desk[1], Math.Max(0, at + .013 + .014 * chance.NextDouble()), note.key, seconds(note.at + note.beats) - at, force, chance);
+                double at = seconds(note.at),
+                    force = note.force * strengthAt(note.at) * (.95 + .1 * chance.NextDouble());
+                note.instrument.play(
+                    desk[0],
+                    desk[1],
+                    Math.Max(0, at + .013 + .014 * chance.NextDouble()),
+                    note.key,
+                    seconds(note.at + note.beats) - at,
+                    force,
+                    chance
+                );
             }
             seated(group.Key.behind);
         }
@@ -184,7 +252,8 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
         {
             // So short as they are, strokes would drown among the others.
             double struck = 2.5 * force * strengthAt(at);
-            float toLeft = (float)(struck * Math.Sqrt((1 - seat) / 2)), toRight = (float)(struck * Math.Sqrt((1 + seat) / 2));
+            float toLeft = (float)(struck * Math.Sqrt((1 - seat) / 2)),
+                toRight = (float)(struck * Math.Sqrt((1 + seat) / 2));
             int start = (int)((seconds(at) + .02) * Tape.rate);
             for (int i = 0; i < sound.samples.Length && start + i < length; i++)
             {
@@ -207,7 +276,12 @@ sealed class Score(double beatsPerMinute, double bar, int transposed = 0)
             near[1][i] = (float)((near[1][i] + right) * edge);
         }
         // As from a seat in the stalls: clear above, not booming below.
-        float[][] heard = [.. near.Select(side => Tape.of(side).with(Tape.of(side).high(1500, .5), 0, .7).with(Tape.of(side).low(160, .5), 0, -.3).high(35).samples)];
+        float[][] heard =
+        [
+            .. near.Select(side =>
+                Tape.of(side).with(Tape.of(side).high(1500, .5), 0, .7).with(Tape.of(side).low(160, .5), 0, -.3).high(35).samples
+            ),
+        ];
         Loudness.raise(loudness - Loudness.whole(heard), heard);
         return (heard[0], heard[1]);
     }

@@ -12,7 +12,8 @@ sealed class Tape(double seconds)
     public static Tape of(double seconds, Func<double, double> wave)
     {
         Tape tape = new(seconds);
-        for (int i = 0; i < tape.samples.Length; i++) tape.samples[i] = (float)wave(i / (double)rate);
+        for (int i = 0; i < tape.samples.Length; i++)
+            tape.samples[i] = (float)wave(i / (double)rate);
         return tape;
     }
 
@@ -39,7 +40,11 @@ sealed class Tape(double seconds)
     /// Adds one overtone of something that was struck; it dies away to a third in that time.
     public Tape ringing(double pitch, double strength, double time)
     {
-        double turn = 2 * Math.PI * pitch / rate, keep = Math.Exp(-1 / (time * rate)), fall = 2 * keep * Math.Cos(turn), last = -Math.Sin(turn) / keep, before = -Math.Sin(2 * turn) / (keep * keep);
+        double turn = 2 * Math.PI * pitch / rate,
+            keep = Math.Exp(-1 / (time * rate)),
+            fall = 2 * keep * Math.Cos(turn),
+            last = -Math.Sin(turn) / keep,
+            before = -Math.Sin(2 * turn) / (keep * keep);
         for (int i = 0; i < samples.Length && i < time * 9 * rate; i++)
         {
             (before, last) = (last, fall * last - keep * keep * before);
@@ -50,21 +55,24 @@ sealed class Tape(double seconds)
 
     public Tape shaped(Func<double, double> volume)
     {
-        for (int i = 0; i < samples.Length; i++) samples[i] *= (float)volume(i / (double)rate);
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] *= (float)volume(i / (double)rate);
         return this;
     }
 
     /// Dies away to a third in that time.
     public Tape dying(double time, double attack = .001) => shaped(t => Math.Min(1, t / attack) * Math.Exp(-t / time));
 
-    public Tape fading(double start, double end) => shaped(t => Math.Min(1, Math.Min(start <= 0 ? 1 : t / start, end <= 0 ? 1 : (length - t) / end)));
+    public Tape fading(double start, double end) =>
+        shaped(t => Math.Min(1, Math.Min(start <= 0 ? 1 : t / start, end <= 0 ? 1 : (length - t) / end)));
 
     public Tape louder(double factor) => shaped(_ => factor);
 
     /// Rounds off what is too loud, as an old loudspeaker would.
     public Tape driven(double force)
     {
-        for (int i = 0; i < samples.Length; i++) samples[i] = (float)Math.Tanh(samples[i] * force);
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = (float)Math.Tanh(samples[i] * force);
         return this;
     }
 
@@ -77,22 +85,35 @@ sealed class Tape(double seconds)
             samples.CopyTo(longer, 0);
             samples = longer;
         }
-        for (int i = 0; i < other.samples.Length; i++) samples[start + i] += (float)(other.samples[i] * volume);
+        for (int i = 0; i < other.samples.Length; i++)
+            samples[start + i] += (float)(other.samples[i] * volume);
         return this;
     }
 
-    public Tape low(double edge, double steepness = .7) => filtered(edge, steepness, (w, _) => ((1 - Math.Cos(w)) / 2, 1 - Math.Cos(w), (1 - Math.Cos(w)) / 2));
-    public Tape high(double edge, double steepness = .7) => filtered(edge, steepness, (w, _) => ((1 + Math.Cos(w)) / 2, -1 - Math.Cos(w), (1 + Math.Cos(w)) / 2));
+    public Tape low(double edge, double steepness = .7) =>
+        filtered(edge, steepness, (w, _) => ((1 - Math.Cos(w)) / 2, 1 - Math.Cos(w), (1 - Math.Cos(w)) / 2));
+
+    public Tape high(double edge, double steepness = .7) =>
+        filtered(edge, steepness, (w, _) => ((1 + Math.Cos(w)) / 2, -1 - Math.Cos(w), (1 + Math.Cos(w)) / 2));
+
     public Tape band(double middle, double narrow) => filtered(middle, narrow, (_, alpha) => (alpha, 0, -alpha));
 
     Tape filtered(double edge, double q, Func<double, double, (double, double, double)> weights)
     {
-        double w = 2 * Math.PI * edge / rate, alpha = Math.Sin(w) / (2 * q), a0 = 1 + alpha, a1 = -2 * Math.Cos(w) / a0, a2 = (1 - alpha) / a0;
+        double w = 2 * Math.PI * edge / rate,
+            alpha = Math.Sin(w) / (2 * q),
+            a0 = 1 + alpha,
+            a1 = -2 * Math.Cos(w) / a0,
+            a2 = (1 - alpha) / a0;
         var (b0, b1, b2) = weights(w, alpha);
-        double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+        double x1 = 0,
+            x2 = 0,
+            y1 = 0,
+            y2 = 0;
         for (int i = 0; i < samples.Length; i++)
         {
-            double x = samples[i], y = (b0 * x + b1 * x1 + b2 * x2) / a0 - a1 * y1 - a2 * y2;
+            double x = samples[i],
+                y = (b0 * x + b1 * x1 + b2 * x2) / a0 - a1 * y1 - a2 * y2;
             (x2, x1, y2, y1) = (x1, x, y1, y);
             samples[i] = (float)y;
         }
@@ -103,7 +124,8 @@ sealed class Tape(double seconds)
     public Tape closed(double seconds)
     {
         int end = (int)(seconds * rate);
-        for (int i = end; i < samples.Length; i++) samples[i - end] += samples[i];
+        for (int i = end; i < samples.Length; i++)
+            samples[i - end] += samples[i];
         samples = samples[..Math.Min(end, samples.Length)];
         return this;
     }
@@ -120,7 +142,8 @@ sealed class Tape(double seconds)
     public static void inRoom(Tape left, Tape right, double seconds, double share)
     {
         Hall hall = new(seconds);
-        foreach (Tape ear in (Tape[])[left, right]) ear.with(new(seconds), ear.length);
+        foreach (Tape ear in (Tape[])[left, right])
+            ear.with(new(seconds), ear.length);
         for (int i = 0; i < left.samples.Length; i++)
         {
             var (backLeft, backRight) = hall.sound(left.samples[i], right.samples[i]);

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Where, and on which ground, the battle is fought.</summary>
+/// Where, and on which ground, the battle is fought.
 public sealed class BattleInZoneCond : CardCondition
 {
     public bool anywhere { get; private set; }
@@ -11,7 +11,8 @@ public sealed class BattleInZoneCond : CardCondition
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         anywhere = ParserUtil.getBooleanFromDict(parameters, "anywhere", false);
         if (!anywhere)
         {
@@ -19,7 +20,8 @@ public sealed class BattleInZoneCond : CardCondition
             zone = MapZone.from(parameters, "zone");
         }
         onlyOnSpecifiedTerrains = ParserUtil.getBooleanFromDict(parameters, "onSpecTerrains", false);
-        if (onlyOnSpecifiedTerrains) terrainTypes = ParserUtil.createModelListFromDict<QV_Terrain>(parameters, "terrainTypes") ?? [];
+        if (onlyOnSpecifiedTerrains)
+            terrainTypes = ParserUtil.createModelListFromDict<QV_Terrain>(parameters, "terrainTypes") ?? [];
         return true;
     }
 
@@ -31,8 +33,10 @@ public sealed class BattleInZoneCond : CardCondition
 
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc)
     {
-        if (bc is null) return false;
-        if (!anywhere && zone?.contains(bc.region) == notInSpecifiedLocations) return false;
+        if (bc == null)
+            return false;
+        if (!anywhere && zone?.contains(bc.region) == notInSpecifiedLocations)
+            return false;
         return !onlyOnSpecifiedTerrains || (bc.region?.terrain is { } terrain && terrainTypes!.Contains(terrain));
     }
 }

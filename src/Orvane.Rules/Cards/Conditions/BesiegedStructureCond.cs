@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Given structures are besieged by given sides, or free.</summary>
+/// Given structures are besieged by given sides, or free.
 public sealed class BesiegedStructureCond : CardCondition
 {
     public SiegeStatus structureStatus { get; private set; }
@@ -10,7 +10,8 @@ public sealed class BesiegedStructureCond : CardCondition
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         structureStatus = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "status", ""), SiegeStatus.MustBeBesieged);
         structures = ParserUtil.createModelListFromDict<QV_Structure>(parameters, "structIds") ?? [];
         number = OptionsCount.from(parameters, "operator", "minNumber", "maxNumber");
@@ -29,7 +30,8 @@ public sealed class BesiegedStructureCond : CardCondition
         number.accepts(structures.Count(structure => hasStatus(structure, sc)), structures.Count);
 
     // The land around a besieged place is the besieger's.
-    bool hasStatus(QV_Structure structure, ScenarioController sc) => structureStatus == SiegeStatus.MustBeFree
-        ? !structure.hasSiege(false)
-        : structure.hasSiege(false) && sc.regions.withStructure(structure)?.nationSide is { } holder && besiegers!.Contains(holder);
+    bool hasStatus(QV_Structure structure, ScenarioController sc) =>
+        structureStatus == SiegeStatus.MustBeFree
+            ? !structure.hasSiege(false)
+            : structure.hasSiege(false) && sc.regions.withStructure(structure)?.nationSide is { } holder && besiegers!.Contains(holder);
 }

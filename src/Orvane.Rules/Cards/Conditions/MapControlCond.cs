@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>A side, or one of its nations, holds given regions or structures.</summary>
+/// A side, or one of its nations, holds given regions or structures.
 public sealed class MapControlCond : CardCondition
 {
     public QV_NationSide? nationSide { get; private set; }
@@ -12,12 +12,15 @@ public sealed class MapControlCond : CardCondition
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         nationSide = Placeholder.from<QV_NationSide>(parameters, "sideId");
         nation = Placeholder.from<QV_Nation>(parameters, "nationId");
         locationType = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "locType", ""), LocationType.None);
-        if (locationType == LocationType.Structures) structuresToControl = ParserUtil.createModelListFromDict<QV_Structure>(parameters, "structures");
-        if (locationType == LocationType.Regions) zoneToControl = MapZone.from(parameters, "zone");
+        if (locationType == LocationType.Structures)
+            structuresToControl = ParserUtil.createModelListFromDict<QV_Structure>(parameters, "structures");
+        if (locationType == LocationType.Regions)
+            zoneToControl = MapZone.from(parameters, "zone");
         toControl = OptionsCount.from(parameters, "operator", "minControlled", "maxControlled");
         return true;
     }
@@ -25,20 +28,25 @@ public sealed class MapControlCond : CardCondition
     public override void updateIdModels(ScenarioController sc)
     {
         nationSide = sc.nationSides.registered(nationSide);
-        if (nation is not null) nation = sc.nationSides.nationFor(nation.id);
+        if (nation != null)
+            nation = sc.nationSides.nationFor(nation.id);
         Placeholder.resolve(structuresToControl, id => sc.structures[id]);
         zoneToControl?.updateIdModels(sc);
     }
 
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc)
     {
-        if (nationSide is null) return false;
-        if (structuresToControl is not null) return toControl.accepts(structuresToControl.Count(isHeld), structuresToControl.Count);
-        if (zoneToControl is null) return false;
+        if (nationSide == null)
+            return false;
+        if (structuresToControl != null)
+            return toControl.accepts(structuresToControl.Count(isHeld), structuresToControl.Count);
+        if (zoneToControl == null)
+            return false;
         var regions = zoneToControl.regions(DomainType.All);
         return toControl.accepts(regions.Count(isHeld), regions.count);
     }
 
-    bool isHeld(QV_Structure structure) => nation is not null ? nation.Equals(structure.nation) : nationSide!.contains(structure.nation);
-    bool isHeld(QV_Region region) => nation is not null ? nation.Equals(region.nation) : nationSide!.contains(region);
+    bool isHeld(QV_Structure structure) => nation != null ? nation.Equals(structure.nation) : nationSide!.contains(structure.nation);
+
+    bool isHeld(QV_Region region) => nation != null ? nation.Equals(region.nation) : nationSide!.contains(region);
 }

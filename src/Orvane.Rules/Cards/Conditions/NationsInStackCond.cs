@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Which nations a side has engaged.</summary>
+/// Which nations a side has engaged.
 public sealed class NationsInStackCond : BattleCondition
 {
     public CardPlaySide stackSide { get; private set; }
@@ -9,7 +9,8 @@ public sealed class NationsInStackCond : BattleCondition
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         stackSide = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "side", ""), CardPlaySide.SideSelf);
         requiredNations = ParserUtil.createModelListFromDict<QV_Nation>(parameters, "nationIds") ?? [];
         numberNations = OptionsCount.from(parameters, "condition", "min", "max");
@@ -20,7 +21,8 @@ public sealed class NationsInStackCond : BattleCondition
 
     protected override bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc)
     {
-        if (engaged(stackSide, ownRole, bc) is not { } stack) return false;
+        if (engaged(stackSide, ownRole, bc) is not { } stack)
+            return false;
         int present = stack.toUnit().Select(unit => unit.nation).OfType<QV_Nation>().Distinct().Count(requiredNations.Contains);
         return numberNations.accepts(present, requiredNations.Count);
     }

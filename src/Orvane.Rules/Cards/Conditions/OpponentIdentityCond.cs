@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The opponent in the battle is one of the given sides.</summary>
+/// The opponent in the battle is one of the given sides.
 public sealed class OpponentIdentityCond : BattleCondition
 {
     public List<QV_NationSide> sides { get; private set; } = [];
@@ -8,17 +8,18 @@ public sealed class OpponentIdentityCond : BattleCondition
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
         sides = ParserUtil.createModelListFromDict<QV_NationSide>(parameters, "sideIds") ?? [];
-        return parameters is not null;
+        return parameters != null;
     }
 
     public override void updateIdModels(ScenarioController sc) => Placeholder.resolve(sides, id => sc.nationSides[id]);
 
-    protected override bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc) => ownRole switch
-    {
-        BattleRole.Attacker => isListed(sc.nationSides.sideFor(bc.defenderPlayerUnits?.nation)),
-        BattleRole.Defender => isListed(sc.nationSides.sideFor(bc.attackerPlayerUnits?.nation)),
-        _ => false,
-    };
+    protected override bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc) =>
+        ownRole switch
+        {
+            BattleRole.Attacker => isListed(sc.nationSides.sideFor(bc.defenderPlayerUnits?.nation)),
+            BattleRole.Defender => isListed(sc.nationSides.sideFor(bc.attackerPlayerUnits?.nation)),
+            _ => false,
+        };
 
-    bool isListed(QV_NationSide? side) => side is not null && sides.Contains(side);
+    bool isListed(QV_NationSide? side) => side != null && sides.Contains(side);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Given cards have been played, or are in play still.</summary>
+/// Given cards have been played, or are in play still.
 public sealed class PlayedCardsCond : CardCondition
 {
     public List<QV_Card> cards { get; private set; } = [];
@@ -9,17 +9,19 @@ public sealed class PlayedCardsCond : CardCondition
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         cards = ParserUtil.createModelListFromDict<QV_Card>(parameters, "cardIds") ?? [];
         cardsPlayed = OptionsCount.from(parameters, "operator", "minCardsPlayed", "maxCardsPlayed");
-        stillActive = cardsPlayed.op != ConditionOptionsOperator.NoneOption && ParserUtil.getBooleanFromDict(parameters, "stillActive", false);
+        stillActive =
+            cardsPlayed.op != ConditionOptionsOperator.NoneOption && ParserUtil.getBooleanFromDict(parameters, "stillActive", false);
         return true;
     }
 
     public override void updateIdModels(ScenarioController sc) => Placeholder.resolve(cards, id => sc.cards[id]);
 
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) =>
-        cards.Count > 0 && cardSide is not null && cardsPlayed.accepts(cards.Distinct().Count(counts), cards.Count);
+        cards.Count > 0 && cardSide != null && cardsPlayed.accepts(cards.Distinct().Count(counts), cards.Count);
 
     bool counts(QV_Card card) => card.lastPlayTurn != -1 && (!stillActive || card.isActive);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>The card's side attacks, or defends.</summary>
+/// The card's side attacks, or defends.
 public sealed class PlayerRoleCond : BattleCondition
 {
     public BattleRole role { get; private set; }
@@ -8,7 +8,7 @@ public sealed class PlayerRoleCond : BattleCondition
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
         role = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "role", ""), BattleRole.None);
-        return parameters is not null;
+        return parameters != null;
     }
 
     protected override bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc) =>

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Compares what a side has with a range and with what other sides have.</summary>
+/// Compares what a side has with a range and with what other sides have.
 public abstract class SideLevelCondition(string minKey, string maxKey) : CardCondition
 {
     public QV_NationSide? side { get; private set; }
@@ -14,10 +14,12 @@ public abstract class SideLevelCondition(string minKey, string maxKey) : CardCon
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         side = Placeholder.from<QV_NationSide>(parameters, "sideId");
         inRange = ParserUtil.getBooleanFromDict(parameters, "inRange", false);
-        if (inRange) (minimum, maximum) = (ParserUtil.getInt32FromDict(parameters, minKey, 0), ParserUtil.getInt32FromDict(parameters, maxKey, 0));
+        if (inRange)
+            (minimum, maximum) = (ParserUtil.getInt32FromDict(parameters, minKey, 0), ParserUtil.getInt32FromDict(parameters, maxKey, 0));
         comparison = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "compOp", ""), SideValueComparison.NoComparison);
         if (comparison != SideValueComparison.NoComparison)
             comparedSides = ParserUtil.createModelListFromDict<QV_NationSide>(parameters, "compSideIds") ?? [];
@@ -32,19 +34,22 @@ public abstract class SideLevelCondition(string minKey, string maxKey) : CardCon
 
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc)
     {
-        if (side is null) return false;
+        if (side == null)
+            return false;
         int value = valueOf(side);
-        if (inRange && (value < minimum || value > maximum)) return false;
-        return comparedSides is null || comparedSides.TrueForAll(other => other.Equals(side) || compares(value, valueOf(other)));
+        if (inRange && (value < minimum || value > maximum))
+            return false;
+        return comparedSides == null || comparedSides.TrueForAll(other => other.Equals(side) || compares(value, valueOf(other)));
     }
 
-    bool compares(int value, int other) => comparison switch
-    {
-        SideValueComparison.MoreThanOtherSide => value > other,
-        SideValueComparison.MoreEqualOtherSide => value >= other,
-        SideValueComparison.LessThanOtherSide => value < other,
-        SideValueComparison.LessEqualOtherSide => value <= other,
-        SideValueComparison.EqualOtherSide => value == other,
-        _ => true,
-    };
+    bool compares(int value, int other) =>
+        comparison switch
+        {
+            SideValueComparison.MoreThanOtherSide => value > other,
+            SideValueComparison.MoreEqualOtherSide => value >= other,
+            SideValueComparison.LessThanOtherSide => value < other,
+            SideValueComparison.LessEqualOtherSide => value <= other,
+            SideValueComparison.EqualOtherSide => value == other,
+            _ => true,
+        };
 }

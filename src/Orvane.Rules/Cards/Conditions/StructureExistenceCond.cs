@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Given structures stand on the map, anywhere or in a zone.</summary>
+/// Given structures stand on the map, anywhere or in a zone.
 public sealed class StructureExistenceCond : CardCondition
 {
     public List<QV_Structure> structures { get; private set; } = [];
@@ -10,11 +10,13 @@ public sealed class StructureExistenceCond : CardCondition
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         structures = ParserUtil.createModelListFromDict<QV_Structure>(parameters, "structIds") ?? [];
         numberStructures = OptionsCount.from(parameters, "operator", "minStruct", "maxStruct");
         withLocation = ParserUtil.getBooleanFromDict(parameters, "withLoc", false);
-        if (withLocation) location = MapZone.from(parameters, "structLoc");
+        if (withLocation)
+            location = MapZone.from(parameters, "structLoc");
         return true;
     }
 
@@ -27,5 +29,5 @@ public sealed class StructureExistenceCond : CardCondition
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) =>
         numberStructures.accepts(structures.Count(structure => counts(sc.regions.withStructure(structure))), structures.Count);
 
-    bool counts(QV_Region? region) => region is not null && (!withLocation || location!.contains(region));
+    bool counts(QV_Region? region) => region != null && (!withLocation || location!.contains(region));
 }

@@ -9,7 +9,7 @@ public sealed class TensionIndexCond : CardCondition
     {
         minTI = ParserUtil.getInt32FromDict(parameters, "minTI", 0);
         maxTI = ParserUtil.getInt32FromDict(parameters, "maxTI", 0);
-        return parameters is not null;
+        return parameters != null;
     }
 
     public override void updateIdModels(ScenarioController sc) { }

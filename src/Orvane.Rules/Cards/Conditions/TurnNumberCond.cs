@@ -9,7 +9,7 @@ public sealed class TurnNumberCond : CardCondition
     {
         firstTurn = ParserUtil.getInt32FromDict(parameters, "firstTurn", 0);
         lastTurn = ParserUtil.getInt32FromDict(parameters, "lastTurn", 0);
-        return parameters is not null;
+        return parameters != null;
     }
 
     public override void updateIdModels(ScenarioController sc) { }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Given units are on the map, anywhere or in given places.</summary>
+/// Given units are on the map, anywhere or in given places.
 public sealed class UnitExistenceCond : CardCondition
 {
     public UnitSelection? unitSelection { get; private set; }
@@ -12,15 +12,19 @@ public sealed class UnitExistenceCond : CardCondition
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         unitSelection = UnitSelection.from(parameters, "unitSelection");
         numberUnits = OptionsCount.from(parameters, "operator", "minNumUnits", "maxNumUnits");
         withLocationCondition = ParserUtil.getBooleanFromDict(parameters, "withLocCondition", false);
-        if (!withLocationCondition) return true;
+        if (!withLocationCondition)
+            return true;
 
         locationType = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "locType", ""), LocationType.None);
-        if (locationType == LocationType.Structures) locationStructures = ParserUtil.createModelListFromDict<QV_Structure>(parameters, "structureIds");
-        if (locationType == LocationType.Regions) locationZone = MapZone.from(parameters, "zone");
+        if (locationType == LocationType.Structures)
+            locationStructures = ParserUtil.createModelListFromDict<QV_Structure>(parameters, "structureIds");
+        if (locationType == LocationType.Regions)
+            locationZone = MapZone.from(parameters, "zone");
         return true;
     }
 
@@ -33,20 +37,24 @@ public sealed class UnitExistenceCond : CardCondition
 
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc)
     {
-        if (unitSelection is null) return false;
-        if (locationType == LocationType.Structures && locationStructures is null) return false;
+        if (unitSelection == null)
+            return false;
+        if (locationType == LocationType.Structures && locationStructures == null)
+            return false;
         var selected = unitSelection.units().toUnit();
         return numberUnits.accepts(selected.Count(unit => counts(unit, sc)), selected.Count);
     }
 
     bool counts(QV_Unit unit, ScenarioController sc)
     {
-        if (sc.regions.regionWith(unit, true, false) is not { } region) return false;
-        return !withLocationCondition || locationType switch
-        {
-            LocationType.Structures => sc.structures.withUnit(unit) is { } structure && locationStructures!.Contains(structure),
-            LocationType.Regions => locationZone!.contains(region),
-            _ => false,
-        };
+        if (sc.regions.regionWith(unit, true, false) is not { } region)
+            return false;
+        return !withLocationCondition
+            || locationType switch
+            {
+                LocationType.Structures => sc.structures.withUnit(unit) is { } structure && locationStructures!.Contains(structure),
+                LocationType.Regions => locationZone!.contains(region),
+                _ => false,
+            };
     }
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Which units a side has engaged, how many, and whether one of them commands.</summary>
+/// Which units a side has engaged, how many, and whether one of them commands.
 public sealed class UnitsInBattleCond : BattleCondition
 {
     public CardPlaySide stackSide { get; private set; }
@@ -13,7 +13,8 @@ public sealed class UnitsInBattleCond : BattleCondition
 
     public override bool fromDictionary(Dictionary<string, object?>? parameters)
     {
-        if (parameters is null) return false;
+        if (parameters == null)
+            return false;
         stackSide = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "stackSide", ""), CardPlaySide.SideSelf);
         unitSelection = UnitSelection.from(parameters, "unitSelection");
         numberUnits = OptionsCount.from(parameters, "operator", "minNumUnits", "maxNumUnits");
@@ -23,7 +24,8 @@ public sealed class UnitsInBattleCond : BattleCondition
             minStackSize = ParserUtil.getInt32FromDict(parameters, "minStackSize", 0);
             maxStackSize = ParserUtil.getInt32FromDict(parameters, "maxStackSize", 0);
         }
-        unitMustCommand = numberUnits.op != ConditionOptionsOperator.NoneOption && ParserUtil.getBooleanFromDict(parameters, "unitMustCommand", false);
+        unitMustCommand =
+            numberUnits.op != ConditionOptionsOperator.NoneOption && ParserUtil.getBooleanFromDict(parameters, "unitMustCommand", false);
         return true;
     }
 
@@ -31,12 +33,15 @@ public sealed class UnitsInBattleCond : BattleCondition
 
     protected override bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc)
     {
-        if (unitSelection is null || engaged(stackSide, ownRole, bc) is not { } stack) return false;
-        if (withStackSizeCondition && (stack.count < minStackSize || stack.count > maxStackSize)) return false;
+        if (unitSelection == null || engaged(stackSide, ownRole, bc) is not { } stack)
+            return false;
+        if (withStackSizeCondition && (stack.count < minStackSize || stack.count > maxStackSize))
+            return false;
 
         var selected = unitSelection.units().toUnit();
         var present = selected.FindAll(unit => stack.contains(unit, false));
-        if (unitMustCommand && !(stack.leader(true, false, true, DomainType.All, false) is { } leader && present.Contains(leader))) return false;
+        if (unitMustCommand && !(stack.leader(true, false, true, DomainType.All, false) is { } leader && present.Contains(leader)))
+            return false;
         return numberUnits.accepts(present.Count, selected.Count);
     }
 }

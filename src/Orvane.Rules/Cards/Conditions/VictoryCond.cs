@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// <summary>Always holds: cards are played before anyone knows who wins. The card's text tells side and outcome.</summary>
+/// Always holds: cards are played before anyone knows who wins. The card's text tells side and outcome.
 public sealed class VictoryCond : CardCondition
 {
     public QV_NationSide? side { get; private set; }
@@ -10,9 +10,10 @@ public sealed class VictoryCond : CardCondition
     {
         side = Placeholder.from<QV_NationSide>(parameters, "sideId");
         battleOutcome = EnumTypes.str2EnumType(ParserUtil.getStringFromDict(parameters, "outcome", ""), BattleOutcome.Victory);
-        return parameters is not null;
+        return parameters != null;
     }
 
     public override void updateIdModels(ScenarioController sc) => side = sc.nationSides.registered(side);
+
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) => true;
 }
