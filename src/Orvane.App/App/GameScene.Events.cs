@@ -85,7 +85,7 @@ partial class GameScene
         }
     }
 
-    bool takesPart(BattleController battle) => sc.isLocalHuman(battle.attackerPlayer) || sc.isLocalHuman(battle.defenderPlayer);
+    bool takesPart(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
 
     Task showMessage(DisplayMessageEffect message, CardEffectGUIFeedbackType type)
     {

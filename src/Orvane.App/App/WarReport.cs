@@ -53,7 +53,7 @@ sealed class WarReport(GameScene scene)
         var (battle, result) = (ended.battle, ended.result);
         if (
             battle.region is not { } region
-            || !scene.isKnown(reader, region, battle.attackerPlayer?.nationSide, battle.defenderPlayer?.nationSide)
+            || !scene.isKnown(reader, region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
         )
             return null;
         return result.winnerSide is { } winner

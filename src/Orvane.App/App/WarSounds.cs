@@ -20,9 +20,9 @@ sealed class WarSounds(GameScene scene, SoundManager sounds)
                     );
                 break;
             case BattleBegan { battle: var battle }
-                when scene.isKnown(battle.region, battle.attackerPlayer?.nationSide, battle.defenderPlayer?.nationSide):
+                when scene.isKnown(battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide):
                 sounds.playRandom(
-                    battle.attackerPlayerUnits.Select(unit => unit.fightSounds).FirstOrDefault(names => names is { Count: > 0 }),
+                    battle.attacker.units.Select(unit => unit.fightSounds).FirstOrDefault(names => names is { Count: > 0 }),
                     scenario
                 );
                 break;

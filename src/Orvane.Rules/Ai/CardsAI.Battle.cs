@@ -29,8 +29,8 @@ public partial class CardsAI
         if (battleCtrl is not { } battle)
             return null;
         var role =
-            cardPlayer == battle.attackerPlayer ? BattleRole.Attacker
-            : cardPlayer == battle.defenderPlayer ? BattleRole.Defender
+            cardPlayer == battle.attacker.player ? BattleRole.Attacker
+            : cardPlayer == battle.defender.player ? BattleRole.Defender
             : BattleRole.None;
         if (role == BattleRole.None)
             return null;

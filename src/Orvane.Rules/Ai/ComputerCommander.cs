@@ -108,7 +108,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
                 victim.choose(PhaseBattleAI.deadUnits(new(victim.units), 1, victim.domain, victim.role)[0]);
                 break;
             case RangeToFight range:
-                range.choose(range.battle.nationSide(range.role)?.mainNation is { navalManeuverModifier: > 0 });
+                range.choose(range.battle[range.role].nationSide?.mainNation is { navalManeuverModifier: > 0 });
                 break;
             case RegionToBreakInto push:
                 push.choose(new PhaseBreakthroughAI(push.phase).breakthrough(sc, push.phase.region, push.phase.breakthroughStack));

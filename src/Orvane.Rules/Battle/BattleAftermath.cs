@@ -17,7 +17,7 @@ sealed partial class BattleAftermath
         (this.sc, this.battle, this.region, this.result) = (sc, battle, region, result);
         canHold =
             result.domain == DomainType.Land
-            && battle.attackerPlayerUnits.Any(unit =>
+            && battle.attacker.units.Any(unit =>
                 unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land)
             );
         attackerLeaves = result.winner != BattleRole.Attacker || result.domain == DomainType.Land && !canHold;
@@ -56,7 +56,7 @@ sealed partial class BattleAftermath
         region.removeDeadUnits();
         foreach (var slot in region.unitsAnchors())
             slot.resetPanics();
-        battle.attackerPlayerUnits.resetPanics();
-        battle.defenderPlayerUnits.resetPanics();
+        battle.attacker.units.resetPanics();
+        battle.defender.units.resetPanics();
     }
 }

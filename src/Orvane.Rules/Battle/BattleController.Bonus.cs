@@ -24,7 +24,7 @@ public partial class BattleController
         if (domain is not (DomainType.Land or DomainType.Sea))
             return;
         foreach (var role in bothRoles)
-        foreach (var unit in combatUnits(role))
+        foreach (var unit in this[role].combatUnits)
             if (unit.mainMoveDomain == DomainType.Air)
                 unit.removeBattleSpecificCFModificators();
     }
@@ -33,9 +33,9 @@ public partial class BattleController
     {
         foreach (var role in bothRoles)
         {
-            foreach (var unit in combatUnits(role))
+            foreach (var unit in this[role].combatUnits)
                 unit.modificatorList.list.RemoveAll(isOfLastRound);
-            bonusList(role)?.list.RemoveAll(isOfLastRound);
+            this[role].modifiers?.list.RemoveAll(isOfLastRound);
         }
     }
 
@@ -63,7 +63,7 @@ public partial class BattleController
             return;
         if (
             way is NaturalType.Beach or NaturalType.BigRiver or NaturalType.LittleRiver
-            && combatUnits(BattleRole.Attacker).All(unit => unit.isAmphibious)
+            && attacker.combatUnits.All(unit => unit.isAmphibious)
         )
             return;
         placeUnlessZero(
@@ -118,13 +118,11 @@ public partial class BattleController
     }
 
     (QV_Unit attacker, QV_Unit defender)? leaders() =>
-        combatLeader(BattleRole.Attacker, false, true) is { } attacker && combatLeader(BattleRole.Defender, false, true) is { } defender
-            ? (attacker, defender)
-            : null;
+        attacker.leader is { } first && defender.leader is { } second ? (first, second) : null;
 
     void updateUnitPropBonus()
     {
-        int malus = defenderPlayerUnits.entrenchedLevel() switch
+        int malus = defender.units.entrenchedLevel() switch
         {
             TrenchLevelType.None => 0,
             TrenchLevelType.Low => SharedData.entrenchedLowMalusValue,

@@ -5,49 +5,32 @@ namespace Orvane.Rules;
 // What the sides still have to suffer. Shots and cards only add to it; the steps after a round deal it out.
 public partial class BattleController
 {
-    readonly Dictionary<BattleRole, Damage> damages = new() { [BattleRole.Attacker] = new(), [BattleRole.Defender] = new() };
-
-    /// The panics from shots into the air are among all panics. Each loss is a stand-in for whoever caused it.
-    sealed class Damage
-    {
-        public int panics,
-            airPanics;
-        public readonly QV_UnitStack losses = new();
-    }
-
-    public int playerPanicToDistributeCount(BattleRole role) => damages.GetValueOrDefault(role)?.panics ?? 0;
+    public int playerPanicToDistributeCount(BattleRole role) => this[role].damage.panics;
 
     public int playerPanicToDistributeCount(BattleRole role, DomainType domain) =>
-        damages.GetValueOrDefault(role) is not { } damage ? 0
-        : domain == DomainType.Air ? damage.airPanics
-        : domain == this.domain ? damage.panics - damage.airPanics
+        domain == DomainType.Air ? this[role].damage.airPanics
+        : domain == this.domain ? this[role].damage.panics - this[role].damage.airPanics
         : 0;
 
-    public void setPlayerPanicToDistributeCount(int count, BattleRole role) =>
-        damages[role == BattleRole.Attacker ? role : BattleRole.Defender].panics = Math.Max(count, 0);
+    public void setPlayerPanicToDistributeCount(int count, BattleRole role) => this[role].damage.panics = Math.Max(count, 0);
 
-    public void setPlayerAirPanicToDistributeCount(int count, BattleRole role)
-    {
-        if (damages.GetValueOrDefault(role) is { } damage)
-            damage.airPanics = Math.Max(count, 0);
-    }
+    public void setPlayerAirPanicToDistributeCount(int count, BattleRole role) => this[role].damage.airPanics = Math.Max(count, 0);
 
     public int playerStepsLostToDistributeCount(BattleRole role) =>
-        role == BattleRole.Both ? damages.Values.Sum(damage => damage.losses.count) : damages.GetValueOrDefault(role)?.losses.count ?? 0;
+        role == BattleRole.Both ? bothRoles.Sum(playerStepsLostToDistributeCount) : this[role].damage.losses.count;
 
     public int playerStepsLostToDistributeCount(BattleRole role, DomainType domain) =>
         domain == DomainType.All ? playerStepsLostToDistributeCount(role) : playerStepsLostToDistribute(role, domain).count;
 
-    public QV_UnitStack playerStepsLostToDistribute(BattleRole role) => damages.GetValueOrDefault(role)?.losses ?? new();
+    public QV_UnitStack playerStepsLostToDistribute(BattleRole role) => this[role].damage.losses;
 
     public QV_UnitStack playerStepsLostToDistribute(BattleRole role, DomainType domain) =>
         domain == DomainType.All ? playerStepsLostToDistribute(role) : playerStepsLostToDistribute(role).withCombatDomain(domain);
 
     public void clearPlayerStepsLostToDistribute(BattleRole role)
     {
-        foreach (var (side, damage) in damages)
-            if (role == side || role == BattleRole.Both)
-                damage.losses.clear();
+        foreach (var side in role == BattleRole.Both ? bothRoles : [role])
+            this[side].damage.losses.clear();
     }
 
     public bool playerHasPanic(BattleRole role) => playerPanicToDistributeCount(role) != 0;
@@ -65,7 +48,7 @@ public partial class BattleController
 
     public void addCurrentAsPanic()
     {
-        var damage = damages[currentVictim];
+        var damage = this[currentVictim].damage;
         damage.panics++;
         if (currentCombatDomain == DomainType.Air)
             damage.airPanics++;
@@ -76,7 +59,7 @@ public partial class BattleController
         if (currentAttackingUnit() is not { } unit)
             return;
         for (int i = 0; i < unit.damagePerHit; i++)
-            damages[currentVictim].losses.addInOrder(UnitController.dummyUnit(unit, currentCombatDomain));
+            this[currentVictim].damage.losses.addInOrder(UnitController.dummyUnit(unit, currentCombatDomain));
     }
 
     /// Panics that this side inflicts.
@@ -85,8 +68,8 @@ public partial class BattleController
         if (number < 1 || attackSide == null)
             return;
         foreach (var role in bothRoles)
-            if (attackSide == nationSide(role))
-                damages[otherSide(role)].panics += number;
+            if (attackSide == this[role].nationSide)
+                this[otherSide(role)].damage.panics += number;
     }
 
     /// The losses that this unit inflicts on the other side.
@@ -94,7 +77,7 @@ public partial class BattleController
     {
         if (unit == null)
             return;
-        var losses = damages[otherSide(battleRole(unit))].losses;
+        var losses = this[otherSide(battleRole(unit))].damage.losses;
         if (unit.damagePerHit == 1)
             losses.addUnit(unit);
         else
@@ -118,9 +101,9 @@ public partial class BattleController
                 mainMoveDomain = domain,
                 damagePerHit = 1,
             };
-            dummy.nation = nationSide(role)?.mainNation;
+            dummy.nation = this[role].nationSide?.mainNation;
             dummy.addCombatDomain(domain, 0, 0, canFight: true, isLeader: false);
-            damages[victim].losses.addInOrder(dummy);
+            this[victim].damage.losses.addInOrder(dummy);
         }
     }
 
@@ -128,7 +111,7 @@ public partial class BattleController
     public void addSelfPanicStepLosses(QV_Unit? unit)
     {
         for (int i = 0; i < unit?.damageIfPanic; i++)
-            damages[battleRole(unit)].losses.addInOrder(UnitController.dummyUnit(unit, unit.mainMoveDomain));
+            this[battleRole(unit)].damage.losses.addInOrder(UnitController.dummyUnit(unit, unit.mainMoveDomain));
     }
 
     public QV_UnitStack? removeStepsLostToDistribute(BattleRole role, int count, bool random)

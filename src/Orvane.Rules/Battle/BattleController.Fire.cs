@@ -6,8 +6,6 @@ public partial class BattleController
     QV_UnitStack? pAttackingUnits;
     int currentAttackingUnitIndex;
     List<DomainType> currentAttackingUnitAtkDomains = [];
-    bool attackerOnlyPanics,
-        defenderOnlyPanics;
 
     /// The domain of the next shot; none when the unit has fired at all it can reach.
     public DomainType currentCombatDomain { get; private set; }
@@ -96,15 +94,6 @@ public partial class BattleController
         return unitsHaveValidTargets(attackers, defenders) || unitsHaveValidTargets(defenders, attackers);
     }
 
-    /// The side only frightens: its hits become panics.
-    public void setOnlyPanics(BattleRole role, bool value)
-    {
-        if (role == BattleRole.Attacker)
-            attackerOnlyPanics = value;
-        else if (role == BattleRole.Defender)
-            defenderOnlyPanics = value;
-    }
-
     public int combatFactorCurrentUnit(BattleRole role) => factor(currentAttackingUnit(), role, 0);
 
     int factor(QV_Unit? unit, BattleRole role, int modificatorFC) =>
@@ -126,10 +115,7 @@ public partial class BattleController
             return AttackResultType.Fail;
         if (currentBattlePhase == BattlePhaseType.Pursuit)
             return AttackResultType.Hit;
-        return
-            (role == BattleRole.Attacker ? attackerOnlyPanics : defenderOnlyPanics)
-            || diceValue < factor && unit.successAttackIsPanic
-            || diceValue == factor && !unit.successAttackIsLoss
+        return this[role].onlyPanics || diceValue < factor && unit.successAttackIsPanic || diceValue == factor && !unit.successAttackIsLoss
             ? AttackResultType.Panic
             : AttackResultType.Hit;
     }

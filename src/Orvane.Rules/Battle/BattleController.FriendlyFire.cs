@@ -52,7 +52,7 @@ public partial class BattleController
     {
         if (round == 2)
             foreach (var role in bothRoles)
-            foreach (var unit in engaged(role))
+            foreach (var unit in this[role].units)
                 admitLatecomer(unit);
         updateCombatUnits(currentBattlePhase == BattlePhaseType.Pursuit);
         foreach (var role in bothRoles)
@@ -70,14 +70,14 @@ public partial class BattleController
 
     void protectHidden(BattleRole role)
     {
-        bool submarinesFound = domain == DomainType.Sea && combatUnits(otherSide(role)).hasAntiSubmarine();
-        foreach (var unit in engaged(role))
+        bool submarinesFound = domain == DomainType.Sea && this[otherSide(role)].combatUnits.hasAntiSubmarine();
+        foreach (var unit in this[role].units)
             if (unit.isSubmarine && !submarinesFound || unit.keepCamouflageOnAttack && unit.hidden)
                 unit.setNoHit(true, GamePhaseType.Battle, removable: false);
     }
 
     /// The side that a card sends home; the attacker's first.
-    public QV_NationSide? retreatingSide() => nationSide(retreatingRole);
+    public QV_NationSide? retreatingSide() => this[retreatingRole].nationSide;
 
     internal BattleRole retreatingRole =>
         holds(BattleRole.Attacker, BattleRetreat) ? BattleRole.Attacker

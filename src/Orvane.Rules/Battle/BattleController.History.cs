@@ -11,7 +11,7 @@ public partial class BattleController
 
     void noteEngaged()
     {
-        statEngagedUnits = new QV_UnitStack(attackerPlayerUnits).addUnit(defenderPlayerUnits);
+        statEngagedUnits = new QV_UnitStack(attacker.units).addUnit(defender.units);
         if (!statEngagedUnits.isEmpty)
             statEngagedUnitsInitialSteps = [.. statEngagedUnits.Select(unit => unit.stepsCurrent)];
     }

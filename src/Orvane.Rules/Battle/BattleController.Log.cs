@@ -23,11 +23,11 @@ public partial class BattleController
 
     void logForces(BattleRole role)
     {
-        logFile!.write($"\n *** NATION {nationSide(role)?.name} ({role}) *** \n");
+        logFile!.write($"\n *** NATION {this[role].nationSide?.name} ({role}) *** \n");
         logFile.write(getModificators(role).toString());
-        if (combatLeader(role, false, true) is { } leader)
+        if (this[role].leader is { } leader)
             logFile.write($"\tLeader {leader.name}");
-        foreach (var unit in combatUnits(role))
+        foreach (var unit in this[role].combatUnits)
         {
             logFile.write($"\t{unit.name} - CF {unit.combatFactor(domain, role, true)} - Steps {unit.stepsCurrent}");
             foreach (var mod in unit.withModificatorEffect(ModificatorEffectType.AttackModifier))

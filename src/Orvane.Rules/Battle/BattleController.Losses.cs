@@ -7,7 +7,7 @@ public partial class BattleController
 {
     public QV_UnitStack playerSupportUnit(BattleRole role, bool withDead)
     {
-        var support = engaged(role).withCategory(UnitCategoryType.Support).withoutIgnoredForBattle();
+        var support = this[role].units.withCategory(UnitCategoryType.Support).withoutIgnoredForBattle();
         return withDead ? support : support.withoutDead();
     }
 
@@ -16,28 +16,28 @@ public partial class BattleController
         role is BattleRole.Attacker or BattleRole.Defender && livingFighters(role) is { isEmpty: false } living && living.isInPanic();
 
     QV_UnitStack livingFighters(BattleRole role) =>
-        engaged(role).withCategory(UnitCategoryType.Combat).withoutDead().withoutIgnoredForBattle();
+        this[role].units.withCategory(UnitCategoryType.Combat).withoutDead().withoutIgnoredForBattle();
 
     public bool playerUnitAllDead(BattleRole role) =>
-        engaged(role).withoutCategory(UnitCategoryType.Leader).withoutIgnoredForBattle().isDead();
+        this[role].units.withoutCategory(UnitCategoryType.Leader).withoutIgnoredForBattle().isDead();
 
     public bool playersHaveAliveUnits() => !livingFighters(BattleRole.Attacker).isEmpty && !livingFighters(BattleRole.Defender).isEmpty;
 
     public bool allCombatUnitDead(BattleRole role) => survivors(role).isEmpty;
 
     // Who panicked in an earlier round is no combat unit of this one, but has not fallen.
-    QV_UnitStack survivors(BattleRole role) => prepareForCombat(engaged(role), withPanicked: true);
+    QV_UnitStack survivors(BattleRole role) => prepareForCombat(this[role].units, withPanicked: true);
 
-    public int playerStepsLostDuringBattleCount(BattleRole role) =>
-        (role == BattleRole.Attacker ? attackerCUInitialSteps : defenderCUInitialSteps) - fightingSteps(role);
+    public int playerStepsLostDuringBattleCount(BattleRole role) => this[role].initialSteps - fightingSteps(role);
 
-    int fightingSteps(BattleRole role) => engaged(role).withCategory(UnitCategoryType.Combat).stepCount;
+    int fightingSteps(BattleRole role) => this[role].units.withCategory(UnitCategoryType.Combat).stepCount;
 
     /// Uses up the cards that cancel panics, and answers how many are left.
     public int cancelPanics(BattleRole role, CardController? cards)
     {
-        if (cards == null || damages.GetValueOrDefault(role) is not { } damage)
+        if (cards == null)
             return 0;
+        var damage = this[role].damage;
         damage.panics = cancel(role, damage.panics, cards, BattleCancelPanic, BattleCancelPanicAndLoss);
         damage.airPanics = Math.Min(damage.airPanics, damage.panics);
         return damage.panics;
@@ -46,8 +46,9 @@ public partial class BattleController
     /// The same for losses. Chance decides which shots have not been fired.
     public int cancelStepLosses(BattleRole role, CardController? cards)
     {
-        if (cards == null || damages.GetValueOrDefault(role) is not { } damage)
+        if (cards == null)
             return 0;
+        var damage = this[role].damage;
         int left = cancel(role, damage.losses.count, cards, BattleCancelStepLoss, BattleCancelPanicAndLoss);
         removeStepsLostToDistribute(role, damage.losses.count - left, random: true);
         return left;
@@ -84,7 +85,7 @@ public partial class BattleController
                 addDummyStepLoss(otherSide(victim), domain, card?.name is { Length: > 0 } name ? name : "Card", mod.valueAsInt());
                 sc.cards.addToRecentlyActive(card);
             }
-            bonusList(victim)!.list.Remove(mod);
+            this[victim].modifiers!.list.Remove(mod);
         }
     }
 
@@ -93,8 +94,8 @@ public partial class BattleController
     {
         if (!holds(role, BattleFilterVictims))
             return null;
-        var filter = bonusList(role)!.firstOccurence(BattleFilterVictims);
-        bonusList(role)!.list.Remove(filter);
+        var filter = this[role].modifiers!.firstOccurence(BattleFilterVictims);
+        this[role].modifiers!.list.Remove(filter);
         return filter;
     }
 

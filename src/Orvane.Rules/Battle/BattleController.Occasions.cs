@@ -14,8 +14,6 @@ public partial class BattleController
     ];
 
     ModificatorList? appliedFirstRoundModificators;
-    int statFirstRoundCFModAttacker,
-        statFirstRoundCFModDefender;
 
     /// Before the first round: attack changes of cards that last one round.
     public void updateFirstRoundModificators()
@@ -29,7 +27,7 @@ public partial class BattleController
             if (sc.cards.cardEffectWithId(mod.originObjectId) is not AttackChangeEffect change)
                 continue;
             foreach (var id in mod.refIds ?? [])
-                if ((attackerPlayerUnits[id] ?? defenderPlayerUnits[id]) is { } unit && change.combatDomains.Exists(unit.hasMoveDomain))
+                if ((attacker.units[id] ?? defender.units[id]) is { } unit && change.combatDomains.Exists(unit.hasMoveDomain))
                     change.applyToUnit(unit, firstRound: true);
             (appliedFirstRoundModificators ??= new()).add(mod);
         }
@@ -38,7 +36,7 @@ public partial class BattleController
     public void removeFirstRoundModificators()
     {
         foreach (var role in bothRoles)
-        foreach (var unit in engaged(role))
+        foreach (var unit in this[role].units)
             if (unit.modificatorCount > 0)
                 unit.modificatorList.remove(firstRoundEffects, force: true);
     }
@@ -47,9 +45,9 @@ public partial class BattleController
     public void statsSaveCFModificators(BattleRole role)
     {
         if (role is BattleRole.Attacker or BattleRole.Both)
-            statFirstRoundCFModAttacker = sumForCombat(attackerModList);
+            attacker.firstRoundHelp = sumForCombat(attacker.modifiers);
         if (role is BattleRole.Defender or BattleRole.Both)
-            statFirstRoundCFModDefender = sumForCombat(defenderModList);
+            defender.firstRoundHelp = sumForCombat(defender.modifiers);
     }
 
     static int sumForCombat(ModificatorList? list) => (int)(list?.value(LocalTypes.bonusEffectTypeForCombatFactor(), false) ?? 0);
@@ -85,8 +83,8 @@ public partial class BattleController
             if (isStealth(otherSide(role)))
                 placeStealth(role);
 
-        bool attackerJams = combatUnits(BattleRole.Attacker).hasElectronicWarfare();
-        if (attackerJams != combatUnits(BattleRole.Defender).hasElectronicWarfare())
+        bool attackerJams = attacker.combatUnits.hasElectronicWarfare();
+        if (attackerJams != defender.combatUnits.hasElectronicWarfare())
             place(
                 attackerJams ? BattleRole.Defender : BattleRole.Attacker,
                 AttackModifier,
@@ -96,9 +94,9 @@ public partial class BattleController
             );
     }
 
-    bool hasRadar(BattleRole role) => nationSide(role)?.hasRadar() == true;
+    bool hasRadar(BattleRole role) => this[role].nationSide?.hasRadar() == true;
 
-    bool isStealth(BattleRole role) => combatUnits(role).All(unit => unit.isStealth);
+    bool isStealth(BattleRole role) => this[role].combatUnits.All(unit => unit.isStealth);
 
     void placeRadar(BattleRole role) => place(role, AttackModifier, ModificatorType.Bonus, 1, "Battle_Modificator_Has_Radar");
 
@@ -119,7 +117,7 @@ public partial class BattleController
 
     void updateBombingBonus()
     {
-        foreach (var bomber in combatUnits(BattleRole.Attacker))
+        foreach (var bomber in attacker.combatUnits)
             if (bomber.role == UnitRoleType.StrategicBomber)
                 bomber.addModificator(
                     new Modificator(
@@ -134,16 +132,16 @@ public partial class BattleController
                 );
     }
 
-    void removeBombingBonus() => combatUnits(BattleRole.Attacker).removeModificators(GamePhaseType.AerialBombing, force: false);
+    void removeBombingBonus() => attacker.combatUnits.removeModificators(GamePhaseType.AerialBombing, force: false);
 
     /// Somebody else leads the side for the rest of this battle.
     public void replaceLeaderForSide(BattleRole role, QV_Unit? leader)
     {
         if (role is BattleRole.None or BattleRole.Both || leader is not { isLeader: true })
             return;
-        if (leader.Equals(combatLeader(role, false, true)))
+        if (leader.Equals(this[role].leader))
             return;
-        engaged(role).setTemporaryLeader(leader);
+        this[role].units.setTemporaryLeader(leader);
         changedLeaderRole = role;
     }
 }

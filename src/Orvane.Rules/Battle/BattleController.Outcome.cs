@@ -22,7 +22,7 @@ public partial class BattleController
     public void decideBreakthrough() =>
         breaksThrough =
             winner() == BattleRole.Attacker
-            && nationSide(BattleRole.Attacker)?.canBreakthrough == true
+            && attacker.nationSide?.canBreakthrough == true
             && playerCombatUnits(BattleRole.Attacker, withPanic: true, withDead: false)!.hasBreakthroughUnits();
 
     BattleRole determineWinner()
@@ -58,19 +58,19 @@ public partial class BattleController
 
     BattleRole byScore()
     {
-        int attackerPanics = attackerPlayerUnits.panicCount(),
-            attackerSteps = playerStepsLostDuringBattleCount(BattleRole.Attacker);
-        int defenderPanics = defenderPlayerUnits.panicCount(),
-            defenderSteps = playerStepsLostDuringBattleCount(BattleRole.Defender);
-        int attacker = attackerPanics + attackerSteps,
-            defender = defenderPanics + defenderSteps;
-        logFile?.write(
-            $"\t- Attacker Panic ({attackerPanics}) + Steps Lost ({attackerSteps}) = {attacker}"
-                + $" / Defender Panic ({defenderPanics}) + Steps Lost ({defenderSteps}) = {defender}"
-        );
-        return attacker < defender
-            ? because(BattleRole.Attacker, $"{attacker} < {defender} - Attacker Wins")
-            : because(BattleRole.Defender, $"{attacker} {(attacker > defender ? '>' : '=')} {defender} - Defender Wins");
+        int ofAttacker = suffered(BattleRole.Attacker),
+            ofDefender = suffered(BattleRole.Defender);
+        return ofAttacker < ofDefender
+            ? because(BattleRole.Attacker, $"{ofAttacker} < {ofDefender} - Attacker Wins")
+            : because(BattleRole.Defender, $"{ofAttacker} {(ofAttacker > ofDefender ? '>' : '=')} {ofDefender} - Defender Wins");
+    }
+
+    int suffered(BattleRole role)
+    {
+        int panics = this[role].units.panicCount(),
+            steps = playerStepsLostDuringBattleCount(role);
+        logFile?.write($"\t- {role} Panic ({panics}) + Steps Lost ({steps}) = {panics + steps}");
+        return panics + steps;
     }
 
     BattleRole because(BattleRole winner, string reason)
@@ -86,9 +86,9 @@ public partial class BattleController
             return 0;
 
         int points = Math.Max(playerStepsLostDuringBattleCount(enemy) - playerStepsLostDuringBattleCount(role), 0) / 2;
-        if (combatLeader(enemy, true, true) is { isDead: true } fallen)
+        if (this[enemy].lastLeader is { isDead: true } fallen)
             points += SharedData.battleVPLeaderKilled(fallen.leaderRank);
-        int enemies = enemy == BattleRole.Attacker ? attackerInitialNotAirCUCount : defenderInitialNotAirCUCount;
+        int enemies = this[enemy].initialOnTheGround;
         if (enemies >= largeEnemy)
             points += pointsForLargeEnemy;
 
@@ -112,16 +112,16 @@ public partial class BattleController
             connection = regionConnection,
             battleType = currentBattleType,
             dices = dices == null ? null : [.. dices],
-            cfModifierAttacker = statFirstRoundCFModAttacker,
-            cfModifierDefender = statFirstRoundCFModDefender,
-            deathCountAttacker = attackerPlayerUnits.deadCount(),
-            deathCountDefender = defenderPlayerUnits.deadCount(),
-            panicCountAttacker = attackerPlayerUnits.panicCount(),
-            panicCountDefender = defenderPlayerUnits.panicCount(),
+            cfModifierAttacker = attacker.firstRoundHelp,
+            cfModifierDefender = defender.firstRoundHelp,
+            deathCountAttacker = attacker.units.deadCount(),
+            deathCountDefender = defender.units.deadCount(),
+            panicCountAttacker = attacker.units.panicCount(),
+            panicCountDefender = defender.units.panicCount(),
             stepsLostCountAttacker = playerStepsLostDuringBattleCount(BattleRole.Attacker),
             stepsLostCountDefender = playerStepsLostDuringBattleCount(BattleRole.Defender),
-            attacker = sc.nationSides.sideFor(attackerPlayerUnits),
-            defender = sc.nationSides.sideFor(defenderPlayerUnits),
+            attacker = sc.nationSides.sideFor(attacker.units),
+            defender = sc.nationSides.sideFor(defender.units),
             leaderAtk = ownLeader(BattleRole.Attacker),
             leaderDef = ownLeader(BattleRole.Defender),
             winner = winner(),
@@ -132,7 +132,7 @@ public partial class BattleController
             engagedUnitsInitialSteps = statEngagedUnitsInitialSteps,
             killedUnits = statKilledUnits,
             woundedUnits = statWoundedUnits,
-            isBreakthrough = attackerPlayerUnits.hasInBreakthrough,
+            isBreakthrough = attacker.units.hasInBreakthrough,
         };
         record.atkKilledUnitsGains = new(record.attacker, new BasicResources());
         record.defKilledUnitsGains = new(record.defender, new BasicResources());
@@ -140,5 +140,5 @@ public partial class BattleController
         return record;
     }
 
-    QV_Unit? ownLeader(BattleRole role) => combatLeader(role, true, true) is { isGenericLeader: false } leader ? leader : null;
+    QV_Unit? ownLeader(BattleRole role) => this[role].lastLeader is { isGenericLeader: false } leader ? leader : null;
 }

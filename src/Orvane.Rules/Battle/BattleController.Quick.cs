@@ -9,8 +9,8 @@ public partial class BattleController
     public StatisticBattle quickBattle()
     {
         openLogFile(
-            $"Quick Battle {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name}"
-                + $" VS {nationSide(BattleRole.Defender)?.name} ({currentBattleType})"
+            $"Quick Battle {region?.name} - {domain} - {attacker.nationSide?.name}"
+                + $" VS {defender.nationSide?.name} ({currentBattleType})"
         );
         logFile?.write("\n *** PHASE ROUND BATTLE *** \n");
         fireAtOnce();
@@ -150,7 +150,7 @@ public partial class BattleController
         int die = throwRandomDie();
         foreach (var role in bothRoles)
         {
-            if (combatLeader(role, false, true) is not { isGenericLeader: false } leader)
+            if (this[role].leader is not { isGenericLeader: false } leader)
                 continue;
             var fate = leaderLossDraw(die, role) ? strikeLeader(leader, role) : LeaderFate.Safe;
             string result =
@@ -166,7 +166,7 @@ public partial class BattleController
     {
         var record = saveStat();
         foreach (var role in bothRoles)
-        foreach (var unit in engaged(role))
+        foreach (var unit in this[role].units)
             unit.modificatorList.list.RemoveAll(isOfThisFight);
         return record;
 
@@ -178,7 +178,7 @@ public partial class BattleController
     {
         updateBombingBonus();
         openLogFile(
-            $"Bombing {region?.name} - {domain} - {nationSide(BattleRole.Attacker)?.name} VS "
+            $"Bombing {region?.name} - {domain} - {attacker.nationSide?.name} VS "
                 + (sc.nationSides.sideFor(region)?.name ?? region?.nation?.name ?? "No Nation")
         );
         logFile?.write("\n *** PHASE ROUND BATTLE *** \n");
@@ -187,7 +187,7 @@ public partial class BattleController
             int die = throwRandomDie();
             var result = attackResultForCurrentUnit(die, 0);
             if (result == AttackResultType.Hit)
-                foreach (var target in combatUnits(BattleRole.Defender))
+                foreach (var target in defender.combatUnits)
                     target.takeHit(1);
             logShot(currentAttackingUnit()!, combatFactorCurrentUnit(currentAttackingPlayer), die, result);
         }

@@ -14,7 +14,7 @@ public partial class BattleController
 
     void applySideModificators(BattleRole role)
     {
-        if (nationSide(role)?.getModificators() is not { count: > 0 } ofSide)
+        if (this[role].nationSide?.getModificators() is not { count: > 0 } ofSide)
             return;
 
         bool attacks = role == BattleRole.Attacker;
@@ -30,12 +30,12 @@ public partial class BattleController
             apply(
                 mod,
                 Modificator.getUnitEffectForCombatDomain(domain),
-                combatUnits(role).withCombatDomain(Modificator.getDomainForEffect(effect))
+                this[role].combatUnits.withCombatDomain(Modificator.getDomainForEffect(effect))
             );
 
         foreach (var effect in attacks ? LocalTypes.sideMoraleModificatorsAttacker : LocalTypes.sideMoraleModificatorsDefender)
         foreach (var mod in news.Where(mod => mod.effect == effect))
-            apply(mod, ModificatorEffectType.MoralModifier, combatUnits(role));
+            apply(mod, ModificatorEffectType.MoralModifier, this[role].combatUnits);
 
         foreach (var mod in news.Where(mod => mod.effect == ModificatorEffectType.VirtualArtilleryUnits))
         {

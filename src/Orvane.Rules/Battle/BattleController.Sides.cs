@@ -4,6 +4,15 @@ public partial class BattleController
 {
     static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
 
+    /// For no role, or for both, a side with nothing in it.
+    public BattleSide this[BattleRole role] =>
+        role switch
+        {
+            BattleRole.Attacker => attacker,
+            BattleRole.Defender => defender,
+            _ => new(sc, null, domain),
+        };
+
     /// The attacker is drawn on the left.
     public DirectionModeType battlePosition(BattleRole role) =>
         role switch
@@ -13,19 +22,10 @@ public partial class BattleController
             _ => DirectionModeType.Undefined,
         };
 
-    // A side that nobody plays is still a side: it has a name, radar and habits.
-    public QV_NationSide? nationSide(BattleRole role) =>
-        role switch
-        {
-            BattleRole.Attacker => attackerPlayer?.nationSide ?? sc.nationSides.sideFor(attackerPlayerUnits),
-            BattleRole.Defender => defenderPlayer?.nationSide ?? sc.nationSides.sideFor(defenderPlayerUnits),
-            _ => null,
-        };
-
     /// Whoever is not the attacker's defends.
     public BattleRole battleRole(QV_Unit? unit) =>
         unit == null ? BattleRole.None
-        : nationSide(BattleRole.Attacker)?.contains(unit.nation) == true ? BattleRole.Attacker
+        : attacker.nationSide?.contains(unit.nation) == true ? BattleRole.Attacker
         : BattleRole.Defender;
 
     public BattleRole otherSide(BattleRole role) =>
@@ -36,22 +36,14 @@ public partial class BattleController
             _ => BattleRole.None,
         };
 
-    public QV_Player? playerSide(BattleRole role) => role == BattleRole.Attacker ? attackerPlayer : defenderPlayer;
-
     /// Nobody at this device decides for the side: a computer, an e-mail opponent, or no player at all.
     public bool isAI(BattleRole role) =>
         role switch
         {
             BattleRole.None => false,
             BattleRole.Both => isAI(BattleRole.Attacker) && isAI(BattleRole.Defender),
-            _ => !sc.isLocalHuman(playerSide(role)),
+            _ => !sc.isLocalHuman(this[role].player),
         };
-
-    /// Every engaged unit of the side; the defender's for any role but the attacker's.
-    internal QV_UnitStack engaged(BattleRole role) => role == BattleRole.Attacker ? attackerPlayerUnits : defenderPlayerUnits;
-
-    QV_UnitStack combatUnits(BattleRole role) =>
-        (role == BattleRole.Attacker ? attackerPlayerCombatUnits : defenderPlayerCombatUnits) ?? new();
 
     /// The units that can fight: no decoys, no dead, none that a card keeps out.
     public static QV_UnitStack prepareForCombat(QV_UnitStack units, bool withPanicked)
@@ -67,8 +59,8 @@ public partial class BattleController
 
     public void updateCombatUnits(bool withPanicked)
     {
-        defenderPlayerCombatUnits = prepareForCombat(defenderPlayerUnits, withPanicked);
-        attackerPlayerCombatUnits = prepareForCombat(attackerPlayerUnits, withPanicked);
+        defender.combatUnits = prepareForCombat(defender.units, withPanicked);
+        attacker.combatUnits = prepareForCombat(attacker.units, withPanicked);
     }
 
     /// With both flags the side's own stack of combat units, else a new one.
@@ -76,30 +68,22 @@ public partial class BattleController
     {
         if (role is BattleRole.None or BattleRole.Both)
             return null;
-        return withPanic && withDead ? combatUnits(role) : fit(role, withPanic, withDead);
+        return withPanic && withDead ? this[role].combatUnits : fit(role, withPanic, withDead);
     }
 
     QV_UnitStack fit(BattleRole role, bool withPanic = false, bool withDead = false)
     {
         var selection = new QV_UnitStack();
-        foreach (var unit in combatUnits(role))
+        foreach (var unit in this[role].combatUnits)
             if ((withPanic || !unit.isInPanic) && (withDead || !unit.isDead))
                 selection.addInOrder(unit);
         return selection;
     }
 
-    public QV_Unit? combatLeader(BattleRole role, bool withJustWounded, bool withTransported)
-    {
-        if (role is BattleRole.Attacker or BattleRole.Defender)
-            return engaged(role).leader(true, withJustWounded, withTransported, domain);
-        Debugger.LogError($"manageLeaderStatus LEADER NULL side = {role}");
-        return null;
-    }
-
-    public QV_Player? winnerPlayer => winner() == BattleRole.None ? null : playerSide(winner());
-    public QV_Player? looserPlayer => winner() == BattleRole.None ? null : playerSide(loser());
-    public QV_Nation? winnerNation => engaged(winner()).nation;
-    public QV_Nation? loserNation => engaged(loser()).nation;
+    public QV_Player? winnerPlayer => this[winner()].player;
+    public QV_Player? looserPlayer => this[loser()].player;
+    public QV_Nation? winnerNation => this[winner()].units.nation;
+    public QV_Nation? loserNation => this[loser()].units.nation;
 
     public bool canPlayNonPursuitCards => currentBattlePhase is BattlePhaseType.Start or BattlePhaseType.PlayCards;
     public bool canPlayPursuitCards => currentBattlePhase is BattlePhaseType.Rout or BattlePhaseType.PlayPursuitCards;

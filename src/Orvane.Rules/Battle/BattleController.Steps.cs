@@ -47,7 +47,7 @@ public partial class BattleController
         return firstRound();
     }
 
-    internal bool updatePlayableCards(BattleRole role) => sc.cards.updatePlayableCards(playerSide(role), sc, this, GamePhaseType.Battle);
+    internal bool updatePlayableCards(BattleRole role) => sc.cards.updatePlayableCards(this[role].player, sc, this, GamePhaseType.Battle);
 
     BattlePhaseType firstRound() =>
         checkSpecialAsyncRound() ? specialRound()
@@ -56,10 +56,10 @@ public partial class BattleController
 
     void countForces()
     {
-        var attackers = combatUnits(BattleRole.Attacker).withoutIgnoredForBattle();
-        var defenders = combatUnits(BattleRole.Defender).withoutIgnoredForBattle();
-        (attackerInitialCUCount, defenderInitialCUCount) = (attackers.count, defenders.count);
-        (attackerInitialNotAirCUCount, defenderInitialNotAirCUCount) = (onTheGround(attackers), onTheGround(defenders));
+        var attackers = attacker.combatUnits.withoutIgnoredForBattle();
+        var defenders = defender.combatUnits.withoutIgnoredForBattle();
+        (attacker.initialFighters, defender.initialFighters) = (attackers.count, defenders.count);
+        (attacker.initialOnTheGround, defender.initialOnTheGround) = (onTheGround(attackers), onTheGround(defenders));
     }
 
     static int onTheGround(QV_UnitStack units) =>
@@ -111,10 +111,7 @@ public partial class BattleController
 
         // Those in panic are back in reach of the pursuers.
         var routed = prepareForCombat(stackInRout(), withPanicked: true);
-        if (lastSideInRout == BattleRole.Attacker)
-            attackerPlayerCombatUnits = routed;
-        else
-            defenderPlayerCombatUnits = routed;
+        this[lastSideInRout].combatUnits = routed;
         return winnerHasPursuitCards() || loserHasPursuitCards() ? PlayPursuitCards : Pursuit;
     }
 
@@ -164,7 +161,7 @@ public partial class BattleController
     {
         if (role is BattleRole.None or BattleRole.Both)
             return false;
-        if (nationSide(role)?.alwaysShootsFirst == true)
+        if (this[role].nationSide?.alwaysShootsFirst == true)
             return true;
         if (getModificators(role).withEffect(ModificatorEffectType.BattleSideShootsFirst) is not { count: > 0 } cards)
             return false;
@@ -186,7 +183,7 @@ public partial class BattleController
     public BattleRole getAsyncFirstShooter() => isSpecialAsyncRound ? Array.Find(bothRoles, hasFirstShot) : BattleRole.None;
 
     bool hasFirstShot(BattleRole role) =>
-        nationSide(role)?.alwaysShootsFirst == true || holds(role, ModificatorEffectType.BattleSideShootsFirst);
+        this[role].nationSide?.alwaysShootsFirst == true || holds(role, ModificatorEffectType.BattleSideShootsFirst);
 
     /// Cards may have changed the number of rounds and the dice; the forces are counted once the cards are down.
     public void updateAfterCardPlay()
@@ -195,7 +192,7 @@ public partial class BattleController
         if (rounds > 0)
             maxRound = rounds;
         updateForcedDices();
-        if (attackerInitialCUCount == -1 || defenderInitialCUCount == -1)
+        if (attacker.initialFighters == -1 || defender.initialFighters == -1)
             countForces();
     }
 }

@@ -11,12 +11,8 @@ public partial class BattleController
     public BattleRole lastSideInRout { get; private set; }
     public bool routTestSucceed { get; private set; }
 
-    /// The dice of the manoeuvre test, then the totals.
-    public int maneuverTestAttacker { get; set; }
-    public int maneuverTestDefender { get; set; }
-
     /// Below 0 a side is demoralised.
-    public int unitMoral(BattleRole role) => engaged(role).battleMoral(true) - engaged(role).deadCount();
+    public int unitMoral(BattleRole role) => this[role].units.battleMoral(true) - this[role].units.deadCount();
 
     /// The side that has had enough, if any. Units all in panic run without a test.
     public BattleRole roleDemoralizedOrInRout()
@@ -46,8 +42,7 @@ public partial class BattleController
 
     BattleRole worseOff()
     {
-        var (attacker, defender) = (stateOf(attackerPlayerUnits), stateOf(defenderPlayerUnits));
-        int compared = attacker.CompareTo(defender);
+        int compared = stateOf(attacker.units).CompareTo(stateOf(defender.units));
         return compared > 0 ? BattleRole.Attacker
             : compared < 0 ? BattleRole.Defender
             : BattleRole.None;
@@ -67,10 +62,10 @@ public partial class BattleController
         return routTestSucceed;
     }
 
-    public QV_UnitStack stackInRout() => lastSideInRout == BattleRole.None ? new() : engaged(lastSideInRout);
+    public QV_UnitStack stackInRout() => lastSideInRout == BattleRole.None ? new() : this[lastSideInRout].units;
 
     public QV_NationSide? demoralizedOrRoutedNationSide() =>
-        nationSide(lastSideInRout != BattleRole.None ? lastSideInRout : lastSideDemoralized);
+        this[lastSideInRout != BattleRole.None ? lastSideInRout : lastSideDemoralized].nationSide;
 
     /// Cavalry, at sea also aircraft and submarines, or everybody when a card says so. None while nobody runs.
     public QV_UnitStack? getPursuingUnits()
@@ -107,20 +102,20 @@ public partial class BattleController
 
     public void computeManeuverTest()
     {
-        maneuverTestAttacker += maneuverHelp(BattleRole.Attacker);
-        maneuverTestDefender += maneuverHelp(BattleRole.Defender);
+        attacker.maneuver += maneuverHelp(BattleRole.Attacker);
+        defender.maneuver += maneuverHelp(BattleRole.Defender);
     }
 
     int maneuverHelp(BattleRole role) =>
-        maneuverTestLeaderFCDelta(role) + maneuverCardModificator(role) + (nationSide(role)?.maneuverTestModifier ?? 0);
+        maneuverTestLeaderFCDelta(role) + maneuverCardModificator(role) + (this[role].nationSide?.maneuverTestModifier ?? 0);
 
-    public int maneuverTestLeaderFCDelta(BattleRole role) => combatLeader(role, false, true)?.combatFactor(domain, role, true) ?? 0;
+    public int maneuverTestLeaderFCDelta(BattleRole role) => this[role].leader?.combatFactor(domain, role, true) ?? 0;
 
     public int maneuverCardModificator(BattleRole role) => getModificators(role).sumAsInt(BattleNavalManeuver);
 
     public BattleRole maneuverTestWinner() =>
-        maneuverTestAttacker > maneuverTestDefender ? BattleRole.Attacker
-        : maneuverTestAttacker < maneuverTestDefender ? BattleRole.Defender
+        attacker.maneuver > defender.maneuver ? BattleRole.Attacker
+        : attacker.maneuver < defender.maneuver ? BattleRole.Defender
         : BattleRole.None;
 
     /// A card protects the side's leader.
@@ -128,7 +123,7 @@ public partial class BattleController
     {
         if (role is BattleRole.None or BattleRole.Both || !hasGlobal(BattleSkipLeaderSurvivalRoll))
             return false;
-        var leader = combatLeader(role, false, true)?.id ?? Guid.Empty;
+        var leader = this[role].leader?.id ?? Guid.Empty;
         return globalModificators!.list.Exists(mod =>
             mod.effect == BattleSkipLeaderSurvivalRoll && mod.refIds is [var protege, ..] && protege == leader
         );
@@ -146,7 +141,7 @@ public partial class BattleController
             danger += 2;
         if (role == lastSideInRout)
             danger++;
-        danger -= engaged(role).leader(withoutIgnoredForBattle: true)?.leaderRank switch
+        danger -= this[role].units.leader(withoutIgnoredForBattle: true)?.leaderRank switch
         {
             LeaderRankType.Star_2 => 1,
             LeaderRankType.Star_3 or LeaderRankType.Monarch => 2,

@@ -8,7 +8,7 @@ public partial class BattleController
     const int greatestSuperiority = 3;
 
     /// Guns that a card lends the side.
-    public int numVirtualArtilleryUnits(BattleRole role) => bonusList(role)?.sumAsInt(VirtualArtilleryUnits) ?? 0;
+    public int numVirtualArtilleryUnits(BattleRole role) => this[role].modifiers?.sumAsInt(VirtualArtilleryUnits) ?? 0;
 
     void artilleryBonusCompare()
     {
@@ -54,7 +54,7 @@ public partial class BattleController
     int number(BattleRole role, Func<QV_Unit, bool> kind)
     {
         int number = 0;
-        foreach (var unit in engaged(role))
+        foreach (var unit in this[role].units)
             if (kind(unit) && !isIgnored(unit))
                 number++;
         return number;

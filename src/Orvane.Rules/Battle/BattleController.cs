@@ -6,17 +6,8 @@ public partial class BattleController : IModificator
 {
     readonly ScenarioController sc;
 
-    /// Every unit of the side, with the aircraft that joined it and a generic leader when it had none.
-    public QV_UnitStack attackerPlayerUnits { get; }
-    public QV_UnitStack defenderPlayerUnits { get; }
-
-    /// Those of them that fight now.
-    public QV_UnitStack? attackerPlayerCombatUnits { get; private set; }
-    public QV_UnitStack? defenderPlayerCombatUnits { get; private set; }
-
-    /// None for a nation that nobody plays: the computer chooses for it, and it plays no cards.
-    public QV_Player? attackerPlayer { get; }
-    public QV_Player? defenderPlayer { get; }
+    public BattleSide attacker { get; }
+    public BattleSide defender { get; }
 
     public DomainType domain { get; }
     public QV_Region? region { get; }
@@ -31,17 +22,6 @@ public partial class BattleController : IModificator
     /// 0 before the first round.
     public int round { get; private set; }
     public int maxRound { get; private set; }
-
-    /// Who could fight at the beginning; -1 until the forces are counted.
-    public int attackerInitialCUCount { get; private set; }
-    public int defenderInitialCUCount { get; private set; }
-
-    /// Of those, the units that move by land or by sea.
-    public int attackerInitialNotAirCUCount { get; private set; }
-    public int defenderInitialNotAirCUCount { get; private set; }
-
-    public int attackerCUInitialSteps { get; private set; }
-    public int defenderCUInitialSteps { get; private set; }
 
     /// Both sides are people at this device.
     public bool hotSeatBattle { get; }
@@ -70,18 +50,18 @@ public partial class BattleController : IModificator
     /// The stacks given stay as they are: leaders and aircraft join copies.
     public BattleController(
         ScenarioController sc,
-        QV_UnitStack? attacker,
-        QV_UnitStack? defender,
+        QV_UnitStack? attackers,
+        QV_UnitStack? defenders,
         QV_Region? region,
         DomainType domain,
         bool isBombing
     )
-        : this(sc, attacker, defender, region, domain, isBombing, onlyToJudge: false) { }
+        : this(sc, attackers, defenders, region, domain, isBombing, onlyToJudge: false) { }
 
     BattleController(
         ScenarioController sc,
-        QV_UnitStack? attacker,
-        QV_UnitStack? defender,
+        QV_UnitStack? attackers,
+        QV_UnitStack? defenders,
         QV_Region? region,
         DomainType domain,
         bool isBombing,
@@ -89,39 +69,37 @@ public partial class BattleController : IModificator
     )
     {
         (this.sc, this.region, this.domain) = (sc, region, domain);
-        attackerPlayerUnits = new(attacker);
+        attacker = new(sc, attackers, domain);
+        defender = new(sc, defenders, domain);
         if (domain != DomainType.Air)
-            attackerPlayerUnits.removeAll(unit => unit.isBombing != isBombing);
-        defenderPlayerUnits = new(defender);
-        attackerPlayer = sc.players.with(attacker?.nation);
-        defenderPlayer = sc.players.with(defender?.nation);
+            attacker.units.removeAll(unit => unit.isBombing != isBombing);
 
         // Bombs fall on what stands in the region, not on aircraft that could take off.
         if (!isBombing)
             joinAircraft();
         noteEngaged();
-        currentBattleType = typeOfBattle(defender);
+        currentBattleType = typeOfBattle(defenders);
 
         // What has no owner can be bombed, but not fought.
-        if (attackerPlayerUnits.nation == null || defenderPlayerUnits.isEmpty || defenderPlayerUnits.nation == null && !isBombing)
+        if (attacker.units.nation == null || defender.units.isEmpty || defender.units.nation == null && !isBombing)
         {
             currentBattlePhase = BattlePhaseType.LeaderLoss;
             return;
         }
 
         // Asked before the leaders are provided: those have come by no way at all.
-        regionConnection = region?.connectionWith(attackerPlayerUnits.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
+        regionConnection = region?.connectionWith(attacker.units.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
         if (!onlyToJudge)
             provideLeaders();
         maxRound = SharedData.combatMaxRoundCount(domain, sc.current);
         updateCombatUnits(withPanicked: false);
-        attackerCUInitialSteps = attackerPlayerUnits.withCategory(UnitCategoryType.Combat).stepCount;
-        defenderCUInitialSteps = defenderPlayerUnits.withCategory(UnitCategoryType.Combat).stepCount;
-        if (!hasFighters(attackerPlayerUnits) || !hasFighters(defenderPlayerUnits))
+        attacker.initialSteps = attacker.units.withCategory(UnitCategoryType.Combat).stepCount;
+        defender.initialSteps = defender.units.withCategory(UnitCategoryType.Combat).stepCount;
+        if (!hasFighters(attacker.units) || !hasFighters(defender.units))
             currentBattlePhase = BattlePhaseType.Death;
 
-        hotSeatBattle = sc.isLocalHuman(attackerPlayer) && sc.isLocalHuman(defenderPlayer);
-        attackerInitialCUCount = defenderInitialCUCount = -1;
+        hotSeatBattle = sc.isLocalHuman(attacker.player) && sc.isLocalHuman(defender.player);
+        attacker.initialFighters = defender.initialFighters = -1;
         if (!onlyToJudge)
             updateSideModificators();
     }
@@ -131,23 +109,23 @@ public partial class BattleController : IModificator
 
     static bool hasFighters(QV_UnitStack units) => !units.withCategory(UnitCategoryType.Combat).withoutIgnoredForBattle().isEmpty;
 
-    BattleType typeOfBattle(QV_UnitStack? defender) =>
+    BattleType typeOfBattle(QV_UnitStack? defenders) =>
         domain switch
         {
             DomainType.Sea => BattleType.Naval,
             DomainType.Land => BattleType.Ground,
-            DomainType.Air when defender?.hasAntiAircraft() == true => BattleType.AerialAAInterception,
-            DomainType.Air when defenderPlayerUnits.hasAirInterceptor(true, false) || attackerPlayerUnits.hasAirInterceptor(true, false) =>
+            DomainType.Air when defenders?.hasAntiAircraft() == true => BattleType.AerialAAInterception,
+            DomainType.Air when defender.units.hasAirInterceptor(true, false) || attacker.units.hasAirInterceptor(true, false) =>
                 BattleType.AerialInterceptorInterception,
-            DomainType.Air when attackerPlayerUnits.canAttackOn(DomainType.Land, DomainType.Air) => BattleType.AerialBombing,
+            DomainType.Air when attacker.units.canAttackOn(DomainType.Land, DomainType.Air) => BattleType.AerialBombing,
             _ => BattleType.None,
         };
 
     void provideLeaders()
     {
         foreach (var role in bothRoles)
-            if (combatLeader(role, false, true) == null)
-                engaged(role).addUnit(UnitController.genericLeader(engaged(role).nation, domain, sc.current?.imageNoLeader ?? ""));
+            if (this[role].leader == null)
+                this[role].units.addUnit(UnitController.genericLeader(this[role].units.nation, domain, sc.current?.imageNoLeader ?? ""));
     }
 
     // Whoever joins may bring a domain that lets others join, so there is a second pass.
@@ -155,18 +133,15 @@ public partial class BattleController : IModificator
     {
         for (int pass = 0; pass < 2; pass++)
         {
-            var (attacking, defending) = (attackerPlayerUnits.mainMoveDomains, defenderPlayerUnits.mainMoveDomains);
+            var (attacking, defending) = (attacker.units.mainMoveDomains, defender.units.mainMoveDomains);
             if (domain == DomainType.Land)
                 joinFromStructure(attacking, defending);
             else if (domain == DomainType.Sea)
             {
-                joinFromCarriers(attackerPlayerUnits, defending);
-                joinFromCarriers(defenderPlayerUnits, attacking);
+                joinFromCarriers(attacker.units, defending);
+                joinFromCarriers(defender.units, attacking);
             }
-            if (
-                attackerPlayerUnits.mainMoveDomains.Count == attacking.Count
-                && defenderPlayerUnits.mainMoveDomains.Count == defending.Count
-            )
+            if (attacker.units.mainMoveDomains.Count == attacking.Count && defender.units.mainMoveDomains.Count == defending.Count)
                 return;
         }
     }
@@ -175,10 +150,10 @@ public partial class BattleController : IModificator
     {
         if (region?.structure is not { } structure)
             return;
-        if (attackerPlayer?.nationSide?.contains(structure.nation) == true)
-            attackerPlayerUnits.addUnit(readyAircraft(structure.toStack, defending));
-        else if (defenderPlayer?.nationSide?.contains(structure.nation) == true)
-            defenderPlayerUnits.addUnit(readyAircraft(structure.toStack, attacking));
+        if (attacker.player?.nationSide?.contains(structure.nation) == true)
+            attacker.units.addUnit(readyAircraft(structure.toStack, defending));
+        else if (defender.player?.nationSide?.contains(structure.nation) == true)
+            defender.units.addUnit(readyAircraft(structure.toStack, attacking));
     }
 
     static void joinFromCarriers(QV_UnitStack fleet, List<DomainType> enemies)

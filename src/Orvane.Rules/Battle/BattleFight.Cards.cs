@@ -5,7 +5,7 @@ public sealed partial class BattleFight
     /// The attacker plays first. When he makes a side leave the field, there is nothing left to answer.
     async Task playCards()
     {
-        if (battle.attackerPlayer is { hasPlayableCards: true })
+        if (battle.attacker.player is { hasPlayableCards: true })
             await playCards(BattleRole.Attacker);
         if (battle.updatePlayableCards(BattleRole.Defender) && battle.retreatingRole == BattleRole.None)
             await playCards(BattleRole.Defender);
@@ -34,7 +34,7 @@ public sealed partial class BattleFight
     {
         battle.onCardPlayed(card);
         if (battle.changedLeaderRole is not BattleRole.None and var changed)
-            table.tell(new BattleLeaderChanged(battle, changed, battle.combatLeader(changed, false, true)));
+            table.tell(new BattleLeaderChanged(battle, changed, battle[changed].leader));
         battle.changedLeaderRole = BattleRole.None;
 
         battle.updateSideModificators();

@@ -5,16 +5,14 @@ public sealed partial class BattleFight
     /// Two fleets look for the better position. The winner fires first, and in his own turn he chooses the range.
     async Task testManeuver()
     {
-        int attackerDie = battle.maneuverTestAttacker = battle.throwDie(),
-            defenderDie = battle.maneuverTestDefender = battle.throwDie();
+        int attackerDie = battle.attacker.maneuver = battle.throwDie(),
+            defenderDie = battle.defender.maneuver = battle.throwDie();
         battle.computeManeuverTest();
         var winner = battle.maneuverTestWinner();
         await begin(BattlePhaseType.ManeuverTest);
-        await table.show(
-            new ManeuverTested(battle, attackerDie, defenderDie, battle.maneuverTestAttacker, battle.maneuverTestDefender, winner)
-        );
+        await table.show(new ManeuverTested(battle, attackerDie, defenderDie, battle.attacker.maneuver, battle.defender.maneuver, winner));
 
-        var chooser = battle.nationSide(winner);
+        var chooser = battle[winner].nationSide;
         if (chooser == null)
             return;
         bool longRange = false;
@@ -29,7 +27,7 @@ public sealed partial class BattleFight
         await table.show(new RangeChosen(battle, winner, longRange));
     }
 
-    bool hasShips(BattleRole role) => battle.engaged(role).Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Sea });
+    bool hasShips(BattleRole role) => battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Sea });
 
     async Task<bool> choosesLongRange(BattleRole role, QV_NationSide side)
     {
@@ -48,7 +46,7 @@ public sealed partial class BattleFight
             return;
         foreach (var role in bothRoles)
         {
-            if (battle.combatLeader(role, false, true) is not { isGenericLeader: false } leader || battle.skipLeaderLoss(role))
+            if (battle[role].leader is not { isGenericLeader: false } leader || battle.skipLeaderLoss(role))
                 continue;
             int die = battle.throwDie();
             var fate = battle.leaderLossDraw(die, role) ? battle.strikeLeader(leader, role) : LeaderFate.Safe;

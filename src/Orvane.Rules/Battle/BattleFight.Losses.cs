@@ -79,7 +79,7 @@ public sealed partial class BattleFight
             if (offered.count == 1 || !leavesChoice(role, domain, offered, number))
                 question.answerAtOnce();
             else
-                await table.answer(question, battle.playerSide(role)!);
+                await table.answer(question, battle[role].player!);
 
             var loss = battle.removeStepsLostToDistribute(role, 1, domain)!.unitInFront!;
             sc.units.hitUnit(question.unit, UnitDamageCause.Combat, battle.region?.id ?? Guid.Empty, 1);

@@ -109,7 +109,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
             return 0;
         int points = 0;
         foreach (var role in bothRoles)
-            points += battle.engaged(role).withoutIgnoredForBattle().getEliminationGains(side).resources.victoryPoints;
+            points += battle[role].units.withoutIgnoredForBattle().getEliminationGains(side).resources.victoryPoints;
         if (takesRegion(result))
             foreach (var change in battle.region!.simulateChangeNationality(sc.nationSides, result.winnerSide, includeStructure: true))
                 if (change.side == side)
@@ -122,7 +122,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         result.winner == BattleRole.Attacker
         && battle.domain != DomainType.Air
         && battle.region != null
-        && battle.attackerPlayerUnits.Any(unit =>
+        && battle.attacker.units.Any(unit =>
             unit is { isInPanic: false, isDead: false, isLeader: false } && !unit.hasSingleMoveDomain(DomainType.Air)
         );
 }

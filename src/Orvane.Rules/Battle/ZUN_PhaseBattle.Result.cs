@@ -9,7 +9,7 @@ public partial class ZUN_PhaseBattle
         spoils.add(result.loserSide, 0, -result.battleVP);
         countFallen(battle, result, spoils);
         foreach (var role in new[] { BattleRole.Defender, BattleRole.Attacker })
-            replaceLeader(sc, region, battle.combatLeader(role, true, true));
+            replaceLeader(sc, region, battle[role].lastLeader);
 
         sc.statistics.addStatisticBattle(sc.currentTurn, sc.players.current, result);
         var aftermath = new BattleAftermath(sc, battle, region, result);
@@ -22,7 +22,7 @@ public partial class ZUN_PhaseBattle
             battle.breaksThrough && !aftermath.attackerLeaves
                 ? GamePhaseType.Breakthrough
                 : ZUN_BattleListPhase.afterBattle(sc, battle.domain);
-        foreach (var units in new[] { battle.attackerPlayerUnits, battle.defenderPlayerUnits })
+        foreach (var units in new[] { battle.attacker.units, battle.defender.units })
             forgetBattle(units);
         sc.removeDeadUnits();
     }
@@ -35,9 +35,9 @@ public partial class ZUN_PhaseBattle
             if (side == null)
                 continue;
             var gains = battle
-                .attackerPlayerUnits.withoutIgnoredForBattle()
+                .attacker.units.withoutIgnoredForBattle()
                 .getEliminationGains(side)
-                .add(battle.defenderPlayerUnits.withoutIgnoredForBattle().getEliminationGains(side));
+                .add(battle.defender.units.withoutIgnoredForBattle().getEliminationGains(side));
             result.setKilledUnitGains(gains);
             spoils.add(gains);
         }

@@ -55,8 +55,7 @@ public abstract class CombatForcesEffect : ZoneEffect
 
     bool isForOneBattle => duration?.type is CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound;
 
-    static bool isEngaged(QV_Unit unit, BattleController bc) =>
-        bc.attackerPlayerUnits.contains(unit) || bc.defenderPlayerUnits.contains(unit);
+    static bool isEngaged(QV_Unit unit, BattleController bc) => bc.attacker.units.contains(unit) || bc.defender.units.contains(unit);
 
     List<QV_Unit>? engagedUnits(ScenarioController sc, BattleController? bc)
     {

@@ -27,7 +27,7 @@ public sealed class LeaderSurvivalRollModifierEffect : BattleEffect
         if (valueChange is null or { isAlwaysZero: true })
             return false;
         var role = roleIn(bc, sc);
-        return role != BattleRole.None && (leader == null || leader.Equals(bc.combatLeader(role, false, true)));
+        return role != BattleRole.None && (leader == null || leader.Equals(bc[role].leader));
     }
 
     BattleRole roleIn(BattleController bc, ScenarioController sc) =>

@@ -10,11 +10,7 @@ public sealed class NoLeaderSurvivalRollEffect : BattleEffect
     protected override void updateIdModelsImpl(ScenarioController sc) => leader = leader == null ? null : sc.units[leader.id];
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
-        leader != null
-        && (
-            leader.Equals(bc.combatLeader(BattleRole.Attacker, false, true))
-            || leader.Equals(bc.combatLeader(BattleRole.Defender, false, true))
-        );
+        leader != null && (leader.Equals(bc.attacker.leader) || leader.Equals(bc.defender.leader));
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {

@@ -11,8 +11,8 @@ public abstract partial class CardEffect
     {
         if (side == null || sc == null || bc == null)
             return BattleRole.None;
-        return side.Equals(sc.nationSides.sideFor(bc.attackerPlayerUnits?.nation)) ? BattleRole.Attacker
-            : side.Equals(sc.nationSides.sideFor(bc.defenderPlayerUnits?.nation)) ? BattleRole.Defender
+        return side.Equals(sc.nationSides.sideFor(bc.attacker.units.nation)) ? BattleRole.Attacker
+            : side.Equals(sc.nationSides.sideFor(bc.defender.units.nation)) ? BattleRole.Defender
             : BattleRole.None;
     }
 
@@ -35,8 +35,8 @@ public abstract partial class CardEffect
     public QV_UnitStack? getBattleStack(CardPlaySide side, ScenarioController? sc, BattleController? bc) =>
         getBattleRole(side, sc, bc) switch
         {
-            BattleRole.Attacker => bc!.attackerPlayerUnits,
-            BattleRole.Defender => bc!.defenderPlayerUnits,
+            BattleRole.Attacker => bc!.attacker.units,
+            BattleRole.Defender => bc!.defender.units,
             _ => null,
         };
 

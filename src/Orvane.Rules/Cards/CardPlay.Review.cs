@@ -65,7 +65,7 @@ public sealed partial class CardPlay
     }
 
     /// Ends the cards played in the battle that do not last into the next phase.
-    public Task onBattleOver(BattleController bc) => endCardsOf([bc.attackerPlayer, bc.defenderPlayer], bc);
+    public Task onBattleOver(BattleController bc) => endCardsOf([bc.attacker.player, bc.defender.player], bc);
 
     /// The same for a siege.
     public Task onSiegeOver(QV_Player? besieger, QV_Player? besieged) => endCardsOf([besieger, besieged], null);

@@ -29,8 +29,8 @@ public sealed partial class CardPlay
     {
         var player = role switch
         {
-            BattleRole.Attacker => bc.attackerPlayer,
-            BattleRole.Defender => bc.defenderPlayer,
+            BattleRole.Attacker => bc.attacker.player,
+            BattleRole.Defender => bc.defender.player,
             _ => null,
         };
         if (player != null)

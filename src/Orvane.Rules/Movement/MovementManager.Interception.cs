@@ -61,7 +61,7 @@ public partial class MovementManager
         var battle = meet(guns, region);
         battle.setAttackingUnits(guns.withCategory(UnitCategoryType.Combat));
         battle.antiAircraftBattleModifier();
-        battle.setOnlyPanics(BattleRole.Defender, true);
+        battle.defender.onlyPanics = true;
         var record = file(battle.quickBattle());
 
         var turning = whoTurnsBack(allOfThem: false);

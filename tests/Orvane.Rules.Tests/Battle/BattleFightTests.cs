@@ -24,8 +24,8 @@ public class BattleFightTests
             Assert.All(new[] { BattleRole.Attacker, BattleRole.Defender }, role =>
                 Assert.InRange(lossesOf(role, seen), 0, hitsOn(role, seen))
             );
-            if (canFight(battle.attackerPlayerUnits) != canFight(battle.defenderPlayerUnits))
-                Assert.Equal(canFight(battle.attackerPlayerUnits) ? BattleRole.Attacker : BattleRole.Defender, record.winner);
+            if (canFight(battle.attacker.units) != canFight(battle.defender.units))
+                Assert.Equal(canFight(battle.attacker.units) ? BattleRole.Attacker : BattleRole.Defender, record.winner);
             Assert.Equal(diceTold(seen), record.dices ?? []);
             Assert.All(seen.events.OfType<UnitFired>(), shot =>
                 Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail)

@@ -24,8 +24,8 @@ public class BattleForcesTests
 
         var battle = new BattleController(sc, attackers, defenders, field, DomainType.Land, isBombing: false);
 
-        Assert.Equal([foot, plane], battle.defenderPlayerUnits.Where(unit => !unit.isGenericLeader));
-        Assert.True(battle.combatLeader(BattleRole.Attacker, false, true)!.isGenericLeader);
+        Assert.Equal([foot, plane], battle.defender.units.Where(unit => !unit.isGenericLeader));
+        Assert.True(battle.attacker.leader!.isGenericLeader);
         Assert.Equal((1, 1), (attackers.count, defenders.count));
     }
 
@@ -39,13 +39,13 @@ public class BattleForcesTests
             late.addModificator(Some.ofCard(effect, 0, card) with { phase = GamePhaseType.None, removable = false });
         var battle = Some.battle(sc, [Some.fighter(), late], [Some.fighter()]);
 
-        Assert.False(battle.attackerPlayerCombatUnits!.contains(late));
+        Assert.False(battle.attacker.combatUnits!.contains(late));
         battle.nextRound();
         battle.updateIgnoredUnits();
-        Assert.False(battle.attackerPlayerCombatUnits!.contains(late));
+        Assert.False(battle.attacker.combatUnits!.contains(late));
         battle.nextRound();
         battle.updateIgnoredUnits();
-        Assert.True(battle.attackerPlayerCombatUnits!.contains(late));
+        Assert.True(battle.attacker.combatUnits!.contains(late));
         Assert.Equal(0, late.modificatorCount);
     }
 

@@ -19,7 +19,7 @@ public class InterceptionTests
             var flak = Some.battle(sc, moving, guns, DomainType.Air);
             flak.setAttackingUnits(new QV_UnitStack(guns).withCategory(UnitCategoryType.Combat));
             flak.antiAircraftBattleModifier();
-            flak.setOnlyPanics(BattleRole.Defender, true);
+            flak.defender.onlyPanics = true;
             Assert.Equal(BattleType.AerialAAInterception, flak.quickBattle().battleType);
 
             for (int i = 0; i < 4; i++)
@@ -78,7 +78,7 @@ public class InterceptionTests
         {
             var battle = Some.battle(sc, [Some.fighter(DomainType.Air)], [Some.fighter(DomainType.Air)], DomainType.Air);
             battle.region!.name = "../North:South/Bay";
-            battle.setAttackingUnits(battle.attackerPlayerUnits);
+            battle.setAttackingUnits(battle.attacker.units);
             battle.quickBattle();
         }
 

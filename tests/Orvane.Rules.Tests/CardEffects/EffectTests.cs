@@ -551,7 +551,7 @@ public class EffectTests : IDisposable
             (bc.playerStepsLostToDistributeCount(BattleRole.Defender), bc.playerStepsLostToDistributeCount(BattleRole.Attacker))
         );
         Assert.Equal((true, false), (unit(sc, "Lancers").isElite, unit(sc, "Hussars").isElite));
-        Assert.Equal(["Sentry"], BattleController.prepareForCombat(bc.defenderPlayerUnits, false).Select(unit => unit.name));
+        Assert.Equal(["Sentry"], BattleController.prepareForCombat(bc.defender.units, false).Select(unit => unit.name));
         Assert.False(sc.cards[idOf("Card")]!.mainEffects![3].applied); // they came over a little river
     }
 

@@ -14,8 +14,8 @@ public abstract class BattleCondition : CardCondition
     protected static QV_UnitStack? engaged(CardPlaySide side, BattleRole ownRole, BattleController bc) =>
         (side == CardPlaySide.SideSelf ? ownRole : CardEffect.getOppositeRole(ownRole)) switch
         {
-            BattleRole.Attacker => bc.attackerPlayerUnits?.withoutIgnoredForBattle(),
-            BattleRole.Defender => bc.defenderPlayerUnits?.withoutIgnoredForBattle(),
+            BattleRole.Attacker => bc.attacker.units.withoutIgnoredForBattle(),
+            BattleRole.Defender => bc.defender.units.withoutIgnoredForBattle(),
             _ => null,
         };
 }

@@ -16,8 +16,8 @@ public sealed class OpponentIdentityCond : BattleCondition
     protected override bool evaluate(BattleRole ownRole, ScenarioController sc, BattleController bc) =>
         ownRole switch
         {
-            BattleRole.Attacker => isListed(sc.nationSides.sideFor(bc.defenderPlayerUnits?.nation)),
-            BattleRole.Defender => isListed(sc.nationSides.sideFor(bc.attackerPlayerUnits?.nation)),
+            BattleRole.Attacker => isListed(sc.nationSides.sideFor(bc.defender.units.nation)),
+            BattleRole.Defender => isListed(sc.nationSides.sideFor(bc.attacker.units.nation)),
             _ => false,
         };
 

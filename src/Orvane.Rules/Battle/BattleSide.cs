@@ -1,0 +1,54 @@
+namespace Orvane.Rules;
+
+/// One of the two that fight a battle.
+public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, DomainType domain)
+{
+    /// Every unit of the side, with the aircraft that joined it and a generic leader when it had none.
+    public QV_UnitStack units { get; } = new(units);
+
+    /// Those of them that fight now.
+    public QV_UnitStack combatUnits { get; internal set; } = new();
+
+    /// None for a nation that nobody plays: the computer chooses for it, and it plays no cards.
+    public QV_Player? player { get; } = sc.players.with(units?.nation);
+
+    // A side that nobody plays is still a side: it has a name, radar and habits.
+    public QV_NationSide? nationSide => player?.nationSide ?? sc.nationSides.sideFor(units);
+
+    /// Who leads it now. A wounded man leads no more, one aboard a ship does.
+    public QV_Unit? leader => units.leader(true, false, true, domain);
+
+    /// The same, also when he has just been wounded.
+    public QV_Unit? lastLeader => units.leader(true, true, true, domain);
+
+    /// What cards and the situation change for the side; none before the first. Its units get copies.
+    public ModificatorList? modifiers { get; internal set; }
+
+    /// What it still has to suffer.
+    public BattleDamage damage { get; } = new();
+
+    /// Who could fight at the beginning; -1 until the forces are counted.
+    public int initialFighters { get; internal set; }
+
+    /// Of those, the units that move by land or by sea.
+    public int initialOnTheGround { get; internal set; }
+
+    public int initialSteps { get; internal set; }
+
+    /// How much the situation helped it in the first round, for the record.
+    public int firstRoundHelp { get; internal set; }
+
+    /// The die of the manoeuvre test, then the total.
+    public int maneuver { get; internal set; }
+
+    /// It only frightens: its hits become panics.
+    public bool onlyPanics { get; internal set; }
+}
+
+/// The panics from shots into the air are among all panics. Each loss is a stand-in for whoever caused it.
+public sealed class BattleDamage
+{
+    public int panics { get; internal set; }
+    public int airPanics { get; internal set; }
+    public QV_UnitStack losses { get; } = new();
+}
