@@ -39,8 +39,3 @@ public class PartsSheetTests
             Studio.save("parts");
         });
 }
-
-sealed class NoPictures : IPictures
-{
-    public Picture? get(string path) => null;
-}

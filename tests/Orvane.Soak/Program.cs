@@ -14,6 +14,8 @@ switch (args.FirstOrDefault())
     case "large":
         await LargeMap.run();
         return 0;
+    case "--by-hand":
+        return await new WarsByHand(args[1..]).run();
     default:
         return await new Campaigns(SoakOptions.from(args)).run();
 }

@@ -3,7 +3,8 @@ namespace Orvane.Stage;
 /// Plays a stage without a person: turns its frames, points, clicks and types, with or without a window.
 public class StageHand(StageRoot stage)
 {
-    const float frame = 1 / 60f;
+    /// Seconds that pass in one frame. Long ones hurry through what nobody looks at.
+    public float frame { get; set; } = 1 / 60f;
 
     public StageRoot stage { get; } = stage;
 

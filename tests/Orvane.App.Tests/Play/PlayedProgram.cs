@@ -1,14 +1,20 @@
+using Orvane.App;
 using Orvane.Rules;
+using Orvane.Stage;
 
 namespace Orvane.App.Tests;
 
 /// The whole program as a player meets it, with data of its own. Its wars are seated for the program, so one runs at a time.
 sealed class PlayedProgram : IDisposable
 {
-    readonly string data = Directory.CreateTempSubdirectory("orvane").FullName;
+    readonly string data;
+    readonly bool isBorrowed;
 
-    public PlayedProgram(StageHand hand, Action<GlobalManager>? prepared = null, bool threaded = false)
+    /// <param name="folder">Data of an earlier run, to go on with. It stays.</param>
+    public PlayedProgram(StageHand hand, Action<GlobalManager>? prepared = null, bool threaded = false, string? folder = null)
     {
+        isBorrowed = folder != null;
+        data = folder ?? Directory.CreateTempSubdirectory("orvane").FullName;
         this.hand = hand;
         GM.seat(null);
         PathGameData.useFolders(data);
@@ -76,6 +82,7 @@ sealed class PlayedProgram : IDisposable
         PathGameData.useFolders(null);
         GM.seatForProgram(null);
         Debugger.divert(null);
-        Directory.Delete(data, recursive: true);
+        if (!isBorrowed)
+            Directory.Delete(data, recursive: true);
     }
 }

@@ -1,0 +1,172 @@
+using System.Text;
+
+namespace Orvane.Stage;
+
+/// Somebody who knows only what stands on the screen, and presses, drags and types at random. He knows no screen by its name, so he gets
+/// along on every one that will ever come. The same chance does the same on the same screens. `used` counts what he touched.
+public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<(string screen, string thing), int> used)
+{
+    const int remembered = 30;
+
+    readonly Queue<string> last = [];
+
+    StageRoot stage => hand.stage;
+
+    /// What was done last, the newest at the end.
+    public IReadOnlyCollection<string> lastActs => last;
+
+    public void act()
+    {
+        stage.layout();
+        var seen = new Sight(stage);
+        if (seen.main is { } main && chance.Next(100) < (stage.screens.top!.isModal ? 40 : 12))
+            click(main);
+        else
+            actAnyhow(seen);
+        hand.run(hand.frame * chance.Next(1, 4));
+    }
+
+    void actAnyhow(Sight seen)
+    {
+        switch (chance.Next(100))
+        {
+            case < 33 when seen.controls.Count > 0:
+                use(any(seen.controls));
+                break;
+            case < 70 when seen.movable.Count > 0:
+                drag(any(seen.movable), seen);
+                break;
+            case < 78 when seen.things.Count > 0:
+                click(any(seen.things));
+                break;
+            case < 82 when seen.things.Count > 0:
+                click(any(seen.things), PointerButton.Right);
+                break;
+            case < 85 when seen.things.Count > 0:
+                rest(any(seen.things));
+                break;
+            case < 87:
+                turnWheel();
+                break;
+            default:
+                tapKey();
+                break;
+        }
+    }
+
+    T any<T>(IReadOnlyList<T> items) => items[chance.Next(items.Count)];
+
+    void use(Node control)
+    {
+        if (control is Slider)
+        {
+            point(control);
+            stage.pointer.press();
+            note("slide", control);
+            stage.pointer.moveTo(placeIn(control));
+            stage.pointer.release();
+            return;
+        }
+        click(control);
+        if (control is TextField)
+            write();
+    }
+
+    void click(Node node, PointerButton button = PointerButton.Left)
+    {
+        if (!point(node))
+            return;
+        note(button == PointerButton.Left ? "click" : "right click", node);
+        stage.pointer.press(button);
+        hand.run();
+        stage.pointer.release(button);
+    }
+
+    /// Long enough for a tip.
+    void rest(Node node)
+    {
+        if (!point(node))
+            return;
+        note("rest on", node);
+        hand.run(2);
+    }
+
+    void drag(Node node, Sight seen)
+    {
+        if (!point(node))
+            return;
+        var start = stage.pointer.at;
+        note("drag", node);
+        stage.pointer.press();
+        for (int leg = chance.Next(1, 4); leg > 0; leg--)
+        {
+            // Most ways lead to somewhere near.
+            var near = seen.things.OrderBy(thing => Vector2.DistanceSquared(thing.windowCenter, stage.pointer.at)).Take(12).ToList();
+            var goal = any(chance.Next(4) == 0 ? seen.things : near);
+            if (goal.stage == null)
+                continue;
+            note("  to", goal);
+            var (from, to) = (stage.pointer.at, placeIn(goal));
+            for (int step = 1; step <= 3; step++)
+                stage.pointer.moveTo(Vector2.Lerp(from, to, step / 3f));
+            hand.run();
+        }
+        if (chance.Next(30) == 0)
+            press(Keys.Escape);
+        stage.pointer.release();
+    }
+
+    void turnWheel()
+    {
+        int steps = chance.Next(-3, 4);
+        note($"wheel {steps}");
+        stage.pointer.wheel(steps);
+    }
+
+    /// Moves the pointer there; false when the node has gone meanwhile.
+    bool point(Node node)
+    {
+        if (node.stage == null)
+            return false;
+        stage.pointer.moveTo(placeIn(node));
+        hand.run();
+        return node.stage != null;
+    }
+
+    /// Any point where the node itself is met: not every thing is a rectangle, and others may lie on it.
+    Vector2 placeIn(Node node)
+    {
+        for (int tries = 0; tries < 4; tries++)
+        {
+            var place = node.windowPoint(node.reach.corner + node.reach.size * new Vector2(chance.NextSingle(), chance.NextSingle()));
+            if (stage.hit(place)?.isInside(node) == true)
+                return place;
+        }
+        return node.windowCenter;
+    }
+
+    void note(string what, Node? node = null)
+    {
+        string screen = node?.screen?.name ?? stage.screens.top?.name ?? "no screen";
+        if (node != null)
+        {
+            var key = (screen, wordsOf(node));
+            used[key] = used.GetValueOrDefault(key) + 1;
+            what += " " + wordsOf(node);
+        }
+        last.Enqueue($"{screen}: {what}");
+        if (last.Count > remembered)
+            last.Dequeue();
+    }
+
+    static string wordsOf(Node node)
+    {
+        var words = new StringBuilder(node.ToString());
+        if (node is Control && firstLabel(node) is { text: { Length: > 0 } text })
+            words.Append($" '{(text.Length > 40 ? text[..40] : text).ReplaceLineEndings(" ")}'");
+        return words.ToString();
+    }
+
+    static Label? firstLabel(Node node) =>
+        node as Label ?? (node.hasChildren ? node.children.Select(firstLabel).FirstOrDefault(label => label != null) : null);
+}

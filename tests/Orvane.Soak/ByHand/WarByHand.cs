@@ -1,0 +1,143 @@
+using System.Globalization;
+using Orvane.App;
+using Orvane.App.Tests;
+using Orvane.Rules;
+using Orvane.Stage;
+
+namespace Orvane.Soak;
+
+/// One war from its first message to the menu after its end, played by somebody who sees only the screen.
+sealed class WarByHand(int seed, string scenario)
+{
+    // Even a slow hand passes a phase long before that.
+    const int longestPhase = 4000,
+        longestStroll = 60,
+        mostStrolls = 2;
+
+    readonly Random chance = new(seed);
+    readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
+    readonly List<string> faults = [];
+    readonly Dictionary<(string screen, string thing), int> used = [];
+    PlayedProgram play = null!;
+    BlindHand hand = null!;
+    App.War? known;
+    string place = "";
+    int acts,
+        actsHere,
+        visits,
+        strolls;
+    bool isDecided;
+
+    /// In every second war of a scenario one person sits in all seats.
+    bool hasAllSeats => seed / 2 % 2 == 1;
+
+    App.War? war => play.program.war;
+
+    public int run()
+    {
+        StageLog.warn = _ => { };
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        try
+        {
+            begin("new", scenario);
+            while (faults.Count == 0 && !(isDecided && war == null))
+            {
+                hand.act();
+                acts++;
+                look();
+            }
+        }
+        catch (Exception problem)
+        {
+            faults.Add(problem.ToString());
+        }
+        report(clock.Elapsed);
+        play.Dispose();
+        Directory.Delete(folder, recursive: true);
+        return faults.Count == 0 ? 0 : 1;
+    }
+
+    /// The program is started, for the first time or again after somebody has left it.
+    void begin(params string[] words)
+    {
+        var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f };
+        play = new(stage, _ => SharedData.debugRandomSeedString = seed.ToString(CultureInfo.InvariantCulture), folder: folder);
+        Debugger.divert(hear);
+        hand = new(stage, chance, used);
+        visits++;
+        play.start(words);
+        look();
+    }
+
+    void hear(LogType type, string text)
+    {
+        if (type is LogType.Error or LogType.Exception or LogType.Assert)
+            faults.Add(text);
+    }
+
+    void look()
+    {
+        if (play.hasEnded)
+        {
+            play.hand.stage.close();
+            begin();
+            return;
+        }
+        if (war != known && war is { scene: not null })
+            sitDown();
+        string now = war == null ? "menu" : $"turn {war.sc.currentTurn}, {war.sc.players.current?.name}, {war.sc.phases.currentPhaseType}";
+        if (now != place)
+        {
+            (place, actsHere) = (now, 0);
+            if (war == null)
+                strolls++;
+            if (Environment.GetEnvironmentVariable("ORVANE_TRACE") != null)
+                Console.Error.WriteLine($"{acts} {visits} {now}");
+            faults.AddRange(war?.sc.checkPlaces() ?? []);
+        }
+        if (war?.sc.current is { outcomeType: not GameOutcomeType.None })
+            isDecided = true;
+        actsHere++;
+        if (war == null && !isDecided && (strolls > mostStrolls || actsHere > longestStroll))
+            goOn();
+        else if (actsHere > longestPhase)
+            faults.Add("The war sticks.");
+    }
+
+    void sitDown()
+    {
+        known = war;
+        if (!hasAllSeats)
+            return;
+        foreach (var player in war!.sc.players)
+            player.playerType = PlayerType.Human;
+    }
+
+    /// Whoever has strolled through the menus often enough wants to play on, or no war would end.
+    void goOn()
+    {
+        actsHere = 0;
+        if (GlobalManager.canContinue)
+            play.hand.play(play.program.continueWar);
+        else
+            play.hand.play(() => play.program.launchNewGame(scenario));
+    }
+
+    void report(TimeSpan time)
+    {
+        string seats = hasAllSeats ? "all seats" : "one seat";
+        Console.WriteLine($"{scenario} {seed}, {seats}: {place}, {acts} acts, {visits} visits, {time.TotalSeconds:0.0} s");
+        if (faults.Count > 0)
+        {
+            Console.WriteLine(
+                $"  FAULT with seed {seed} on {string.Join(" > ", play.hand.stage.screens.all.Select(screen => screen.name))}"
+            );
+            foreach (string fault in faults.Take(5))
+                Console.WriteLine($"  {fault}");
+            foreach (string act in hand.lastActs)
+                Console.WriteLine($"    {act}");
+        }
+        foreach (var ((screen, thing), times) in used)
+            Console.WriteLine($"USED\t{screen}\t{thing.Replace('\t', ' ')}\t{times}");
+    }
+}

@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Orvane.Soak;
+
+/// Wars played through the screens by blind hands, each in a process of its own: --by-hand --games 4 --seed 7 --scenario Tutorial --table.
+sealed class WarsByHand(string[] words)
+{
+    const int atOnce = 4;
+
+    readonly Dictionary<(string screen, string thing), int> used = [];
+    int passed,
+        failed;
+
+    int number(string option, int usual) =>
+        Array.IndexOf(words, option) is >= 0 and var at ? int.Parse(words[at + 1], CultureInfo.InvariantCulture) : usual;
+
+    public async Task<int> run()
+    {
+        int seed = number("--seed", 1);
+        if (words.Contains("--alone"))
+            return new WarByHand(seed, scenarioOf(seed)).run();
+
+        var parallel = new ParallelOptions { MaxDegreeOfParallelism = atOnce };
+        await Parallel.ForEachAsync(Enumerable.Range(seed, number("--games", 4)), parallel, async (one, _) => await play(one));
+        showTable();
+        Console.WriteLine($"{passed} passed, {failed} failed");
+        return failed == 0 ? 0 : 1;
+    }
+
+    string scenarioOf(int seed) =>
+        Array.IndexOf(words, "--scenario") is >= 0 and var at ? words[at + 1]
+        : seed % 2 == 0 ? "Tutorial"
+        : "MarrowLine";
+
+    async Task play(int seed)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!)
+        {
+            RedirectStandardOutput = true,
+            ArgumentList =
+            {
+                typeof(WarsByHand).Assembly.Location,
+                "--by-hand",
+                "--alone",
+                "--seed",
+                $"{seed}",
+                "--scenario",
+                scenarioOf(seed),
+            },
+        };
+        using var war = Process.Start(start)!;
+        string told = await war.StandardOutput.ReadToEndAsync();
+        await war.WaitForExitAsync();
+        lock (used)
+        {
+            foreach (string line in told.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+                if (line.Split('\t') is ["USED", var screen, var thing, var times])
+                    used[(screen, thing)] = used.GetValueOrDefault((screen, thing)) + int.Parse(times, CultureInfo.InvariantCulture);
+                else
+                    Console.WriteLine(line);
+            if (war.ExitCode == 0)
+                passed++;
+            else
+                failed++;
+        }
+    }
+
+    /// Where the hands have been, so that one sees what they never reach.
+    void showTable()
+    {
+        foreach (var screen in used.GroupBy(entry => entry.Key.screen).OrderBy(screen => screen.Key))
+        {
+            Console.WriteLine($"{screen.Key}: {screen.Sum(entry => entry.Value)}");
+            if (words.Contains("--table"))
+                foreach (var ((_, thing), times) in screen.OrderByDescending(entry => entry.Value).Take(40))
+                    Console.WriteLine($"    {times, 5} {thing}");
+        }
+    }
+}
