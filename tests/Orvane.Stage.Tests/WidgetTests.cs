@@ -106,6 +106,24 @@ public class WidgetTests
     }
 
     [Fact]
+    public void aGroupKeepsAsManyChoicesAsItAllows()
+    {
+        var group = new ChoiceGroup { least = 2, most = 2 };
+        var cards = new[] { "a", "b", "c" }.Select(text => new Button(text) { group = group }).ToArray();
+        var hand = Some.stage(new Column { children = { cards[0], cards[1], cards[2] } });
+        string chosen() => string.Concat(group.allChosen.Select(one => ((Button)one).text));
+
+        hand.click(cards[1]);
+        Assert.Equal((1, false), (group.missing, group.isComplete));
+        hand.click(cards[0]);
+        Assert.Equal(("ba", true), (chosen(), group.isComplete));
+        hand.click(cards[2]);
+        Assert.Equal("ac", chosen()); // one too many: the first goes back
+        hand.click(cards[2]);
+        Assert.Equal(("a", 1), (chosen(), group.missing));
+    }
+
+    [Fact]
     public void picturesAreComparedWithATolerance()
     {
         string folder = Directory.CreateTempSubdirectory().FullName,

@@ -3,13 +3,21 @@ namespace Orvane.App;
 /// Ends a step. It glows when nothing else is left to do, and presses itself in a computer player's turn if the player wants so.
 sealed class NextPhaseButton : Button
 {
+    const string usualIcon = "next-phase";
     const float pulse = 1.6f;
 
+    readonly Image picture = Icons.image(usualIcon, 22);
+    FlagFace? flag;
     bool glows;
     float waited;
 
-    public NextPhaseButton(string text)
-        : base(Icons.path("next-phase"), text) => look = GameTheme.nextButton;
+    public NextPhaseButton(string text, Action? clicked = null)
+        : base(text, clicked)
+    {
+        look = GameTheme.nextButton;
+        label!.overflow = Overflow.Shrink;
+        children.Insert(0, picture);
+    }
 
     /// Only buttons for which a computer player's phase waits.
     public bool allowAIAutoPass { get; init; }
@@ -19,7 +27,38 @@ sealed class NextPhaseButton : Button
         init => shortcut = value ? Keys.Enter : null;
     }
 
+    /// Stands before the text; none while the button sleeps and only tells what is missing.
+    public string icon
+    {
+        set
+        {
+            picture.visible = value != "";
+            if (value != "")
+                picture.show(Icons.path(value));
+        }
+    }
+
+    /// Whose step it ends, where several take turns at one screen.
+    public SideLook? side
+    {
+        set
+        {
+            flag?.remove();
+            flag = value == null ? null : new FlagFace(value) { size = new(41, 27) };
+            if (flag != null)
+                children.Insert(0, flag);
+        }
+    }
+
     public void glow(bool state) => glows = state;
+
+    /// Ready: names the act, and glows. Else it sleeps and says what is missing.
+    public void ask(string text, bool isReady, string icon = usualIcon)
+    {
+        this.text = text;
+        this.icon = isReady ? icon : "";
+        enabled = glows = isReady;
+    }
 
     protected override void appeared()
     {

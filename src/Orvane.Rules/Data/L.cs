@@ -5,5 +5,19 @@ public static class L
 {
     public static string str(string? key) => LocalizeManager.str(key);
 
+    /// With values in its places {0}, {1} ... A text whose places are wrong shows as it stands: no translator's slip may stop a war.
+    public static string str(string? key, params ReadOnlySpan<object?> values)
+    {
+        string text = LocalizeManager.str(key);
+        try
+        {
+            return string.Format(text, values);
+        }
+        catch (FormatException)
+        {
+            return text;
+        }
+    }
+
     public static SystemLanguage currentLocale => LocalizeManager.Instance.currentLocale;
 }

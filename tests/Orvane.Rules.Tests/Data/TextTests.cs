@@ -65,6 +65,12 @@ public class TextTests
         Assert.Equal("#MissingKey# ()", L.str(""));
     }
 
+    [Theory]
+    [InlineData("{0} of {1}", "3 of 7")]
+    [InlineData("{0} of {2}", "{0} of {2}")]
+    [InlineData("{0 of {1}", "{0 of {1}")]
+    public void A_text_with_a_wrong_place_shows_as_it_stands(string text, string shown) => Assert.Equal(shown, L.str(text, 3, 7));
+
     [Fact]
     public void Markup_and_numbers_read_as_players_expect()
     {
