@@ -12,6 +12,9 @@ sealed class InputManager(StageRoot stage)
         moveMapUp = [Keys.Z, Keys.Up],
         moveMapDown = [Keys.S, Keys.Down];
 
+    /// What the right button does: tells all that is known of a unit, a region or a town.
+    public const Keys askAbout = Keys.I;
+
     public const Keys screenshot = Keys.F11,
         screenshotHD = Keys.F12,
         debug = Keys.F1,

@@ -12,12 +12,7 @@ static class StackFace
             isAnonymous = !isOwn && hidesKind(stack, side, sc);
 
         face.side = SideLooks.of(side);
-        face.shape = stack.mainMoveDomain switch
-        {
-            DomainType.Sea => PlateShape.Sea,
-            DomainType.Air => PlateShape.Air,
-            _ => PlateShape.Land,
-        };
+        face.shape = shapeOf(stack);
         face.figure = map.stage?.pictures.get(
             isHidden && !isOwn ? Icons.path("hidden")
             : isAnonymous ? Icons.path("info")
@@ -36,6 +31,46 @@ static class StackFace
                 isOwn && sc.players.current is { isHuman: true } player && player.nationSide == side
             ),
         ];
+    }
+
+    /// In a list, for somebody who may know all of it.
+    public static void dressOpenly(CounterFace face, QV_UnitStack stack, bool isGone, IPictures? pictures)
+    {
+        face.side = SideLooks.of(stack.nation);
+        face.shape = shapeOf(stack);
+        face.figure = pictures?.get(figureOf(stack));
+        face.strength = stack.count > 1 ? strengthOf(stack).ToString() : "";
+        face.pile = pileOf(stack.count);
+        face.tags = [.. statesOf(stack, isGone).Take(2)];
+    }
+
+    public static string figureOf(QV_UnitStack stack) => UnitFigures.of(shown(stack, DomainType.None));
+
+    static PlateShape shapeOf(QV_UnitStack stack) =>
+        stack.mainMoveDomain switch
+        {
+            DomainType.Sea => PlateShape.Sea,
+            DomainType.Air => PlateShape.Air,
+            _ => PlateShape.Land,
+        };
+
+    // What matters most comes first.
+    static IEnumerable<CounterTag> statesOf(QV_UnitStack stack, bool isGone)
+    {
+        if (isGone)
+            yield return new(Icons.path("dead"), Palette.alarm);
+        if (isGone)
+            yield break;
+        if (stack.isInPanic())
+            yield return new(Icons.path("panic"), Palette.alarm);
+        if (!stack.isSupplied())
+            yield return new(Icons.path("no-supply"), Palette.paper);
+        if (stack.hasBombing)
+            yield return new(Icons.path("bombing"), Palette.paper);
+        if (stack.isHidden())
+            yield return new(Icons.path("hidden"), Palette.paper);
+        if (stack.isInProduction() != TriStateBool.False)
+            yield return new(Icons.path("production"), Palette.paper);
     }
 
     /// Leaders and trains are not counted: decoys are.

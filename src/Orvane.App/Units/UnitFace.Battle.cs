@@ -1,0 +1,79 @@
+namespace Orvane.App;
+
+// As it stands in a battle: the colour of its side runs along one edge, and what befell it is written across.
+partial class UnitFace
+{
+    const float hoist = 9;
+
+    readonly Image figure = new()
+    {
+        isIcon = true,
+        size = new(58, 54),
+        padding = 4,
+    };
+    readonly Row fate = new()
+    {
+        gap = 6,
+        pack = .5f,
+        size = new(0, 24),
+        stretch = Stretch.Width,
+        anchor = Anchor.left,
+        surface = new Flat(Palette.alarm),
+        color = Palette.ink,
+        visible = false,
+    };
+    Sketch? edge;
+    Column? standing;
+
+    /// The defender stands on the right: the hoist runs along that edge.
+    public bool isOnTheRight { get; init; }
+
+    Node inBattle()
+    {
+        var figures = new Row
+        {
+            gap = 8,
+            children =
+            {
+                figure,
+                new Column { gap = -2, children = { strengths, others, new Space(5), steps } },
+            },
+        };
+        standing = new()
+        {
+            stretch = Stretch.Both,
+            padding = new(6, 7, 5, 0),
+            children = { figures, unitName },
+        };
+        return new Node { stretch = Stretch.Both, children = { standing, fate } };
+    }
+
+    protected override bool isSingleShape => false;
+
+    protected override void paint(IPainter painter)
+    {
+        if (form != UnitForm.Battle)
+            return;
+        painter.roundFill(area, 3, Palette.edge);
+        painter.fill(area.grow(-1.5f), Palette.panel);
+        edge?.paint(painter);
+    }
+
+    void showFate(bool isGone, bool isInPanic)
+    {
+        figure.show(StackFace.figureOf(units));
+        figure.surface = new Flat(counter.side.color);
+        figure.color = counter.side.figures;
+        edge = new(pen => counter.side.paintHoist(pen, new(isOnTheRight ? size.X - hoist - 1.5f : 1.5f, 1.5f, hoist, size.Y - 3)));
+        fate.parent!.padding = isOnTheRight ? new(0, 0, hoist, 0) : new(hoist, 0, 0, 0);
+        fate.visible = isGone || isInPanic;
+        standing!.alpha = fate.visible ? .4f : 1;
+        if (!fate.visible)
+            return;
+        fate.children.clear();
+        fate.children.Add([
+            Icons.image(isGone ? "dead" : "panic", 16),
+            new Label(L.str(isGone ? "Unit_Mark_Lost" : "Unit_Mark_Panic")) { font = Cuts.button },
+        ]);
+    }
+}

@@ -1,0 +1,161 @@
+namespace Orvane.App;
+
+/// A unit, or a stack through the unit in front, wherever it stands beside the map. It shows the model as it was at the last `update`.
+sealed partial class UnitFace : Node
+{
+    static readonly Font names = new(15.5f, FontWeight.Bold, FontWidth.Condensed),
+        numbers = new(17, FontWeight.Bold, FontWidth.Condensed);
+
+    readonly StepPips steps = new();
+    readonly Label unitName = new()
+    {
+        font = names,
+        overflow = Overflow.Shrink,
+        height = 21,
+        align = Anchor.left,
+    };
+    readonly Line strengths,
+        others;
+
+    public UnitFace(UnitForm form = UnitForm.Tile)
+    {
+        this.form = form;
+        color = Palette.paper;
+        counters = new() { gap = 5, children = { counter } };
+        strengths = form == UnitForm.Battle ? new Column { gap = -2 } : new Row { gap = 12 };
+        others = form == UnitForm.Battle ? new Column() : new Row { gap = 12 };
+        switch (form)
+        {
+            case UnitForm.Counter:
+                size = new(48, 46);
+                children.Add(counters);
+                break;
+            case UnitForm.Line:
+                height = 50;
+                padding = (10, 0);
+                children.Add(beside());
+                break;
+            case UnitForm.Battle:
+                size = new(133, 89);
+                children.Add(inBattle());
+                break;
+            default:
+                size = form switch
+                {
+                    UnitForm.ForSale => new(116, 128),
+                    UnitForm.Small => new(104, 106),
+                    _ => new(116, 148),
+                };
+                children.Add(below());
+                break;
+        }
+    }
+
+    public UnitForm form { get; }
+    public QV_UnitStack units { get; private set; } = new();
+    public CounterFace counter { get; } = new() { side = SideLook.neutral };
+
+    /// Holds the counter, and those of units on board beside it.
+    public Row counters { get; }
+
+    /// The element whose strength is shown; None: the one that suits the unit.
+    public DomainType domain { get; set; }
+
+    /// In a battle only one of its strengths counts.
+    public BattleRole role { get; set; } = BattleRole.Attacker;
+
+    /// Units for sale are not on the map either: only the list knows whether that means death.
+    public bool showsOutOfMapAsDead { get; set; }
+
+    public void show(QV_Unit unit) => show(new QV_UnitStack(unit));
+
+    public void show(QV_UnitStack units)
+    {
+        this.units = units;
+        update();
+    }
+
+    /// After a change of the model.
+    public void update()
+    {
+        if (units.unitInFront is not { } unit)
+            return;
+        bool isGone = units.toUnit().TrueForAll(unit => unit.isDead) || showsOutOfMapAsDead && unit.poolStatus != UnitStatusType.On_Map;
+        StackFace.dressOpenly(counter, units, isGone, stage?.pictures);
+        unitName.text = L.str(unit.shortName);
+        steps.allLost = isGone;
+        steps.show(unit);
+        var element = domain == DomainType.None ? UnitNumbers.domainOf(unit) : domain;
+        if (form == UnitForm.Battle)
+        {
+            fill(strengths, (role == BattleRole.Defender ? "defence" : "attack", UnitNumbers.strength(unit, element, role)));
+            fill(others, ("morale", UnitNumbers.morale(unit)));
+            showFate(isGone, units.isInPanic());
+            return;
+        }
+        fill(
+            strengths,
+            ("attack", UnitNumbers.strength(unit, element, BattleRole.Attacker)),
+            ("defence", UnitNumbers.strength(unit, element, BattleRole.Defender))
+        );
+        fill(others, ("morale", UnitNumbers.morale(unit)), ("move", UnitNumbers.moves(unit)));
+    }
+
+    protected override void appeared() => update();
+
+    static void fill(Line place, params ReadOnlySpan<(string icon, UnitNumber? number)> all)
+    {
+        place.children.clear();
+        foreach (var (icon, number) in all)
+            if (number is { } shown)
+                place.add(
+                    new Row
+                    {
+                        gap = 6,
+                        minWidth = 32,
+                        children =
+                        {
+                            Icons.image(icon, 14, Palette.secondary),
+                            new Label(shown.text) { font = numbers, color = shown.color },
+                        },
+                    }
+                );
+    }
+
+    Column below()
+    {
+        var all = new Column
+        {
+            stretch = Stretch.Both,
+            padding = new(5, 11, 5, 4),
+            gap = -1,
+            children = { counters, new Space(form == UnitForm.Small ? 3 : 6), unitName },
+        };
+        if (form != UnitForm.Small)
+            all.children.Add(strengths);
+        if (form == UnitForm.Tile)
+            all.children.Add([others, new Space(4)]);
+        if (form != UnitForm.ForSale)
+            all.children.Add([new Space(2), steps]);
+        foreach (var part in all.children)
+            part.anchor = Anchor.top;
+        return all;
+    }
+
+    Row beside()
+    {
+        counter.scale = new(.72f);
+        counter.anchor = counter.pivot = Anchor.topLeft;
+        counters.size = new(35, 33);
+        return new()
+        {
+            anchor = Anchor.left,
+            gap = 10,
+            children =
+            {
+                counters,
+                new Column { children = { unitName, steps } },
+            },
+        };
+    }
+}

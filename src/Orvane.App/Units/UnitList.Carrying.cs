@@ -1,0 +1,59 @@
+namespace Orvane.App;
+
+// Pulling units out, letting them go here, and pulling the list itself along.
+partial class UnitList
+{
+    Vector2 pressedAt,
+        offsetBefore;
+    bool hasScrolled;
+
+    /// What the pointer carries away when these units are pulled; null or without it they stay. `carry` suits other lists, `map.march` the map.
+    public Func<QV_UnitStack, Drag?>? lifted { get; set; }
+
+    /// Whether carried units may be let go here: on an entry, or beside all of them.
+    public Func<QV_UnitStack, StackCounters?, bool>? welcomes { get; set; }
+
+    /// They were let go. Give the order; once it is carried out, show the list anew.
+    public Action<QV_UnitStack, StackCounters?>? taken { get; set; }
+
+    /// Units on their way to another list.
+    public static Drag carry(QV_UnitStack units)
+    {
+        var picture = new DraggedStack(units);
+        return new(new UnitLoad(units)) { ghost = picture, moved = drag => picture.allowed = drag.target != null };
+    }
+
+    void holdOn() => (pressedAt, offsetBefore, hasScrolled) = (stage!.pointer.at, view.offset, false);
+
+    /// Pulled upwards or downwards they leave the row, sideways they take the row along.
+    Drag? lift(QV_UnitStack units)
+    {
+        var pull = stage!.pointer.at - pressedAt;
+        if (view.farthest.X > 0 && MathF.Abs(pull.X) > MathF.Abs(pull.Y))
+        {
+            hasScrolled = true;
+            return null;
+        }
+        return lifted?.Invoke(chosen is { isEmpty: false } several && choice == UnitChoice.Several ? several : units);
+    }
+
+    void scrollAlong()
+    {
+        if (hasScrolled && stage!.pointer.held?.isInside(this) == true)
+            view.scrollTo(offsetBefore - (stage.pointer.at - pressedAt) / stage.scale);
+    }
+
+    bool mayTake(Drag drag, StackCounters? entry) =>
+        drag.load is IUnitLoad { units: { isEmpty: false } carried }
+        && entry?.units.containsAtLeastOne(carried) != true
+        && (entry != null || !units.contains(carried))
+        && welcomes?.Invoke(carried, entry) == true;
+
+    bool take(Drag drag, StackCounters? entry)
+    {
+        if (!mayTake(drag, entry) || drag.load is not IUnitLoad load)
+            return false;
+        taken?.Invoke(load.units, entry);
+        return true;
+    }
+}

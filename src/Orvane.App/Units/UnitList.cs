@@ -1,0 +1,218 @@
+namespace Orvane.App;
+
+enum UnitChoice
+{
+    None,
+    One,
+    Several,
+}
+
+/// The one list of units that every screen uses. It shows the model and changes nothing: what is clicked or let go becomes an order of its screen.
+sealed partial class UnitList : Node
+{
+    const float rim = 7;
+    readonly Node entries;
+    readonly ScrollView view;
+    readonly Label nobody = new()
+    {
+        color = Palette.secondary,
+        anchor = Anchor.left,
+        margin = (14, 0),
+        touchable = false,
+    };
+    readonly UnitForm form;
+
+    /// Without columns the entries stand in one row, which scrolls sideways.
+    public UnitList(UnitForm form = UnitForm.Tile, int columns = 0, float gap = 8)
+    {
+        this.form = form;
+        entries = columns == 0 ? new Row { gap = gap } : new Grid { columns = columns, gap = new(gap, gap) };
+        // Rings and tags reach beyond their entry, and must not be cut off with it.
+        entries.padding = rim;
+        view = new(entries)
+        {
+            stretch = Stretch.Both,
+            margin = -rim,
+            scrolls = columns == 0 ? Stretch.Width : Stretch.Height,
+        };
+        children.Add([view, nobody]);
+        accepts = drag => mayTake(drag, null);
+        dropped = drag => take(drag, null);
+    }
+
+    public UnitChoice choice { get; set; } = UnitChoice.One;
+
+    /// Runs for each entry when it is built and after every change: for its price, its note, whether it can be used.
+    public Action<StackCounters>? dress { get; init; }
+
+    /// The player has changed the choice.
+    public Action? chosenChanged { get; set; }
+
+    public Action<StackCounters>? entryClicked { get; set; }
+
+    /// The element and the role whose strength the faces show.
+    public DomainType domain
+    {
+        get;
+        set
+        {
+            field = value;
+            update();
+        }
+    }
+
+    /// Lists of losses and of reinforcements show those who are not on the map as dead.
+    public bool showsOutOfMapAsDead { get; init; }
+
+    public string emptyText
+    {
+        get;
+        set
+        {
+            field = value;
+            writeEmpty();
+        }
+    } = "";
+
+    public IEnumerable<StackCounters> all => entries.children.OfType<StackCounters>();
+    public int count => entries.children.Count;
+    public StackCounters this[int index] => (StackCounters)entries.children[index];
+
+    /// Everybody in the list.
+    public QV_UnitStack units => joined(all);
+
+    /// Those of all chosen entries.
+    public QV_UnitStack chosen => joined(all.Where(entry => entry.chosen));
+
+    /// Also finds those on board.
+    public StackCounters? entryOf(QV_Unit? unit) => all.FirstOrDefault(entry => entry.units.contains(unit, inLoadedToo: true));
+
+    /// One entry for each unit. Those who were here before keep their choice and the focus.
+    public void show(IEnumerable<QV_Unit> units) => showStacks(units.Select(unit => new QV_UnitStack(unit)));
+
+    public void show(QV_UnitStack units) => show(units.toUnit());
+
+    /// One entry for each stack.
+    public void showStacks(IEnumerable<QV_UnitStack> stacks)
+    {
+        var before = all.ToList();
+        int place = 0;
+        foreach (var stack in stacks.ToArray())
+        {
+            var entry = before.Find(known => known.units == stack);
+            if (entry == null)
+                entry = build(stack);
+            else
+                before.Remove(entry);
+            if (place >= count || entries.children[place] != entry)
+                entries.children.Insert(place, entry);
+            place++;
+            redraw(entry);
+        }
+        foreach (var gone in before)
+            gone.remove();
+        writeEmpty();
+    }
+
+    /// After a change of the model.
+    public void update()
+    {
+        foreach (var entry in all)
+            redraw(entry);
+    }
+
+    public void update(QV_Unit changed)
+    {
+        if (entryOf(changed) is { } entry)
+            redraw(entry);
+    }
+
+    public void choose(QV_Unit unit, bool state = true)
+    {
+        if (entryOf(unit) is { } entry)
+            setChosen(entry, state);
+    }
+
+    public void chooseNone()
+    {
+        foreach (var entry in all)
+            entry.chosen = false;
+    }
+
+    /// Brings an entry into sight.
+    public void reveal(QV_Unit unit)
+    {
+        if (entryOf(unit) is { } entry)
+            view.reveal(entry, .2f);
+    }
+
+    protected override void appeared() => writeEmpty();
+
+    static QV_UnitStack joined(IEnumerable<StackCounters> entries) => new(entries.SelectMany(entry => entry.units.toUnit()));
+
+    StackCounters build(QV_UnitStack stack)
+    {
+        StackCounters? entry = null;
+        entry = new(stack, form)
+        {
+            loadShown = load =>
+            {
+                load.pressed = _ => holdOn();
+                load.dragged = () => lift(load.units);
+                load.pointerMoved = _ => scrollAlong();
+                load.clicked = () => entry!.click();
+                load.rightClicked = () => askAbout(load.units);
+            },
+            clicked = () => click(entry!),
+            pressed = _ => holdOn(),
+            pointerMoved = _ => scrollAlong(),
+            dragged = () => lift(entry!.units),
+            accepts = drag => mayTake(drag, entry),
+            dropped = drag => take(drag, entry),
+            rightClicked = () => askAbout(entry!.units),
+            keyPressed = press => press is { key: InputManager.askAbout, isPlain: true } && askAbout(entry!.units),
+        };
+        entry.face.showsOutOfMapAsDead = showsOutOfMapAsDead;
+        return entry;
+    }
+
+    /// The right button, or its key: all that is known of a unit.
+    public Func<QV_UnitStack, bool>? infoWanted { get; set; }
+
+    bool askAbout(QV_UnitStack units) => infoWanted?.Invoke(units) ?? false;
+
+    void redraw(StackCounters entry)
+    {
+        entry.face.domain = domain;
+        entry.update();
+        dress?.Invoke(entry);
+    }
+
+    void writeEmpty()
+    {
+        nobody.text = emptyText == "" ? L.str("General_NoUnitWarning") : emptyText;
+        nobody.visible = count == 0;
+    }
+
+    void click(StackCounters entry)
+    {
+        if (hasScrolled)
+        {
+            hasScrolled = false;
+            return;
+        }
+        if (choice != UnitChoice.None)
+        {
+            setChosen(entry, !entry.chosen);
+            chosenChanged?.Invoke();
+        }
+        entryClicked?.Invoke(entry);
+    }
+
+    void setChosen(StackCounters entry, bool state)
+    {
+        if (choice == UnitChoice.One && state)
+            chooseNone();
+        entry.chosen = state;
+    }
+}

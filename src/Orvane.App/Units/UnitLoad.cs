@@ -1,0 +1,34 @@
+namespace Orvane.App;
+
+/// Units that the pointer carries. Nothing has happened to them yet: whoever takes them gives an order.
+interface IUnitLoad
+{
+    QV_UnitStack units { get; }
+}
+
+/// Units on their way from one list to another.
+sealed record UnitLoad(QV_UnitStack units) : IUnitLoad;
+
+/// The picture of carried units. A sign across it says that they cannot be let go here.
+sealed class DraggedStack : Node
+{
+    readonly UnitFace face = new(UnitForm.Counter);
+
+    public DraggedStack(QV_UnitStack units)
+    {
+        size = new(48, 46);
+        face.show(units);
+        children.Add(face);
+    }
+
+    public bool allowed { get; set; } = true;
+
+    protected override void paintOver(IPainter painter)
+    {
+        if (allowed)
+            return;
+        painter.disc(area.center, 15, Palette.ink);
+        painter.ring(area.center, 13, 4, Palette.alarm);
+        painter.line(area.center - new Vector2(8, -8), area.center + new Vector2(8, -8), 4, Palette.alarm);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Orvane.App;
+
+/// A number as it counts now; `change` tells whether something raises or lowers it.
+readonly record struct UnitNumber(string text, int change = 0)
+{
+    public static readonly UnitNumber none = new("-");
+
+    /// None for a number that is as usual.
+    public Color? color => change == 0 ? null : Colors.variationColor(change);
+
+    internal static UnitNumber of(double now, double usual, string text) => new(text, Math.Sign(now - usual));
+}
+
+/// The figures that lists, battles and the info window show of a unit: always those that the rules reckon with.
+static class UnitNumbers
+{
+    /// In which element its strength is shown when nobody asks for another one.
+    public static DomainType domainOf(QV_Unit unit) =>
+        unit.isLeader || unit.canFightInDomain(unit.mainMoveDomain) ? unit.mainMoveDomain : unit.firstCanFightCombatDomain();
+
+    /// Null: it has none to show.
+    public static UnitNumber? strength(QV_Unit unit, DomainType domain, BattleRole role)
+    {
+        if (unit.isSupport)
+            return null;
+        if (unit.isLeader ? unit.isWeakened || !unit.isLeaderInDomain(domain) : !unit.canFightInDomain(domain))
+            return UnitNumber.none;
+        int now = unit.combatFactor(domain, role, true);
+        return UnitNumber.of(now, unit.combatFactor(domain, role, false), now.ToString());
+    }
+
+    public static UnitNumber? morale(QV_Unit unit)
+    {
+        if (unit.isSupport)
+            return null;
+        if (unit is { isLeader: true, isWeakened: true })
+            return UnitNumber.none;
+        int now = unit.moral(true);
+        return UnitNumber.of(now, unit.moral(false), now.ToString());
+    }
+
+    public static UnitNumber moves(QV_Unit unit)
+    {
+        double now = unit.moveRange(true);
+        return now == 0 && unit.isMoveLocked
+            ? new("-", -1)
+            : UnitNumber.of(now, unit.moveRange(false), LocalTypes.moveRangeToString(Math.Floor(now)));
+    }
+}

@@ -1,0 +1,67 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+public class UnitListTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    [Fact]
+    public void chosenUnitsAreCarriedTogetherAndTheListStaysAsItIsUntilTheOrderIsCarriedOut()
+    {
+        var sheet = new UnitsSheet(new OpenWar(hand, "Velmar").sc);
+        hand.stage.screens.push(sheet);
+        QV_UnitStack? arrived = null;
+        StackCounters? on = null;
+        sheet.harbour.welcomes = (units, entry) => entry?.units[0]!.isTransport == true;
+        sheet.harbour.taken = (units, entry) => (arrived, on) = (units, entry);
+        var ship = sheet.harbour.all.Last();
+        var (before, chosen) = (sheet.tiles.units, sheet.tiles.chosen);
+        Assert.Equal(2, chosen.count);
+
+        // The third entry is pulled, the chosen two come along; nobody takes them beside a ship.
+        hand.drag(sheet.tiles[4], sheet.nobody);
+        Assert.Null(arrived);
+        hand.drag(sheet.tiles[4], ship);
+        Assert.Equal((chosen, ship), (arrived, on));
+        Assert.Equal(before, sheet.tiles.units);
+
+        // Shown anew, those who stay keep their choice.
+        sheet.tiles.show(before.toUnit().Where(unit => unit != chosen[0]));
+        Assert.Equal(chosen[1], sheet.tiles.chosen[0]);
+        Assert.Equal(1, sheet.tiles.chosen.count);
+    }
+
+    [Fact]
+    public void aRowThatIsTooLongIsPulledAlongSidewaysAndLeftUpwards()
+    {
+        var sheet = new UnitsSheet(new OpenWar(hand, "Velmar").sc);
+        hand.stage.screens.push(sheet);
+        sheet.tiles.size = new(500, 150);
+        hand.run();
+        int carried = 0;
+        sheet.tiles.lifted = units =>
+        {
+            carried++;
+            return UnitList.carry(units);
+        };
+        var third = sheet.tiles[2];
+        float before = third.windowCenter.X;
+        hand.drag(third, third.windowCenter + new Vector2(-90, 20));
+        Assert.Equal(0, carried);
+        Assert.InRange(third.windowCenter.X, before - 95, before - 85);
+        Assert.True(third.chosen);
+
+        hand.drag(third, third.windowCenter + new Vector2(20, 90));
+        Assert.Equal(1, carried);
+    }
+
+    [Fact, Trait("Category", "Pictures")]
+    public void units() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+        {
+            var war = new OpenWar(hand, "Velmar");
+            hand.stage.screens.push(new UnitsSheet(war.sc));
+            hand.run(.5f);
+            Studio.save("parts-units");
+        });
+}
