@@ -78,12 +78,8 @@ public sealed partial class Keyboard
     }
 
     /// The control on `within` that lies nearest to a point of the window.
-    internal static Node? closest(Node within, Vector2 point)
-    {
-        List<Node> reachable = [];
-        collect(within, reachable);
-        return reachable.MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
-    }
+    internal static Node? closest(Node within, Vector2 point) =>
+        controlsOn(within).MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
 
     bool navigate(KeyPress press, Node within, bool arrows)
     {
@@ -100,8 +96,7 @@ public sealed partial class Keyboard
         if (press.key != Keys.Tab && (way == default || !arrows))
             return false;
 
-        List<Node> reachable = [];
-        collect(within, reachable);
+        var reachable = controlsOn(within);
         if (reachable.Count == 0)
             return false;
         int now = focus == null ? -1 : reachable.IndexOf(focus);
@@ -120,6 +115,14 @@ public sealed partial class Keyboard
         else
             focusOn(nearest(reachable, now < 0 ? place!.Value : focus!.windowCenter, way) ?? focus ?? closest(within, place!.Value), true);
         return true;
+    }
+
+    /// In the order in which Tab reaches them.
+    internal static List<Node> controlsOn(Node node)
+    {
+        List<Node> found = [];
+        collect(node, found);
+        return found;
     }
 
     static void collect(Node node, List<Node> found)

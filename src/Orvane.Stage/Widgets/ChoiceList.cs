@@ -1,0 +1,106 @@
+namespace Orvane.Stage;
+
+/// A scrolled list of things, a row for each, of which one may be chosen. It may be sorted or filled anew at any time: the choice, what was in
+/// sight and where the keys stood stay.
+public class ChoiceList<T> : ScrollView
+    where T : notnull
+{
+    readonly Column rows = new() { stretch = Stretch.Width };
+    readonly ChoiceGroup group = new();
+    readonly Func<T, Choice> row;
+    readonly Func<T, object> key;
+    List<T> shown = [];
+
+    /// <param name="row">Builds the row of a thing.</param>
+    /// <param name="key">What a thing is known by when the list comes anew with other objects; else the thing itself.</param>
+    public ChoiceList(Func<T, Choice> row, Func<T, object>? key = null)
+    {
+        (this.row, this.key) = (row, key ?? (thing => thing));
+        stretch = Stretch.Both;
+        content = rows;
+        group.changed = control => changed?.Invoke(shown[rows.children.IndexOf(control!)]);
+    }
+
+    public IReadOnlyList<T> items => shown;
+
+    /// Between two rows.
+    public float gap
+    {
+        get => rows.gap;
+        init => rows.gap = value;
+    }
+
+    /// False: a click on a row does what the row says and marks nothing.
+    public bool marksChoice { get; init; } = true;
+
+    /// Called when the user has chosen another one.
+    public Action<T>? changed { get; set; }
+
+    public bool hasChoice => group.chosen != null;
+
+    /// Nothing, or the default, when none is chosen. Setting it tells nobody.
+    public T? chosen
+    {
+        get => group.chosen is { } control ? shown[rows.children.IndexOf(control)] : default;
+        set
+        {
+            object? wanted = value == null ? null : key(value);
+            for (int i = 0; i < shown.Count; i++)
+                ((Choice)rows.children[i]).chosen = wanted != null && key(shown[i]).Equals(wanted);
+        }
+    }
+
+    public Choice? rowOf(T thing) =>
+        shown.FindIndex(one => key(one).Equals(key(thing))) is >= 0 and var at ? (Choice)rows.children[at] : null;
+
+    public void reveal(T thing)
+    {
+        if (rowOf(thing) is { } found)
+            reveal(found);
+    }
+
+    public void show(IEnumerable<T> things)
+    {
+        object? kept = hasChoice ? key(chosen!) : null;
+        float? height = group.chosen is { } last && heightOf(last) is var at && at > -last.size.Y && at < size.Y ? at : null;
+        var (focused, part) = focusedPart();
+
+        rows.children.clear();
+        shown = [.. things];
+        foreach (var thing in shown)
+        {
+            var next = row(thing);
+            if (marksChoice)
+            {
+                next.group = group;
+                next.chosen = kept != null && key(thing).Equals(kept);
+            }
+            rows.add(next);
+        }
+
+        if (stage == null)
+            return;
+        if (height is { } before && group.chosen is { } now)
+        {
+            stage.layout();
+            offset += new Vector2(0, heightOf(now) - before);
+        }
+        // Another row may stand there now: the keys go with theirs.
+        if (focused != null && shown.FindIndex(thing => key(thing).Equals(focused)) is >= 0 and var place)
+            stage.keyboard.focusOn(Keyboard.controlsOn(rows.children[place]).ElementAtOrDefault(part) ?? rows.children[place], true);
+    }
+
+    /// From the upper end of what is in sight.
+    float heightOf(Node one) => Vector2.Transform(Vector2.Zero, one.toParent).Y - offset.Y;
+
+    /// The row in which the keys stand, and which of its controls they stand on.
+    (object? key, int part) focusedPart()
+    {
+        if (stage?.keyboard is not { showsFocus: true, focus: { } focus } || !focus.isInside(rows))
+            return default;
+        for (int i = 0; i < shown.Count; i++)
+            if (focus.isInside(rows.children[i]))
+                return (key(shown[i]), Keyboard.controlsOn(rows.children[i]).IndexOf(focus));
+        return default;
+    }
+}
