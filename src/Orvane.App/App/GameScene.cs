@@ -4,28 +4,33 @@ namespace Orvane.App;
 sealed partial class GameScene : Screen
 {
     readonly GlobalManager program;
-    readonly War war;
     readonly WarReport report;
+    readonly PhaseScreens phaseScreens;
     readonly WarSounds sounds;
     IDisposable? stopped;
 
     public GameScene(GlobalManager program, War war)
     {
-        (this.program, this.war) = (program, war);
+        this.program = program;
+        this.war = war;
         name = SharedData.sceneNameMainGameScene;
         map = new(sc) { takeOrder = war.order };
-        report = new(this);
-        sounds = new(this, program.sounds);
+        map.isCovered = () => openScreens.Any(screen => screen.coversMap);
+        sight = new(sc, map);
+        sounds = new(sc, sight, program.sounds);
         hud = new(this);
+        report = new(sc, sight, hud.log);
         messages = new(this);
         phaseMessages = new(this);
+        phaseScreens = new(this, war);
         children.Add([map, hud]);
-        map.onMoveStartedEvent += () => lastMove = null;
-        map.onMoveEndedEvent += reportMove;
+        listeners = [map.audience, report, hud, phaseScreens, phaseMessages];
     }
 
+    public War war { get; }
     public ScenarioController sc => war.sc;
     public Map map { get; }
+    public WarSight sight { get; }
     public HUD hud { get; }
     public InGameMessageManager messages { get; }
     public UserActionsManager userActions { get; } = new();
@@ -35,15 +40,17 @@ sealed partial class GameScene : Screen
     /// Otherwise the phase passes by itself, and whoever has something to say must hold it up.
     public bool isPlayedByHand => war.isPlayedByHand(sc.phases.current);
 
-    /// A lesson points at something on a phase's screen.
-    public event Action<UIHighlightableElement, IReadOnlyList<object?>>? highlightRequested;
-    public event Action<UIHighlightableElement>? highlightCancelled;
+    /// The running phase has a screen that people here see, whoever plays it.
+    public bool opensScreen => war.opensScreen(sc.phases.current);
 
-    /// Each screen that asks people something stands here: it takes the questions that it knows, and leaves the others by giving null.
-    /// What nobody takes, the computer decides.
-    public List<Func<Question, Task?>> askers { get; } = [];
+    /// That of the running phase, also when it was closed already.
+    public GUIScene? phaseScreen => phaseScreens.current;
 
-    public Task? ask(Question question) => askers.Select(asker => asker(question)).FirstOrDefault(taken => taken != null);
+    /// One that stands in `WarScreens`.
+    public GUIScene open(string name) => open(program.warScreens.build(name, this));
+
+    public T open<T>(T screen)
+        where T : GUIScene => program.stage.screens.push(screen);
 
     protected override void loaded() => map.cursors = new(stage!);
 
@@ -52,40 +59,26 @@ sealed partial class GameScene : Screen
         phaseMessages.reset();
         messages.reset();
         // A phase's screen has nothing left to show.
-        foreach (var screen in (GUIScene[])[.. program.stage.screens.all.OfType<GUIScene>()])
+        foreach (var screen in (GUIScene[])[.. openScreens])
             screen.close();
     }
 
     /// Ends the person's part of the running phase, after the last order.
-    public void nextPhase() => sc.phases.current.autoPass();
+    public void nextPhase() => war.pass();
 
     public void sendHighlightRequest(UIHighlightableElement type, params IReadOnlyList<object?> args)
     {
         map.handleHighlightRequest(type, args);
-        highlightRequested?.Invoke(type, args);
+        foreach (var screen in openScreens)
+            screen.highlight(type, args);
     }
 
     public void cancelHighlight(UIHighlightableElement type = UIHighlightableElement.None)
     {
         map.handleCancelHighlight(type);
-        highlightCancelled?.Invoke(type);
+        foreach (var screen in openScreens)
+            screen.cancelHighlight(type);
     }
-
-    /// Whoever takes part knows of it; others only of what they see.
-    public bool isKnown(QV_Player? viewer, QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties)
-    {
-        if (viewer?.nationSide is not { } side || region == null)
-            return false;
-        if (parties.Contains(side) || !sc.userProfile.enableFogOfWar)
-            return true;
-        return side == map.watcher
-            ? map.regionViewFor(region) is { isUnderFOW: false }
-            : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
-    }
-
-    /// To whoever sits at the screen now.
-    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
-        isKnown(sc.currentGameWatcher(false), region, parties);
 
     public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
 
@@ -120,8 +113,8 @@ sealed partial class GameScene : Screen
     public void showOutcome()
     {
         hud.closePhase();
-        if (program.stage.screens.knows(SharedData.sceneNameGUIEndGame))
-            program.stage.screens.push(SharedData.sceneNameGUIEndGame);
+        if (program.warScreens.knows(SharedData.sceneNameGUIEndGame))
+            open(SharedData.sceneNameGUIEndGame);
         else
             messages.show(report.outcomeTitle, report.outcome, isBlocking: true);
     }

@@ -30,7 +30,7 @@ partial class GlobalManager
             userProfile.save(true);
         }
         else
-            alerts.alertScenarioFailedToLoad(null);
+            _ = alerts.alertScenarioFailedToLoad();
     }
 
     public async Task launchSavedGame(string folder)
@@ -46,7 +46,7 @@ partial class GlobalManager
     void tellNotLoaded(string problem)
     {
         if (problem == "")
-            alerts.alertScenarioFailedToLoad(null);
+            _ = alerts.alertScenarioFailedToLoad();
         else
             alerts.showAlert("", problem, MsBoxType.ERROR);
     }

@@ -119,8 +119,8 @@ partial class GlobalManager
         toldOfFailedSave = true;
     }
 
-    /// Where the war cannot be saved, it goes on until the player says that he leaves it all the same.
-    async Task<bool> isSavedToLeave(Action leaveUnsaved)
+    /// Where the war cannot be saved, it goes on unless the player says that he leaves it all the same.
+    async Task<bool> mayLeave()
     {
         // In the middle of a move, a fight or the computer's planning the copy made at the phase's begin is the good one.
         if (war is not { mayBeSaved: true } running)
@@ -137,14 +137,14 @@ partial class GlobalManager
         }
         if (saveProblem == null)
             return true;
-        alerts.showAlert(
-            L.str("Alert_AutosaveFailed_Title"),
-            $"{L.str("Alert_ConfirmQuitGameWithoutSave_Msg")}\n{saveProblem}",
-            MsBoxType.QUESTION,
-            leaveUnsaved,
-            () => { }
-        );
-        return false;
+        return await alerts
+            .showAlert(
+                L.str("Alert_AutosaveFailed_Title"),
+                $"{L.str("Alert_ConfirmQuitGameWithoutSave_Msg")}\n{saveProblem}",
+                MsBoxType.QUESTION,
+                hasChoice: true
+            )
+            .answer;
     }
 
     /// A war waits to be gone on with, if only in an older copy.

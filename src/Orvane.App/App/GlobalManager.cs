@@ -30,6 +30,7 @@ sealed partial class GlobalManager
     public AchievementManager achievements { get; } = new(PathGameData.gameAchievementFile, PathGameData.gameDefaultAchievementFile);
 
     public AlertManager alerts { get; }
+    public WarScreens warScreens { get; } = new();
     public SoundManager sounds { get; }
 
     /// How long work runs: on the spot, or beside the window so that it stays alive.
@@ -117,7 +118,7 @@ sealed partial class GlobalManager
         if (!configurationIsMissing)
             return;
         configurationIsMissing = false;
-        alerts.alertNoConfigurationFileFound(null);
+        _ = alerts.alertNoConfigurationFileFound();
     }
 
     /// What a click or a key set off has failed: the player is told and goes on. When even the telling fails, the program ends.
@@ -143,7 +144,7 @@ sealed partial class GlobalManager
     /// Ends the war, wherever it stands, and opens the menu.
     public async Task backToMainMenu(bool withSave = false)
     {
-        if (leaving || withSave && !await isSavedToLeave(() => _ = backToMainMenu()))
+        if (leaving || withSave && !await mayLeave())
             return;
         await endWar();
         if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false })
@@ -183,11 +184,9 @@ sealed partial class GlobalManager
         return false;
     }
 
-    public Task quit() => quit(withSave: true);
-
-    async Task quit(bool withSave)
+    public async Task quit()
     {
-        if (leaving || withSave && !await isSavedToLeave(() => _ = quit(withSave: false)))
+        if (leaving || !await mayLeave())
             return;
         await endWar();
         userProfile.save(true);

@@ -22,12 +22,22 @@ sealed class InGameMenu : ModalScreen
                         stretch = Stretch.Width,
                         shortcut = Keys.Escape,
                     },
-                    entry("EndGamePanel_MainMenu", () =>
-                        program.alerts.alertConfirmAbandonGame(() => _ = program.backToMainMenu(withSave: true), () => { })
-                    ),
-                    entry("MainMenu_Leave", () => program.alerts.alertConfirmQuitGame(() => _ = program.quit(), () => { })),
+                    entry("EndGamePanel_MainMenu", () => _ = abandon()),
+                    entry("MainMenu_Leave", () => _ = leave()),
                 },
             }
         );
+
+        async Task abandon()
+        {
+            if (await program.alerts.alertConfirmAbandonGame())
+                await program.backToMainMenu(withSave: true);
+        }
+
+        async Task leave()
+        {
+            if (await program.alerts.alertConfirmQuitGame())
+                await program.quit();
+        }
     }
 }

@@ -21,7 +21,8 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
             return;
         }
         var given = orders = Channel.CreateUnbounded<Func<Task>>();
-        phase.onAutoPass = () => given.Writer.TryComplete();
+        phase.onAutoPass = war.pass;
+        _ = closeWhenPassed(given);
         try
         {
             while (await next(given))
@@ -32,6 +33,12 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
         {
             orders = null;
         }
+    }
+
+    async Task closeWhenPassed(Channel<Func<Task>> given)
+    {
+        await war.passed;
+        given.Writer.TryComplete();
     }
 
     async Task<bool> next(Channel<Func<Task>> given)

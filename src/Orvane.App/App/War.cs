@@ -6,6 +6,7 @@ sealed class War : IAudience
     readonly GlobalManager program;
     readonly Dictionary<QV_Player, ICommander> commanders = [];
     Task? running;
+    TaskCompletionSource pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public War(GlobalManager program)
     {
@@ -29,20 +30,36 @@ sealed class War : IAudience
         if (commanders.TryGetValue(player, out var known))
             return known;
         var computer = new ComputerCommander(sc, player);
-        return commanders[player] = sc.isLocalHuman(player) ? new PersonCommander(sc, this, computer) : computer;
+        return commanders[player] = sc.isLocalHuman(player)
+            ? new PersonCommander(sc, this, computer)
+            : new WatchedCommander(this, computer);
     }
 
     PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
 
-    /// For clicks and drags: notes what the player wants. False when nobody takes orders now.
+    /// For clicks and drags: notes what the player wants done. The phase does one after the other. False when nobody takes orders now.
     public bool order(Func<Task> wish) => person?.order(wish) == true;
 
-    public Task show(IReadOnlyList<GameEvent> happened) => scene?.show(happened) ?? Task.CompletedTask;
+    /// Ends the part that people here have in the running phase. It counts also while the phase is still at work.
+    public void pass() => pressed.TrySetResult();
 
-    /// The phase has something for a person to do, and a place on the screen to do it.
-    public bool isPlayedByHand(QV_Phase phase) =>
-        sc.isLocalHuman(sc.players.current)
-        && (phase is ZUN_MovementPhase || program.stage.screens.knows(phase.initSceneName) && phase.opensScreenFor(sc.players.current!));
+    public Task passed => pressed.Task;
+
+    public Task show(IReadOnlyList<GameEvent> happened)
+    {
+        if (happened.Any(one => one is PhaseBegan))
+            pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        return scene?.show(happened) ?? Task.CompletedTask;
+    }
+
+    /// A person here gives the orders, and has a place on the screen to do it.
+    public bool isPlayedByHand(QV_Phase phase) => sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || opensScreen(phase));
+
+    /// Whoever plays the phase sees its screen; people here see that of another player only when it is their business.
+    public bool opensScreen(QV_Phase phase) =>
+        program.warScreens.knows(phase.initSceneName)
+        && phase.opensScreenFor(sc.players.current!)
+        && (sc.isLocalHuman(sc.players.current) || sc.players.Any(player => sc.isLocalHuman(player) && phase.concerns(player)));
 
     public void begin(GameScene scene)
     {
@@ -61,15 +78,18 @@ sealed class War : IAudience
         {
             Debugger.LogException(problem);
             scene!.stop();
-            program.alerts.showAlert(
-                L.str("Alert_WarFailed_Title"),
-                $"{L.str("Alert_WarFailed_Msg")}\n{problem.Message}",
-                MsBoxType.ERROR,
-                () => _ = program.backToMainMenu()
-            );
+            _ = leaveFailed(problem);
         }
         else if (over.IsCompletedSuccessfully)
             scene!.showOutcome();
+    }
+
+    async Task leaveFailed(Exception problem)
+    {
+        await program
+            .alerts.showAlert(L.str("Alert_WarFailed_Title"), $"{L.str("Alert_WarFailed_Msg")}\n{problem.Message}", MsBoxType.ERROR)
+            .answer;
+        await program.backToMainMenu();
     }
 
     /// Ends every flow. The planner cannot be broken off: it is waited for.

@@ -1,15 +1,15 @@
 namespace Orvane.App;
 
 /// Puts the war's events into words, for each person at this screen his own: what the fog or another hand hides is not told.
-sealed class WarReport(GameScene scene)
+sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) : IWarListener
 {
-    ScenarioController sc => scene.sc;
-
-    public void tell(GameEvent happened)
+    public Task show(IReadOnlyList<GameEvent> happened)
     {
+        foreach (var one in happened)
         foreach (var reader in sc.players)
-            if (sc.isLocalHuman(reader) && textOf(happened, reader) is { Length: > 0 } text)
-                scene.hud.log.tell(text, reader);
+            if (sc.isLocalHuman(reader) && textOf(one, reader) is { Length: > 0 } text)
+                log.tell(text, reader);
+        return Task.CompletedTask;
     }
 
     string? textOf(GameEvent happened, QV_Player reader) =>
@@ -22,12 +22,12 @@ sealed class WarReport(GameScene scene)
                 string.Join(", ", drawn.cards.Select(card => L.str(card.name)))
             ),
             BattleEnded battle => fight(battle, reader),
-            RegionTaken taken when scene.isKnown(reader, taken.region, taken.by, taken.from) => text(
+            RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => text(
                 "Report_RegionTaken",
                 name(taken.by),
                 L.str(taken.region.name)
             ),
-            StructureTaken taken when scene.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => text(
+            StructureTaken taken when sight.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => text(
                 "Report_TownTaken",
                 name(taken.by),
                 L.str(taken.structure.name)
@@ -53,7 +53,7 @@ sealed class WarReport(GameScene scene)
         var (battle, result) = (ended.battle, ended.result);
         if (
             battle.region is not { } region
-            || !scene.isKnown(reader, region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
+            || !sight.isKnown(reader, region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
         )
             return null;
         return result.winnerSide is { } winner

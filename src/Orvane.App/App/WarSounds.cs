@@ -1,16 +1,22 @@
 namespace Orvane.App;
 
 /// Which event of the war sounds how. What nobody here sees is not heard either.
-sealed class WarSounds(GameScene scene, SoundManager sounds)
+sealed class WarSounds(ScenarioController sc, WarSight sight, SoundManager sounds) : IWarListener
 {
-    string scenario => scene.sc.current!.name;
+    string scenario => sc.current!.name;
 
-    /// Before the event is shown.
-    public void begin(GameEvent happened)
+    public Task show(IReadOnlyList<GameEvent> happened)
+    {
+        foreach (var one in happened)
+            play(one);
+        return Task.CompletedTask;
+    }
+
+    void play(GameEvent happened)
     {
         switch (happened)
         {
-            case StackMoved moved when scene.isKnown(moved.path[^1], sideOf(moved.stack)) || scene.isKnown(moved.path[0]):
+            case StackMoved moved when sight.isKnown(moved.path[^1], sideOf(moved.stack)) || sight.isKnown(moved.path[0]):
                 if (moved.byRailroad)
                     sounds.play(PathGameData.soundMovementTrain);
                 else
@@ -20,13 +26,13 @@ sealed class WarSounds(GameScene scene, SoundManager sounds)
                     );
                 break;
             case BattleBegan { battle: var battle }
-                when scene.isKnown(battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide):
+                when sight.isKnown(battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide):
                 sounds.playRandom(
                     battle.attacker.units.Select(unit => unit.fightSounds).FirstOrDefault(names => names is { Count: > 0 }),
                     scenario
                 );
                 break;
-            case UnitKilled killed when scene.sc.isLocalHuman(scene.sc.players.with(killed.unit.nation)):
+            case UnitKilled killed when sc.isLocalHuman(sc.players.with(killed.unit.nation)):
                 sounds.play(PathGameData.soundUnitDeath);
                 break;
             case EffectDieRolled or DurationDieRolled:
@@ -35,11 +41,11 @@ sealed class WarSounds(GameScene scene, SoundManager sounds)
             case CardPlayed:
                 sounds.playUI("Choose");
                 break;
-            case ResourcesChanged changed when scene.sc.isLocalHuman(changed.player):
+            case ResourcesChanged changed when sc.isLocalHuman(changed.player):
                 sounds.playUI("Gold");
                 break;
         }
     }
 
-    QV_NationSide? sideOf(QV_UnitStack stack) => scene.sc.nationSides.sideFor(stack.nation);
+    QV_NationSide? sideOf(QV_UnitStack stack) => sc.nationSides.sideFor(stack.nation);
 }

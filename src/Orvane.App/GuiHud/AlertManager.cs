@@ -1,19 +1,13 @@
 namespace Orvane.App;
 
-/// The one place through which a screen asks the player to acknowledge or confirm something. What was confirmed is done by `ok`.
+/// The one place through which a screen tells the player something that he must read, or asks him: `if (await alerts.alertNoMove()) ...`.
 sealed class AlertManager(StageRoot stage)
 {
     GUIMessageBox? open;
 
-    /// Without `cancel` the box has one button, without `dontShow` no switch for "not again".
-    public GUIMessageBox showAlert(
-        string title,
-        string message,
-        MsBoxType type,
-        Action? ok = null,
-        Action? cancel = null,
-        Action<bool>? dontShow = null
-    ) => open = stage.screens.push(new GUIMessageBox(title, message, type, ok, cancel, dontShow));
+    /// Without a choice the box has one button.
+    public GUIMessageBox showAlert(string title, string message, MsBoxType type, bool hasChoice = false, bool mayStayAway = false) =>
+        open = stage.screens.push(new GUIMessageBox(title, message, type, hasChoice, mayStayAway));
 
     /// Adds to the alert that is open.
     public void appendLine(string? line)
@@ -22,76 +16,76 @@ sealed class AlertManager(StageRoot stage)
             box.message = box.message == "" ? line : $"{box.message}\n{line}";
     }
 
-    void say(MsBoxType type, string message, Action? ok = null, string title = "") => showAlert(text(title), text(message), type, ok);
+    Task say(MsBoxType type, string message, string title = "") => showAlert(text(title), text(message), type).answer;
 
-    void ask(string message, Action ok, Action cancel, string title = "", MsBoxType type = MsBoxType.QUESTION) =>
-        showAlert(text(title), text(message), type, ok, cancel);
+    Task<bool> ask(string message, string title = "", MsBoxType type = MsBoxType.QUESTION) =>
+        showAlert(text(title), text(message), type, hasChoice: true).answer;
 
     static string text(string key) => key == "" ? "" : L.str(key);
 
-    public void alertPurchaseCannotDropUnit(Action? ok) => say(MsBoxType.WARNING, "Alert_PurchaseCannotProduceUnit_Msg", ok);
+    public Task alertPurchaseCannotDropUnit() => say(MsBoxType.WARNING, "Alert_PurchaseCannotProduceUnit_Msg");
 
-    public void alertDeleteSavedGame(Action ok, Action cancel) => ask("Alert_DeleteSavedGame_Msg", ok, cancel);
+    public Task<bool> alertDeleteSavedGame() => ask("Alert_DeleteSavedGame_Msg");
 
-    public void alertDeleteSavedMatch(Action ok, Action cancel) => ask("Alert_DeleteSavedMatch_Msg", ok, cancel);
+    public Task<bool> alertDeleteSavedMatch() => ask("Alert_DeleteSavedMatch_Msg");
 
-    public void alertSaveNameNeeded(Action? ok) => say(MsBoxType.WARNING, "Alert_SaveNameNeeded_Msg", ok);
+    public Task alertSaveNameNeeded() => say(MsBoxType.WARNING, "Alert_SaveNameNeeded_Msg");
 
-    public void alertCancelUnitProduction(Action ok, Action cancel) => ask("Alert_ConfirmCancelUnitProduction", ok, cancel);
+    public Task<bool> alertCancelUnitProduction() => ask("Alert_ConfirmCancelUnitProduction");
 
-    public void alertDisbandUnit(Action ok, Action cancel) => ask("Alert_DisbandUnit_Msg", ok, cancel, type: MsBoxType.WARNING);
+    public Task<bool> alertDisbandUnit() => ask("Alert_DisbandUnit_Msg", type: MsBoxType.WARNING);
 
-    public void alertReplacementRemaining(Action ok, Action cancel) => ask("Alert_ReplacementRemaining_Msg", ok, cancel);
+    public Task<bool> alertReplacementRemaining() => ask("Alert_ReplacementRemaining_Msg");
 
-    public void alertNoReplacementRemaining(Action? ok) => say(MsBoxType.WARNING, "Alert_NoReplacementRemaining_Msg", ok);
+    public Task alertNoReplacementRemaining() => say(MsBoxType.WARNING, "Alert_NoReplacementRemaining_Msg");
 
-    public void alertNotEnoughTreasury(Action? ok) => say(MsBoxType.WARNING, "Alert_NotEnoughTreasury_Msg", ok);
+    public Task alertNotEnoughTreasury() => say(MsBoxType.WARNING, "Alert_NotEnoughTreasury_Msg");
 
-    public void alertNoMoreCardsToBuy(Action? ok) => say(MsBoxType.WARNING, "Alert_NoMoreCardsToBuy", ok);
+    public Task alertNoMoreCardsToBuy() => say(MsBoxType.WARNING, "Alert_NoMoreCardsToBuy");
 
-    public void alertOverwriteSavedGame(Action ok, Action cancel) => ask("Alert_OverwriteSavedGame_Msg", ok, cancel);
+    public Task<bool> alertOverwriteSavedGame() => ask("Alert_OverwriteSavedGame_Msg");
 
-    public void alertNoConfigurationFileFound(Action? ok) => say(MsBoxType.ERROR, "Alert_NoConfigurationFileFound_Msg", ok);
+    public Task alertNoConfigurationFileFound() => say(MsBoxType.ERROR, "Alert_NoConfigurationFileFound_Msg");
 
-    public void alertConfirmQuitGame(Action ok, Action cancel) => ask("Alert_ConfirmQuitGame_Msg", ok, cancel);
+    public Task<bool> alertConfirmQuitGame() => ask("Alert_ConfirmQuitGame_Msg");
 
-    public void alertConfirmReturnToMainMenu(Action ok, Action cancel) => ask("Alert_ConfirmReturnToMainMenu_Msg", ok, cancel);
+    public Task<bool> alertConfirmReturnToMainMenu() => ask("Alert_ConfirmReturnToMainMenu_Msg");
 
-    public void alertScenarioFailedToLoad(Action? ok) => say(MsBoxType.ERROR, "Alert_ScenarioFailedToLoad_Msg", ok);
+    public Task alertScenarioFailedToLoad() => say(MsBoxType.ERROR, "Alert_ScenarioFailedToLoad_Msg");
 
-    public void alertScenarioDirEmpty(Action? ok) =>
-        showAlert(L.str("Alert_ScenarioDirEmpty_Msg"), PathGameData.pathToScenario(""), MsBoxType.ERROR, ok);
+    public Task alertScenarioDirEmpty() =>
+        showAlert(L.str("Alert_ScenarioDirEmpty_Msg"), PathGameData.pathToScenario(""), MsBoxType.ERROR).answer;
 
-    public void alertNoValidScenarioFound(Action? ok) => showAlert(L.str("Alert_NoValidScenarioFound_Msg"), "", MsBoxType.ERROR, ok);
+    public Task alertNoValidScenarioFound() => showAlert(L.str("Alert_NoValidScenarioFound_Msg"), "", MsBoxType.ERROR).answer;
 
-    public void alertConfirmAbandonGame(Action ok, Action cancel) => ask("Alert_ConfirmAbandonGame_Msg", ok, cancel);
+    public Task<bool> alertConfirmAbandonGame() => ask("Alert_ConfirmAbandonGame_Msg");
 
-    public void alertCannotDrawCard(Action? ok) => say(MsBoxType.INFO, "CardsGUI_NoCardToDraw", ok, "CardsGUI_CannotDrawCard");
+    public Task alertCannotDrawCard() => say(MsBoxType.INFO, "CardsGUI_NoCardToDraw", "CardsGUI_CannotDrawCard");
 
-    public void alertCannotLoadPBEMUserDetails() => say(MsBoxType.INFO, "PBEM_ProvideUserDetailsFirst", title: "PBEM_CannotLoadGame");
+    public Task alertCannotLoadPBEMUserDetails() => say(MsBoxType.INFO, "PBEM_ProvideUserDetailsFirst", title: "PBEM_CannotLoadGame");
 
-    public void alertCannotStartPBEMUserDetails() => say(MsBoxType.INFO, "PBEM_ProvideUserDetailsFirst", title: "PBEM_CannotStartGame");
+    public Task alertCannotStartPBEMUserDetails() => say(MsBoxType.INFO, "PBEM_ProvideUserDetailsFirst", title: "PBEM_CannotStartGame");
 
-    public void alertCannotLoadPBEMMissingPath() => say(MsBoxType.INFO, "PBEM_ProvideSavesPathFirst", title: "PBEM_CannotLoadGame");
+    public Task alertCannotLoadPBEMMissingPath() => say(MsBoxType.INFO, "PBEM_ProvideSavesPathFirst", title: "PBEM_CannotLoadGame");
 
-    public void alertCannotStartPBEMMissingPath() => say(MsBoxType.INFO, "PBEM_ProvideSavesPathFirst", title: "PBEM_CannotStartGame");
+    public Task alertCannotStartPBEMMissingPath() => say(MsBoxType.INFO, "PBEM_ProvideSavesPathFirst", title: "PBEM_CannotStartGame");
 
-    public void alertEnterMatchName() => say(MsBoxType.INFO, "SelectNation_EnterMatchName", title: "PBEM_CannotStartGame");
+    public Task alertEnterMatchName() => say(MsBoxType.INFO, "SelectNation_EnterMatchName", title: "PBEM_CannotStartGame");
 
-    public void alertMatchNameAlreadyExists() =>
+    public Task alertMatchNameAlreadyExists() =>
         say(MsBoxType.WARNING, "SelectNation_MatchNameAlreadyExists", title: "PBEM_CannotStartGame");
 
-    public void alertCannotLoadSave() => say(MsBoxType.ERROR, "Tooltip_Menu_ScenarioLoad_OriginalNotFound");
+    public Task alertCannotLoadSave() => say(MsBoxType.ERROR, "Tooltip_Menu_ScenarioLoad_OriginalNotFound");
 
-    public void alertCannotLoadMatchDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadMatch_NotYourTurn");
+    public Task alertCannotLoadMatchDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadMatch_NotYourTurn");
 
-    public void alertCannotLoadSaveDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadSave_NotYourTurn");
+    public Task alertCannotLoadSaveDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadSave_NotYourTurn");
 
-    public void alertCannotSendPBEMSave(Action ok, Action cancel) => ask("PBEM_OpenSaveDir", ok, cancel, "PBEM_CannotSendSave");
+    public Task<bool> alertCannotSendPBEMSave() => ask("PBEM_OpenSaveDir", "PBEM_CannotSendSave");
 
-    public void alertManualPBEMZipSend(Action ok, Action cancel) => ask("PBEM_OpenSaveDir", ok, cancel, "PBEM_ManualSendSave");
+    public Task<bool> alertManualPBEMZipSend() => ask("PBEM_OpenSaveDir", "PBEM_ManualSendSave");
 
-    public void alertNoScenarioInStoreCategory() => say(MsBoxType.INFO, "Store_NoScenarioInCategory");
+    public Task alertNoScenarioInStoreCategory() => say(MsBoxType.INFO, "Store_NoScenarioInCategory");
 
-    public void alertNoMove(Action ok, Action cancel) => ask("Alert_ConfirmContinueWithoutMoving", ok, cancel);
+    public Task<bool> alertNoMove() => ask("Alert_ConfirmContinueWithoutMoving");
 }

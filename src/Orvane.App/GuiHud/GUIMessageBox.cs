@@ -1,16 +1,13 @@
 namespace Orvane.App;
 
-/// The modal box of an alert. What the player chose happens once the box is gone, so that it may open another one.
-sealed class GUIMessageBox : ModalScreen
+/// The modal box of an alert. True is its "OK".
+sealed class GUIMessageBox : Dialog<bool>
 {
     readonly Label body = new() { wrap = true, lineHeight = 1.4f };
-    readonly Action? ok,
-        cancel;
 
-    public GUIMessageBox(string title, string message, MsBoxType type, Action? ok, Action? cancel, Action<bool>? dontShow)
+    public GUIMessageBox(string title, string message, MsBoxType type, bool hasChoice, bool mayStayAway)
     {
         name = SharedData.sceneNameGUIMsBoxScene;
-        (this.ok, this.cancel) = (ok, cancel);
         this.message = message;
         var (icon, color) = type switch
         {
@@ -38,17 +35,20 @@ sealed class GUIMessageBox : ModalScreen
                 },
             }
         );
-        if (dontShow != null)
-            box.add(new Toggle(L.str("Alert_DontShowAgain")) { stretch = Stretch.Width, changed = dontShow });
+        if (mayStayAway)
+            box.add(new Toggle(L.str("Alert_DontShowAgain")) { stretch = Stretch.Width, changed = isOn => staysAway = isOn });
         if (type != MsBoxType.BLOCKING)
         {
             var buttons = box.add(new Row { gap = 8, anchor = Anchor.right });
-            if (cancel != null)
-                buttons.add(new Button(L.str("OptionsMenu_Cancel"), () => answer(cancel)));
-            buttons.add(new Button(L.str("OptionsMenu_Ok"), () => answer(ok)) { isMain = true, minWidth = 110 });
+            if (hasChoice)
+                buttons.add(new Button(L.str("OptionsMenu_Cancel"), () => choose(false)));
+            buttons.add(new Button(L.str("OptionsMenu_Ok"), () => choose(true)) { isMain = true, minWidth = 110 });
         }
         children.Add(box);
     }
+
+    /// The player wants to read this no more.
+    public bool staysAway { get; private set; }
 
     public string message
     {
@@ -65,15 +65,7 @@ sealed class GUIMessageBox : ModalScreen
     {
         if (press is not { key: Keys.Enter or Keys.Escape, isPlain: true, repeated: false })
             return base.onKey(press);
-        answer(press.key == Keys.Enter ? ok : cancel);
+        choose(press.key == Keys.Enter);
         return true;
-    }
-
-    void answer(Action? chosen)
-    {
-        if (!isOpen)
-            return;
-        close();
-        chosen?.Invoke();
     }
 }

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// What a player needs to know at any time, around the map. It shows what it is told to; it looks at the model only when refreshed.
-sealed class HUD : Node
+sealed partial class HUD : Node, IWarListener
 {
     readonly GameScene scene;
     readonly HUDPlayersInfos playerInfos;
@@ -16,7 +16,8 @@ sealed class HUD : Node
         stretch = Stretch.Both;
         playerInfos = new(scene);
         stackCycleButton = new(scene);
-        nextPhaseButton.clicked = onNextPhase;
+        nextPhaseButton.clicked = () => _ = onNextPhase();
+        scene.map.onMoveEndedEvent += updateMovement;
         children.Add([
             playerInfos,
             phaseLabel,
@@ -130,11 +131,9 @@ sealed class HUD : Node
 
     public void showAIComputation(bool state) => aiComputation.show(state);
 
-    void onNextPhase()
+    async Task onNextPhase()
     {
-        if (sc.phases.current is ZUN_MovementPhase { nobodyHasMoved: true })
-            scene.alerts.alertNoMove(pass, () => { });
-        else
+        if (sc.phases.current is not ZUN_MovementPhase { nobodyHasMoved: true } || await scene.alerts.alertNoMove())
             pass();
     }
 

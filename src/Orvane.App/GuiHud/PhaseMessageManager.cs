@@ -2,7 +2,7 @@ namespace Orvane.App;
 
 /// Finds the scripted messages that are due: as a phase starts, as its screen opens, at a step of battle, or after an act of the player.
 /// Each shows once.
-sealed class PhaseMessageManager
+sealed partial class PhaseMessageManager : IWarListener
 {
     readonly GameScene scene;
     QV_Phase? currentPhase;
@@ -11,6 +11,8 @@ sealed class PhaseMessageManager
     {
         this.scene = scene;
         scene.userActions.onUserActionEvent += displayMessagesOnUserAction;
+        scene.map.onMoveStartedEvent += () => lastMove = null;
+        scene.map.onMoveEndedEvent += reportMove;
     }
 
     ScenarioController sc => scene.sc;
@@ -43,8 +45,6 @@ sealed class PhaseMessageManager
         sc.phases.currentPhaseType == GamePhaseType.Battle
             ? Task.CompletedTask
             : displayMessages(getMessageEffectsForEvent(UserActionEventType.None, phaseInitialized));
-
-    public void displayMessageOnSceneLoaded() => _ = displayMessagesOnStart(true);
 
     public Task displayMessagesOnBattlePhaseStart(BattlePhaseType battlePhase, DomainType battleDomain) =>
         displayMessages(
@@ -94,7 +94,7 @@ sealed class PhaseMessageManager
         ];
     }
 
-    bool isPhaseSceneLoaded => scene.stage?.screens.all.Any(screen => screen is GUIScene { isPhaseScene: true }) == true;
+    bool isPhaseSceneLoaded => scene.openScreens.Any(screen => screen.isPhaseScene);
 
     Task displayMessages(List<DisplayMessageEffect> effects)
     {

@@ -1,7 +1,8 @@
 namespace Orvane.App;
 
-/// Base of every screen that opens over the map. It can be folded away to look at the map, and ends its phase.
-abstract class GUIScene : Screen
+/// Base of every screen that opens over the map. It hears what happens, may take questions, can be folded away to look at the map,
+/// and ends its phase when it closes.
+abstract class GUIScene : Screen, IWarListener
 {
     const float hideShowtimeDelay = .4f;
 
@@ -13,11 +14,27 @@ abstract class GUIScene : Screen
     };
     IDisposable? mapLock;
 
-    protected GUIScene()
+    protected GUIScene(GameScene game)
     {
+        this.game = game;
         alpha = 0;
         showWindowObject.clicked = showWindow;
     }
+
+    protected GameScene game { get; }
+    protected War war => game.war;
+    protected ScenarioController sc => game.sc;
+
+    /// What happens while the screen is open. The war waits until it has been shown.
+    public virtual Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
+
+    /// Takes a question of the rules; it is answered when the task ends. Null leaves it to others.
+    public virtual Task? ask(Question question) => null;
+
+    /// A lesson points at something on this screen.
+    public virtual void highlight(UIHighlightableElement type, IReadOnlyList<object?> args) { }
+
+    public virtual void cancelHighlight(UIHighlightableElement type) { }
 
     /// The part that folds away. Set it in the constructor; without one the screen cannot fold.
     protected Node? window
@@ -42,14 +59,14 @@ abstract class GUIScene : Screen
 
     public bool hidden { get; private set; }
 
-    public GameScene? gameScene => stage?.screens.all.OfType<GameScene>().FirstOrDefault();
+    public bool coversMap => hasDarkFilter && !hidden;
 
-    protected override bool stopsPointer => hasDarkFilter && !hidden || base.stopsPointer;
+    protected override bool stopsPointer => coversMap || base.stopsPointer;
     protected override bool isSingleShape => false;
 
     protected override void paint(IPainter painter)
     {
-        if (hasDarkFilter && !hidden)
+        if (coversMap)
             GameTheme.theme.shade.paint(painter, area);
         base.paint(painter);
     }
@@ -58,22 +75,18 @@ abstract class GUIScene : Screen
     {
         fadeTo(1, .3f);
         holdMap();
-        if (isPhaseScene)
-            gameScene?.phaseMessages.displayMessageOnSceneLoaded();
     }
 
-    protected override void closed() => letMapGo();
-
-    /// Ends the phase, after the last order that the player gave.
-    protected virtual void nextPhase() => GM.currentPhase?.autoPass();
-
-    public virtual void onNextPhase()
+    // A phase is over when its screen is gone and the last order of the player is done.
+    protected override void closed()
     {
-        if (!isOpen)
-            return;
-        close();
-        nextPhase();
+        letMapGo();
+        if (isPhaseScene)
+            game.nextPhase();
     }
+
+    /// For the button that ends the phase. A screen that has to ask first does it here.
+    public virtual void onNextPhase() => close();
 
     public virtual void hideWindow()
     {
@@ -109,7 +122,7 @@ abstract class GUIScene : Screen
     void holdMap()
     {
         if (locksMap)
-            mapLock ??= gameScene?.map.holdInput();
+            mapLock ??= game.map.holdInput();
     }
 
     void letMapGo()
@@ -120,14 +133,14 @@ abstract class GUIScene : Screen
 }
 
 /// Lists regions: a click on one folds the window away and shows it on the map.
-abstract class GUIRegionListScene : GUIScene
+abstract class GUIRegionListScene(GameScene game) : GUIScene(game)
 {
     public void onRegionEntryClicked(QV_Region? region)
     {
-        if (gameScene?.map is not { } map || map.regionViewFor(region) is not { } view)
+        if (game.map.regionViewFor(region) is not { } view)
             return;
         hideWindow();
-        VisualEffects.blink(map, view, Palette.signal);
-        _ = map.moveTo(view.position, SharedData.zoomMapExamineRegion);
+        VisualEffects.blink(game.map, view, Palette.signal);
+        _ = game.map.moveTo(view.position, SharedData.zoomMapExamineRegion);
     }
 }

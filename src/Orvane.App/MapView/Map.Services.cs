@@ -9,6 +9,9 @@ partial class Map
     /// The pointer's shapes; without them it stays an arrow.
     public InputManager? cursors { get; set; }
 
+    /// A screen lies over the whole map: nothing needs time to be shown here.
+    public Func<bool> isCovered { get; set; } = () => false;
+
     /// The next phase begins with a look at this region.
     public QV_Region? nextPhaseFocusRegion { get; set; }
 

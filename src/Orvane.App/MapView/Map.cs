@@ -35,7 +35,7 @@ sealed partial class Map : Node
     internal ScenarioController sc { get; }
 
     /// Shows every event of the war that belongs on the map.
-    public IAudience audience { get; }
+    public IWarListener audience { get; }
 
     /// Once, when every region stands.
     public event Action? onMapLoaded;

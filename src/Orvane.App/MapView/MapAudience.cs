@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// Shows on the map what happens in the war, one event after the other. The model is ahead: each event brings only its own regions up to date.
-sealed partial class MapAudience(Map map) : IAudience
+sealed partial class MapAudience(Map map) : IWarListener
 {
     ScenarioController sc => map.sc;
 
@@ -147,6 +147,7 @@ sealed partial class MapAudience(Map map) : IAudience
     /// Whether the watching player sees this happen, and wants to.
     bool isSeen(RegionView? view, QV_NationSide? side = null) =>
         view != null
+        && !map.isCovered()
         && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
 

@@ -28,6 +28,8 @@ public partial class ZUN_PhaseBattle : QV_Phase
         return true;
     }
 
+    public override bool concerns(QV_Player player) => player == battleCtlr?.attacker.player || player == battleCtlr?.defender.player;
+
     public override async Task execute(ScenarioController sc)
     {
         result = await new BattleFight(sc, battleCtlr!).fight();

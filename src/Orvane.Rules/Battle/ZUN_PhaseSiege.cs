@@ -54,6 +54,8 @@ public partial class ZUN_PhaseSiege : QV_Phase
         return true;
     }
 
+    public override bool concerns(QV_Player player) => player.owns(structure?.nation);
+
     // Cards may strike both sides while the siege is on.
     void muster(ScenarioController sc)
     {

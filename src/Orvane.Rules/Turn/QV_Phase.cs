@@ -31,6 +31,9 @@ public abstract partial class QV_Phase : IModificator
     /// The phase has a screen of its own for this player, this time.
     public bool opensScreenFor(QV_Player player) => isShownTo(player) && initSceneName != "" && !cancelInitScene;
 
+    /// Played by somebody else, it is this player's business all the same: he is attacked, or the war is over.
+    public virtual bool concerns(QV_Player player) => false;
+
     public bool isShownTo(QV_Player player) => !player.isComputer || isAIPlayable;
 
     public bool showTitle { get; protected set; } = true;

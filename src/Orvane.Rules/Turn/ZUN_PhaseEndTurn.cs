@@ -22,6 +22,9 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         endGameValuableUnits = null;
     }
 
+    /// Its screen opens only when there is something to tell.
+    public override bool concerns(QV_Player player) => true;
+
     public override bool initialize(ScenarioController sc)
     {
         var scenario = sc.current!;

@@ -7,9 +7,13 @@ public class PhaseScreenTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    sealed class IncomeScreen : GUIScene
+    /// Shows nothing of its phase, but takes part in it.
+    sealed class TrialScreen : GUIScene
     {
-        public IncomeScreen() =>
+        public TrialScreen(GameScene game)
+            : base(game)
+        {
+            next.clicked = onNextPhase;
             window = new Column
             {
                 anchor = Anchor.center,
@@ -17,14 +21,24 @@ public class PhaseScreenTests
                 surface = GameTheme.panel,
                 children = { next },
             };
+        }
 
         public NextPhaseButton next { get; } = new("Done") { activateOnReturnKey = true };
+        public List<GameEvent> heard { get; } = [];
+        public List<Question> asked { get; } = [];
         public override bool isPhaseScene => true;
 
-        protected override void loaded()
+        public override async Task show(IReadOnlyList<GameEvent> happened)
         {
-            base.loaded();
-            next.clicked = onNextPhase;
+            await stage!.clock.wait(.1f, this);
+            heard.AddRange(happened);
+        }
+
+        public override async Task ask(Question question)
+        {
+            await stage!.clock.wait(.1f, this);
+            question.answerAtOnce();
+            asked.Add(question);
         }
     }
 
@@ -33,15 +47,15 @@ public class PhaseScreenTests
     {
         using var play = new PlayedProgram(hand);
         string name = SharedData.guiPhaseScenePrefix + "PhaseIncome";
-        hand.stage.screens.define(name, () => new IncomeScreen());
+        play.program.warScreens.define(name, game => new TrialScreen(game));
         play.start("new");
         hand.runUntil(() =>
         {
             play.dismiss();
-            return hand.stage.screens.top is IncomeScreen;
+            return hand.stage.screens.top is TrialScreen;
         });
         hand.run(1);
-        var screen = (IncomeScreen)hand.stage.screens.top!;
+        var screen = (TrialScreen)hand.stage.screens.top!;
         Assert.Equal(GamePhaseType.Income, play.sc.phases.currentPhaseType);
         Assert.False(play.scene.map.userInteractions);
 
@@ -71,15 +85,10 @@ public class PhaseScreenTests
     public void aQuestionGoesToItsScreenAndOthersToTheComputer()
     {
         using var play = new PlayedProgram(hand);
+        play.program.warScreens.define(SharedData.guiPhaseScenePrefix + "PhaseBattle", game => new TrialScreen(game));
         play.start("new");
         List<QV_Region> asked = [];
-        play.scene.askers.Add(question => question is not BattleToFight battle ? null : answer(battle));
-        async Task answer(BattleToFight question)
-        {
-            await hand.stage.clock.wait(1);
-            asked.Add(question.regions.last!);
-            question.choose(question.regions.last);
-        }
+        play.scene.listeners.Add(new BattleChooser(hand, asked));
         play.playUntil(GamePhaseType.LandMovement);
         var war = new OpenWar(hand, play.scene);
         hand.run(3);
@@ -87,6 +96,67 @@ public class PhaseScreenTests
         hand.click(play.scene.hud.nextPhaseButton);
         hand.runUntil(() => asked.Count > 0, 100, "somebody asks which battle comes first");
         Assert.Equal("Marrowford", Assert.Single(asked).name);
+
+        // A press counts also while the battle is still being fought.
+        hand.runUntil(() => hand.stage.screens.top is TrialScreen);
+        var fight = (TrialScreen)hand.stage.screens.top!;
+        fight.onNextPhase();
+        Assert.DoesNotContain(fight.heard, one => one is BattleEnded);
+        hand.runUntil(() => play.sc.phases.currentPhaseType != GamePhaseType.Battle);
+    }
+
+    sealed class BattleChooser(StageHand hand, List<QV_Region> asked) : IWarListener
+    {
+        public Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
+
+        public Task? ask(Question question) => question is BattleToFight battle ? choose(battle) : null;
+
+        async Task choose(BattleToFight question)
+        {
+            await hand.stage.clock.wait(1);
+            asked.Add(question.regions.last!);
+            question.choose(question.regions.last);
+        }
+    }
+
+    /// In a computer's turn those open that are the business of somebody here; the phase waits for him all the same.
+    [Fact]
+    public void whoeverIsAttackedSeesTheFightAndAnswersInTheOthersTurn()
+    {
+        using var play = new PlayedProgram(hand);
+        play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
+        play.program.userProfile.aiAutoPass = false;
+        foreach (string phase in (ReadOnlySpan<string>)["Income", "Supply", "Battle"])
+            play.program.warScreens.define(SharedData.guiPhaseScenePrefix + "Phase" + phase, game => new TrialScreen(game));
+        play.start("new");
+        int depth = 0;
+        TrialScreen? fight = null;
+        hand.runUntil(
+            () =>
+            {
+                play.dismiss();
+                if (hand.stage.screens.top is TrialScreen open)
+                {
+                    bool own = play.sc.isLocalHuman(play.sc.players.current);
+                    Assert.True(own || play.sc.phases.current is ZUN_PhaseBattle);
+                    if (!own)
+                        fight = open;
+                    if (own || open.heard.Any(one => one is BattleEnded))
+                        hand.click(open.next);
+                }
+                if (!play.scene.hud.isAwaitingPlayer)
+                    return false;
+                if (depth == 0)
+                    depth = hand.stage.screens.all.Count;
+                if (fight is { asked.Count: > 0 })
+                    return true;
+                hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            5000,
+            "somebody attacked has chosen in a fight"
+        );
+        Assert.Equal(depth, hand.stage.screens.all.Count);
     }
 
     [Fact]

@@ -103,7 +103,8 @@ public class PlayTests
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
         using var card = play.sc.cards.lockCardPlay();
-        hand.play(() => play.program.quit());
+        using (hand.stage.loop.hold())
+            _ = play.program.quit();
         hand.run(.3f);
         Assert.False(play.hasEnded);
         Assert.True(play.scene.hud.isAwaitingPlayer);
@@ -188,11 +189,11 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.LandMovement);
-        int answers = 0;
-        play.program.alerts.showAlert("", "Sure?", MsBoxType.QUESTION, () => answers++, () => answers += 10);
+        var box = play.program.alerts.showAlert("", "Sure?", MsBoxType.QUESTION, hasChoice: true);
         hand.tap(Keys.Enter);
         hand.run(.5f);
-        Assert.Equal((1, true, GamePhaseType.LandMovement), (answers, play.scene.hud.isAwaitingPlayer, play.sc.phases.currentPhaseType));
+        Assert.True(box.answer is { IsCompleted: true, Result: true });
+        Assert.Equal((true, GamePhaseType.LandMovement), (play.scene.hud.isAwaitingPlayer, play.sc.phases.currentPhaseType));
 
         // Now the phase's own button is on top: first it asks whether to go on without a move.
         hand.tap(Keys.Enter);

@@ -21,6 +21,7 @@ public class WholeWarTests
         );
         play.start("new");
         play.program.userProfile.enableAIAnimations = false;
+        int mostScreens = 0;
         hand.runUntil(
             () =>
             {
@@ -29,6 +30,7 @@ public class WholeWarTests
                 play.dismiss();
                 if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
                     return false;
+                mostScreens = Math.Max(mostScreens, hand.stage.screens.all.Count);
                 if (!march(play))
                     hand.click(play.scene.hud.nextPhaseButton);
                 return false;
@@ -37,6 +39,7 @@ public class WholeWarTests
             "the war is decided"
         );
         Assert.Empty(errors);
+        Assert.InRange(mostScreens, 1, 2); // the map, perhaps a message
         Assert.NotEqual(GameOutcomeType.None, play.sc.current!.outcomeType);
         Assert.Empty(play.sc.checkPlaces());
     }

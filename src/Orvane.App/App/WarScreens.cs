@@ -1,0 +1,37 @@
+namespace Orvane.App;
+
+/// Every screen that opens over the map, by the name that phases and menus call it. One that has no line here does not open:
+/// its phase is then played by the computer.
+sealed class WarScreens
+{
+    readonly Dictionary<string, Func<GameScene, GUIScene>> known = [];
+
+    public WarScreens()
+    {
+        // The turn: money, purchases, supply, summaries.
+
+        // Battles and sieges.
+
+        // Cards.
+
+        // Opened by hand.
+    }
+
+    /// Under the name of its class.
+    public void define<T>(Func<GameScene, T> build)
+        where T : GUIScene => define(nameOf<T>(), build);
+
+    public void define(string name, Func<GameScene, GUIScene> build) => known[name] = build;
+
+    public static string nameOf<T>()
+        where T : GUIScene => "SZun_" + typeof(T).Name;
+
+    public bool knows(string name) => known.ContainsKey(name);
+
+    public GUIScene build(string name, GameScene game)
+    {
+        var screen = known[name](game);
+        screen.name = name;
+        return screen;
+    }
+}

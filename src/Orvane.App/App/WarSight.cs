@@ -1,0 +1,21 @@
+namespace Orvane.App;
+
+/// What each side sees of the war. Readers of events ask here before they tell, play or show something.
+sealed class WarSight(ScenarioController sc, Map map)
+{
+    /// Whoever takes part knows of it; others only of what they see.
+    public bool isKnown(QV_Player? viewer, QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties)
+    {
+        if (viewer?.nationSide is not { } side || region == null)
+            return false;
+        if (parties.Contains(side) || !sc.userProfile.enableFogOfWar)
+            return true;
+        return side == map.watcher
+            ? map.regionViewFor(region) is { isUnderFOW: false }
+            : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
+    }
+
+    /// To whoever sits at the screen now.
+    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
+        isKnown(sc.currentGameWatcher(false), region, parties);
+}

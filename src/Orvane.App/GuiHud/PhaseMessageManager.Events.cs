@@ -1,0 +1,76 @@
+namespace Orvane.App;
+
+// At which events of the war scripted messages may be due.
+partial class PhaseMessageManager
+{
+    StackMoved? lastMove;
+
+    public async Task show(IReadOnlyList<GameEvent> happened)
+    {
+        foreach (var one in happened)
+            await follow(one);
+    }
+
+    Task follow(GameEvent happened)
+    {
+        switch (happened)
+        {
+            case PhaseBegan began:
+                return begin(began.phase, began.player, isReady: false);
+            case PhaseReady ready:
+                var read = begin(ready.phase, ready.player, isReady: true);
+                // A phase that nobody plays by hand would be over before its message is read.
+                return scene.isPlayedByHand ? Task.CompletedTask : read;
+            case PhaseEnded:
+                scene.messages.hide();
+                break;
+            case EffectShown { feedback: { effect: DisplayMessageEffect message } feedback }:
+                return showMessage(message, feedback.type);
+            // Until battles have a screen of their own, their lessons are read beside the map.
+            case BattleBegan { battle: var battle } when takesPart(battle):
+                return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
+            case BattleStepBegan step when takesPart(step.battle):
+                return displayMessagesOnBattlePhaseStart(step.step, step.battle.domain);
+            case CardPlayed played when sc.isLocalHuman(played.player):
+                scene.userActions.onCardPlayed(played.card);
+                break;
+            case StackMoved moved:
+                lastMove = moved;
+                break;
+        }
+        return Task.CompletedTask;
+    }
+
+    Task begin(QV_Phase phase, QV_Player player, bool isReady)
+    {
+        if (!sc.isLocalHuman(player))
+            return Task.CompletedTask;
+        setPhase(sourceOf(phase, sc));
+        return displayMessagesOnStart(isReady);
+    }
+
+    bool takesPart(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
+
+    Task showMessage(DisplayMessageEffect message, CardEffectGUIFeedbackType type)
+    {
+        if (type == CardEffectGUIFeedbackType.HideMessage)
+        {
+            if (scene.messages.sender == message)
+                scene.messages.hide();
+            return Task.CompletedTask;
+        }
+        return sc.isLocalHuman(sc.players.current) ? scene.messages.displayCardMessage(message) : Task.CompletedTask;
+    }
+
+    // A long way comes in parts; the lesson asks where the march has ended.
+    void reportMove()
+    {
+        if (lastMove is not { } move)
+            return;
+        lastMove = null;
+        // The arrow was followed: now the other stacks may be picked up again.
+        if (scene.messages.sender is DisplayMessageEffect { highlightedUnit: { } shown } && move.stack.contains(shown))
+            scene.cancelHighlight(UIHighlightableElement.MobileUnit);
+        scene.userActions.onStackMoved(move.stack, move.path[^1]);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Orvane.App;
+
+/// Announces a phase, opens its screen over the map and takes it away with the phase.
+sealed class PhaseScreens(GameScene game, War war) : IWarListener
+{
+    /// That of the running phase, also when it was closed already.
+    public GUIScene? current { get; private set; }
+
+    public async Task show(IReadOnlyList<GameEvent> happened)
+    {
+        foreach (var one in happened)
+            switch (one)
+            {
+                case PhaseBegan began when war.isPlayedByHand(began.phase) && began.phase.showTitle:
+                    await game.hud.showPhaseTitle(began.phase, began.player);
+                    break;
+                case PhaseReady ready when war.opensScreen(ready.phase):
+                    current = game.open(ready.phase.initSceneName);
+                    break;
+                case PhaseEnded:
+                    end();
+                    break;
+            }
+    }
+
+    void end()
+    {
+        current = null;
+        foreach (var screen in (GUIScene[])[.. game.openScreens.Where(screen => screen.isPhaseScene)])
+            screen.close();
+    }
+}
