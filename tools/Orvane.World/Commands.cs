@@ -16,6 +16,9 @@ static class Commands
                 art();
                 Documents.Library.print(assets);
                 return 0;
+            case "data":
+                writeData(assets);
+                return 0;
             case "art":
                 art();
                 return 0;
@@ -36,6 +39,7 @@ static class Commands
                 Console.WriteLine(
                     """
                     make                      writes maps, armies, cards, texts, pictures, sounds and documents into assets
+                    data                      writes only maps, armies, cards and texts
                     art                       draws and plays only what has changed of the pictures and sounds
                     check [FOLDER]            looks for mistakes in all of it, or in the scenario of that folder
                     wanted                    lists the pictures and sounds that are still to be made
