@@ -102,20 +102,31 @@ public partial class BattleController
     public AttackResultType attackResultForCurrentUnit(int diceValue, int modificatorFC) =>
         attackResult(diceValue, currentAttackingUnit(), modificatorFC);
 
-    public AttackResultType attackResult(int diceValue, QV_Unit? unit, int modificatorFC)
+    /// What each face of the die means for the current shot, from 0 up.
+    public AttackResultType[] facesOfCurrentShot()
+    {
+        var unit = currentAttackingUnit();
+        int factor = this.factor(unit, battleRole(unit), 0);
+        return [.. Enumerable.Range(0, SharedData.diceMaxValue + 1).Select(die => attackResult(die, factor, unit))];
+    }
+
+    public AttackResultType attackResult(int diceValue, QV_Unit? unit, int modificatorFC) =>
+        attackResult(diceValue, factor(unit, battleRole(unit), modificatorFC), unit);
+
+    AttackResultType attackResult(int diceValue, int factor, QV_Unit? unit)
     {
         if (SharedData.debugMode && alwaysInflicts(currentAttackingPlayer) is not AttackResultType.None and var forced)
             return forced;
         if (unit == null)
             return AttackResultType.None;
-
-        var role = battleRole(unit);
-        int factor = this.factor(unit, role, modificatorFC);
         if (diceValue > factor)
             return AttackResultType.Fail;
         if (currentBattlePhase == BattlePhaseType.Pursuit)
             return AttackResultType.Hit;
-        return this[role].onlyPanics || diceValue < factor && unit.successAttackIsPanic || diceValue == factor && !unit.successAttackIsLoss
+        return
+            this[battleRole(unit)].onlyPanics
+            || diceValue < factor && unit.successAttackIsPanic
+            || diceValue == factor && !unit.successAttackIsLoss
             ? AttackResultType.Panic
             : AttackResultType.Hit;
     }

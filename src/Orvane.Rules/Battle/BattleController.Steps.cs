@@ -44,7 +44,7 @@ public partial class BattleController
         if (attackerPlays || defenderPlays)
             return PlayCards;
         countForces();
-        return firstRound();
+        return domain == DomainType.Sea ? ManeuverTest : firstRound();
     }
 
     internal bool updatePlayableCards(BattleRole role) => sc.cards.updatePlayableCards(this[role].player, sc, this, GamePhaseType.Battle);

@@ -11,6 +11,7 @@ public sealed record BattleStepBegan(BattleController battle, BattlePhaseType st
 /// <param name="target">The side that suffers: the same one when a card made the unit fire at its own side.</param>
 /// <param name="domain">Where the shot was aimed.</param>
 /// <param name="combatFactor">What the die had to reach or stay below.</param>
+/// <param name="faces">What each face of the die would have done, from 0 up.</param>
 public sealed record UnitFired(
     BattleController battle,
     QV_Unit unit,
@@ -18,6 +19,7 @@ public sealed record UnitFired(
     BattleRole target,
     DomainType domain,
     int combatFactor,
+    IReadOnlyList<AttackResultType> faces,
     int die,
     AttackResultType result
 ) : GameEvent;
@@ -28,8 +30,13 @@ public sealed record DamageChanged(BattleController battle, BattleRole role, int
 public sealed record UnitPanicked(BattleController battle, QV_Unit unit, BattleRole role) : GameEvent;
 
 /// A unit has taken a loss, or died of it.
-/// <param name="by">Stands for the unit that scored the hit, or for the card that imposed it, and bears its name.</param>
-public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole role, QV_Unit by, bool killed) : GameEvent;
+/// <param name="by">Stands for the unit that scored the hit, or for the card that imposed it, and bears its name. The unit
+/// itself when its own attack has cost it the step.</param>
+/// <param name="stepsLeft">After this loss; the next one may have followed already.</param>
+public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole role, QV_Unit by, int stepsLeft) : GameEvent
+{
+    public bool killed => stepsLeft == 0;
+}
 
 /// Support units lost without a shot, in a rout or with the last of the fighters.
 public sealed record SupportLost(BattleController battle, BattleRole role, IReadOnlyList<QV_Unit> units) : GameEvent;

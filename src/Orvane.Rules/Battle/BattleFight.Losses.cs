@@ -60,9 +60,12 @@ public sealed partial class BattleFight
     int placeAll(BattleRole role, DomainType domain, QV_UnitStack victims, int number)
     {
         var dealt = battle.computeStepLossesOnSpecifiedUnits(role, domain, victims, number);
-        foreach (var (loss, unit) in dealt ?? [])
-            table.tell(new LossTaken(battle, unit, role, loss, unit.isDead));
-        return dealt?.Count ?? 0;
+        if (dealt == null)
+            return 0;
+        var toFollow = dealt.Values.CountBy(unit => unit).ToDictionary();
+        foreach (var (loss, unit) in dealt)
+            table.tell(new LossTaken(battle, unit, role, loss, unit.stepsCurrent + --toFollow[unit]));
+        return dealt.Count;
     }
 
     /// The player chooses who takes the next loss. False when nobody can take one.
@@ -79,12 +82,12 @@ public sealed partial class BattleFight
             if (offered.count == 1 || !leavesChoice(role, domain, offered, number))
                 question.answerAtOnce();
             else
-                await table.answer(question, battle[role].player!);
+                await ask(question, battle[role].player!);
 
             var loss = battle.removeStepsLostToDistribute(role, 1, domain)!.unitInFront!;
             sc.units.hitUnit(question.unit, UnitDamageCause.Combat, battle.region?.id ?? Guid.Empty, 1);
             battle.noteLoss(question.unit!);
-            table.tell(new LossTaken(battle, question.unit!, role, loss, question.unit!.isDead));
+            table.tell(new LossTaken(battle, question.unit!, role, loss, question.unit!.stepsCurrent));
             tellDamage(role);
             await table.show();
             return true;

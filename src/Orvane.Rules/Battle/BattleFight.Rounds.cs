@@ -69,8 +69,10 @@ public sealed partial class BattleFight
         if (!battle.attackingUnitsEnded)
             await offerDie(title);
         while (!battle.attackingUnitsEnded)
+        {
             shoot();
-        await table.show();
+            await table.show();
+        }
     }
 
     void shoot()
@@ -78,11 +80,12 @@ public sealed partial class BattleFight
         var unit = battle.currentAttackingUnit()!;
         var (role, domain, mistake) = (battle.currentAttackingPlayer, battle.currentCombatDomain, battle.currentFriendlyFireEffectId());
         var target = mistake == Guid.Empty ? battle.otherSide(role) : role;
+        var faces = battle.facesOfCurrentShot();
         int factor = battle.combatFactorCurrentUnit(role),
             die = battle.throwDie();
-        var result = battle.attackResultForCurrentUnit(die, 0);
+        var result = faces[die];
         unit.fire();
-        table.tell(new UnitFired(battle, unit, role, target, domain, factor, die, result));
+        table.tell(new UnitFired(battle, unit, role, target, domain, factor, faces, die, result));
         if (mistake != Guid.Empty)
             shake(mistake);
 
@@ -100,6 +103,7 @@ public sealed partial class BattleFight
         {
             sc.units.hitUnit(unit, UnitDamageCause.Combat, battle.region?.id ?? Guid.Empty, 1);
             battle.noteLoss(unit);
+            table.tell(new LossTaken(battle, unit, role, unit, unit.stepsCurrent));
         }
         if (unit.isDead || !again && (inPursuit || battle.currentCombatDomain == DomainType.None))
             battle.shiftAttackingUnit();

@@ -16,8 +16,12 @@ public sealed record BreakthroughBegan(QV_UnitStack stack, QV_Region from, QV_Re
 
 public sealed record SiegeBegan(ZUN_PhaseSiege siege) : GameEvent;
 
+/// The besieger, and after him the besieged, may play cards.
+public sealed record SiegeCardsBegan(ZUN_PhaseSiege siege, BattleRole role) : GameEvent;
+
 /// A card has changed the value on which the structure surrenders.
 public sealed record SurrenderValueChanged(ZUN_PhaseSiege siege, int surrenderValue) : GameEvent;
 
 /// <param name="die">None when the siege was decided without one.</param>
-public sealed record SiegeDecided(ZUN_PhaseSiege siege, bool succeeded, int? die) : GameEvent;
+/// <param name="forbidding">The card that lets nobody take the structure; none when no card does.</param>
+public sealed record SiegeDecided(ZUN_PhaseSiege siege, bool succeeded, int? die, QV_Card? forbidding) : GameEvent;

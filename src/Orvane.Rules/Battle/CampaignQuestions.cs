@@ -52,7 +52,7 @@ public sealed class RegionToBreakInto(QV_Player player, ZUN_PhaseBreakthrough ph
 
     public bool choose(QV_Region? region, Vector3? position = null)
     {
-        if (region == phase.region)
+        if (region == phase.region || phase.breakthroughStack.isEmpty)
             region = null;
         if (region != null && !phase.validRegions.contains(region))
             return false;

@@ -7,8 +7,8 @@ public partial class ZUN_PhaseSiege
         var cards = new CardPlay(sc);
         var (besieger, besieged) = (sc.players.current!, sc.players.playerForNation(structure!.nation));
         await sc.table.show(new SiegeBegan(this));
-        await playCards(sc, cards, besieger);
-        await playCards(sc, cards, besieged);
+        await playCards(sc, cards, besieger, BattleRole.Attacker);
+        await playCards(sc, cards, besieged, BattleRole.Defender);
         await fightRound(sc, besieger);
 
         await base.execute(sc);
@@ -16,10 +16,11 @@ public partial class ZUN_PhaseSiege
     }
 
     // The besieged looks at his hand only now: the besieger's cards may have changed what he can play.
-    async Task playCards(ScenarioController sc, CardPlay cards, QV_Player? player)
+    async Task playCards(ScenarioController sc, CardPlay cards, QV_Player? player, BattleRole role)
     {
         if (player == null || !sc.cards.updatePlayableCards(player, sc, null, type))
             return;
+        await sc.table.show(new SiegeCardsBegan(this, role));
         await cards.playSiegeCards(player, _ =>
         {
             muster(sc);
@@ -41,10 +42,10 @@ public partial class ZUN_PhaseSiege
                 await sc.table.answer(new DieToThrow(besieger, "SiegePanel_SurrenderLevel"), besieger);
             setDiceResult(SystemUtil.randomRange(0, SharedData.diceMaxValue));
         }
-        foreach (var rule in forbidding)
-            sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(rule.originObjectId));
+        var cards = forbidding.ConvertAll(rule => sc.cards.cardWithEffectId(rule.originObjectId));
+        cards.ForEach(sc.cards.addToRecentlyActive);
         sc.cards.shakeRecentlyActiveCards(sc.table);
-        await sc.table.show(new SiegeDecided(this, attackerWon == true, diceResult));
+        await sc.table.show(new SiegeDecided(this, attackerWon == true, diceResult, cards.Find(card => card != null)));
     }
 
     public void setDiceResult(int die)

@@ -28,8 +28,11 @@ public class BattleFightTests
                 Assert.Equal(canFight(battle.attacker.units) ? BattleRole.Attacker : BattleRole.Defender, record.winner);
             Assert.Equal(diceTold(seen), record.dices ?? []);
             Assert.All(seen.events.OfType<UnitFired>(), shot =>
-                Assert.Equal(shot.die > shot.combatFactor, shot.result == AttackResultType.Fail)
+                Assert.Equal((shot.die > shot.combatFactor, shot.faces[shot.die]), (shot.result == AttackResultType.Fail, shot.result))
             );
+            var deadly = seen.events.OfType<LossTaken>().Where(loss => loss.killed).Select(loss => loss.unit).ToList();
+            Assert.Equal(deadly.Distinct(), deadly);
+            Assert.All(deadly, unit => Assert.True(unit.isDead));
             Assert.Equal(stepsLost(record), record.stepsLostCountAttacker + record.stepsLostCountDefender);
             Assert.Equal(record.engagedUnits!.deadCount(), record.killedUnits?.count ?? 0);
             Assert.IsType<BattleEnded>(seen.events[^1]);
@@ -41,7 +44,8 @@ public class BattleFightTests
 
     static bool canFight(QV_UnitStack units) => units.Any(unit => unit is { isCombat: true, isDead: false });
 
-    static int lossesOf(BattleRole role, Chronicle seen) => seen.events.OfType<LossTaken>().Count(loss => loss.role == role);
+    static int lossesOf(BattleRole role, Chronicle seen) =>
+        seen.events.OfType<LossTaken>().Count(loss => loss.role == role && loss.by != loss.unit);
 
     static int hitsOn(BattleRole role, Chronicle seen) =>
         seen.events.Sum(told =>
@@ -285,6 +289,42 @@ public class BattleFightTests
                 .Where(began => began.step is BattlePhaseType.SyncRound or BattlePhaseType.AsyncRound)
                 .Select(began => began.role)
         );
+    }
+
+    [Fact]
+    public async Task Fleets_manoeuvre_also_when_one_side_always_shoots_first()
+    {
+        var (sc, seen) = Some.duel();
+        sc.players[0]!.nationSide!.alwaysShootsFirst = true;
+        var battle = Some.battle(sc, [Some.fighter(DomainType.Sea)], [Some.fighter(DomainType.Sea)], DomainType.Sea);
+
+        await new BattleFight(sc, battle).fight();
+
+        Assert.Single(seen.events.OfType<ManeuverTested>());
+    }
+
+    [Fact]
+    public async Task Whoever_is_asked_has_seen_what_led_to_the_question()
+    {
+        int asked = 0;
+        Chronicle? seen = null;
+        for (int seed = 0; seed < 40; seed++)
+        {
+            (var sc, seen) = Some.duel(seed, answering: isUpToDate, people: ["Red", "Blue"]);
+            var armies = new RandomArmies(seed);
+            await new BattleFight(sc, Some.battle(sc, armies.army(DomainType.Land), armies.army(DomainType.Land))).fight();
+        }
+        Assert.True(asked > 100);
+
+        bool isUpToDate(Question question)
+        {
+            if (question is not BattleVictim { battle: var battle, role: var role })
+                return false;
+            asked++;
+            var known = seen!.events.OfType<DamageChanged>().Last(change => change.role == role);
+            Assert.Equal((battle[role].damage.panics, battle[role].damage.losses.count), (known.panics, known.stepLosses));
+            return false;
+        }
     }
 
     [Fact]

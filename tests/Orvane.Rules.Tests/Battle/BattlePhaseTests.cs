@@ -228,6 +228,7 @@ public class BattlePhaseTests
         phase.removeBreakthroughUnit(attackers[0]);
         phase.addBreakthroughUnit(attackers[1]);
         Assert.True(phase.breakthroughStack.isEmpty, "nobody goes who may only go along");
+        Assert.True(new RegionToBreakInto(sc.players.current!, phase).choose(hills), "a click anywhere ends it when nobody goes");
     }
 
     [Fact]
