@@ -63,19 +63,13 @@ partial class Map
                 onZoom(steps, stage!.pointer.at);
             return true;
         };
-        dragged = () => pressedStack is { } view && isMovable(view) ? march(view.units) : null;
-        accepts = drag => drag.load is March || drag.load is IMapLoad && userInteractions;
-        dropped = drag =>
-            drag.load switch
-            {
-                March march => letGo(march),
-                IMapLoad load => getRegionViewTouched(drag.at) is { } view && load.dropOn(view),
-                _ => false,
-            };
+        dragged = () => pressedStack is { } view && isMovable(view) ? this.march(view.units) : null;
+        accepts = drag => load != null && load == drag.load && userInteractions;
+        dropped = letGo;
         left = () => setHovered(null);
     }
 
-    T? under<T>()
+    internal T? under<T>()
         where T : Node
     {
         for (var node = stage!.pointer.top; node != null && node != this; node = node.parent)
@@ -84,12 +78,18 @@ partial class Map
         return null;
     }
 
+    bool isMovable(RegionAnchorUnitView view) =>
+        userInteractions && view.owner == watcher && watcher != null && watcher == sc.players.current?.nationSide;
+
     /// The region under a pixel of the window; the one asked last is the likeliest.
     public RegionView? getRegionViewTouched(Vector2 pixel, RegionView? lastTouched = null)
     {
         var place = camera.toMap(pixel);
-        return lastTouched?.containsPoint(place) == true ? lastTouched : views.FirstOrDefault(view => view.containsPoint(place));
+        return lastTouched?.containsPoint(place) == true ? lastTouched : regionAt(place);
     }
+
+    /// By a place on the canvas.
+    internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
 
     void onDown(Press press)
     {
@@ -193,7 +193,7 @@ partial class Map
             return;
         }
         pan(seconds);
-        if (planned == null)
+        if (load == null)
             setHovered(
                 stage!.pointer.top?.isInside(this) == true && stage.pointer.held == null
                     ? getRegionViewTouched(stage.pointer.at, regionUnderMouse)
@@ -233,11 +233,10 @@ partial class Map
     {
         if (view == regionUnderMouse)
             return;
-        (stage?.pointer.carried?.load as IMapLoad)?.over(view);
         regionUnderMouse = view;
         hoverArea?.remove();
         hoverArea =
-            view is { region.playable: true } && planned == null
+            view is { region.playable: true } && load == null
                 ? arrows.add(new MapArea(view.outline) { wash = Color.White.faded(.14f), touchable = false })
                 : null;
         onRegionHovered?.Invoke(view);

@@ -57,6 +57,13 @@ partial class Map
         note.play(Tween.sequence(Tween.pause(2.2f), note.fadeTo(0, .5f).then(note.remove)));
     }
 
+    internal void clearRegionsMoveState()
+    {
+        foreach (var view in views)
+            if (view.selectState is >= RegionState.MoveHighlighted and <= RegionState.MoveUnitNotAcceptedDiplomacy)
+                view.setSelectState(RegionState.None);
+    }
+
     public void clearRegionsState()
     {
         foreach (var view in views)
@@ -108,6 +115,13 @@ partial class Map
 
     /// While a lesson points at a counter, no other one can be picked up.
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }
+
+    /// Whoever sets out has understood the lesson's arrow; it comes back when they stay after all.
+    internal void showLessonArrow(bool state)
+    {
+        if (highlightArrow != null)
+            highlightArrow.visible = state;
+    }
 
     /// A lesson asks to move this unit: an arrow shows the way, the counter invites.
     public void handleHighlightRequest(UIHighlightableElement type, IReadOnlyList<object?> args)

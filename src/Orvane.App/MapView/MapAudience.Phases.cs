@@ -4,7 +4,7 @@ partial class MapAudience
 {
     async Task begin(QV_Phase phase)
     {
-        map.endPlan();
+        map.putDown();
         var before = map.watcher;
         map.updateFOW(true);
         map.setAllowedMovingDomain(DomainType.None);
@@ -30,7 +30,7 @@ partial class MapAudience
     // A march that is being drawn belongs to the phase that ends.
     void end()
     {
-        map.endPlan();
+        map.putDown();
         map.unSelectUnit();
         map.clearRegionsState();
     }

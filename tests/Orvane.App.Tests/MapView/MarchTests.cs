@@ -42,7 +42,7 @@ public class MarchTests
         war.playUntil(GamePhaseType.LandMovement);
         var (home, units) = (war.region("Osterlee"), war.region("Osterlee").unitViews[0].units);
         war.draw(home.unitViews[0], "Velm");
-        Assert.True(war.map.isBuildingMove);
+        Assert.True(war.map.isCarrying);
 
         if (how == "window")
             hand.stage.pointer.moveTo(new(-400, 2000));
@@ -54,11 +54,55 @@ public class MarchTests
         hand.stage.pointer.release();
         hand.run(2);
 
-        Assert.False(war.map.isBuildingMove);
+        Assert.False(war.map.isCarrying);
         Assert.True(home.region.contains(units, false, false));
         Assert.NotNull(home.unitViewFor(units));
         Assert.All(war.map.regionViews, view => Assert.Equal(RegionState.None, view!.selectState));
         Assert.Empty(war.sc.checkPlaces());
+    }
+
+    [Fact]
+    public void aBoughtUnitIsLetGoOnlyWhereTheRegionSaysYes()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        List<string> dropped = [];
+        var shop = new UnitList
+        {
+            size = new(1200, 160),
+            lifted = units =>
+                war.map.carry(
+                    new RegionLoad(war.map, units)
+                    {
+                        judge = region =>
+                            (region.name == "Velm" ? RegionState.ProductionAccepted : RegionState.ProductionRefused, "because"),
+                        dropped = region =>
+                        {
+                            dropped.Add(region.name);
+                            return true;
+                        },
+                    }
+                ),
+        };
+        shop.show(war.region("Osterlee").unitViews[0].units);
+        hand.stage.screens.top!.children.Add(shop);
+        war.region("Brask").setSelectState(RegionState.SupplyOk);
+
+        foreach (string goal in (string[])["Osterlee", "Velm"])
+        {
+            hand.point(shop[0]);
+            hand.stage.pointer.press();
+            war.pull(war.map.windowPlace(war.region(goal).position));
+            Assert.Equal(RegionState.ProductionAccepted, war.region("Velm").selectState);
+            Assert.Contains(
+                "because",
+                hand.find<LoadTip>().children.SelectMany(part => part.children.Append(part)).OfType<Label>().Select(label => label.text)
+            );
+            hand.stage.pointer.release();
+            hand.run();
+        }
+        Assert.Equal(["Velm"], dropped);
+        Assert.Equal((RegionState.None, RegionState.SupplyOk), (war.region("Velm").selectState, war.region("Brask").selectState));
     }
 
     [Fact]

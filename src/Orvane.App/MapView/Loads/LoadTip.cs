@@ -1,0 +1,39 @@
+namespace Orvane.App;
+
+/// Beside the pointer: the place below a load, an icon for what would happen there, and words for it or against it.
+sealed class LoadTip : Column
+{
+    readonly Label title = new() { font = Cuts.row },
+        reason =
+            new()
+            {
+                font = Cuts.note,
+                wrap = true,
+                maxWidth = 280,
+            };
+    readonly Row head;
+
+    public LoadTip()
+    {
+        gap = 4;
+        padding = (10, 8);
+        minWidth = 200;
+        touchable = false;
+        visible = false;
+        surface = new Framed(Palette.ink, Palette.paper, 1.5f, 3);
+        color = Palette.paper;
+        head = new() { gap = 14 };
+        children.Add([head, reason]);
+    }
+
+    public void show(string title, string? icon, bool refused, string why)
+    {
+        this.title.text = title;
+        reason.text = why;
+        reason.visible = why != "";
+        head.children.clear();
+        head.children.Add(this.title);
+        if (icon != null)
+            head.children.Add(Icons.image(icon, 16, refused ? Palette.alarm : Palette.signal));
+    }
+}

@@ -1,0 +1,56 @@
+namespace Orvane.App;
+
+/// Units that come to the map from outside, such as bought ones or reinforcements: each region says yes or no to them.
+sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
+{
+    readonly Dictionary<RegionView, RegionState> before = [];
+
+    /// What a region says, with words for it. None: it is not asked.
+    public required Func<QV_Region, (RegionState answer, string words)> judge { get; init; }
+
+    /// Gives the order. False sends them back.
+    public required Func<QV_Region, bool> dropped { get; init; }
+
+    public override QV_UnitStack units { get; } = units;
+    public override DraggedStack picture { get; } = new(units);
+
+    public override void pickedUp()
+    {
+        foreach (var view in map.views)
+        {
+            before[view] = view.selectState;
+            view.setSelectState(judge(view.region).answer);
+        }
+        picture.allowed = false;
+    }
+
+    public override void over(Vector2 place)
+    {
+        var view = map.regionAt(place);
+        var (answer, words) = view == null ? default : judge(view.region);
+        bool isRefused = answer == RegionState.None || StateIcons.isRefusal(answer);
+        picture.allowed = !isRefused;
+        tip.visible = view is { region.playable: true };
+        if (view != null)
+            tip.show(view.title, StateIcons.of(answer), isRefused, words ?? "");
+        map.cursors?.setMouseCursor(SharedData.cursorForState(answer, false));
+    }
+
+    public override void leftMap()
+    {
+        base.leftMap();
+        picture.allowed = false;
+    }
+
+    public override bool letGo(Vector2 place) =>
+        map.regionAt(place) is { } view
+        && judge(view.region).answer is not RegionState.None and var answer
+        && !StateIcons.isRefusal(answer)
+        && dropped(view.region);
+
+    public override void putDown()
+    {
+        foreach (var (view, state) in before)
+            view.setSelectState(state);
+    }
+}

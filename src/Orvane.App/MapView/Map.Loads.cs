@@ -1,0 +1,92 @@
+namespace Orvane.App;
+
+// What the pointer carries over the map. The load does the rest.
+partial class Map
+{
+    MapLoad? load;
+
+    /// Where orders go: the person's commander notes them and the phase carries them out. False when nobody takes orders now.
+    public Func<Func<Task>, bool>? takeOrder { get; set; }
+
+    /// A march is being carried out: nothing else is picked up meanwhile.
+    public bool isMoving { get; private set; }
+
+    public bool isCarrying => load != null;
+
+    public event Action? onMoveStartedEvent,
+        onMoveEndedEvent;
+
+    /// For whoever lets units be pulled onto the map: a counter, or a list. Null when they cannot set out.
+    public Drag? carry(MapLoad? load)
+    {
+        if (load == null || !userInteractions)
+            return null;
+        putDown();
+        setHovered(null);
+        this.load = load;
+        notes.add(load.tip);
+        load.pickedUp();
+        return new(load)
+        {
+            ghost = load.picture,
+            moved = follow,
+            ended = drag =>
+            {
+                if (this.load == drag.load)
+                    putDown();
+            },
+        };
+    }
+
+    void follow(Drag drag)
+    {
+        if (load == null || load != drag.load)
+            return;
+        bool isHere = stage!.pointer.top?.isInside(this) == true;
+        if (isHere)
+            load.over(camera.toMap(drag.at));
+        else
+            load.leftMap();
+        if (load.picture is { } picture && drag.target is { } target && target != this)
+            picture.allowed = true;
+        load.tip.position = drag.at / stage.scale + new Vector2(20, 24);
+        keepInWindow(load.tip);
+    }
+
+    bool letGo(Drag drag) => load != null && load == drag.load && load.letGo(camera.toMap(drag.at));
+
+    /// Forgets what is being carried. The units never left their place.
+    public void putDown()
+    {
+        if (load is not { } last)
+            return;
+        load = null;
+        last.putDown();
+        last.tip.remove();
+        cursors?.setMouseCursor(CursorType.Standard);
+    }
+
+    /// A march as an order: the screen hears when it sets out and when it has arrived.
+    internal bool orderMove(Func<Task> move) =>
+        takeOrder?.Invoke(async () =>
+        {
+            isMoving = true;
+            onMoveStartedEvent?.Invoke();
+            try
+            {
+                await move();
+            }
+            finally
+            {
+                isMoving = false;
+                onMoveEndedEvent?.Invoke();
+            }
+        }) == true;
+
+    internal void keepInWindow(Node note)
+    {
+        stage!.layout();
+        var most = stage.size - note.size - new Vector2(8);
+        note.position = Vector2.Clamp(note.position, new(8), Vector2.Max(new(8), most));
+    }
+}
