@@ -11,19 +11,36 @@ sealed class CardFace : Node
     static readonly ConcurrentDictionary<SideLook, Sketch> papers = [];
     static readonly Font titles = new(23, FontWeight.ExtraBold, FontWidth.Condensed);
     static readonly Font effects = new(15.2f, FontWeight.SemiBold, FontWidth.SemiCondensed);
+    static readonly Font footnotes = new(14, FontWeight.SemiBold, FontWidth.SemiCondensed);
     static readonly Font conditions = new(15, FontWeight.Regular, FontWidth.SemiCondensed, italic: true);
+
+    static readonly Sketch grey = new(pen => pen.roundFill(new(0, 0, wide, high), 7, Palette.ink.faded(.2f))),
+        darkPicture = new(pen => pen.fill(new(hoist + 10, 41, 184, 113), Palette.ink.faded(.4f)));
 
     readonly SideLook side;
 
-    /// `picture` fills 184 x 112; `phases` are the icons of the phases in which it can be played.
+    public CardFace(QV_Card card)
+        : this(
+            SideLooks.of(card.side),
+            L.str(card.name),
+            new Image(AM.pictureFile(GM.sc.current?.pathToCardsGraphx(card.stamp)) ?? "") { fit = Fit.Cover },
+            conditionOf(card),
+            L.str(card.description),
+            CardSigns.of(card),
+            card.redTitle,
+            card is { redTitle: true, discardMode: CardDiscardMode.DiscOneShot } ? L.str("CardsGUI_RemoveAfterPlay") : ""
+        ) => this.card = card;
+
+    /// `picture` fills 184 x 112; `signs` tell in which phases it can be played.
     public CardFace(
         SideLook side,
         string title,
         Node picture,
         string condition,
         string effect,
-        IEnumerable<string> phases,
-        bool onceOnly = false
+        IEnumerable<Node> signs,
+        bool onceOnly = false,
+        string footnote = ""
     )
     {
         this.side = side;
@@ -75,13 +92,40 @@ sealed class CardFace : Node
                         margin = (0, 4),
                     },
                     new Space(),
-                    new Row { gap = 4, children = { phases.Select(disc) } },
+                    new Row
+                    {
+                        gap = 4,
+                        stretch = Stretch.Width,
+                        children =
+                        {
+                            signs,
+                            new Space(),
+                            new Label(footnote) { font = footnotes, color = Palette.onceOnly },
+                        },
+                    },
                 },
             }
         );
     }
 
+    /// None on the sheet of parts.
+    public QV_Card? card { get; }
+
+    /// Greyed, its picture darkened: it cannot be played now.
+    public bool isGrey { get; set; }
+
+    static string conditionOf(QV_Card card) =>
+        card.conditionDescription is { Length: > 0 } key && L.str(key) is var text && text != key ? text : "";
+
     protected override bool isSingleShape => false;
+
+    protected override void paintOver(IPainter painter)
+    {
+        if (!isGrey)
+            return;
+        darkPicture.paint(painter);
+        grey.paint(painter);
+    }
 
     protected override void paint(IPainter painter)
     {
@@ -108,14 +152,6 @@ sealed class CardFace : Node
             });
         paper.paint(painter);
     }
-
-    static Node disc(string icon) =>
-        new()
-        {
-            size = new(24),
-            surface = new Flat(Palette.ink, 12),
-            children = { Icons.image(icon, 16, Palette.paper).with(anchor: Anchor.center) },
-        };
 }
 
 /// The back of a side's cards.

@@ -21,16 +21,19 @@ sealed class DieFace : Node
         pen.line(new(0, 10.6f), new(0, 17), 1.6f, Palette.ink);
     });
 
+    static readonly Sketch blank = new(pen => pen.polygon(rim, Palette.panel.faded(.4f)));
+
     static readonly Font figures = new(14, FontWeight.ExtraBold, FontWidth.Condensed);
 
-    public DieFace(int value = 0)
+    public DieFace(int? value = 0)
     {
         this.value = value;
         width = 30;
         height = 34;
     }
 
-    public int value { get; set; }
+    /// None before it is thrown: a blank die.
+    public int? value { get; set; }
 
     protected override bool isSingleShape => false;
 
@@ -40,6 +43,12 @@ sealed class DieFace : Node
         var before = painter.place;
         painter.place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(size / 2) * before;
         body.paint(painter);
+        if (this.value is not { } value)
+        {
+            blank.paint(painter);
+            painter.place = before;
+            return;
+        }
         string text = digits[Math.Clamp(value, 0, 9)];
         float wide = stage!.fonts.width(text, figures);
         painter.text(text, figures, new(-wide / 2, 4), Palette.ink);

@@ -393,7 +393,7 @@ sealed class PartsSheet : Screen
             night,
             "Needs a railway.",
             "Carry up to 4 units by rail, however far.",
-            ["move", "supply"]
+            [CardSigns.sign(Icons.path("move")), CardSigns.sign(Icons.path("supply"))]
         );
     }
 

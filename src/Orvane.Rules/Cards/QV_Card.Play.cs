@@ -22,22 +22,38 @@ public sealed partial class QV_Card
         BattleController? bc,
         GamePhaseType phaseType,
         bool ignoreCurrentPlayer
+    ) => judge(sc, bc, phaseType, ignoreCurrentPlayer).effects;
+
+    /// What keeps the card in its owner's hand now. Only looks.
+    public CardObstacle obstacle(ScenarioController? sc, BattleController? bc, GamePhaseType phaseType)
+    {
+        if (side?.getModificators().hasEffect(ModificatorEffectType.ForbidCardPlay) == true)
+            return CardObstacle.NoCardsAllowed;
+        var found = judge(sc, bc, phaseType, ignoreCurrentPlayer: true).obstacle;
+        return found == CardObstacle.None && !playedUponDrawRule && sc?.players.with(side)?.cardsInHand.hasForcedPlayCards == true
+            ? CardObstacle.AnotherFirst
+            : found;
+    }
+
+    (List<CardEffect>? effects, CardObstacle obstacle) judge(
+        ScenarioController? sc,
+        BattleController? bc,
+        GamePhaseType phaseType,
+        bool ignoreCurrentPlayer
     )
     {
         if (sc == null || isActive || side == null || mainEffects == null || !inHand || hasNoEffect)
-            return null;
-        if (!ignoreCurrentPlayer && !side.Equals(sc.players.current?.nationSide))
-            return null;
-        if (!fitsPhase(phaseType, bc))
-            return null;
+            return (null, CardObstacle.Cancelled);
+        if (!ignoreCurrentPlayer && !side.Equals(sc.players.current?.nationSide) || !fitsPhase(phaseType, bc))
+            return (null, CardObstacle.Phase);
 
-        var chosen = evaluateConditions(sc, bc, false) ? mainEffects : altEffects;
-        if (chosen is not { Count: > 0 })
-            return null;
-
+        bool holds = evaluateConditions(sc, bc, false);
+        var chosen = holds ? mainEffects : altEffects;
         // Advice to the computer alone is no reason to play an alternative.
-        var tested = chosen == mainEffects ? chosen : chosen.FindAll(effect => effect.type != CardEffectType.CE_ChangeAIEffect);
-        return hasEffectsToApply(tested, sc, bc, 0) ? chosen : null;
+        var tested = holds ? chosen : chosen?.FindAll(effect => effect.type != CardEffectType.CE_ChangeAIEffect);
+        return hasEffectsToApply(tested, sc, bc, 0) ? (chosen, CardObstacle.None)
+            : holds ? (null, CardObstacle.NothingToActOn)
+            : (null, CardObstacle.Condition);
     }
 
     bool fitsPhase(GamePhaseType phaseType, BattleController? bc)

@@ -1,0 +1,212 @@
+namespace Orvane.App;
+
+/// Cards fanned along the lower edge of the screen. The one under the pointer or the keys stands upright before the others, which make room.
+sealed class CardHand : Node
+{
+    const float time = .2f,
+        untilFolded = 1,
+        widest = 140;
+
+    readonly record struct Place(Vector2 at, float turn, float scale);
+
+    readonly Label reason = new()
+    {
+        surface = new Framed(Palette.ink, Palette.alarm, 1.5f, 3),
+        padding = (10, 6),
+        font = Cuts.caption,
+        color = Palette.paper,
+        anchor = Anchor.bottom,
+        touchable = false,
+        visible = false,
+        order = 200,
+        maxWidth = 330,
+        wrap = true,
+    };
+    readonly List<CardInHand> cards = [];
+    CardInHand? front;
+    double leftAt;
+
+    public CardHand()
+    {
+        stretch = Stretch.Both;
+        solid = false;
+        children.Add(reason);
+    }
+
+    /// How much of the screen's width the fan may take.
+    public float room { get; set; } = 960;
+
+    /// Folded, only the titles look over the edge. The pointer or the keys unfold it; it folds itself when they have gone.
+    public bool foldsItself { get; set; }
+
+    public bool isFolded { get; private set; }
+
+    /// A click or Enter on a card that can be played.
+    public Action<QV_Card>? chosen { get; set; }
+
+    /// Whether a card may be pulled out of the hand.
+    public bool mayDrag { get; set; }
+
+    /// Stays in front whatever the pointer does.
+    public QV_Card? selected
+    {
+        get;
+        set
+        {
+            field = value;
+            lay(time);
+        }
+    }
+
+    public IReadOnlyList<CardInHand> all => cards;
+
+    /// Lays out this hand. Cards that are here already stay and move over; new ones come from `pile`, or from below.
+    public void show(IEnumerable<QV_Card> hand, Func<QV_Card, string?>? obstacle = null, QV_Card? first = null, Node? pile = null)
+    {
+        List<QV_Card> wanted = [.. hand];
+        foreach (var gone in cards.FindAll(one => !wanted.Contains(one.card)))
+        {
+            cards.Remove(gone);
+            gone.remove();
+        }
+        foreach (var card in wanted)
+        {
+            if (cards.Exists(one => one.card == card))
+                continue;
+            var added = new CardInHand(card) { anchor = Anchor.bottom, position = new(0, CardFace.high + 40) };
+            added.clicked = () => choose(added);
+            added.dragged = () => pull(added);
+            cards.Add(added);
+            children.Add(added);
+            if (pile != null && stage != null)
+            {
+                stage.layout();
+                added.position += added.wayTo(pile);
+            }
+        }
+        cards.Sort((one, other) => wanted.IndexOf(one.card) - wanted.IndexOf(other.card));
+        for (int i = 0; i < cards.Count; i++)
+        {
+            cards[i].order = i;
+            cards[i].obstacle = obstacle?.Invoke(cards[i].card);
+            cards[i].mustComeFirst = cards[i].card == first;
+        }
+        if (selected != null && !wanted.Contains(selected))
+            selected = null;
+        lay(time);
+    }
+
+    public void fold(bool folded)
+    {
+        if (isFolded == folded)
+            return;
+        isFolded = folded;
+        lay(time);
+    }
+
+    protected override void appeared()
+    {
+        isFolded |= foldsItself;
+        lay(0);
+        stage!.clock.eachFrame(_ => follow(), this);
+    }
+
+    void choose(CardInHand one)
+    {
+        if (one.obstacle == null)
+            chosen?.Invoke(one.card);
+        else
+            one.shake(5, .25f).then(() => lay(time));
+    }
+
+    Drag? pull(CardInHand one)
+    {
+        if (!mayDrag || one.obstacle != null)
+            return null;
+        one.alpha = 0;
+        return new(one.card)
+        {
+            ghost = one.ghost(),
+            ended = drag =>
+            {
+                if (one.stage == null)
+                    return;
+                one.alpha = 1;
+                if (drag.wasDropped)
+                    return;
+                // It flies back from where it was let go.
+                one.position += one.parent!.ownPoint(drag.at) - one.parent.ownPoint(one.windowCenter);
+                lay(time);
+            },
+        };
+    }
+
+    /// The card in front changes at once, not only when the pointer rests.
+    void follow()
+    {
+        var now = cards.Find(one => one.isUnderPointer) ?? cards.Find(one => one.showsFocus);
+        if (now != null)
+        {
+            leftAt = stage!.clock.now;
+            isFolded = false;
+        }
+        else if (foldsItself && !isFolded && selected == null && stage!.clock.now - leftAt > untilFolded)
+        {
+            isFolded = true;
+            lay(time);
+        }
+        now ??= cards.Find(one => one.card == selected);
+        if (now != front)
+            bring(now);
+    }
+
+    void bring(CardInHand? next)
+    {
+        front = next;
+        lay(time);
+    }
+
+    void lay(float seconds)
+    {
+        int forward = front == null ? -1 : cards.IndexOf(front);
+        for (int i = 0; i < cards.Count; i++)
+        {
+            var card = cards[i];
+            card.isForward = i == forward;
+            card.order = i == forward ? 100 : i;
+            var (at, turn, scale) = placeOf(i, forward);
+            if (seconds <= 0 || stage == null)
+                (card.position, card.rotation, card.scale) = (at, turn, new(scale));
+            else
+            {
+                card.moveTo(at, seconds);
+                card.turnTo(turn, seconds);
+                card.scaleTo(scale, seconds);
+            }
+        }
+        reason.visible = forward >= 0 && cards[forward].obstacle is { Length: > 0 };
+        if (!reason.visible)
+            return;
+        reason.text = cards[forward].obstacle!;
+        reason.position = placeOf(forward, forward).at - new Vector2(0, CardFace.high * forwardScale - 4);
+    }
+
+    const float forwardScale = 1.1f;
+
+    float step => cards.Count < 2 ? 0 : MathF.Min(widest, (room - CardFace.wide) / (cards.Count - 1));
+
+    // Places are those of the card's foot, measured from the middle of the lower edge.
+    Place placeOf(int index, int forward)
+    {
+        float x = (index - (cards.Count - 1) / 2f) * step;
+        if (index == forward)
+            return new(new(x, -8 - CardFace.high * (forwardScale - 1) / 2), 0, forwardScale);
+        float bend = x / 480;
+        if (isFolded)
+            return new(new(x * .93f, 252 + 22 * bend * bend), 6 * bend, .78f);
+        // Those on the right lie above: they have to move farther for the front card's neighbour to be seen.
+        if (forward >= 0)
+            x += index > forward ? MathF.Max(60, 282 - 2 * step) : -40;
+        return new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Orvane.App;
+
+/// The ink signs at a card's foot: one for each kind of phase in which it can be played.
+static class CardSigns
+{
+    const float size = 24;
+
+    public static IEnumerable<Node> of(QV_Card card) =>
+        GM.sc.current is { } scenario && card.side?.mainNation is { } nation
+            ? signs(scenario, nation)
+                .Where(one => one.phases.Any(phase => card.playablePhases?.Contains(phase) == true))
+                .Select(one =>
+                    one.phases[0] == GamePhaseType.Reinforcements
+                        ? new FlagFace(SideLooks.of(card.side)) { size = new(40, size) }
+                        : sign(one.icon, one.second)
+                )
+            : [];
+
+    static IEnumerable<(GamePhaseType[] phases, string? icon, string? second)> signs(QV_ScenarioModel scenario, QV_Nation nation)
+    {
+        string? file(string? name) => string.IsNullOrEmpty(name) ? null : AM.pictureFile(scenario.pathToScenarioGraphx(name));
+        string? battle = file(scenario.imageBattle),
+            land = file(scenario.iconLandCombatUnit),
+            sea = file(scenario.iconNavalCombatUnit),
+            air = file(scenario.iconAirCombatUnit);
+        return
+        [
+            ([GamePhaseType.DrawCard], file(scenario.iconCardsCards), null),
+            ([GamePhaseType.Reinforcements], null, null),
+            (
+                [GamePhaseType.Income, GamePhaseType.Maintenance, GamePhaseType.Purchase],
+                AM.pictureFile(scenario.pathToNationsGraphx(nation.treasuryIcon)),
+                null
+            ),
+            ([GamePhaseType.Supply], file(scenario.iconSupplySource), null),
+            ([GamePhaseType.NavalMovement], sea, null),
+            ([GamePhaseType.AerialMovement], air, null),
+            ([GamePhaseType.PreAerialBattle], air, battle),
+            ([GamePhaseType.PreNavalBattle], sea, battle),
+            ([GamePhaseType.LandMovement], land, null),
+            ([GamePhaseType.PreGroundBattle], land, battle),
+            ([GamePhaseType.Siege], file(scenario.iconCardsSieges), null),
+            ([GamePhaseType.AerialBackMovement], air, null),
+            ([GamePhaseType.AerialDefenseMovement], air, null),
+            ([GamePhaseType.UnitDelivery], file(scenario.iconUnitProduction), null),
+            ([GamePhaseType.EndTurn], file(scenario.iconCardsEndTurn), null),
+        ];
+    }
+
+    /// Two pictures share one sign: the domain and its battles.
+    public static Node sign(string? icon, string? second = null) =>
+        new Row
+        {
+            height = size,
+            padding = (4, 0),
+            gap = 4,
+            surface = new Flat(Palette.ink, size / 2),
+            visible = icon != null,
+            children =
+            {
+                new[] { icon, second }
+                    .OfType<string>()
+                    .Select(path => new Image(path)
+                    {
+                        isIcon = true,
+                        size = new(16),
+                        color = Palette.paper,
+                    }),
+            },
+        };
+}

@@ -1,0 +1,103 @@
+namespace Orvane.App;
+
+/// A time in which one player may play cards: his hand, the place where a card is dropped, and the button that ends it.
+/// A screen adds the three where it likes, the hand last, and hands the question over: `question is CardToPlay card ? cards.ask(card) : null`.
+sealed class CardWindow
+{
+    TaskCompletionSource? answering;
+    CardToPlay? question;
+
+    public CardWindow(string dropText, string? icon = null)
+    {
+        place = new(dropText, icon)
+        {
+            accepts = drag => drag.load is QV_Card card && mayPlay(card),
+            dropped = drag => play((QV_Card)drag.load!),
+            clicked = () => play(hand.selected),
+        };
+        hand.chosen = select;
+        done.clicked = () => play(hand.selected);
+        done.keyPressed = hand.keyPressed = press => press is { key: Keys.Escape, isPlain: true } && putBack();
+    }
+
+    public CardHand hand { get; } = new() { visible = false };
+    public DropPlace place { get; }
+
+    /// Ends the window; with a card chosen it plays that card.
+    public Button done { get; } =
+        new("")
+        {
+            isMain = true,
+            shortcut = Keys.Enter,
+            visible = false,
+        };
+
+    /// A player is choosing.
+    public bool isOpen => question != null;
+
+    /// When the window opens, closes, or a card is chosen or put back.
+    public Action? changed { get; set; }
+
+    /// Open until a card is played or the player wants none.
+    public Task ask(CardToPlay question)
+    {
+        this.question = question;
+        answering = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        hand.visible = done.visible = place.isOpen = hand.mayDrag = true;
+        hand.show(
+            question.player.cardsInHand,
+            card => CardWords.whyNot(card, question),
+            question.mustPlay ? question.playableCards[0] : null
+        );
+        update();
+        return answering.Task;
+    }
+
+    /// Whose window is over sees his hand no longer.
+    public void close()
+    {
+        question = null;
+        hand.selected = null;
+        hand.visible = done.visible = place.isOpen = hand.mayDrag = false;
+        update();
+        answering?.TrySetResult();
+    }
+
+    bool mayPlay(QV_Card card) => question?.playableCards.contains(card) == true;
+
+    /// Without a card: no more of them.
+    bool play(QV_Card? card)
+    {
+        if (question?.choose(card) != true)
+            return false;
+        close();
+        return true;
+    }
+
+    void select(QV_Card card)
+    {
+        if (!mayPlay(card))
+            return;
+        hand.selected = hand.selected == card ? null : card;
+        update();
+        // Whoever plays by keys finds the next one on the button.
+        if (hand.selected != null && done.stage is { keyboard.showsFocus: true } stage)
+            stage.keyboard.focusOn(done, true);
+    }
+
+    bool putBack()
+    {
+        if (hand.selected == null)
+            return false;
+        hand.selected = null;
+        update();
+        return true;
+    }
+
+    void update()
+    {
+        done.text = hand.selected is { } card ? string.Format(L.str("CardsGUI_Play"), L.str(card.name)) : L.str("CardsGUI_CardsPlayed");
+        done.enabled = hand.selected != null || question is { mustPlay: false };
+        changed?.Invoke();
+    }
+}

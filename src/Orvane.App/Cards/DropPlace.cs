@@ -1,0 +1,71 @@
+namespace Orvane.App;
+
+/// An empty place for a card: dashed, and lit while a card may be laid there.
+sealed class DropPlace : Node
+{
+    const float dash = 8;
+    readonly Label text = new()
+    {
+        font = Cuts.row,
+        wrap = true,
+        align = Anchor.top,
+    };
+
+    public DropPlace(string text, string? icon = null)
+    {
+        this.text.text = text;
+        padding = 14;
+        children.Add(
+            new Column
+            {
+                gap = 12,
+                anchor = Anchor.center,
+                children =
+                {
+                    icon == null ? [] : [Icons.image(icon, 44, Palette.signal).with(anchor: Anchor.top)],
+                    this.text.with(anchor: Anchor.top),
+                },
+            }
+        );
+        dragEntered = _ => isUnderCard = true;
+        dragLeft = _ => isUnderCard = false;
+    }
+
+    /// A card may be laid here now.
+    public bool isOpen
+    {
+        get;
+        set
+        {
+            field = value;
+            text.color = value ? Palette.paper : Palette.disabledText;
+        }
+    }
+
+    bool isUnderCard { get; set; }
+
+    protected override bool stopsPointer => true;
+    protected override bool isSingleShape => false;
+
+    protected override void paint(IPainter painter)
+    {
+        painter.roundFill(area, 6, isUnderCard ? Palette.chosenRow : Palette.well);
+        paintDashes(painter, area.grow(-1), isUnderCard ? 3 : 2, isOpen ? Palette.signal : Palette.rowLine);
+    }
+
+    static void paintDashes(IPainter painter, Rect area, float thick, Color color)
+    {
+        for (float x = area.x + 4; x < area.right - 4; x += 1.6f * dash)
+        {
+            float wide = MathF.Min(dash, area.right - 4 - x);
+            painter.fill(new(x, area.y, wide, thick), color);
+            painter.fill(new(x, area.bottom - thick, wide, thick), color);
+        }
+        for (float y = area.y + 4; y < area.bottom - 4; y += 1.6f * dash)
+        {
+            float high = MathF.Min(dash, area.bottom - 4 - y);
+            painter.fill(new(area.x, y, thick, high), color);
+            painter.fill(new(area.right - thick, y, thick, high), color);
+        }
+    }
+}

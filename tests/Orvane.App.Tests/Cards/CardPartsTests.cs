@@ -1,0 +1,135 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+public class CardPartsTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+    readonly CardParts parts = new();
+
+    public CardPartsTests()
+    {
+        hand.stage.screens.push(parts);
+        hand.run();
+    }
+
+    [Theory]
+    [InlineData("drag", 1)]
+    [InlineData("click and button", 1)]
+    [InlineData("click and place", 1)]
+    [InlineData("keys", 1)]
+    [InlineData("put back, then none", -1)]
+    [InlineData("drag a card that can't be played, then none", -1)]
+    [InlineData("drag beside the place, then none", -1)]
+    public void A_card_is_played_by_mouse_or_keys(string way, int played)
+    {
+        var question = parts.ask(1, 3);
+        hand.run(.5f);
+        var card = parts.card(1);
+        switch (way)
+        {
+            case "drag":
+                hand.drag(card, parts.window.place);
+                break;
+            case "click and button":
+                hand.click(card);
+                hand.click(parts.window.done);
+                break;
+            case "click and place":
+                hand.click(card);
+                hand.click(parts.window.place);
+                break;
+            case "keys":
+                for (int i = 0; i < 9 && !card.isFocused; i++)
+                    hand.tap(Keys.Tab);
+                hand.tap(Keys.Enter);
+                hand.run(.3f);
+                hand.tap(Keys.Enter);
+                break;
+            case "put back, then none":
+                hand.click(card);
+                hand.run(.3f);
+                hand.click(card);
+                hand.click(parts.window.done);
+                break;
+            case "drag beside the place, then none":
+                hand.drag(card, new Vector2(1200, 300));
+                Assert.False(question.isAnswered);
+                hand.click(parts.window.done);
+                break;
+            default:
+                hand.drag(parts.card(2), parts.window.place);
+                Assert.False(question.isAnswered);
+                hand.click(parts.window.done);
+                break;
+        }
+        Assert.True(question.isAnswered);
+        Assert.Equal(played < 0 ? null : parts.player.cardsInHand[played], question.card);
+        Assert.False(parts.window.isOpen);
+    }
+
+    [Fact]
+    public void The_pointer_brings_each_of_ten_cards_forward_without_skipping_one()
+    {
+        var many = hand.stage.screens.push(new CardParts(10));
+        many.ask(Enumerable.Range(0, 10).ToArray());
+        hand.run(.5f);
+        List<CardInHand> seen = [];
+        for (float x = 250; x < 1350; x += 2)
+        {
+            hand.stage.pointer.moveTo(new(x, 800));
+            hand.run();
+            if (many.window.hand.all.FirstOrDefault(card => card.isForward) is { } front && seen.LastOrDefault() != front)
+                seen.Add(front);
+        }
+        Assert.Equal(many.window.hand.all, seen);
+    }
+
+    [Fact]
+    public void The_die_waits_for_its_press_and_shows_what_the_rules_drew()
+    {
+        Task thrown;
+        using (hand.stage.loop.hold())
+            thrown = parts.die.throwFor(7);
+        hand.run(1);
+        Assert.Null(parts.die.value);
+
+        hand.click(parts.die);
+        Assert.True(parts.die.isRolling);
+        hand.run(.6f);
+        Assert.True(thrown.IsCompletedSuccessfully);
+        Assert.Equal(7, parts.die.value);
+
+        var first = parts.die.roll(2);
+        var second = parts.die.roll(5);
+        hand.run();
+        Assert.True(first.IsCompleted && !second.IsCompleted);
+        parts.close();
+        Assert.True(second.IsCompleted);
+        Assert.Equal(5, parts.die.value);
+    }
+}
+
+[Collection("program")]
+public class CardPictures
+{
+    [Fact, Trait("Category", "Pictures")]
+    public void parts() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+        {
+            var parts = hand.stage.screens.push(new CardParts(6));
+            parts.ask(0, 1, 3, 5);
+            using (hand.stage.loop.hold())
+                _ = parts.die.throwFor(8);
+            hand.run(.5f);
+            hand.point(parts.card(3));
+            hand.run(.5f);
+            Studio.save("card-parts");
+            hand.point(parts.card(4));
+            parts.odds.rolled = 8;
+            hand.click(parts.die);
+            hand.run(.6f);
+            hand.point(parts.card(2));
+            hand.run(.5f);
+            Studio.save("card-parts-reason");
+        });
+}
