@@ -6,10 +6,13 @@ namespace Orvane.Soak;
 /// Plays many wars side by side and reports on them.
 sealed class Campaigns(SoakOptions options)
 {
+    const double seldom = 0.02;
+
     readonly ConcurrentBag<double> medians = [];
     readonly ConcurrentDictionary<string, bool> bought = [],
         played = [];
     readonly ConcurrentDictionary<string, int> victories = [];
+    readonly ConcurrentBag<War> fought = [];
     readonly Contest[] contests = Contest.all;
     double worst;
     int passed,
@@ -30,6 +33,7 @@ sealed class Campaigns(SoakOptions options)
             foreach (var (side, wins) in victories.OrderByDescending(entry => entry.Value))
                 Console.WriteLine($"{side} won {wins}");
         Console.WriteLine($"a side's turn: median {median(medians):0.0} ms, worst {worst:0.0} ms");
+        tellFigures();
         tellUse("kinds of units bought", bought);
         tellUse("cards played", played);
         Console.WriteLine($"{passed} passed, {failed} failed");
@@ -50,6 +54,7 @@ sealed class Campaigns(SoakOptions options)
                 }
             : new War(scenario, seed, (sc, player) => new ComputerCommander(sc, player)) { saves = options.saves };
         await war.play();
+        fought.Add(war);
         report(scenario, seed, war);
     }
 
@@ -76,6 +81,26 @@ sealed class Campaigns(SoakOptions options)
             else
                 failed++;
         }
+    }
+
+    void tellFigures()
+    {
+        List<WarFigures> figures = [.. fought.Select(war => war.figures)];
+        Console.WriteLine(
+            $"a war: {median(figures.Select(war => (double)war.leadChanges))} changes of the lead (median), "
+                + $"{figures.Average(war => war.attacks):0.0} battles, {figures.Average(war => war.starved):0.0} units starved, "
+                + $"{figures.Average(war => war.ordersLost):0.0} orders that moved nobody, {figures.Average(war => war.stayedCutOff):0.00} armies that stayed cut off"
+        );
+        foreach (var capital in figures.SelectMany(war => war.capitals).GroupBy(entry => entry.Key))
+            Console.WriteLine(
+                $"the capital of {capital.Key} was in other hands at {100.0 * capital.Sum(one => one.Value.lost) / capital.Sum(one => one.Value.ends):0}% of its turn ends"
+            );
+        var rare =
+            from card in figures.SelectMany(war => war.drawn).GroupBy(name => name)
+            let times = figures.Count(war => war.drawn.Contains(card.Key) && war.played.Contains(card.Key))
+            where times < seldom * card.Count()
+            select $"{card.Key} ({times} of {card.Count()})";
+        Console.WriteLine($"cards played in under {seldom:0%} of the wars in which they were drawn: {string.Join(", ", rare)}");
     }
 
     static void note(ConcurrentDictionary<string, bool> known, IEnumerable<string> all, HashSet<string> used)

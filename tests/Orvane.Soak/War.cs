@@ -37,6 +37,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     public IEnumerable<string> playable => sc.cards.Select(named);
     public HashSet<string> bought { get; } = [];
     public HashSet<string> played { get; } = [];
+    public WarFigures figures { get; } = new();
     public IReadOnlyList<string> problems => faults;
     public ScenarioController game => sc;
     public string fingerprint { get; private set; } = "";
@@ -145,6 +146,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         clock.Stop();
         foreach (var one in happened)
             look(one);
+        figures.look(sc, happened);
         clock.Start();
         return Task.CompletedTask;
     }

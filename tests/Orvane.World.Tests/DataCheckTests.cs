@@ -60,6 +60,7 @@ public sealed class DataCheckTests : IDisposable
             named(regions, "Iskerry")["zone"]![3]!["x"] = 0.5;
             named(regions, "Brask")["terrainId"] = id("Corrant");
             between("Osterlee", "Sallowfield")["naturalType"] = "BigRiver";
+            between("Corran", "Ambry Gulf")["naturalType"] = "Sea";
             between("Port Aldane", "Osterlee")["regionA"] = id("Cape Ide");
             foreach (
                 JsonNode way in connections
@@ -96,6 +97,7 @@ public sealed class DataCheckTests : IDisposable
                 "phases.json: Colonel Tarn",
                 "regions.json: Brask",
                 "regions.json: Cape Ide - Port Aldane",
+                "regions.json: Corran",
                 "regions.json: Iskerry and Marrowford",
                 "regions.json: Oster Rifles",
                 "regions.json: Sallowfield - Osterlee",

@@ -30,7 +30,11 @@ public partial class AI_Operation
             if (stack.isEmpty)
                 return stackPath;
             var region = stackPath[i]!;
-            var verdict = judge(region, previous!, ref stackPath, leader, gamePhaseType, ignoreNoMoveLeft);
+            // Where the group stands it has every right to be; only cargo has to hear that it is at sea.
+            var verdict =
+                i == 0 && getAIUnit(leader).transportUnit == null
+                    ? Verdict.pass
+                    : judge(region, previous!, ref stackPath, leader, gamePhaseType, ignoreNoMoveLeft);
             if (verdict == Verdict.done)
                 return stackPath;
             if (verdict != Verdict.pass || i > allowance)

@@ -65,7 +65,8 @@ public partial class AI_Operation(AI_Mind mind)
                 continue;
             }
             var record = getAIUnit(leader);
-            record.followers.removeAll(unit => !isOurs(unit));
+            // Who fell, or stayed behind on the way, follows no more: an army moves only from where it stands.
+            record.followers.removeAll(unit => !remaining.contains(unit));
             record.aiProfile = mind.behaviour.getAIProfileForUnit(leader, null);
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
@@ -147,7 +148,16 @@ public partial class AI_Operation(AI_Mind mind)
         return stacks;
     }
 
-    QV_UnitStack groupOf(QV_Unit leader) => new QV_UnitStack(leader).addUnit(getAIUnit(leader).followers);
+    /// The leader and those with him. Who has only just been told to join him is still on the way.
+    QV_UnitStack groupOf(QV_Unit leader)
+    {
+        var record = getAIUnit(leader);
+        var group = new QV_UnitStack(leader);
+        foreach (var unit in record.followers)
+            if (getAIUnit(unit).region == record.region)
+                group.addUnit(unit);
+        return group;
+    }
 
     public List<QV_Region>? getHighestScoredRegions(QV_UnitStack stack, List<QV_Region> regions)
     {

@@ -71,8 +71,10 @@ public partial class AI_Tactic
     {
         if (stacks.Count < enoughForPairs || stacks[0].count != 1 || stacks[1].isEmpty || regionOf(stacks[0]) != regionOf(stacks[1]))
             return;
-        if (SystemUtil.randomRange(0f, 1f) > 0.5f)
-            stacks[0].addUnit(stacks[1]);
+        if (SystemUtil.randomRange(0f, 1f) <= 0.5f)
+            return;
+        stacks[0].addUnit(stacks[1]);
+        stacks.RemoveAt(1);
     }
 
     bool canActOver(QV_UnitStack group, QV_Region region, bool defends) =>

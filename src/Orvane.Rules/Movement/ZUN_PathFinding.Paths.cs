@@ -39,8 +39,15 @@ public partial class ZUN_PathFinding
     {
         QV_Region? cheapest = null;
         float lowest = float.PositiveInfinity;
-        foreach (var next in region.neighbours)
-            if (pathFindingCost(next) is var cost && cost < lowest && !ignoredRegions.Contains(next) && !walk.contains(next))
+        foreach (var crossing in region.connections ?? [])
+            if (
+                crossing.connectedRegion(region) is { } next
+                && pathFindingCost(next) is var cost
+                && cost < lowest
+                && leadsOn(next, crossing, region, hasGoal: !isFilled)
+                && !ignoredRegions.Contains(next)
+                && !walk.contains(next)
+            )
                 (cheapest, lowest) = (next, cost);
         return cheapest;
     }

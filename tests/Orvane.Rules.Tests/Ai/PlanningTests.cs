@@ -33,6 +33,56 @@ public class PlanningTests
         Assert.Equal(7, order.stack!.count);
     }
 
+    /// Half of the army is somewhere else, and the ground under the other half is too narrow for it.
+    [Fact]
+    public void An_army_marches_with_those_who_are_there()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "Behind", "Woods", "Town");
+        (road[0].nationSide, road[1].nationSide) = (red, red);
+        (road[1].terrain!.isDifficult, road[1].terrain!.maxCombatUnits) = (true, 3);
+        road[2].strategicImportance = 5;
+        var leader = Some.leader(LeaderRankType.Star_2, nation: red[0]);
+        Some.army(sc, road[1], [leader, .. soldiers(4, red[0])]);
+        var absent = Some.army(sc, road[0], soldiers(9, red[0]));
+        var mind = sc.awake();
+        mind.operation.getAIUnit(leader).followers.addUnit(absent);
+        mind.update();
+        var order = GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!.Single(order => order.stack!.contains(leader));
+        Assert.Equal((road[2], 5), (order.objective, order.stack!.count));
+    }
+
+    [Fact]
+    public void Each_aircraft_gets_one_order()
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var bases = Some.road(sc, "Base", "One", "Two", "Three", "Four", "Five");
+        bases[0].nationSide = red;
+        foreach (var town in bases[1..])
+        {
+            town.nationSide = blue;
+            town.setResources(3, 0);
+            Some.army(sc, town, soldiers(1, blue[0]));
+        }
+        foreach (int i in Enumerable.Range(0, 12))
+        {
+            var bomber = Some.unit($"bomber {i}", red[0], DomainType.Air, range: 9);
+            bomber.addCombatDomain(DomainType.Land, 3, 3, canFight: true, isLeader: false);
+            Some.army(sc, bases[0], bomber);
+        }
+        var mind = sc.awake();
+        mind.strategy.updateRegionsScores();
+        mind.operation.updateOperationalLeaders();
+        foreach (var town in bases[1..])
+            mind.strategy.addAttractorForCombatSupport(town);
+        mind.updateAerialPhase();
+        var sent = GM.sc.moveOrders.orders(GamePhaseType.AerialMovement)!.SelectMany(order => order.stack!).ToList();
+        Assert.True(sent.Count > 5, "somebody flies in a pair");
+        Assert.Equal(sent.Distinct(), sent);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

@@ -53,6 +53,20 @@ public class PathFinderTests
         Assert.Null(finder.getOnePath());
     }
 
+    /// The open coast is nearer, but nobody gets ashore there.
+    [Fact]
+    public void Troops_land_where_there_is_a_beach()
+    {
+        var (sea, bay) = (Some.region(sc, "Sea", domain: DomainType.Sea), Some.region(sc, "Bay", domain: DomainType.Sea));
+        var island = Some.region(sc, "Island");
+        Some.connection(sc, sea, island, between: NaturalType.Aerial);
+        Some.connection(sc, sea, bay, between: NaturalType.Sea);
+        Some.connection(sc, bay, island, between: NaturalType.Beach);
+        var cargo = Some.passenger(nation: red[0]);
+        Some.army(sc, sea, cargo);
+        Assert.Equal([sea, bay, island], ZUN_PathFinding.getOneValidPath(sea, island, Some.stack(cargo))!.path!);
+    }
+
     [Fact]
     public void A_path_ends_where_it_can_be_gone_no_further()
     {

@@ -113,29 +113,58 @@ sealed class Connections : ScenarioQuestion
     }
 }
 
-/// Can every region be reached?
+/// Can every region be reached, and can an army be brought to every piece of land?
 sealed class WaysEverywhere : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
-        var ways = war.all("connection")
-            .SelectMany(c =>
-                new[]
-                {
-                    (a: c.record.text("regionA"), b: c.record.text("regionB")),
-                    (a: c.record.text("regionB"), b: c.record.text("regionA")),
-                }
-            )
+        var seas = war.all("region").Where(region => isSea(war, region)).Select(region => region.id).ToHashSet();
+        var ways = war.all("connection").Select(connection => connection.record).ToList();
+        var reached = largestWhole(ways);
+        var marched = largestWhole(ways.Where(way => armiesPass(way, seas)));
+        foreach (Thing region in war.all("region"))
+            if (!reached.Contains(region.id))
+                yield return new("regions.json", region.name, "no way leads there");
+            else if (!seas.Contains(region.id) && !marched.Contains(region.id))
+                yield return new("regions.json", region.name, "no army can get there, by land or aboard a ship");
+    }
+
+    static bool isSea(ScenarioFiles war, Thing region) =>
+        war.find("terrain", region.record.text("terrainId"))?.record.text("domain") == "Sea";
+
+    /// Troops board and land over a beach or in a port, unless the way is marked as open water.
+    static bool armiesPass(Record way, HashSet<string> seas)
+    {
+        string? nature = way.text("naturalType");
+        return (seas.Contains(way.text("regionA")!), seas.Contains(way.text("regionB")!)) switch
+        {
+            (true, true) => nature == "Sea",
+            (false, false) => nature is not ("Sea" or "Aerial"),
+            _ => nature == "Beach" || way.text("locomotionType") == "Port" && nature is not ("Sea" or "Aerial"),
+        };
+    }
+
+    /// The most regions that hang together.
+    static HashSet<string?> largestWhole(IEnumerable<Record> connections)
+    {
+        var ways = connections
+            .SelectMany(way => new[] { (a: way.text("regionA"), b: way.text("regionB")), (a: way.text("regionB"), b: way.text("regionA")) })
             .ToLookup(way => way.a, way => way.b);
-        HashSet<string?> reached = [];
-        Queue<string?> open = new([war.all("region").FirstOrDefault(region => ways[region.id].Any())?.id]);
-        while (open.TryDequeue(out string? region))
-            if (reached.Add(region))
-                foreach (string? next in ways[region])
-                    open.Enqueue(next);
-        return war.all("region")
-            .Where(region => !reached.Contains(region.id))
-            .Select(region => new Complaint("regions.json", region.name, "no way leads there"));
+        HashSet<string?> largest = [],
+            known = [];
+        foreach (string? start in ways.Select(way => way.Key).Where(region => !known.Contains(region)))
+        {
+            HashSet<string?> whole = [];
+            Queue<string?> open = new([start]);
+            while (open.TryDequeue(out string? region))
+                if (whole.Add(region))
+                    foreach (string? next in ways[region])
+                        open.Enqueue(next);
+            known.UnionWith(whole);
+            if (whole.Count > largest.Count)
+                largest = whole;
+        }
+        return largest;
     }
 }
 

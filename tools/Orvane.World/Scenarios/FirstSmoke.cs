@@ -37,8 +37,8 @@ static partial class FirstSmoke
         Sallowfield - Osterlee      | None         | RailRoad
         Osterlee - Port Aldane      | None         | RailRoad
         Sallowfield - Port Aldane   | None         | Road
-        Port Aldane - Ambry Gulf    | Sea          | Port
-        Corran - Ambry Gulf         | Sea          | Port
+        Port Aldane - Ambry Gulf    | None         | Port
+        Corran - Ambry Gulf         | None         | Port
         Cape Ide - Ide Strait       | Beach
         Iskerry - Ambry Gulf        | Beach
         """;

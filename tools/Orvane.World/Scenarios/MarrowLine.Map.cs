@@ -152,18 +152,18 @@ static partial class MarrowLine
         Ide Strait - Cape Waters      | Sea           | -             | AtoB
 
         # Harbours
-        Port Merrow - Keldry Roads    | Sea           | Port
-        Vessary - Merrow Bay          | Sea           | Port
-        Cape Ide - Ide Strait         | Sea           | Port
-        Port Aldane - Ambry Gulf      | Sea           | Port
-        Sunderby - Sund Water         | Sea           | Port
-        Daskar - Ide Strait           | Sea           | Port
-        Dunnock - Keldry Roads        | Sea           | Port
-        Pellan - Pellan Sea           | Sea           | Port
-        Skarn - Northern Reach        | Sea           | Port
-        Corran - Outer Ambry          | Sea           | Port
-        Marrey - Southern Deep        | Sea           | Port
-        Saint Ebb - Southern Deep     | Sea           | Port
+        Port Merrow - Keldry Roads    | None          | Port
+        Vessary - Merrow Bay          | None          | Port
+        Cape Ide - Ide Strait         | None          | Port
+        Port Aldane - Ambry Gulf      | None          | Port
+        Sunderby - Sund Water         | None          | Port
+        Daskar - Ide Strait           | None          | Port
+        Dunnock - Keldry Roads        | None          | Port
+        Pellan - Pellan Sea           | None          | Port
+        Skarn - Northern Reach        | None          | Port
+        Corran - Outer Ambry          | None          | Port
+        Marrey - Southern Deep        | None          | Port
+        Saint Ebb - Southern Deep     | None          | Port
 
         # Beaches
         Iskerry - Ambry Gulf          | Beach

@@ -40,8 +40,8 @@ static class SharedWorld
         airship     | Airships/escadre de dirigeables    | StrategicBomber | Air | Land 2/1, Sea 2/1, Air 1/2 | 3 | 5 | 7 | 8 | 0 | isHelicopter
         colonel     | -/- | Leader | Land | Land 1/1 | 2 | 5 | 4 | 0 | 0 | leaderRank Star_1
         general     | -/- | Leader | Land | Land 2/2 | 2 | 6 | 4 | 0 | 0 | leaderRank Star_2
-        marshal     | -/- | Leader | Land | Land 3/3 | 2 | 7 | 4 | 0 | 0 | leaderRank Star_3
-        king        | -/- | Leader | Land | Land 2/3 | 2 | 8 | 4 | 0 | 0 | leaderRank Monarch
+        marshal     | -/- | Leader | Land | Land 3/3 | 2 | 7 | 4 | 0 | 0 | leaderRank Star_3, isSupplyDependant no
+        king        | -/- | Leader | Land | Land 2/3 | 2 | 8 | 4 | 0 | 0 | leaderRank Monarch, isSupplyDependant no
         captain     | -/- | Leader | Sea  | Sea 1/1  | 2 | 5 | 6 | 0 | 0 | leaderRank Star_1
         admiral     | -/- | Leader | Sea  | Sea 2/2  | 2 | 7 | 6 | 0 | 0 | leaderRank Star_3
         """;

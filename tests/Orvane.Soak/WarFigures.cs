@@ -1,0 +1,106 @@
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// What a war was like: who led it, what its armies did with their orders, and which cards came and were played.
+sealed class WarFigures
+{
+    readonly Dictionary<QV_Region, QV_UnitStack> cutOff = [];
+    QV_Player? leader;
+    bool hasOrder;
+
+    /// How often another side had the most points at the end of a turn.
+    public int leadChanges { get; private set; }
+
+    /// Orders on land and at sea that moved nobody.
+    public int ordersLost { get; private set; }
+
+    /// Armies without supply that were still there at the end of the turn, though supply was next door.
+    public int stayedCutOff { get; private set; }
+
+    public int starved { get; private set; }
+    public int attacks { get; private set; }
+    public Dictionary<string, (int ends, int lost)> capitals { get; } = [];
+    public HashSet<string> drawn { get; } = [];
+    public HashSet<string> played { get; } = [];
+
+    public void look(ScenarioController sc, IReadOnlyList<GameEvent> happened)
+    {
+        foreach (var one in happened)
+            look(sc, one);
+        loseOrder();
+    }
+
+    void look(ScenarioController sc, GameEvent happened)
+    {
+        switch (happened)
+        {
+            case MoveOrdered ordered:
+                loseOrder();
+                hasOrder = ordered.order.stack?.mainMoveDomain != DomainType.Air;
+                break;
+            case StackMoved or StackJoined or StackLoaded or StackEnteredStructure:
+                hasOrder = false;
+                break;
+            case CardsDrawn cards:
+                drawn.UnionWith(cards.cards.Select(card => card.name));
+                break;
+            case CardPlayed card:
+                played.Add(card.card.name);
+                break;
+            case BattleBegan:
+                attacks++;
+                break;
+            case UnitKilled { cause: UnitDamageCause.LackOfSupply, unit.isSupply: false }:
+                starved++;
+                break;
+            case PhaseEnded { phase: ZUN_PhaseSupply } supply:
+                noteCutOff(sc, supply.player);
+                break;
+            case PhaseEnded { phase: ZUN_PhaseEndTurn } turn:
+                endTurn(sc, turn.player);
+                break;
+        }
+    }
+
+    void loseOrder()
+    {
+        if (hasOrder)
+            ordersLost++;
+        hasOrder = false;
+    }
+
+    void noteCutOff(ScenarioController sc, QV_Player player)
+    {
+        cutOff.Clear();
+        var side = player.nationSide!;
+        foreach (var region in sc.regions.regions)
+        {
+            var army = region.unitsAllied(side, false).withMainMoveDomain(DomainType.Land).withSupplyStatus(false);
+            army.removeAll(unit => !unit.canMove());
+            if (
+                !army.isEmpty
+                && !region.isInBattle
+                && region.neighbours.Any(next => next.domain == DomainType.Land && next.isAllied(side) && next.isSupplied())
+            )
+                cutOff[region] = army;
+        }
+    }
+
+    void endTurn(ScenarioController sc, QV_Player player)
+    {
+        stayedCutOff += cutOff.Count(camp => camp.Value.Any(unit => !unit.isDead && camp.Key.contains(unit, false, false)));
+        cutOff.Clear();
+        if (player.nationSide?.mainNation is { capital: { } capital } nation)
+        {
+            var (ends, lost) = capitals.GetValueOrDefault(nation.name);
+            capitals[nation.name] = (ends + 1, lost + (capital.nationSide == player.nationSide ? 0 : 1));
+        }
+        int most = sc.players.Max(one => one.victoryPoints);
+        if (leader?.victoryPoints == most)
+            return;
+        if (leader != null)
+            leadChanges++;
+        leader = sc.players.First(one => one.victoryPoints == most);
+    }
+}
