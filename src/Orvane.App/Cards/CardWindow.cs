@@ -20,7 +20,7 @@ sealed class CardWindow
         done.keyPressed = hand.keyPressed = press => press is { key: Keys.Escape, isPlain: true } && putBack();
     }
 
-    public CardHand hand { get; } = new() { visible = false };
+    public CardsHand hand { get; } = new() { visible = false };
     public DropPlace place { get; }
 
     /// Ends the window; with a card chosen it plays that card.

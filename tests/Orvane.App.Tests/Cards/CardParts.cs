@@ -42,7 +42,7 @@ sealed class CardParts : Screen
     public ScenarioController sc { get; }
     public QV_Player player { get; }
     public CardWindow window { get; } = new("Drop a card here", "siege");
-    public DieButton die { get; } = new();
+    public DiceButton die { get; } = new();
     public DieOdds odds { get; } = new();
 
     /// Asks as the rules do; only the cards of these places in the hand can be played.
@@ -55,5 +55,5 @@ sealed class CardParts : Screen
         return question;
     }
 
-    public CardInHand card(int place) => window.hand.all[place];
+    public CardView card(int place) => window.hand.all[place];
 }

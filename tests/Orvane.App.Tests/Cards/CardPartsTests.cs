@@ -74,7 +74,7 @@ public class CardPartsTests
         var many = hand.stage.screens.push(new CardParts(10));
         many.ask(Enumerable.Range(0, 10).ToArray());
         hand.run(.5f);
-        List<CardInHand> seen = [];
+        List<CardView> seen = [];
         for (float x = 250; x < 1350; x += 2)
         {
             hand.stage.pointer.moveTo(new(x, 800));

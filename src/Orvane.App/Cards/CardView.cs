@@ -1,14 +1,14 @@
 namespace Orvane.App;
 
 /// A card as one holds it: it can be pointed at, chosen by a click or Enter, and dragged onto the table.
-sealed class CardInHand : Control
+sealed class CardView : Control
 {
     const float pulse = 1.6f;
     static readonly ISurface rim = new Drawn(paintRim, 6);
 
     readonly CardFace face;
 
-    public CardInHand(QV_Card card)
+    public CardView(QV_Card card)
     {
         this.card = card;
         face = new(card);

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// A die that a click, Return or Space throws. What it shows was drawn by the rules before; the tumbling is only to be looked at.
-sealed class DieButton : Control
+sealed class DiceButton : Control
 {
     public const float normal = .5f,
         quick = .15f;
@@ -17,7 +17,7 @@ sealed class DieButton : Control
 
     sealed record Roll(int result, TaskCompletionSource over);
 
-    public DieButton(float height = 132)
+    public DiceButton(float height = 132)
     {
         size = new(height * 30 / 34, height);
         look = new()

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// Cards fanned along the lower edge of the screen. The one under the pointer or the keys stands upright before the others, which make room.
-sealed class CardHand : Node
+sealed class CardsHand : Node
 {
     const float time = .2f,
         untilFolded = 1,
@@ -22,11 +22,11 @@ sealed class CardHand : Node
         maxWidth = 330,
         wrap = true,
     };
-    readonly List<CardInHand> cards = [];
-    CardInHand? front;
+    readonly List<CardView> cards = [];
+    CardView? front;
     double leftAt;
 
-    public CardHand()
+    public CardsHand()
     {
         stretch = Stretch.Both;
         solid = false;
@@ -58,7 +58,7 @@ sealed class CardHand : Node
         }
     }
 
-    public IReadOnlyList<CardInHand> all => cards;
+    public IReadOnlyList<CardView> all => cards;
 
     /// Lays out this hand. Cards that are here already stay and move over; new ones come from `pile`, or from below.
     public void show(IEnumerable<QV_Card> hand, Func<QV_Card, string?>? obstacle = null, QV_Card? first = null, Node? pile = null)
@@ -73,7 +73,7 @@ sealed class CardHand : Node
         {
             if (cards.Exists(one => one.card == card))
                 continue;
-            var added = new CardInHand(card) { anchor = Anchor.bottom, position = new(0, CardFace.high + 40) };
+            var added = new CardView(card) { anchor = Anchor.bottom, position = new(0, CardFace.high + 40) };
             added.clicked = () => choose(added);
             added.dragged = () => pull(added);
             cards.Add(added);
@@ -111,7 +111,7 @@ sealed class CardHand : Node
         stage!.clock.eachFrame(_ => follow(), this);
     }
 
-    void choose(CardInHand one)
+    void choose(CardView one)
     {
         if (one.obstacle == null)
             chosen?.Invoke(one.card);
@@ -119,7 +119,7 @@ sealed class CardHand : Node
             one.shake(5, .25f).then(() => lay(time));
     }
 
-    Drag? pull(CardInHand one)
+    Drag? pull(CardView one)
     {
         if (!mayDrag || one.obstacle != null)
             return null;
@@ -160,7 +160,7 @@ sealed class CardHand : Node
             bring(now);
     }
 
-    void bring(CardInHand? next)
+    void bring(CardView? next)
     {
         front = next;
         lay(time);
