@@ -22,6 +22,7 @@ sealed partial class GameScene : Screen
         report = new(sc, sight, hud.log);
         messages = new(this);
         phaseMessages = new(this);
+        hud.log.opened = messages.fold;
         phaseScreens = new(this, war);
         children.Add([map, hud]);
         listeners = [map.audience, report, hud, phaseScreens, phaseMessages];

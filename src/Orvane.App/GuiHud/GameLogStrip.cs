@@ -105,10 +105,15 @@ sealed class GameLogStrip : Column
         );
     }
 
+    /// The lines before the last one are wanted: what lies over them should make room.
+    public Action? opened { get; set; }
+
     public void toggle()
     {
         history.visible = !history.visible && strip.visible;
-        if (history.visible)
-            list();
+        if (!history.visible)
+            return;
+        list();
+        opened?.Invoke();
     }
 }

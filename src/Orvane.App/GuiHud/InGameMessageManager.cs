@@ -16,9 +16,12 @@ sealed class InGameMessageManager(GameScene scene)
         if (text == "" || scene.stage is not { } stage)
             return Task.CompletedTask;
         scene.map.makeRoomBeside(true);
-        window = stage.screens.push(new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender));
+        window = stage.screens.push(new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender) { map = scene.map });
         return isBlocking ? window.gone : Task.CompletedTask;
     }
+
+    /// Leaves its title alone, for whoever wants to read something else.
+    public void fold() => window?.fold();
 
     /// Over a region: why something was refused, or what a march has met.
     public void show(string text, QV_Region region)
@@ -76,6 +79,11 @@ sealed class InGameMessageManager(GameScene scene)
     {
         if (effect.autoFrame)
             frame(effect);
+        else
+        {
+            scene.map.makeRoomBeside(true);
+            scene.map.showAllBesideMessage();
+        }
         scene.cancelHighlight();
         switch (effect.highlightType)
         {

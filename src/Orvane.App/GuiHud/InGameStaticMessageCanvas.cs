@@ -39,8 +39,8 @@ sealed class InGameStaticMessageCanvas : Screen
         var panel = add(
             new Column
             {
-                anchor = Anchor.left,
-                margin = new(16, 70, 0, 90),
+                anchor = Anchor.topLeft,
+                margin = new(16, 76, 0, 90),
                 width = wide,
                 padding = room,
                 gap = 12,
@@ -68,7 +68,12 @@ sealed class InGameStaticMessageCanvas : Screen
         );
         if (continueButton != null)
             panel.add(continueButton);
+        if (isBlocking)
+            letMapBeMoved();
     }
+
+    /// What lies below can be looked at while the message is read.
+    public Map? map { get; init; }
 
     public object? sender { get; }
     public NextPhaseButton? continueButton { get; }
@@ -92,6 +97,28 @@ sealed class InGameStaticMessageCanvas : Screen
     protected override void closed() => read.TrySetResult();
 
     void resize() => details.visible = !details.visible;
+
+    public void fold() => details.visible = false;
+
+    void letMapBeMoved()
+    {
+        Vector2 last = default;
+        pressed = _ => last = stage!.pointer.at;
+        pointerMoved = _ =>
+        {
+            if (!isHeld)
+                return;
+            map?.onDragMap(stage!.pointer.at - last);
+            last = stage!.pointer.at;
+        };
+        wheeled = steps =>
+        {
+            map?.onZoom(steps, stage!.pointer.at);
+            return map != null;
+        };
+    }
+
+    protected override bool onKey(KeyPress press) => isModal && map?.moveBy(press) == true || base.onKey(press);
 
     /// From the first moment of the fade it takes no more keys and clicks.
     public void hide()

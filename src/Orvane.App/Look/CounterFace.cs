@@ -80,7 +80,7 @@ class CounterFace : Node
     }
     public MovesLeft moves { get; set; }
 
-    /// From the top right corner to the left.
+    /// From the top right corner to the left, then above.
     public IReadOnlyList<CounterTag> tags { get; set; } = [];
     public CounterTag? marker
     {
@@ -97,7 +97,7 @@ class CounterFace : Node
         }
     }
 
-    protected override float bleed => 12;
+    protected override float bleed => 24;
     protected override bool isSingleShape => false;
 
     protected override void paint(IPainter painter)
@@ -110,7 +110,7 @@ class CounterFace : Node
         if (moves != MovesLeft.Hidden)
             paintMoves(painter, new(3.5f, high - 3.8f));
         for (int i = 0; i < tags.Count; i++)
-            paintTag(painter, tags[i], new(wide - 4 - 16 * i, 3));
+            paintTag(painter, tags[i], new(wide - 4 - 16 * (i % 3), 3 - 15 * (i / 3)));
         for (int level = 0; level < trench; level++)
             paintTrench(painter, new(8, high - 1 + 3.6f * level));
     }

@@ -309,7 +309,7 @@ sealed class PartsSheet : Screen
                 }
             );
         }
-        sheet.add(new TownPlate(SideLook.red, "Velm", [("capital", 1), ("fortress", 2)], true).with(position: new(30, 424)));
+        sheet.add(new TownPlate(SideLook.red, "Velm", [("capital", 1), ("fortress", 2)], Star.Large).with(position: new(30, 424)));
         sheet.add(new TownPlate(SideLook.blue, "Port Merrow", [("port", 1), ("trading-post", 1)]).with(position: new(136, 424)));
         sheet.add(new TownPlate(SideLook.ochre, "Ruden Field", [("airport", 1), ("production", 1)]).with(position: new(272, 424)));
         sheet.add(

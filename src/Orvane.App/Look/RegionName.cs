@@ -7,7 +7,8 @@ sealed class RegionName : Row
 {
     static readonly ConcurrentDictionary<SideLook, Sketch> hoists = [];
 
-    public RegionName(string name, SideLook? side)
+    /// <param name="hasPoints">Whoever holds it comes nearer to victory.</param>
+    public RegionName(string name, SideLook? side, bool hasPoints = false)
     {
         gap = 6;
         touchable = false;
@@ -22,6 +23,8 @@ sealed class RegionName : Row
                 rimWidth = 1.8f,
             }
         );
+        if (hasPoints)
+            children.Add(Icons.image("victory-points", 14, Palette.ink));
     }
 
     static Sketch hoistOf(SideLook side)

@@ -1,12 +1,20 @@
 namespace Orvane.App;
 
+/// Marks what brings victory points; the large one the few towns that decide a war.
+enum Star
+{
+    None,
+    Small,
+    Large,
+}
+
 /// A town on the map: ink discs for what stands there above a paper plate with its name.
 sealed class TownPlate : Column
 {
     static readonly Font names = new(16, FontWeight.Bold, FontWidth.Condensed);
 
     /// A structure's icon, with its level when it has more than one; a fortress always, since 0 is the strongest.
-    public TownPlate(SideLook side, string name, IEnumerable<(string icon, int level)> structures, bool hasPoints = false)
+    public TownPlate(SideLook side, string name, IEnumerable<(string icon, int level)> structures, Star star = Star.None)
     {
         gap = -2;
         color = Palette.ink;
@@ -30,7 +38,8 @@ sealed class TownPlate : Column
                 {
                     new Strip(side) { width = 11, stretch = Stretch.Height },
                     new Label(name) { font = names },
-                    hasPoints ? [new Node { width = 4, children = { star() } }] : Array.Empty<Node>(),
+                    star == Star.Small ? [Icons.image("victory-points", 13).with(anchor: Anchor.center)] : Array.Empty<Node>(),
+                    star == Star.Large ? [new Node { width = 4, children = { seal() } }] : Array.Empty<Node>(),
                 },
             }
         );
@@ -61,7 +70,7 @@ sealed class TownPlate : Column
             },
         };
 
-    static Node star() =>
+    static Node seal() =>
         new()
         {
             size = new(19),

@@ -9,6 +9,9 @@ partial class Map
 
     float besideRoom = .1f;
 
+    // The part of the window's width that a message covers.
+    float covered;
+
     Vector2 fittedFor;
 
     /// The point of the canvas in the middle of the window.
@@ -29,14 +32,9 @@ partial class Map
             return;
         fittedFor = canvas.size;
         float aspect = canvas.size.X / canvas.size.Y;
-        // From farthest away the map still fills the window. One too small for that may be seen whole, as long as all is readable.
-        float filling = MathF.Min(chart.height, chart.width / aspect) / 2,
-            whole = MathF.Max(chart.height, chart.width / aspect) / 2 * (1 + cameraMargin);
-        float readable = canvas.size.Y / (2 * canvas.usualZoom);
-        SharedData.zoomMapMax = MathF.Max(
-            SharedData.zoomMapMin,
-            MathF.Truncate(filling > readable * .6f ? filling : MathF.Max(filling, MathF.Min(whole, readable)))
-        );
+        // From farthest away all of the map is seen.
+        float whole = MathF.Max(chart.height, chart.width / aspect) / 2 * (1 + cameraMargin);
+        SharedData.zoomMapMax = MathF.Max(SharedData.zoomMapMin, MathF.Truncate(whole));
         float kept = Math.Clamp(zoom, SharedData.zoomMapMin, SharedData.zoomMapMax);
         if (kept != zoom)
             camera.reach = kept;
@@ -98,9 +96,16 @@ partial class Map
     /// A message stands beside the map: what lies under it can be pulled out.
     public void makeRoomBeside(bool state)
     {
-        besideRoom = state ? 1 : .1f;
+        (besideRoom, covered) = state ? (1f, .29f) : (.1f, 0f);
         if (!state && isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
             _ = moveTo(inside);
+    }
+
+    /// Whoever looks at all of it sees all of it beside a message too.
+    public void showAllBesideMessage()
+    {
+        if (zoom >= SharedData.zoomMapMax - 1)
+            _ = fitCamera(views, 0);
     }
 
     /// The whole map, or as much of it as the window takes.
@@ -111,7 +116,7 @@ partial class Map
     {
         RegionView[] own = [.. views.Where(view => view.isLand && view.owner != null && view.owner == watcher)];
         RegionView[] front = [.. lines.Where(isFront).SelectMany(border => border.sides).Distinct()];
-        bool allIsReadable = chart.height <= 2 * SharedData.zoomMapMax;
+        bool allIsReadable = SharedData.zoomMapMax <= canvas.size.Y / (2 * canvas.usualZoom);
         return own.Length == 0 || allIsReadable ? resetCamera(seconds) : fitCamera(front.Length > 0 ? front : own, .3f, seconds);
 
         bool isFront(BorderView border) =>
@@ -127,8 +132,10 @@ partial class Map
             all = all?.with(view.bounds) ?? view.bounds;
         if (all is not { } area || canvas.size.Y <= 0)
             return Task.CompletedTask;
-        float aspect = canvas.size.X / canvas.size.Y;
-        return moveTo(area.center, MathF.Max(area.height, area.width / aspect) / 2 * (1 + margin), seconds);
+        // Beside a message, in the part of the window that is left.
+        float aspect = canvas.size.X / canvas.size.Y,
+            reach = MathF.Max(area.height, area.width / (aspect * (1 - covered))) / 2 * (1 + margin);
+        return moveTo(area.center - new Vector2(reach * aspect * covered, 0), reach, seconds);
     }
 
     (Vector2 center, float zoom)? leftAt;

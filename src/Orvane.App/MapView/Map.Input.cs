@@ -229,6 +229,25 @@ partial class Map
             onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
     }
 
+    /// One step for one press, where a message keeps the held keys to itself. False when the key does not move the map.
+    public bool moveBy(KeyPress press)
+    {
+        const float seconds = .12f;
+        if (!press.isPlain || stage == null)
+            return false;
+        var way = new Vector2(
+            ways(InputManager.moveMapLeft) - ways(InputManager.moveMapRight),
+            ways(InputManager.moveMapUp) - ways(InputManager.moveMapDown)
+        );
+        int steps = ways(InputManager.zoomIn) - ways(InputManager.zoomOut);
+        onDragMap(way * new Vector2(SharedData.scrollSpeedH, SharedData.scrollSpeedV) * stage.scale * seconds);
+        if (steps != 0)
+            onZoom(steps, stage.size * stage.scale / 2);
+        return way != default || steps != 0;
+
+        int ways(Keys[] keys) => keys.Contains(press.key) ? 1 : 0;
+    }
+
     void setHovered(RegionView? view)
     {
         if (view == regionUnderMouse)

@@ -49,7 +49,20 @@ partial class Map
             load.leftMap();
         if (load.picture is { } picture && drag.target is { } target && target != this)
             picture.allowed = true;
-        load.tip.position = drag.at / stage.scale + new Vector2(20, 24);
+        placeTip(load, drag.at / stage.scale);
+    }
+
+    /// Beyond the place that the load has come to: it covers neither the way nor where it set out.
+    void placeTip(MapLoad load, Vector2 at)
+    {
+        const float apart = 26;
+        stage!.layout();
+        var size = load.tip.size;
+        var way = load.origin is { } origin ? at - windowPlace(origin) / stage.scale : Vector2.One;
+        load.tip.position = new(
+            way.X < 0 ? at.X - apart - size.X : at.X + apart,
+            way.Y < -MathF.Abs(way.X) / 2 ? at.Y - apart - size.Y : at.Y + apart
+        );
         keepInWindow(load.tip);
     }
 

@@ -10,6 +10,10 @@ partial class Map
     /// All regions together.
     internal Rect chart { get; set; }
 
+    /// Nothing that stands on the map leaves it.
+    internal Vector2 onChart(Vector2 place, float room) =>
+        chart.isEmpty ? place : Vector2.Clamp(place, chart.corner + new Vector2(room), chart.corner + chart.size - new Vector2(room));
+
     void measureChart()
     {
         Rect all = default;

@@ -18,13 +18,22 @@ partial class Map
         if (regionViewFor(connection.regionA) is not { } from || regionViewFor(connection.regionB) is not { } to)
             return;
         var over = crossing(from, to);
-        Vector2[] way = Outline.curve([from.hub, over, to.hub], 3);
+        Vector2[] way = Outline.curve([from.hub, bend(from.hub, over), over, bend(to.hub, over), to.hub], 3);
         if (connection.hasRailRoad())
             ground.add(new MapLine(way, MapBands.railway) { order = GroundOrder.railways });
         else if (connection.hasRoad())
             ground.add(new MapLine(way, MapBands.road) { order = GroundOrder.roads });
         if (connection.hasBridge())
             drawBridge(over, way[way.Length / 2 - 1], way[way.Length / 2 + 1], connection.locomotionType == LocomotionType.Bridge);
+    }
+
+    /// No road is drawn with a ruler.
+    static Vector2 bend(Vector2 from, Vector2 to)
+    {
+        const float strength = .13f;
+        var along = to - from;
+        float side = ((int)(from.X * 3 + to.Y * 5) & 1) == 0 ? strength : -strength;
+        return (from + to) / 2 + new Vector2(-along.Y, along.X) * side;
     }
 
     void drawBridge(Vector2 over, Vector2 before, Vector2 after, bool alone)

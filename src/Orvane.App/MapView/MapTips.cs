@@ -25,7 +25,7 @@ static class MapTips
         if (units.transportedUnits() is { isEmpty: false } load)
             text.Add(string.Format(L.str("Stack_OnBoard"), string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
         text.Add($"{L.str("RegionAnchorUnitView_MovementPoints")}: {LocalTypes.moveRangeToString(units.moveRange(true))}");
-        return lines($"{side} ({units.count})", [.. text]);
+        return lines($"{side} ({StackFace.strengthOf(units)})", [.. text]);
     }
 
     /// Each of the plate's discs in words, and for its owner who is inside.
@@ -61,7 +61,26 @@ static class MapTips
                     },
                 }
             );
+        var side = map.watcher;
+        string worth = worthOf(
+            side?.contains(town.nation) == true
+                ? ("Worth_Lost", town.lossResources(side, true).vpChange)
+                : ("Worth_Taken", town.conquestResources(side, true).vpChange),
+            ("Worth_Held", town.endGameResources(side, true).vpChange)
+        );
+        if (worth != "")
+            tip.add(new Label(worth) { font = Cuts.note });
         return tip;
+    }
+
+    /// What holding it means for victory.
+    static string worthOf(params ReadOnlySpan<(string key, int points)> worth)
+    {
+        List<string> words = [];
+        foreach (var (key, points) in worth)
+            if (points != 0)
+                words.Add(Icons.withStars(string.Format(L.str(key), $"★ {points:+0;−0}")));
+        return string.Join('\n', words);
     }
 
     static string wordsFor(string icon, int level, QV_Structure town) =>
@@ -77,11 +96,20 @@ static class MapTips
             _ => string.Join(", ", town.toStack.toUnit().Select(unit => L.str(unit.shortName))),
         };
 
-    public static Node of(RegionView view)
+    public static Node of(RegionView view, Map map)
     {
         List<string> text = view.region.terrain is { description.Length: > 0 } terrain ? [L.str(terrain.description)] : [];
         if (view is { isInBattle: true, isUnderFOW: false })
             text.Insert(0, L.str("Movement_Stack_Allied_In_Battle"));
+        var (side, region) = (map.watcher, view.region);
+        string worth = worthOf(
+            side != null && view.owner == side
+                ? ("Worth_Lost", region.lossResources(side, true).vpChange)
+                : ("Worth_Taken", region.conquestResources(side, true).vpChange),
+            ("Worth_Held", region.endGameResources(side, true).vpChange)
+        );
+        if (worth != "")
+            text.Add(worth);
         return lines(view.title, [.. text]);
     }
 

@@ -31,16 +31,19 @@ sealed class RegionAnchorStructureView : Node
         title = L.str(town.shortName == "" ? town.name : town.shortName);
         var look = SideLooks.of(town.nation);
         discs = [.. discsOf(town)];
-        string now = $"{title}|{look.color}|{town.isStrategic}|{string.Join(',', discs)}";
+        string now = $"{title}|{look.color}|{starOf(town)}|{string.Join(',', discs)}";
         if (now == shown)
             return;
         shown = now;
         children.clear();
-        children.Add(new TownPlate(look, title, discs, isStar(town)) { touchable = false });
+        children.Add(new TownPlate(look, title, discs, starOf(town)) { touchable = false });
     }
 
-    // A star on every town would say nothing: it marks the few that count most.
-    static bool isStar(QV_Structure town) => town.isStrategic && town.structureSize == StructureSizeType.Big;
+    // A plate that bears the region's name speaks for the region too.
+    Star starOf(QV_Structure town) =>
+        town is { isStrategic: true, structureSize: StructureSizeType.Big } ? Star.Large
+        : town.isStrategic || title == regionView.title && regionView.region.isStrategic ? Star.Small
+        : Star.None;
 
     /// The walls' worth with that of the ground.
     public int fortifiedValue =>

@@ -97,6 +97,10 @@ partial class RegionView
                     place = heart + new Vector2(map.sc.nationSides.sideFor(all[i].units.nation) == first ? -inBattle : inBattle, middle),
                 };
         }
+        else
+            for (int i = 0; i < all.Count; i++)
+                if (i != alone)
+                    all[i] = all[i] with { place = freePlaceNear(all[i].place) };
         for (int round = 0; round < 6; round++)
         for (int i = 0; i < all.Count; i++)
         for (int other = i + 1; other < all.Count; other++)
@@ -111,6 +115,35 @@ partial class RegionView
             all[i] = all[i] with { place = all[i].place - push };
             all[other] = all[other] with { place = all[other].place + push };
         }
+        for (int i = 0; i < all.Count; i++)
+            all[i] = all[i] with { place = map.onChart(all[i].place, apart / 2) };
+    }
+
+    static readonly Vector2[] around =
+    [
+        .. from distance in (float[])[0, 8, 16, 24, 32, 40]
+        from way in Enumerable.Range(0, distance == 0 ? 1 : 12)
+        select distance * new Vector2(MathF.Cos(way * MathF.Tau / 12), MathF.Sin(way * MathF.Tau / 12)),
+    ];
+
+    MapBlock[]? neighbours;
+
+    /// Where a stack was let go it may hide a town's plate or a name: it stands as near as the room allows.
+    Vector2 freePlaceNear(Vector2 place)
+    {
+        var size = new Vector2(apart, above);
+        if (map.blocks.Count == 0)
+            return place;
+        neighbours ??= [.. map.blocks.Where(block => Outline.around(block.outline).grow(40).meets(bounds))];
+        var (best, least) = (place, float.MaxValue);
+        foreach (var step in around)
+        {
+            var room = new Rect(place + step - size / 2, size);
+            float cost = step.Length() * 2 + neighbours.Sum(block => block.hidden(room)) + (containsPoint(place + step) ? 0 : 400);
+            if (cost < least)
+                (best, least) = (place + step, cost);
+        }
+        return best;
     }
 
     /// How far to the right that side's land lies around here; 0 without any.

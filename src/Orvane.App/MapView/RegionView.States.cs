@@ -12,6 +12,10 @@ partial class RegionView
         fogArea,
         chosenArea;
     Node? stateMark;
+    Vector2[]? smoothed;
+
+    // A band that followed every bend of the border would fray in its corners.
+    Vector2[] smooth => smoothed ??= Outline.smooth(outline, passes: 2);
 
     public RegionState selectState { get; private set; }
 
@@ -49,6 +53,9 @@ partial class RegionView
         state switch
         {
             RegionState.Selected => Color.White,
+            // The blue of the game's own table is a side's frontier here.
+            RegionState.MoveSelectedPass or (>= RegionState.MoveSelectedPassLoadInUnit and <= RegionState.MoveSelectedPassDisembark) =>
+                Palette.signal,
             RegionState.SupplyOk => SharedData.regionSuppliedColor.toColor(),
             RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
             _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null,

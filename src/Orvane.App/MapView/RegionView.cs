@@ -5,9 +5,9 @@ sealed partial class RegionView
 {
     readonly Map map;
     readonly MapArea land;
-    readonly Vector2[] smooth,
-        plainOutline;
+    readonly Vector2[] plainOutline;
     Node? nameNode;
+    bool hasStar;
 
     public RegionView(Map map, QV_Region region, Vector2[] plain, Vector2[] outline)
     {
@@ -18,7 +18,6 @@ sealed partial class RegionView
         plainOutline = plain;
         isLand = region.domain != DomainType.Sea;
         bounds = Outline.around(outline);
-        smooth = Outline.smooth(plain, passes: 1);
         owner = region.nationSide;
 
         look = TerrainLooks.of(region.terrain);
@@ -31,7 +30,7 @@ sealed partial class RegionView
                 order = isLand ? GroundOrder.land : GroundOrder.sea,
                 name = region.name,
                 solid = true,
-                tipContent = () => MapTips.of(this),
+                tipContent = () => MapTips.of(this, map),
                 tipDelay = 1.4f,
             }
         );
@@ -60,7 +59,11 @@ sealed partial class RegionView
     public void updateOwner()
     {
         if (owner == region.nationSide)
+        {
+            if (isLand && hasStar != region.isStrategic)
+                showOwner();
             return;
+        }
         owner = region.nationSide;
         showOwner();
         foreach (var border in map.bordersOf(this))
@@ -81,7 +84,7 @@ sealed partial class RegionView
         tint();
         nameNode?.remove();
         nameNode = isLand
-            ? new RegionName(title, owner == null ? null : SideLooks.of(owner))
+            ? new RegionName(title, owner == null ? null : SideLooks.of(owner), hasStar = region.isStrategic)
             : new Label(title) { font = Cuts.seaName, color = Palette.riverEdge };
         nameNode.touchable = false;
         map.names.add(nameNode);

@@ -140,11 +140,11 @@ static class StackFace
     {
         if (stack.isInPanic())
             yield return new(Icons.path("panic"), Palette.alarm);
-        else if (!stack.isSupplied())
-            yield return new(Icons.path("no-supply"), Palette.paper);
-        else if (lies)
+        if (!stack.isSupplied())
+            yield return new(Icons.path("no-supply"), Palette.alarm);
+        if (lies)
             yield return new(Icons.path("hidden"), Palette.paper);
-        else if (stack.hasLeader(false))
+        if (stack.hasLeader(false))
             yield return new(Icons.path("leader"), Palette.paper);
         if (isOwn && stack.transportedUnits() is { isEmpty: false })
             yield return new(Icons.path("load"), Palette.paper);

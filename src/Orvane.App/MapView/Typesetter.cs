@@ -12,6 +12,15 @@ sealed class MapBlock(Vector2 home, Vector2[] outline, Rect counters, Rect? word
     /// From its home.
     public Vector2 shift { get; set; }
 
+    /// How much of its words would lie under something there.
+    public float hidden(Rect room)
+    {
+        if (words is not { } text)
+            return 0;
+        var both = text.moved(home + shift).common(room);
+        return both.width * both.height;
+    }
+
     /// How much of it would lie under something there.
     public float covered(Rect room)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Orvane.Rules.RegionState;
 
 namespace Orvane.Rules;
@@ -99,7 +98,7 @@ public partial class MovementManager
     public bool unitsWillBeLeftBehind =>
         path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && movingStack.count < unit.count;
 
-    /// What the step into the region means, in words, with the move points that are left.
+    /// What the step into the region means, or why it cannot be made.
     public string stateMessage(QV_Region region)
     {
         string text = state switch
@@ -113,12 +112,6 @@ public partial class MovementManager
         };
         if (state == MoveUnitNotAcceptedDiplomacy && sc.cards.cardWithEffectId(region.diplomaticEntityId) is { } card)
             text += $"\n[{L.str(card.name)}]";
-        return text == "" || !tellsMovesLeft || movingStack.isEmpty || movingStack.infiniteMovement()
-            ? text
-            : string.Create(CultureInfo.InvariantCulture, $"{text} ({path?.remainingMove(false) ?? 0} / {movingStack.moveRange(true)})");
+        return text;
     }
-
-    bool tellsMovesLeft =>
-        !selectionStateCannotPass(state)
-        && state is not (MoveSelectedFail or MoveSelectedInvalidDomain or MoveSelectedInvalidDisembark or MoveSelectedInvalidConnection);
 }

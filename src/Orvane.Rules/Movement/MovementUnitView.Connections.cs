@@ -4,13 +4,29 @@ public partial class MovementUnitView
 {
     string? refusalKey,
         refusalText;
+    (QV_Region from, QV_Region to)? withoutWay;
 
     /// Why the last connection was refused, in words.
-    public string? lastError => refusalText ?? (refusalKey == null ? null : L.str(refusalKey));
+    public string? lastError =>
+        refusalText
+        ?? (
+            withoutWay is var (from, to) ? string.Format(L.str($"Movement_No_Way_{moveDomain}"), L.str(from.name), L.str(to.name))
+            : refusalKey == null ? null
+            : L.str(refusalKey)
+        );
 
     /// Whether the way can go on into the region from the last place that the stack can reach.
-    public bool hasValidConnections(QV_Region? region) =>
-        lastValidItem is { } origin && origin.connectionWith(region) is { } crossing && canPassThrough(crossing, moveDomain, origin);
+    public bool hasValidConnections(QV_Region? region)
+    {
+        (refusalText, withoutWay) = (null, null);
+        if (lastValidItem is not { } origin || region == null)
+            return false;
+        if (origin.connectionWith(region) is { } crossing)
+            return canPassThrough(crossing, moveDomain, origin);
+        if (moveDomain is DomainType.Land or DomainType.Sea)
+            withoutWay = (origin, region);
+        return refuse("Movement_No_Valid_Connection");
+    }
 
     /// Whether the stack may cross there, coming from that end.
     public bool canPassThrough(RegionConnection? connection, DomainType domain, QV_Region? origin)

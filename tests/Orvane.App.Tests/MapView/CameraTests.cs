@@ -65,21 +65,15 @@ public class CameraTests
         Assert.InRange(map.pMapLOD, 0, .01f);
     }
 
-    /// From farthest away the map fills the window, whatever its shape. One that is small enough to be read whole is seen whole.
     [Theory, InlineData(1600, 900), InlineData(2400, 1000), InlineData(1200, 900)]
-    public void noWindowShowsMoreThanTheMap(int width, int height)
+    public void fromFarthestAwayTheWholeMapIsSeenWithAMargin(int width, int height)
     {
         hand.stage.resize(width, height);
         hand.run(.1f);
         hand.play(() => map.resetCamera(0));
-        Assert.True(map.camera.view.width <= 801 && map.camera.view.height <= 481);
-        Assert.True(map.camera.view.width > 790 || map.camera.view.height > 470);
-
-        map.chart = new(-130, -150, 260, 300);
-        hand.stage.resize(width, height - 1);
-        hand.run(.1f);
-        hand.play(() => map.resetCamera(0));
-        Assert.True(map.camera.view.height >= 300 && map.camera.view.width >= 260);
+        var (view, chart) = (map.camera.view.size, map.chart.size);
+        Assert.InRange(MathF.Min(view.X / chart.X, view.Y / chart.Y), 1.14f, 1.151f);
+        near(map.chart.center, map.camera.center);
     }
 
     /// The war is opened where it is fought, and there the player finds the map again after the others' moves.

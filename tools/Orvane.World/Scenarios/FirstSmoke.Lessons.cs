@@ -94,13 +94,13 @@ static partial class FirstSmoke
             ],
             [
                 say("Into the woods | Dans les bois",
-                    "Lead Hale to Iskerry, and let Colonel Tarn's lancers follow to Marrowford. The button to go on appears when everyone has moved. | Menez Hale à Iskerry, et que les lanciers du colonel Tarn suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé.",
+                    "Lead Hale to Iskerry, and let Colonel Tarn's lancers follow to Marrowford. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Menez Hale à Iskerry, et que les lanciers du colonel Tarn suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
                     during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry")),
             ],
             [
                 besiegersStay,
                 sayInstead("Into the woods | Dans les bois",
-                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Tarn's lancers can join it. The button to go on appears when everyone has moved. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Tarn peuvent la rejoindre. Le bouton pour continuer paraît quand tous ont bougé.",
+                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Tarn's lancers can join it. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Tarn peuvent la rejoindre. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
                     during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ]);
 
@@ -110,12 +110,12 @@ static partial class FirstSmoke
                     "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
                     picture("cards"), stop),
                 say("Quick march | Au pas de course",
-                    "That army has 2 more moves this turn. Bring your new regiments to the front with it. | Cette armée a 2 points de mouvement de plus ce tour. Amenez ainsi vos nouveaux régiments au front.",
+                    "The army that you chose has 2 more moves this turn. Rest the pointer on an army to see its moves. | L'armée que vous avez choisie a 2 points de mouvement de plus ce tour. Laissez le pointeur sur une armée pour voir ses mouvements.",
                     during("LandMovement"), oncePlayed("Forced March")),
             ],
             [
                 say("Corrant | Corrant",
-                    "Now for the town itself: lead Hale to Corrant. Only one army can attack a region, so send the lancers to the empty Stann Heights. They are worth a victory point. | À la ville, maintenant : menez Hale à Corrant. Une seule armée peut attaquer une région : envoyez donc les lanciers sur les hauteurs désertes de Stann. Elles valent un point de victoire.",
+                    "Now for the town itself: lead Hale to Corrant. An army lives on what your towns send it through land that you hold, so let the lancers keep Iskerry behind him. | À la ville, maintenant : menez Hale à Corrant. Une armée vit de ce que vos villes lui envoient par les terres que vous tenez : que les lanciers gardent donc Iskerry derrière lui.",
                     during("LandMovement"), march("Marshal Hale", "Iskerry", "Corrant")),
             ],
             [
@@ -158,14 +158,14 @@ static partial class FirstSmoke
                 say("You are ready | À vous de jouer",
                     "You have marched, fought, bought, played cards, sailed and flown. The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. | Vous savez marcher, combattre, acheter, jouer des cartes, tenir la mer et les airs. La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches.",
                     during("EndTurn"), picture("end")),
+                besiegersStay,
             ],
             [
                 say("Two more weeks | Encore deux semaines",
-                    "Corrant is yours, and this is the last turn. Cape Ide is worth a victory point: who can still reach it? | Corrant est à vous, et c'est le dernier tour. Le cap d'Ide vaut un point de victoire : qui peut encore l'atteindre ?",
+                    "Corrant is yours, and this is the last turn. Whoever is there stays and holds it. Cape Ide is worth a victory point: who can still reach it? | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire : qui peut encore l'atteindre ?",
                     during("LandMovement"), towards("Iskerry", "Cape Ide")),
             ],
             [
-                besiegersStay,
                 sayInstead("Two more weeks | Encore deux semaines",
                     "This is the last turn, and Corrant still holds out. If your army is not yet before the town, attack now: there is time for one more roll of the die. | C'est le dernier tour, et Corrant tient encore. Si votre armée n'est pas devant la ville, attaquez maintenant : il reste le temps d'un dernier lancer de dé.",
                     during("LandMovement"), towards("Iskerry", "Corrant")),

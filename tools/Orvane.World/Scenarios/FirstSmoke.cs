@@ -8,19 +8,19 @@ static partial class FirstSmoke
 {
     const string regions = """
         # name        | ground    | seeds                       | nation | areas
-        Stann Heights | Mountains | 826 190                     | Sorrin | West Bank
-        Marrowford    | Hills     | 810 340                     | Sorrin | West Bank
-        Corrant       | Plain     | 610 410                     | Sorrin | West Bank
-        Iskerry       | Forest    | 770 470                     | Sorrin | West Bank
-        Cape Ide      | Hills     | 660 655 15                  | Sorrin | West Bank
-        Brask         | Forest    | 1000 250                    | Velmar | East Bank
-        Sallowfield   | Farmland  | 945 425                     | Velmar | East Bank
-        Osterlee      | Plain     | 1110 415                    | Velmar | East Bank
-        Port Aldane   | Plain     | 1050 590, 1120 700          | Velmar | East Bank
-        Corran        | Hills     | 868 655 -18                 | Dask   |
-        Ambry Gulf    | Shore Sea | 850 590, 790 610, 920 640   |        |
-        Ide Strait    | Shore Sea | 540 640, 560 580, 600 790   |        |
-        Outer Ambry   | Open Sea  | 850 770, 760 790, 950 760   |        |
+        Stann Heights | Mountains | 445 55                      | Sorrin | West Bank
+        Marrowford    | Hills     | 480 208                     | Sorrin | West Bank
+        Corrant       | Plain     | 135 270                     | Sorrin | West Bank
+        Iskerry       | Forest    | 425 340                     | Sorrin | West Bank
+        Cape Ide      | Hills     | 210 490 15                  | Sorrin | West Bank
+        Brask         | Forest    | 695 148                     | Velmar | East Bank
+        Sallowfield   | Farmland  | 640 302                     | Velmar | East Bank
+        Osterlee      | Plain     | 885 274                     | Velmar | East Bank
+        Port Aldane   | Plain     | 795 432, 900 531            | Velmar | East Bank
+        Corran        | Hills     | 522 490 -18                 | Dask   |
+        Ambry Gulf    | Shore Sea | 505 450, 405 470, 600 477   |        |
+        Ide Strait    | Shore Sea | 30 477, 60 423, 120 612     |        |
+        Outer Ambry   | Open Sea  | 495 594, 360 612, 645 585   |        |
         """;
 
     const string crossings = """
@@ -45,9 +45,9 @@ static partial class FirstSmoke
 
     const string structures = """
         # name         | region      | place     | kinds                                       | yield | stake | siege | size
-        Corrant        | Corrant     | 610 380   | Fortification, Airport, Supply, Production  | 3 0   | 3     | 2     | Medium
-        Osterlee       | Osterlee    | 1120 385  | Airport, Supply, Production                 | 4 0   | 3     | 2     | Big
-        Port Aldane    | Port Aldane | 1010 590  | Port, Fortification, Production             | 3 0   | 2     | 3     | Medium
+        Corrant        | Corrant     | 135 243   | Fortification, Airport, Supply, Production  | 3 0   | 3     | 2     | Medium
+        Osterlee       | Osterlee    | 900 248   | Airport, Supply, Production                 | 4 0   | 3     | 2     | Big
+        Port Aldane    | Port Aldane | 735 432   | Port, Fortification, Production             | 3 0   | 2     | 3     | Medium
         Corran         | Corran      | -         | Port, TradingPost                           | 2 0   | 1     | 1     | Small
         """;
 
@@ -70,7 +70,7 @@ static partial class FirstSmoke
     public static ScenarioBook write()
     {
         ScenarioBook book = new("Tutorial");
-        book.useMap(MapPlan.read(520, 110, 1190, 850, regions, crossings));
+        book.useMap(MapPlan.read(0, 0, 1005, 666, regions, crossings));
         book.addTerrains(SharedWorld.terrains);
 
         SharedWorld.velmar(book, new() { ["treasury"] = 4, ["initialVP"] = 0, ["goalVP"] = 40 });

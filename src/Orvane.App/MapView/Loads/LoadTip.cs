@@ -9,7 +9,7 @@ sealed class LoadTip : Column
             {
                 font = Cuts.note,
                 wrap = true,
-                maxWidth = 280,
+                maxWidth = 300,
             };
     readonly Row head;
 
@@ -26,7 +26,8 @@ sealed class LoadTip : Column
         children.Add([head, reason]);
     }
 
-    public void show(string title, string? icon, bool refused, string why)
+    /// <param name="answer">In two or three words.</param>
+    public void show(string title, string? icon, bool refused, string why, string? answer = null)
     {
         this.title.text = title;
         reason.text = why;
@@ -35,5 +36,7 @@ sealed class LoadTip : Column
         head.children.Add(this.title);
         if (icon != null)
             head.children.Add(Icons.image(icon, 16, refused ? Palette.alarm : Palette.signal));
+        if (answer != null)
+            head.children.Add(new Label(answer) { font = Cuts.caption, color = refused ? Palette.alarm : Palette.signal });
     }
 }

@@ -14,6 +14,9 @@ abstract class MapLoad(Map map) : IUnitLoad
     /// Follows the pointer. Null: the load is drawn on the map itself.
     public virtual DraggedStack? picture => null;
 
+    /// Where it comes from on the canvas, when that is on the map.
+    public virtual Vector2? origin => null;
+
     /// Now it is carried: regions may show who would take it.
     public virtual void pickedUp() { }
 

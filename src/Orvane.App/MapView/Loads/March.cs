@@ -45,6 +45,8 @@ sealed class March : MapLoad
     /// On the map the arrow shows the march.
     public override DraggedStack picture { get; }
 
+    public override Vector2? origin => startPlace;
+
     public override void pickedUp()
     {
         map.arrows.add(arrow);
@@ -123,14 +125,13 @@ sealed class March : MapLoad
         arrow.path = way;
         bool refused = StateIcons.isRefusal(plan.state);
         arrow.fill = refused ? Palette.alarm : Palette.signal;
-        tip.visible = under != null && path.count + (refused ? 1 : 0) > 1;
-        if (under != null)
-            tip.show(under.title, StateIcons.of(plan.state), refused, words(under));
+        tip.visible = under != null;
+        if (under == start && path.count == 1 && !refused)
+            tip.show(start.title, null, false, L.str("March_Stays"));
+        else if (under != null)
+            tip.show(under.title, StateIcons.of(plan.state), refused, MarchWords.of(plan, under), refused ? null : L.str("March_Possible"));
         map.cursors?.setMouseCursor(SharedData.cursorForState(plan.state, false));
     }
-
-    string words(RegionView under) =>
-        plan.stateMessage(under.region) + (plan.unitsWillBeLeftBehind ? "\n" + L.str("Movement_Stack_SomeUnitsImmobile") : "");
 
     /// Over friends the march would join them or go aboard, over an own town inside. Why not, is told too.
     void aim()

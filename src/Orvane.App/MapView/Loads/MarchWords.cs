@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace Orvane.App;
+
+/// What a player should know of the region under a march that he draws: its ground, its owner, the price, what helps the defender.
+static class MarchWords
+{
+    public static string of(MovementManager plan, RegionView under)
+    {
+        List<string> lines = [];
+        bool refused = StateIcons.isRefusal(plan.state);
+        if (!refused)
+        {
+            lines.Add($"{groundOf(under)} {priceOf(plan)}".TrimEnd());
+            if (plan.state == RegionState.MoveSelectedBattle && defenceOf(plan, under.region) is { } defence)
+                lines.Add(defence);
+        }
+        lines.Add(plan.stateMessage(under.region));
+        if (plan.unitsWillBeLeftBehind)
+            lines.Add(L.str("Movement_Stack_SomeUnitsImmobile"));
+        return string.Join('\n', lines.Where(line => line != ""));
+    }
+
+    static string groundOf(RegionView view)
+    {
+        string ground = L.str(view.region.terrain?.name);
+        return view.owner == null ? $"{ground}." : string.Format(L.str("March_Ground"), ground, L.str(view.owner.name));
+    }
+
+    static string priceOf(MovementManager plan) =>
+        plan.path is not { } path || plan.movingStack.infiniteMovement()
+            ? ""
+            : string.Format(CultureInfo.InvariantCulture, L.str("March_Price"), path.moveCount, path.maxMove);
+
+    static string? defenceOf(MovementManager plan, QV_Region goal)
+    {
+        if (
+            plan.path is not { count: > 1 } path
+            || path[path.count - 2]?.connectionWith(goal) is not { } crossing
+            || SharedData.connectionNaturalCombatDefFactor(crossing.naturalType) is not (> 0 and var help)
+        )
+            return null;
+        return string.Format(L.str("March_Defence"), L.str(LocalTypes.naturalTypeLocaString(crossing.naturalType)), help);
+    }
+}
