@@ -22,6 +22,7 @@ try
     using (stage.loop.hold())
         program.start(args);
     using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose, survives = program.survives };
+    program.showOn(window);
     window.run();
     return 0;
 }

@@ -5,10 +5,10 @@ partial class GlobalManager
 {
     const string firstScenario = "MarrowLine";
 
-    /// One person, the others are the computer's. False when the scenario cannot be read.
-    static bool prepare(ScenarioController sc, string scenario)
+    /// False when the scenario cannot be read.
+    static bool prepare(ScenarioController sc, NewWar chosen)
     {
-        string folder = PathGameData.pathToScenario(scenario);
+        string folder = PathGameData.pathToScenario(chosen.scenario);
         if (folder == "" || !sc.loadNewScenario(folder))
             return false;
         sc.updateLocalization();
@@ -16,16 +16,25 @@ partial class GlobalManager
             return false;
         sc.initCurrentPlayer();
         foreach (var player in sc.players)
-            player.playerType = player == sc.players.current ? PlayerType.Human : PlayerType.Computer;
+            if (chosen.players.FirstOrDefault(one => one.nationSide?.id == player.nationSide?.id) is { } seat)
+                (player.playerType, player.matchIdentifier) = (seat.playerType, seat.matchIdentifier);
+            else
+                player.playerType = chosen.players.Count == 0 && player == sc.players.current ? PlayerType.Human : PlayerType.Computer;
+        if (chosen.match != null)
+            sc.current!.match = chosen.match;
         return true;
     }
 
-    public async Task launchNewGame(string scenario)
+    public Task launchNewGame(string scenario) => launchNewGame(new NewWar(scenario));
+
+    public async Task launchNewGame(NewWar chosen)
     {
-        bool begun = await launch(sc => prepare(sc, scenario) && sc.launchNewGame());
+        if (!await new WarKeeper(this).mayBegin())
+            return;
+        bool begun = await launch(sc => prepare(sc, chosen) && sc.launchNewGame());
         if (begun)
         {
-            userProfile.lastScenario = scenario;
+            userProfile.lastScenario = chosen.scenario;
             userProfile.newGameLaunchedCount++;
             userProfile.save(true);
         }
@@ -35,6 +44,9 @@ partial class GlobalManager
 
     public async Task launchSavedGame(string folder)
     {
+        // The running war is saved first: nobody loses it by looking at another one.
+        if (war != null && !await mayLeave() || !await new WarKeeper(this).mayBegin(folder))
+            return;
         string problem = "";
         bool begun = await launch(sc => loaded(sc, folder, ref problem));
         if (begun)

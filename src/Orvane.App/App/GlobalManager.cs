@@ -65,13 +65,20 @@ sealed partial class GlobalManager
 
     public bool loadingGame { get; private set; }
 
-    /// `new` opens a war, also one named after it; without a word the newest one goes on.
+    /// `new` opens a war, also one named after it, and `continue` the last one; without a word the menu follows the title.
     public void start(string[] words)
     {
         if (words is ["new", ..])
+        {
+            // There may be a question first, about the war that waits.
+            if (canContinue)
+                showMainMenu();
             _ = launchNewGame(words.ElementAtOrDefault(1) ?? firstScenario);
-        else if (canContinue)
+        }
+        else if (words is ["continue", ..] && canContinue)
             _ = continueWar();
+        else if (words is [])
+            stage.screens.pushAlone(new SplashScreen(this));
         else
             showMainMenu();
     }

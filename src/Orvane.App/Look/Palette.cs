@@ -17,7 +17,8 @@ static class Palette
         onPaper = hex(0x4A5750),
         onceOnly = hex(0x8F1414);
     public static readonly Color signal = hex(0x86E3B8),
-        alarm = hex(0xFFA27A);
+        alarm = hex(0xFFA27A),
+        warning = hex(0xF0CF7A);
     public static readonly Color hover = hex(0x3D7065),
         pressed = hex(0x1B3A34),
         hoverRow = hex(0x234640),

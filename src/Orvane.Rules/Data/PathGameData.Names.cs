@@ -47,6 +47,7 @@ public static partial class PathGameData
     public const string statisticsDataFileName = "stats" + dataFileExt;
     public const string scenarioAIFilename = "scenarioAI" + dataFileExt;
     public const string configDataFileName = "cfg" + dataFileExt;
+    public const string addressesFileName = "addresses" + dataFileExt;
     public const string debugParamsFileName = "debugParams" + dataFileExt;
     public const string debugCmdFilename = "debugCmd" + dataFileExt;
     public const string storeProductListFilename = "scenarios" + dataFileExt;
@@ -77,6 +78,8 @@ public static partial class PathGameData
     public const string optionsResourcesLanguagesFlagPath = "Graphics/GUI/Options/Languages/";
     public const string menuBackground = "Graphics/GUI/Menu/Background";
     public const string menuBanners = "Graphics/GUI/Menu/Banners";
+    public const string sealDividers = "Graphics/GUI/Menu/Seal_dividers";
+    public const string sealPress = "Graphics/GUI/Menu/Seal_press";
     public const string soundBreakthroughStarts = "Sounds/OGG/Jingles_OGG/battle_breakthrough_02";
     public const string soundBreakthroughRegionSelected = "Sounds/OGG/SFX_OGG/battle_breakthrough_target_selected";
     public const string soundUnitPanic = "Sounds/Default/Generic/Unit_Panic";

@@ -49,6 +49,7 @@ public static partial class PathGameData
     public static string pathToGameDataDir => join(assetsRoot, gameDataDir);
     public static string pathToGameDefaultConfigDir => join(pathToGameDataDir, gameConfigDir);
     public static string gameDefaultConfigFile => join(pathToGameDefaultConfigDir, configDataFileName);
+    public static string gameAddressesFile => join(pathToGameDefaultConfigDir, addressesFileName);
     public static string gameDefaultAchievementFile => join(pathToGameDefaultConfigDir, "achievements" + dataFileExt);
     public static string pathToGameAIDir => join(pathToGameDefaultConfigDir, gameAIDir);
 

@@ -16,6 +16,7 @@ public partial class QV_UserProfile
                 ["musicVolume"] = musicVolume,
                 ["ambientSndVolume"] = ambientSndVolume,
                 ["language"] = language,
+                ["screen"] = screen,
                 ["tutorial"] = showTutorialsOnTop,
                 ["tutorialCards"] = showTutorialCards,
                 ["cardMessages"] = showCardMessages,
@@ -111,6 +112,7 @@ public partial class QV_UserProfile
         musicVolume = getFloatFromDict(record, "musicVolume", musicVolume);
         userName = getStringFromDict(record, "userName", userName);
         userEmail = getStringFromDict(record, "userEmail", userEmail);
+        screen = getStringFromDict(record, "screen", screen);
         showTutorialsOnTop = getBooleanFromDict(record, "tutorial", showTutorialsOnTop);
         showTutorialCards = getBooleanFromDict(record, "tutorialCards", showTutorialCards);
         aiAutoPass = getBooleanFromDict(record, "allowAIAutoPass", aiAutoPass);

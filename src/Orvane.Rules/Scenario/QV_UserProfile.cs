@@ -11,6 +11,9 @@ public partial class QV_UserProfile
     public float musicVolume { get; set; } = SharedData.musicVolume / 100f;
     public float ambientSndVolume { get; set; } = SharedData.musicVolume / 100f;
 
+    /// The chosen size of the screen in words; empty for that of the window.
+    public string screen { get; set; } = "";
+
     public string lastScenario { get; set; } = "";
     public string lastSave { get; set; } = "";
     public string lastMatchName { get; set; } = "";

@@ -32,6 +32,9 @@ public sealed partial class Keyboard
         remember(node);
     }
 
+    /// On a page that has just opened the keys begin at its first control.
+    public void focusFirstOn(Node node) => focusOn(controlsOn(node).FirstOrDefault(), true);
+
     void remember(Node node)
     {
         below.Clear();

@@ -75,8 +75,13 @@ public sealed class Picture(string name, int width, int height)
     /// It comes again when somebody still paints it.
     internal void release()
     {
-        if (store == null)
-            return;
+        if (store != null)
+            discard();
+    }
+
+    /// The memory is free again. What the program made itself cannot be painted any more.
+    public void discard()
+    {
         levels = null;
         spots = null;
         sheet?.texture?.Dispose();

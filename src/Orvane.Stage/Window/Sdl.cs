@@ -61,6 +61,21 @@ static partial class Sdl
         Marshal.PtrToStringUTF8(getDriver()) is not (null or "offscreen" or "dummy" or "evdev")
         || Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 };
 
+    [StructLayout(LayoutKind.Sequential)]
+    struct DisplayMode
+    {
+        public uint format;
+        public int width,
+            height,
+            refreshRate;
+        public nint data;
+    }
+
+    [LibraryImport(library, EntryPoint = "SDL_GetCurrentDisplayMode")]
+    private static partial int getDisplayMode(int display, out DisplayMode mode);
+
+    public static int refreshRate => getDisplayMode(0, out var mode) == 0 ? mode.refreshRate : 0;
+
     [LibraryImport(library, EntryPoint = "SDL_AddEventWatch")]
     public static partial void addWatch(nint watch, nint data);
 

@@ -19,6 +19,8 @@ public sealed partial class StageWindow
 
     public (int width, int height) size => (device.PresentationParameters.BackBufferWidth, device.PresentationParameters.BackBufferHeight);
 
+    public int refreshRate => Sdl.refreshRate;
+
     /// Full screen in the size of the desktop keeps its mode: other windows stay where they are, and switching is quick.
     public void resize(int width, int height, bool fullScreen)
     {

@@ -11,7 +11,7 @@ public sealed class NoDisplayException(Exception? inner = null)
     : Exception("The game needs a display: start it from a desktop session, or with: xvfb-run -a ./play", inner);
 
 /// Shows a stage to a person, and brings what mouse and keyboard do to it.
-public sealed partial class StageWindow : IDisposable
+public sealed partial class StageWindow : IDisplay, IDisposable
 {
     const int leastWidth = 960,
         leastHeight = 540;

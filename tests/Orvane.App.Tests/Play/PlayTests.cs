@@ -41,7 +41,7 @@ public class PlayTests
         var phase = play.sc.phases.currentPhaseType;
         hand.play(() => play.program.backToMainMenu());
         Assert.True(new AchievementManager(PathGameData.gameAchievementFile).statValue(AchievementStatType.StatIncome) > 0);
-        play.start();
+        play.start("continue");
         Assert.Equal((turn + 1, phase, first!.name), (play.sc.currentTurn, play.sc.phases.currentPhaseType, play.sc.players.current!.name));
     }
 
@@ -162,7 +162,7 @@ public class PlayTests
         play.playUntil(GamePhaseType.LandMovement);
         hand.play(() => play.program.backToMainMenu());
         File.WriteAllText(Path.Combine(play.saves, "Autosave", "units.json"), "{");
-        play.start();
+        play.start("continue");
         Assert.NotNull(play.program.war);
         Assert.Contains("AutosavePrevPhase", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
     }

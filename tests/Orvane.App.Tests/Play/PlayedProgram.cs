@@ -47,7 +47,15 @@ sealed class PlayedProgram : IDisposable
         using (hand.stage.loop.hold())
             program.start(words);
         hand.runUntil(
-            () => program.war is { scene: not null } || hand.stage.screens.top is GUIMessageBox or MainMenu,
+            () =>
+            {
+                // Who plays here has no heart for the war before.
+                if (hand.stage.screens.top is KeepWarBox)
+                    hand.click(hand.button(L.str("KeepWar_Drop")));
+                return program.war is { scene: not null }
+                    || hand.stage.screens.top is GUIMessageBox
+                    || words is not ["new", ..] && hand.stage.screens.top is MainMenu;
+            },
             what: "the war has begun"
         );
     }

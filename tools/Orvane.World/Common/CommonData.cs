@@ -12,6 +12,7 @@ static class CommonData
         string config = Path.Combine(assets, "Data", "Config");
         GameTexts.all.write(Path.Combine(config, "localization.csv"));
         DataFile.write(Path.Combine(config, "cfg.json"), new() { ["defaultProfile"] = firstSettings });
+        DataFile.write(Path.Combine(config, "addresses.json"), addresses);
         DataFile.write(Path.Combine(config, "achievements.json"), Goals.file);
         ScenarioBook powers = new("Default");
         SharedWorld.velmar(powers, []);
@@ -20,6 +21,9 @@ static class CommonData
         foreach (string name in new[] { "Velmar", "Sorrin", "Dask" }) powers.addNation(name, name, "", "", "", []);
         powers.writePowers(config);
     }
+
+    // Where the game leads to outside. What is empty sleeps in the game.
+    static readonly Record addresses = new() { ["support"] = "", ["review"] = "", ["enginePrivacy"] = "" };
 
     // Volumes are positions of a slider from 0 to 1.
     static readonly Record firstSettings = new()

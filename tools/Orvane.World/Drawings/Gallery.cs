@@ -80,11 +80,20 @@ sealed class Gallery(string drawings) : IDisposable
         if (file.path.Contains("/Cursors/")) return new Pointers(motifs).of(file.path);
         if (file.path.Contains("/Languages/")) return Heraldry.language(name);
         if (file.path.Contains("/ProductCategories/")) return scene(Side.common, places[name], 184);
+        if (name.StartsWith("Seal_")) return seal(name["Seal_".Length..]);
         if (file.path == PathGameData.menuBanners + ".png") return Heraldry.banners();
         if (name.StartsWith("Structure_")) return Heraldry.town(name);
         if (name == "DefaultScenarioImage") return poster(posters["Default"]);
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);
         return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
+    }
+
+    /// Of those who drew and printed the game.
+    static byte[] seal(string name)
+    {
+        using Svg.Skia.SKSvg svg = new();
+        var drawing = svg.Load(Path.Combine(Commands.source, "Drawings", "seals", name + ".svg")) ?? throw new InvalidDataException(name);
+        return drawn(drawing.CullRect.Width, drawing.CullRect.Height, 2, canvas => canvas.DrawPicture(drawing, -drawing.CullRect.Left, -drawing.CullRect.Top));
     }
 
     static readonly Dictionary<string, string> obstacles = new()

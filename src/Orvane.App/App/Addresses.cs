@@ -1,0 +1,40 @@
+using System.Diagnostics;
+using Debugger = Orvane.Rules.Debugger;
+
+namespace Orvane.App;
+
+/// Where the game leads to outside: pages and mail addresses, from one file of settings. What is empty there sleeps here.
+sealed class Addresses(Action<string> opener)
+{
+    readonly Dictionary<string, object?> all = ParserUtil.load(PathGameData.gameAddressesFile) ?? [];
+
+    string named(string key) => ParserUtil.getStringFromDict(all, key, "");
+
+    public string support => named("support") is { Length: > 0 } mail ? "mailto:" + mail : "";
+    public string review => named("review");
+    public string enginePrivacy => named("enginePrivacy");
+
+    /// Opens pages and mails, nothing else: the system would also start programs, and addresses may come from downloaded files.
+    public void open(string address)
+    {
+        if (
+            Uri.TryCreate(address, UriKind.Absolute, out var uri)
+            && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps || address == support)
+        )
+            opener(uri.AbsoluteUri);
+        else if (address != "")
+            Debugger.LogWarning($"{address} is no address of a page.");
+    }
+
+    public static void openWithSystem(string address)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Exception problem) when (problem is System.ComponentModel.Win32Exception or IOException or PlatformNotSupportedException)
+        {
+            Debugger.LogWarning($"{address} could not be opened: {problem.Message}");
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Orvane.App;
+
+// What the menus need of the program.
+partial class GlobalManager
+{
+    public Addresses addresses => field ??= new(openOutside);
+
+    /// How the system opens a page or a mail.
+    public Action<string> openOutside { get; init; } = Addresses.openWithSystem;
+
+    /// Null while nobody sees the stage.
+    public IDisplay? display { get; private set; }
+
+    /// The size that the player has chosen comes back with him.
+    public void showOn(IDisplay display)
+    {
+        this.display = display;
+        if (ScreenSize.read(userProfile.screen, display) is { } chosen)
+            chosen.apply(display);
+    }
+
+    /// Saves the running war under a name, and goes on under it. What went wrong comes back; then all is as before.
+    public async Task<string?> saveAs(string name)
+    {
+        if (war is not { mayBeSaved: true, sc: { current: { } scenario } sc })
+            return L.str("Report_NotSavedNow");
+        string? before = scenario.baseDirPath;
+        string? problem = null;
+        sc.scenarioBaseDirPath = PathGameData.pathToSaveDir(name, scenario.match);
+        try
+        {
+            var write = sc.prepareSave(force: true);
+            await worker(() =>
+            {
+                try
+                {
+                    write();
+                }
+                catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+                {
+                    problem = failure.Message;
+                }
+            });
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            problem = failure.Message;
+        }
+        if (problem != null)
+        {
+            Debugger.LogError(problem);
+            scenario.baseDirPath = before;
+            return problem;
+        }
+        remember(name, scenario.match);
+        return null;
+    }
+
+    void remember(string save, QV_Match match)
+    {
+        (userProfile.lastSave, userProfile.lastMatchType) = (save, match.type);
+        (userProfile.lastMatchName, userProfile.lastMatchId) = (match.name, match.id);
+        userProfile.save(true);
+        achievements.push();
+    }
+}

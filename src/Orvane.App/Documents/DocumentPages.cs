@@ -1,0 +1,42 @@
+#pragma warning disable CA1416 // The library runs on every desktop, and this is a program for desktops.
+using PDFtoImage;
+using SkiaSharp;
+
+namespace Orvane.App;
+
+/// A PDF file whose pages become pictures. Reading and printing take a while: call both from a worker.
+sealed class DocumentPages
+{
+    const float widest = 4096;
+
+    readonly byte[] file;
+
+    /// A missing or damaged file is raised.
+    public DocumentPages(string path)
+    {
+        file = File.ReadAllBytes(path);
+        try
+        {
+            sizes = [.. Conversion.GetPageSizes(file).Select(size => new Vector2(size.Width, size.Height))];
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            throw new IOException(problem.Message, problem);
+        }
+        if (sizes.Count == 0 || sizes.Any(size => size.X <= 0 || size.Y <= 0))
+            throw new IOException("The document has no pages.");
+    }
+
+    /// Of each page, in points.
+    public IReadOnlyList<Vector2> sizes { get; }
+
+    public Picture print(int page, float width)
+    {
+        var size = sizes[page];
+        // A very long page must not ask for more than a card can show.
+        width = MathF.Min(width, widest * MathF.Min(1, size.X / size.Y));
+        using var printed = Conversion.ToImage(file, page: page, options: new(Width: Math.Max(1, (int)width), WithAspectRatio: true));
+        using var plain = printed.Copy(SKColorType.Rgba8888);
+        return new($"page {page + 1}", plain.Width, plain.Height, plain.Bytes);
+    }
+}

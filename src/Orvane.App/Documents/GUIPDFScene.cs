@@ -1,0 +1,184 @@
+namespace Orvane.App;
+
+/// Shows a document, page below page. Only those in sight are kept as pictures.
+class GUIPDFScene : ModalScreen
+{
+    const float pageWidth = 948,
+        gap = 12;
+
+    readonly GlobalManager program;
+    readonly string path;
+    readonly Label place = new() { font = Cuts.caption, color = Palette.secondary };
+    readonly Column sheets = new() { gap = gap };
+    readonly ScrollView view;
+    DocumentPages? pages;
+    bool isPrinting;
+
+    public GUIPDFScene(GlobalManager program, string title, string path)
+    {
+        name = SharedData.sceneNamePDFViewer;
+        (this.program, this.path) = (program, path);
+        // Over a menu it takes the page's place, over a war the top of the map stays in sight.
+        bool isOverMenu = program.stage.screens.all.Any(screen => screen is MainMenu or InGameMenu);
+        view = new(sheets) { stretch = Stretch.Both, scrolled = follow };
+        children.Add(
+            new Column
+            {
+                size = new(1028, isOverMenu ? 814 : 792),
+                padding = new(28, 22, 28, 24),
+                gap = 16,
+                surface = GameTheme.panel,
+                anchor = program.playingScenario ? Anchor.center : Anchor.topRight,
+                margin =
+                    !program.playingScenario ? new(0, 42, 36, 0)
+                    : isOverMenu ? default
+                    : new(0, 78, 0, 0),
+                children =
+                {
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 16,
+                        children =
+                        {
+                            new Label(title) { font = Cuts.title },
+                            place,
+                            new Space(),
+                            new Button(L.str("Menu_Close"), close) { isMain = true, width = 146 },
+                        },
+                    },
+                    view,
+                },
+            }
+        );
+    }
+
+    protected override void loaded() => _ = read();
+
+    protected override void closed()
+    {
+        foreach (var sheet in sheets.children)
+            ((Sheet)sheet).drop();
+    }
+
+    async Task read()
+    {
+        DocumentPages? found = null;
+        string problem = "";
+        await program.worker(() =>
+        {
+            try
+            {
+                found = new(path);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                problem = failure.Message;
+            }
+        });
+        if (!isOpen)
+            return;
+        if (found == null)
+        {
+            Debugger.LogError($"{path} cannot be shown: {problem}");
+            close();
+            program.alerts.showAlert("", L.str("Document_Unreadable"), MsBoxType.ERROR);
+            return;
+        }
+        pages = found;
+        foreach (var size in pages.sizes)
+            sheets.add(new Sheet { size = new(pageWidth, pageWidth * size.Y / size.X) });
+        stage!.layout();
+        stage.keyboard.focusOn(view);
+        follow();
+    }
+
+    void follow()
+    {
+        if (pages == null)
+            return;
+        float top = 0;
+        int read = 1;
+        for (int i = 0; i < sheets.children.Count; i++)
+        {
+            if (top <= view.offset.Y + view.size.Y / 2)
+                read = i + 1;
+            top += sheets.children[i].size.Y + gap;
+        }
+        place.text = string.Format(L.str("Document_Page"), read, pages.sizes.Count);
+        if (!isPrinting)
+            _ = print();
+    }
+
+    async Task print()
+    {
+        isPrinting = true;
+        try
+        {
+            while (isOpen && nextSheet() is { } sheet)
+            {
+                int page = sheets.children.IndexOf(sheet);
+                float width = pageWidth * stage!.scale;
+                Picture? printed = null;
+                await program.worker(() => printed = pages!.print(page, width));
+                if (isOpen)
+                    sheet.show(printed!);
+                else
+                    printed!.discard();
+            }
+        }
+        finally
+        {
+            isPrinting = false;
+        }
+    }
+
+    /// Those in sight come first, then the neighbours; what lies far away is let go.
+    Sheet? nextSheet()
+    {
+        Sheet? near = null;
+        float top = -view.offset.Y;
+        foreach (Sheet sheet in sheets.children)
+        {
+            float apart = MathF.Max(top - view.size.Y, -top - sheet.size.Y);
+            top += sheet.size.Y + gap;
+            if (apart > 2 * view.size.Y)
+                sheet.drop();
+            else if (sheet.isBlank && apart < 0)
+                return sheet;
+            else if (sheet.isBlank && apart < view.size.Y)
+                near ??= sheet;
+        }
+        return near;
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { isPlain: true, repeated: false, key: Keys.Escape or Keys.Enter })
+            return base.onKey(press);
+        close();
+        return true;
+    }
+
+    /// Paper that fills with print.
+    sealed class Sheet : Node
+    {
+        readonly Image print = new() { stretch = Stretch.Both, color = Palette.paper };
+
+        public Sheet()
+        {
+            surface = new Flat(Palette.paper);
+            children.Add(print);
+        }
+
+        public bool isBlank => print.picture == null;
+
+        public void show(Picture picture) => print.picture = picture;
+
+        public void drop()
+        {
+            print.picture?.discard();
+            print.picture = null;
+        }
+    }
+}

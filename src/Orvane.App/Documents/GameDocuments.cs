@@ -1,0 +1,15 @@
+namespace Orvane.App;
+
+/// The documents that ship with the game and with scenarios, each in the player's language, else in English.
+static class GameDocuments
+{
+    public static string? rules => inLanguage(PathGameData.fullNameToRuleFile);
+
+    public static string? emailManual => inLanguage(PathGameData.fullNameToPBEMManualFile);
+
+    public static string? descriptionOf(string scenario) =>
+        inLanguage(language => PathGameData.fullNameToScenarioDescFile(scenario, language));
+
+    static string? inLanguage(Func<string, string> file) =>
+        new[] { L.currentLocale, SystemLanguage.English }.Select(language => file(language.ToString())).FirstOrDefault(File.Exists);
+}

@@ -1,0 +1,66 @@
+namespace Orvane.App;
+
+/// Every achievement, and how far the player has come.
+sealed class GUIAchievements : ModalScreen
+{
+    readonly AchievementManager achievements;
+
+    public GUIAchievements(GlobalManager program)
+    {
+        name = SharedData.sceneNameGUIAchievements;
+        achievements = program.achievements;
+        var grid = new Grid { columns = 3, gap = new(10, 10) };
+        grid.children.Add(achievements.achievements.Select(row));
+        children.Add(
+            new Column
+            {
+                size = new(1260, 792),
+                padding = new(28, 22, 28, 24),
+                gap = 16,
+                surface = GameTheme.panel,
+                margin = program.playingScenario ? new(0, 78, 0, 0) : default,
+                children =
+                {
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 16,
+                        children =
+                        {
+                            new Label(L.str("Achievements_Title")) { font = Cuts.title },
+                            new Label(
+                                L.str(
+                                    "Achievements_Count",
+                                    achievements.achievements.Count(one => one.achieved),
+                                    achievements.achievements.Count
+                                )
+                            )
+                            {
+                                font = Cuts.caption,
+                                color = Palette.secondary,
+                            },
+                            new Space(),
+                            new Button(L.str("Menu_Close"), close)
+                            {
+                                isMain = true,
+                                width = 146,
+                                shortcut = Keys.Enter,
+                            },
+                        },
+                    },
+                    new ScrollView(grid) { stretch = Stretch.Both },
+                },
+            }
+        );
+    }
+
+    Node row(Achievement ach) => new AchievementListEntry(ach, achievements.achievementValue(ach.type));
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true, repeated: false })
+            return base.onKey(press);
+        close();
+        return true;
+    }
+}

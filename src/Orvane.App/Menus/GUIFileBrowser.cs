@@ -1,0 +1,237 @@
+namespace Orvane.App;
+
+/// Lets the player choose a file or a folder, or a name to save under. A second click on a row opens it.
+sealed class GUIFileBrowser : Dialog<string>
+{
+    const float thumbnail = 150;
+
+    readonly GlobalManager program;
+    readonly FileBrowserRequest request;
+    readonly ChoiceList<FileSelector> rows;
+    readonly Label pathText = new()
+    {
+        font = Cuts.caption,
+        color = Palette.secondary,
+        stretch = Stretch.Width,
+        hasTags = false,
+    };
+    readonly TextField itemNameInput;
+    readonly Button backButton,
+        validateButton;
+
+    /// Null while the drives are listed.
+    string? currentPath;
+    FileSelector? selected;
+
+    public GUIFileBrowser(GlobalManager program, FileBrowserRequest request)
+    {
+        name = SharedData.sceneFileBrowser;
+        (this.program, this.request) = (program, request);
+        rows = new(row, item => item.itemPath) { gap = 5 };
+        itemNameInput = new(request.forcedName, _ => onInputFieldChanged())
+        {
+            enabled = request.forcedName == "",
+            confirmed = _ => validateButton!.click(),
+        };
+        backButton = new Button(Icons.path("left"), L.str("FileBrowser_Up"), goParentFolder);
+        validateButton = new Button(request.validateLabel, () => _ = tryExecuteCallback())
+        {
+            isMain = true,
+            shortcut = Keys.Enter,
+            minWidth = 130,
+        };
+        var cancel = new Button(L.str("OptionsMenu_Cancel"), close) { enabled = request.allowCancel };
+        children.Add(
+            new Column
+            {
+                size = new(820, 720),
+                padding = 28,
+                gap = 14,
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Label(request.header)
+                    {
+                        font = Cuts.title.sized(28),
+                        stretch = Stretch.Width,
+                        overflow = Overflow.Shrink,
+                    },
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 14,
+                        children = { backButton, pathText },
+                    },
+                    rows,
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 12,
+                        children = { itemNameInput, cancel, validateButton },
+                    },
+                },
+            }
+        );
+    }
+
+    protected override void loaded() => open(request.startPath);
+
+    Choice row(FileSelector item)
+    {
+        var row = new Choice
+        {
+            gap = 12,
+            clicked = () => onItemClicked(item),
+            children =
+            {
+                Icons.image(item.isFolder ? "folder" : "log", 20),
+                new Label(item.itemName)
+                {
+                    hasTags = false,
+                    stretch = Stretch.Width,
+                    overflow = Overflow.Cut,
+                },
+            },
+        };
+        row.minHeight = 42;
+        if (item.isPicture && program.stage.pictures.get(item.itemPath) is { } picture)
+        {
+            float side = MathF.Min(thumbnail, MathF.Max(picture.width, picture.height));
+            row.minHeight = side + 10;
+            row.children.Add(new Image(picture) { size = new(side, side) });
+        }
+        return row;
+    }
+
+    /// A folder that is missing or closed to us leads to one that we may see.
+    void open(string path)
+    {
+        string? next = Directory.Exists(path) ? Path.GetFullPath(path) : startFolder;
+        for (; next != null; next = parentOf(next))
+            try
+            {
+                show(next, FileSelector.listed(next));
+                return;
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            {
+                Debugger.LogWarning($"{next} cannot be listed: {problem.Message}");
+            }
+        show(null, OperatingSystem.IsWindows() ? FileSelector.drives : []);
+    }
+
+    static string startFolder =>
+        Directory.Exists(PathGameData.pathToDefaultFileBrowserDir)
+            ? PathGameData.pathToDefaultFileBrowserDir
+            : Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+
+    string? parentOf(string path) => isLimit(path) ? null : Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(path));
+
+    bool isLimit(string path) => request.basePath != "" && Path.GetFullPath(request.basePath) == Path.GetFullPath(path);
+
+    void show(string? path, List<FileSelector> items)
+    {
+        (currentPath, selected) = (path, null);
+        // Above its roots Windows has the list of drives; elsewhere the root is the top.
+        backButton.enabled = path != null && !isLimit(path) && (OperatingSystem.IsWindows() || parentOf(path) != null);
+        pathText.text = cutStringStart(path ?? "");
+        rows.chosen = null;
+        rows.show(items);
+        rows.offset = Vector2.Zero;
+        if (request.forcedName == "")
+            itemNameInput.text = "";
+        onInputFieldChanged();
+    }
+
+    void goParentFolder()
+    {
+        if (currentPath != null && parentOf(currentPath) is { } parent)
+            open(parent);
+        else if (OperatingSystem.IsWindows())
+            show(null, FileSelector.drives);
+    }
+
+    /// The end of a path says more than its beginning.
+    string cutStringStart(string path)
+    {
+        string shown = path;
+        while (program.stage.fonts.width(shown, Cuts.caption) > 560 && path.IndexOf(Path.DirectorySeparatorChar, 1) is >= 0 and var at)
+        {
+            path = path[at..];
+            shown = "..." + path;
+        }
+        return shown;
+    }
+
+    void onItemClicked(FileSelector item)
+    {
+        if (item == selected)
+        {
+            if (item.isFolder)
+                open(item.itemPath);
+            else if (request.action == FileBrowserAction.SelectFile)
+                _ = tryExecuteCallback();
+            return;
+        }
+        selected = item;
+        if (request.forcedName == "" && itemNameFitsAction(item.itemName))
+            itemNameInput.text = item.itemName;
+        setValidateButtonState();
+    }
+
+    void onInputFieldChanged()
+    {
+        selected = rows.items.FirstOrDefault(item => item.itemName == itemNameInput.text);
+        rows.chosen = selected;
+        setValidateButtonState();
+    }
+
+    void setValidateButtonState() => validateButton.enabled = itemNameFitsAction(itemNameInput.text);
+
+    bool itemNameFitsAction(string filename)
+    {
+        if (currentPath == null || SystemUtil.singleName(filename) == null)
+            return false;
+        string path = Path.Combine(currentPath, filename);
+        return request.action switch
+        {
+            FileBrowserAction.SelectFile => File.Exists(path) && filename.EndsWith(request.extension, StringComparison.Ordinal),
+            FileBrowserAction.SelectFolder => Directory.Exists(path),
+            FileBrowserAction.SaveFile => !Directory.Exists(path),
+            _ => !File.Exists(path),
+        };
+    }
+
+    async Task tryExecuteCallback()
+    {
+        if (!itemNameFitsAction(itemNameInput.text))
+            return;
+        string target = Path.Combine(currentPath!, itemNameInput.text);
+        if (request.action == FileBrowserAction.SaveFile && !target.EndsWith(request.extension, StringComparison.Ordinal))
+            target += request.extension;
+        string question =
+            request.action == FileBrowserAction.SaveFolder && Directory.Exists(target) ? "Dir"
+            : request.action == FileBrowserAction.SaveFile && File.Exists(target) ? "File"
+            : "";
+        if (
+            question == ""
+            || await program
+                .alerts.showAlert(
+                    L.str("Msg_ConfirmOverwrite" + question),
+                    L.str($"Msg_Cur{question}ContentWillBeLost", target),
+                    MsBoxType.QUESTION,
+                    hasChoice: true
+                )
+                .answer
+        )
+            choose(target);
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true, repeated: false } || !request.allowCancel)
+            return base.onKey(press);
+        close();
+        return true;
+    }
+}

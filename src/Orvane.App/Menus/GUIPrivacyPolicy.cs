@@ -1,0 +1,60 @@
+namespace Orvane.App;
+
+/// What the game knows about its player, and who else does.
+sealed class GUIPrivacyPolicy : ModalScreen
+{
+    public GUIPrivacyPolicy(GlobalManager program)
+    {
+        name = SharedData.sceneNamePrivacy;
+        Node text(string key) =>
+            new Label(L.str(key))
+            {
+                wrap = true,
+                lineHeight = 1.5f,
+                stretch = Stretch.Width,
+            };
+        Button leading(string icon, string key, string address) =>
+            new(Icons.path(icon), L.str(key), () => program.addresses.open(address)) { enabled = address != "" };
+        children.Add(
+            new Column
+            {
+                width = 760,
+                padding = 28,
+                gap = 18,
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Label(L.str("OptionsMenu_Privacy")) { font = Cuts.title },
+                    text("Privacy_Game"),
+                    text("Privacy_Engine"),
+                    new Space(4),
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 12,
+                        children =
+                        {
+                            leading("info", "Privacy_EnginePage", program.addresses.enginePrivacy),
+                            leading("mail", "OptionsMenu_Write", program.addresses.support),
+                            new Space(),
+                            new Button(L.str("Menu_Close"), close)
+                            {
+                                isMain = true,
+                                shortcut = Keys.Enter,
+                                minWidth = 130,
+                            },
+                        },
+                    },
+                },
+            }
+        );
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true, repeated: false })
+            return base.onKey(press);
+        close();
+        return true;
+    }
+}

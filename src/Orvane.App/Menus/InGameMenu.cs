@@ -1,0 +1,136 @@
+namespace Orvane.App;
+
+/// Over a running war: back to it, save it, load another one, or leave.
+sealed class InGameMenu : ModalScreen
+{
+    readonly GlobalManager program;
+    readonly MenuPages pages;
+    readonly Node menuMain = new() { anchor = Anchor.center };
+
+    public InGameMenu(GlobalManager program)
+    {
+        this.program = program;
+        pages = new(program)
+        {
+            solid = false,
+            centered = true,
+            changed = () => menuMain.visible = pages!.last == null,
+            escape = returnToMap,
+        };
+        children.Add([menuMain, pages]);
+        updateStrings();
+    }
+
+    void updateStrings()
+    {
+        var scenario = program.scenarioCtrl.current;
+        var picture = new Image
+        {
+            stretch = Stretch.Width,
+            height = 148,
+            fit = Fit.Cover,
+        };
+        if (scenario != null)
+            picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
+        // What a save would hold must be a state that a person can go on from.
+        bool maySave = program.war is { mayBeSaved: true };
+        var save = entry("save", "HUD_Save", () => pages.changeMenu(new MenuSaveLoadGame(program, loadMode: false)));
+        save.enabled = maySave;
+        menuMain.children.clear();
+        menuMain.add(
+            new Column
+            {
+                width = 520,
+                padding = new(28, 12, 28, 28),
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Node
+                    {
+                        stretch = Stretch.Width,
+                        margin = new(-16, 0, -16, 18),
+                        children = { picture },
+                    },
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 16,
+                        margin = new(0, 0, 0, 14),
+                        children =
+                        {
+                            new Label(L.str("InGameMenu_Title")) { font = Cuts.title },
+                            new Space(),
+                            new Label(scenario == null ? "" : L.str(scenario.name)) { font = Cuts.caption, color = Palette.secondary },
+                        },
+                    },
+                    new Button(Icons.path("map"), L.str("InGameMenu_Resume"), close)
+                    {
+                        isMain = true,
+                        stretch = Stretch.Width,
+                        shortcut = Keys.Enter,
+                        margin = new(0, 0, 0, 12),
+                        look = GameTheme.mainButton with { height = 58, font = Cuts.heading },
+                    },
+                    save,
+                    entry("load", "MainMenu_Load", () => pages.changeMenu(new MenuSaveLoadGame(program, loadMode: true))),
+                    entry("options", "MainMenu_Options", () =>
+                        pages.changeMenu(new OptionsMainMenu(program) { languageChanged = updateStrings })
+                    ),
+                    films(),
+                    new Node
+                    {
+                        stretch = Stretch.Width,
+                        height = 1,
+                        margin = (0, 8),
+                        surface = new Flat(Palette.keyline),
+                    },
+                    entry("left", "EndGamePanel_MainMenu", () => _ = onShowMainMenuMenu()),
+                    entry("close", "MainMenu_Leave", () => _ = onQuitApp()),
+                    new Label(L.str("InGameMenu_SavedBefore"))
+                    {
+                        font = Cuts.note,
+                        color = Palette.secondary,
+                        margin = new(56, 6, 0, 0),
+                        visible = maySave,
+                    },
+                },
+            }
+        );
+    }
+
+    static MainMenuButton entry(string icon, string key, Action clicked) => new(icon, L.str(key), clicked) { name = key, minHeight = 50 };
+
+    MainMenuButton films()
+    {
+        var entry = InGameMenu.entry("info", "MainMenu_Videos", () => pages.changeMenu(new TutorialVideosMenu(program)));
+        entry.visible = TutorialVideosMenu.areAvailable;
+        return entry;
+    }
+
+    async Task onShowMainMenuMenu()
+    {
+        if (await program.alerts.alertConfirmAbandonGame())
+            await program.backToMainMenu(withSave: true);
+    }
+
+    async Task onQuitApp()
+    {
+        if (await program.alerts.alertConfirmQuitGame())
+            await program.quit();
+    }
+
+    /// From every page. What the page has tried is taken back.
+    void returnToMap()
+    {
+        pages.giveUp();
+        close();
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true, repeated: false })
+            return base.onKey(press);
+        returnToMap();
+        return true;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Orvane.App;
+
+/// After a change of the screen: whoever cannot read this only has to wait.
+sealed class KeepScreenBox : Dialog<bool>
+{
+    const int patience = 10;
+
+    readonly Label time = new() { wrap = true };
+    double end;
+
+    public KeepScreenBox() =>
+        children.Add(
+            new Column
+            {
+                width = 480,
+                padding = 26,
+                gap = 16,
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Label(L.str("OptionsMenu_KeepScreen")) { font = Cuts.heading, wrap = true },
+                    time,
+                    new Row
+                    {
+                        gap = 8,
+                        anchor = Anchor.right,
+                        children =
+                        {
+                            new Button(L.str("OptionsMenu_ScreenBack"), () => choose(false)) { shortcut = Keys.Escape },
+                            new Button(L.str("OptionsMenu_Ok"), () => choose(true))
+                            {
+                                isMain = true,
+                                minWidth = 110,
+                                shortcut = Keys.Enter,
+                            },
+                        },
+                    },
+                },
+            }
+        );
+
+    protected override void loaded()
+    {
+        end = stage!.seconds + patience;
+        stage.clock.eachFrame(_ => count(), this);
+        count();
+    }
+
+    void count()
+    {
+        double left = end - stage!.seconds;
+        time.text = L.str("OptionsMenu_ScreenGoesBack", (int)Math.Ceiling(left));
+        if (left <= 0)
+            choose(false);
+    }
+}

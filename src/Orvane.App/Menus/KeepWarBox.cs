@@ -1,0 +1,68 @@
+namespace Orvane.App;
+
+/// Asks for the name under which a war is kept. Answers with it, with nothing when the war may go, or with null when all stays as it is.
+sealed class KeepWarBox : Dialog<string>
+{
+    readonly TextField field;
+
+    public KeepWarBox(SavedGame war)
+    {
+        string scenario = SavedGames.scenarioOf(war).scenario?.longName ?? war.scenario.name;
+        var keep = new Button(Icons.path("save"), L.str("KeepWar_Keep"), take) { isMain = true, shortcut = Keys.Enter };
+        field = new(freeName(L.str("KeepWar_Name", scenario, war.scenario.currentTurn)), text =>
+            keep.enabled = SavedGames.nameOf(text) != ""
+        )
+        {
+            allows = letter => SystemUtil.validateCharForFilesystem(letter) != 0,
+            longest = SavedGames.longestName,
+            confirmed = _ => keep.click(),
+        };
+        children.Add(
+            new Column
+            {
+                width = 600,
+                padding = 26,
+                gap = 16,
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Label(L.str("KeepWar_Title")) { font = Cuts.heading },
+                    new Label(L.str("KeepWar_Text", scenario, war.scenario.currentTurn))
+                    {
+                        wrap = true,
+                        lineHeight = 1.4f,
+                        stretch = Stretch.Width,
+                    },
+                    field,
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 8,
+                        children =
+                        {
+                            new Button(L.str("OptionsMenu_Cancel"), close) { shortcut = Keys.Escape },
+                            new Space(),
+                            new Button(L.str("KeepWar_Drop"), () => choose("")),
+                            keep,
+                        },
+                    },
+                },
+            }
+        );
+    }
+
+    static string freeName(string wanted)
+    {
+        wanted = string.Concat(wanted.Where(letter => SystemUtil.validateCharForFilesystem(letter) != 0));
+        string name = wanted;
+        for (int i = 2; Directory.Exists(PathGameData.pathToSaveDir(name, null)); i++)
+            name = $"{wanted} {i}";
+        return name;
+    }
+
+    void take()
+    {
+        if (SavedGames.nameOf(field.text) is { Length: > 0 } name)
+            choose(name);
+    }
+}

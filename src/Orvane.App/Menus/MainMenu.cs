@@ -1,0 +1,120 @@
+namespace Orvane.App;
+
+/// Where the program stands between two wars: the entries on the left, and beside them the page that was opened.
+sealed class MainMenu : Screen
+{
+    readonly GlobalManager program;
+    readonly MenuPages pages;
+    readonly Column entries = new() { width = 404 };
+    MainMenuButton? opened;
+
+    public MainMenu(GlobalManager program)
+    {
+        this.program = program;
+        pages = new(program) { changed = markOpened, escape = () => pages!.onCancel() };
+        surface = new Flat(Palette.well);
+        children.Add([
+            new MenuGround(),
+            new Image(PathGameData.menuBanners + ".png")
+            {
+                anchor = Anchor.topLeft,
+                margin = new(56, 0, 0, 0),
+                size = new(424, 392),
+            },
+            new Column
+            {
+                anchor = Anchor.topLeft,
+                margin = new(64, 406, 0, 0),
+                children =
+                {
+                    new Label("Banners of") { font = Cuts.title, color = Palette.secondary },
+                    new Label("Orvane") { font = Cuts.title.sized(104), margin = new(-2, -30, 0, -6) },
+                    entries,
+                },
+            },
+            new Label
+            {
+                name = "version",
+                font = Cuts.caption,
+                color = Palette.secondary,
+                anchor = Anchor.bottomRight,
+                margin = new(0, 0, 36, 10),
+            },
+            pages,
+        ]);
+        updateStrings();
+    }
+
+    /// The language may have changed.
+    public void updateStrings()
+    {
+        children.OfType<Label>().Single().text = L.str("Menu_Version", SharedData.gameVersion);
+        // Their names are in the player's language, too.
+        program.scenarioCtrl.updateAvailableScenarios();
+        string? open = opened?.name;
+        entries.children.clear();
+        if (ContinueButton.isShown(program))
+            entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
+        if (program.scenarioCtrl.count > 0)
+            entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
+        entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
+        entries.add(store());
+        entries.add(page("options", "MainMenu_Options", () => new OptionsMainMenu(program) { languageChanged = updateStrings }));
+        if (TutorialVideosMenu.areAvailable)
+            entries.add(page("info", "MainMenu_Videos", () => new TutorialVideosMenu(program)));
+        entries.add(entry("close", "MainMenu_Leave", () => _ = onQuitMenu()));
+        // With no page open Return goes on with the war, or begins one.
+        ((Control)entries.children[0]).shortcut = Keys.Enter;
+        opened = entries.children.OfType<MainMenuButton>().FirstOrDefault(one => one.name == open);
+        markOpened();
+    }
+
+    MainMenuButton entry(string icon, string key, Action clicked) => new(icon, L.str(key), clicked) { name = key };
+
+    MainMenuButton page(string icon, string key, Func<ZUNMenu> build)
+    {
+        MainMenuButton button = null!;
+        button = entry(icon, key, () =>
+        {
+            pages.giveUp();
+            opened = button;
+            pages.changeMenu(build());
+        });
+        return button;
+    }
+
+    MainMenuButton store()
+    {
+        bool exists = program.stage.screens.knows(SharedData.sceneNameStore);
+        var button = entry("map", "MainMenu_Store", () => program.stage.screens.push(SharedData.sceneNameStore));
+        button.enabled = exists;
+        if (!exists)
+            button.tipContent = Tooltip.of(L.str("MainMenu_NoStore"));
+        return button;
+    }
+
+    void markOpened()
+    {
+        bool isFirstPage = pages.last == null;
+        if (isFirstPage)
+            opened = null;
+        foreach (var button in entries.children.OfType<MainMenuButton>())
+            button.isOpen = isFirstPage ? button == entries.children[0] : button == opened;
+        if (entries.hasChildren)
+            ((Control)entries.children[0]).shortcut = isFirstPage ? Keys.Enter : null;
+    }
+
+    async Task onQuitMenu()
+    {
+        if (await program.alerts.alertConfirmQuitGame())
+            await program.quit();
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true, repeated: false } || pages.last == null)
+            return base.onKey(press);
+        pages.escape();
+        return true;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Orvane.App;
+
+/// An entry of a menu: an icon, its name, and small flags for news.
+sealed class MainMenuButton : Button
+{
+    static readonly ControlStyle entry = new()
+    {
+        hover = new Flat(Palette.hoverRow),
+        pressed = new Flat(Palette.pressed),
+        chosen = new Framed(Palette.paper, Palette.edge, 1.5f),
+        text = Palette.paper,
+        chosenText = Palette.ink,
+        disabledText = Palette.disabledText,
+        font = Cuts.row.sized(20),
+        height = 44,
+        padding = (20, 0),
+        gap = 14,
+        pack = 0,
+        pressShift = default,
+    };
+
+    readonly Image arrow = new(Icons.path("right")) { isIcon = true, size = new(18) };
+
+    public MainMenuButton(string icon, string text, Action clicked)
+        : base(Icons.path(icon), text, clicked)
+    {
+        look = entry;
+        stretch = Stretch.Width;
+        children.Add([new Space(), marks, arrow]);
+        isOpen = false;
+    }
+
+    /// Small flags at the right end.
+    public Row marks { get; } = new() { gap = 6 };
+
+    /// Its page is the one that is shown.
+    public bool isOpen
+    {
+        set
+        {
+            chosen = value;
+            arrow.visible = value;
+        }
+    }
+
+    public static Node mark(string text, bool isStrong) =>
+        new Node
+        {
+            padding = (8, 2),
+            surface = isStrong ? new Flat(Palette.signal) : new Framed(Palette.panel, Palette.paper, 1.5f),
+            children =
+            {
+                new Label(text) { font = Cuts.caption, color = isStrong ? Palette.ink : Palette.paper },
+            },
+        };
+}

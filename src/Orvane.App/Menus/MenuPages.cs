@@ -1,0 +1,102 @@
+namespace Orvane.App;
+
+/// The pages of a menu, of which one is shown, and the way that led to it.
+sealed class MenuPages : Node
+{
+    readonly GlobalManager program;
+    readonly List<ZUNMenu> way = [];
+
+    public MenuPages(GlobalManager program)
+    {
+        this.program = program;
+        stretch = Stretch.Both;
+    }
+
+    /// Pages lie in the middle; else at the right.
+    public bool centered { get; init; }
+
+    /// The one that is shown; null when only the menu itself is open.
+    public ZUNMenu? last => way.LastOrDefault();
+
+    public Action? changed { get; set; }
+
+    /// What the key Escape does on every page.
+    public required Action escape { get; init; }
+
+    public void changeMenu(ZUNMenu next)
+    {
+        hide(last);
+        way.Add(next);
+        next.pages = this;
+        show(next);
+        program.sounds.playUI("Open");
+    }
+
+    /// Another entry of the menu was chosen: the pages that are open are given up.
+    public void beginWith(ZUNMenu next)
+    {
+        giveUp();
+        changeMenu(next);
+    }
+
+    /// Whatever the open pages have tried is taken back.
+    public void giveUp()
+    {
+        while (last is { } page)
+        {
+            page.onCancel();
+            hide(page);
+            way.Remove(page);
+        }
+        changed?.Invoke();
+    }
+
+    public void onBackMenu()
+    {
+        if (last is not { } page)
+            return;
+        hide(page);
+        way.Remove(page);
+        if (last is { } before)
+            show(before);
+        program.sounds.playUI("Close");
+        changed?.Invoke();
+    }
+
+    public void onValidate()
+    {
+        last?.onValidate();
+        onBackMenu();
+    }
+
+    public void onCancel()
+    {
+        last?.onCancel();
+        onBackMenu();
+    }
+
+    void show(ZUNMenu page)
+    {
+        page.stopTweens();
+        page.touchable = page.enabled = true;
+        page.alpha = 0;
+        page.anchor = centered ? Anchor.center : Anchor.topRight;
+        page.margin = centered ? default : new(0, 42, 36, 0);
+        add(page);
+        page.fadeTo(1, SharedData.guiMainMenuMenuFadeInTime);
+        page.show();
+        changed?.Invoke();
+        // Whoever moves by keys goes on in the page.
+        if (stage is { keyboard: { showsFocus: true } keyboard })
+            stage.clock.after(SharedData.guiMainMenuMenuFadeOutTime / 2, () => keyboard.focusFirstOn(page), page);
+    }
+
+    static void hide(ZUNMenu? page)
+    {
+        if (page == null)
+            return;
+        page.stopTweens();
+        page.touchable = page.enabled = false;
+        page.fadeTo(0, SharedData.guiMainMenuMenuFadeOutTime).then(page.remove);
+    }
+}

@@ -1,0 +1,133 @@
+namespace Orvane.App;
+
+/// One side of a new war: its flag, and who plays it.
+sealed class NationEntry : Column
+{
+    static readonly ControlStyle segment = GameTheme.button with
+    {
+        normal = new Flat(Palette.well),
+        hover = new Flat(Palette.hoverRow),
+        chosen = new Framed(Palette.chosenRow, Palette.signal, 2),
+        disabled = new Flat(Palette.well),
+        chosenText = Palette.paper,
+        height = 44,
+        padding = (8, 0),
+    };
+    static readonly ControlStyle flag = GameTheme.button with
+    {
+        normal = new Flat(Palette.edge),
+        hover = new Flat(Palette.signal),
+        pressed = new Flat(Palette.signal),
+        disabled = new Flat(Palette.edge),
+        padding = 3,
+        pressShift = default,
+    };
+
+    readonly Node check = new()
+    {
+        anchor = Anchor.topRight,
+        margin = 9,
+        padding = 6,
+        surface = new Framed(Palette.signal, Palette.edge, 1.5f),
+        children = { Icons.image("confirm", 22, Palette.ink) },
+    };
+    readonly Button humanPlayer,
+        computerPlayer;
+
+    public NationEntry(QV_Player player, bool withFog)
+    {
+        this.player = player;
+        var side = player.nationSide!;
+        bool mayChoose = !side.aiOnly && !side.neutral;
+        name = $"{side.name}_Player_{player.name}";
+        stretch = Stretch.Width;
+        padding = 15;
+        gap = 10;
+        humanPlayer = choice("person", "NewGame_You", PlayerType.Human);
+        computerPlayer = choice("computer", "NewGame_Computer", PlayerType.Computer);
+        humanPlayer.enabled = computerPlayer.enabled = mayChoose;
+        children.Add([
+            new Button
+            {
+                name = "flag",
+                look = flag,
+                stretch = Stretch.Width,
+                enabled = mayChoose,
+                clicked = () => onSelect?.Invoke(),
+                children =
+                {
+                    new Node
+                    {
+                        stretch = Stretch.Width,
+                        height = 160,
+                        children =
+                        {
+                            new FlagFace(mayChoose ? SideLooks.of(side) : SideLooks.of(side) with { color = Palette.hex(0x808080) })
+                            {
+                                stretch = Stretch.Both,
+                            },
+                            check,
+                        },
+                    },
+                },
+            },
+            new Row
+            {
+                stretch = Stretch.Width,
+                gap = 7,
+                children =
+                {
+                    new Label(L.str(side.name))
+                    {
+                        font = Cuts.heading,
+                        stretch = Stretch.Width,
+                        overflow = Overflow.Cut,
+                    },
+                    fog(player.hasFOW, withFog),
+                },
+            },
+            new Row
+            {
+                stretch = Stretch.Width,
+                padding = 1,
+                surface = new Framed(Palette.well, Palette.edge),
+                children = { humanPlayer, computerPlayer },
+            },
+        ]);
+    }
+
+    public QV_Player player { get; }
+
+    /// The flag was clicked: the player wants this side, and no other.
+    public Action? onSelect { get; init; }
+
+    /// Somebody else plays the side now.
+    public Action? changed { get; init; }
+
+    public void update()
+    {
+        check.visible = player.isHuman;
+        humanPlayer.chosen = player.isHuman;
+        computerPlayer.chosen = player.isComputer;
+        surface = player.isHuman ? new Framed(Palette.chosenRow, Palette.signal, 2) : new Framed(Palette.well, Palette.rowLine);
+    }
+
+    Button choice(string icon, string key, PlayerType type) => new(Icons.path(icon), L.str(key), () =>
+        {
+            player.playerType = type;
+            changed?.Invoke();
+        }) { look = segment, stretch = Stretch.Width };
+
+    static Node fog(bool hasFog, bool isShown) =>
+        new Row
+        {
+            gap = 7,
+            visible = isShown,
+            color = Palette.secondary,
+            children =
+            {
+                Icons.image(hasFog ? "hidden" : "reveal", 18),
+                new Label(L.str(hasFog ? "NewGame_Fog" : "NewGame_NoFog")) { font = Cuts.note },
+            },
+        };
+}

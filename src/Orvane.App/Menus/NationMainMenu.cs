@@ -1,0 +1,163 @@
+namespace Orvane.App;
+
+/// The second step to a new war: who plays which side.
+sealed class NationMainMenu : ZUNMenu
+{
+    const int most = 3;
+
+    readonly QV_ScenarioModel scenario;
+    readonly Row rootNationList = new() { gap = 17, stretch = Stretch.Width };
+    readonly Button previousNation,
+        nextNation,
+        start;
+    readonly List<NationEntry> nationEntries = [];
+    int first;
+
+    public NationMainMenu(GlobalManager program)
+        : base(program)
+    {
+        scenario = program.scenarioCtrl.current ?? throw new InvalidOperationException("No scenario is chosen.");
+        previousNation = new Button { children = { Icons.image("left", 18) }, clicked = () => turnTo(first - most) };
+        nextNation = new Button { children = { Icons.image("right", 18) }, clicked = () => turnTo(first + most) };
+        start = nextButton("battle", "", () => _ = program.launchNewGame(chosenWar()));
+        gap = 12;
+        children.Add([
+            header(),
+            new Row
+            {
+                stretch = Stretch.Both,
+                gap = 30,
+                children =
+                {
+                    new ScrollView(new Label(L.str(scenario.longDescription)) { wrap = true, lineHeight = 1.6f })
+                    {
+                        stretch = Stretch.Both,
+                    },
+                    map(),
+                },
+            },
+            new Row
+            {
+                stretch = Stretch.Width,
+                gap = 14,
+                children =
+                {
+                    new Label(L.str("NewGame_WhoPlays")) { font = Cuts.heading },
+                    new Label(L.str("NewGame_ClickFlag")) { font = Cuts.note, color = Palette.secondary },
+                    new Space(),
+                    previousNation,
+                    nextNation,
+                },
+            },
+            rootNationList,
+            new Space(4),
+            footer(backButton(), new Space(), start),
+        ]);
+        updateMenu();
+    }
+
+    Node header()
+    {
+        var briefing = new Button(Icons.path("info"), L.str("NewGame_Briefing"), () => showBriefing())
+        {
+            enabled = GameDocuments.descriptionOf(scenario.name) != null,
+        };
+        return new Column
+        {
+            stretch = Stretch.Width,
+            gap = 2,
+            children =
+            {
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    gap = 16,
+                    children =
+                    {
+                        new Label(scenario.longName ?? scenario.name) { font = Cuts.title, hasTags = false },
+                        new Label($"{L.str("GeneralStrings_Year")} : {scenario.startDate.date.Year}")
+                        {
+                            font = Cuts.caption,
+                            color = Palette.secondary,
+                        },
+                        new Space(),
+                        briefing,
+                    },
+                },
+                new Label(L.str(scenario.shortDescription))
+                {
+                    font = Cuts.caption.sized(16),
+                    color = Palette.secondary,
+                    stretch = Stretch.Width,
+                    wrap = true,
+                },
+            },
+        };
+    }
+
+    Node map()
+    {
+        var picture = new Image { size = new(448, 214), fit = Fit.Cover };
+        picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.backgroundMap)));
+        return new Node
+        {
+            padding = 1.5f,
+            anchor = Anchor.topRight,
+            surface = new Flat(Palette.edge),
+            children = { picture },
+        };
+    }
+
+    void showBriefing()
+    {
+        if (GameDocuments.descriptionOf(scenario.name) is { } path)
+            program.stage.screens.push(new GUIPDFScene(program, scenario.longName ?? scenario.name, path));
+    }
+
+    /// Sides and players as the scenario has them, each time anew.
+    void updateMenu()
+    {
+        var sc = program.scenarioCtrl;
+        sc.loadNewPlayersSides(createPlayer: true);
+        sc.initCurrentPlayer();
+        var players = scenario.sideOrder.Select(id => sc.players.with(sc.nationSides[id])).OfType<QV_Player>().ToList();
+        if (players.Find(player => player.nationSide is { aiOnly: false, neutral: false }) is { } person)
+            person.playerType = PlayerType.Human;
+        foreach (var player in players)
+        {
+            player.matchIdentifier = program.userProfile.userEmail;
+            nationEntries.Add(
+                new NationEntry(player, program.userProfile.enableFogOfWar) { onSelect = () => playAlone(player), changed = showChoice }
+            );
+        }
+        previousNation.visible = nextNation.visible = nationEntries.Count > most;
+        turnTo(0);
+        showChoice();
+    }
+
+    void turnTo(int place)
+    {
+        first = Math.Clamp(place, 0, Math.Max(0, nationEntries.Count - most));
+        previousNation.enabled = first > 0;
+        nextNation.enabled = first + most < nationEntries.Count;
+        rootNationList.children.clear();
+        rootNationList.children.Add(nationEntries.Skip(first).Take(most));
+    }
+
+    void playAlone(QV_Player chosen)
+    {
+        foreach (var entry in nationEntries)
+            entry.player.playerType = entry.player == chosen ? PlayerType.Human : PlayerType.Computer;
+        showChoice();
+    }
+
+    void showChoice()
+    {
+        foreach (var entry in nationEntries)
+            entry.update();
+        var people = nationEntries.Where(entry => entry.player.isHuman).ToList();
+        start.text = people is [{ player: var alone }] ? L.str("NewGame_StartAs", L.str(alone.nationSide!.name)) : L.str("NewGame_Start");
+    }
+
+    NewWar chosenWar() => new(scenario.name) { players = [.. nationEntries.Select(entry => entry.player)] };
+}

@@ -1,0 +1,374 @@
+namespace Orvane.App;
+
+/// The settings. Volumes, language and screen act while they are tried; the player keeps them with all the others, or takes everything back.
+sealed class OptionsMainMenu : ZUNMenu
+{
+    const string testSound = "Sounds/OGG/SFX_OGG/battle_breakthrough_target_selected",
+        testAmbience = "ambience-land";
+
+    readonly GameOptions options;
+    readonly Dictionary<SoundType, float> volumes = [];
+    readonly SystemLanguage pLocale = L.currentLocale;
+    readonly ScreenSize? screenBefore;
+    ScreenSize? screenNow;
+    Stepper? resolution;
+    int steps;
+
+    public OptionsMainMenu(GlobalManager program)
+        : base(program)
+    {
+        options = new(program.userProfile);
+        foreach (var type in (SoundType[])[SoundType.SOUND_MUSIC, SoundType.SOUND_FX, SoundType.SOUND_AMBIENT])
+            volumes[type] = program.sounds.volume(type);
+        if (program.display is { } display)
+            screenNow = screenBefore = ScreenSize.now(display);
+        build();
+    }
+
+    /// Whoever shows texts around this page writes them anew.
+    public Action? languageChanged { get; init; }
+
+    void build()
+    {
+        children.clear();
+        var left = new Column
+        {
+            stretch = Stretch.Both,
+            gap = 4,
+            children =
+            {
+                group("OptionsMenu_Sound"),
+                volume("OptionsMenu_Music", SoundType.SOUND_MUSIC),
+                volume("OptionsMenu_Effects", SoundType.SOUND_FX, testSound),
+                volume("OptionsMenu_Surroundings", SoundType.SOUND_AMBIENT, testAmbience),
+                group("OptionsMenu_LanguageAndScreen"),
+                line("OptionsMenu_Language", language()),
+            },
+        };
+        if (program.display != null)
+            left.add(line("OptionsMenu_Screen", screenSize()));
+        if (SharedData.pbemMode)
+            left.children.Add(emailMatches());
+        children.Add([
+            new Label(L.str("MainMenu_Options")) { font = Cuts.title },
+            new Row
+            {
+                stretch = Stretch.Both,
+                gap = 24,
+                children =
+                {
+                    left,
+                    new Column
+                    {
+                        stretch = Stretch.Both,
+                        gap = 1,
+                        children = { computerPlayers(), war(), lessons(), new Space(12), documents() },
+                    },
+                },
+            },
+            footer(
+                backButton("OptionsMenu_Cancel"),
+                new Space(),
+                nextButton("confirm", L.str("OptionsMenu_Keep"), () => pages.onValidate())
+            ),
+        ]);
+    }
+
+    static Column group(string title) =>
+        new()
+        {
+            stretch = Stretch.Width,
+            gap = 4,
+            margin = new(0, 12, 0, 4),
+            children =
+            {
+                new Label(L.str(title)) { font = Cuts.heading },
+                new Node
+                {
+                    stretch = Stretch.Width,
+                    height = 1,
+                    surface = new Flat(Palette.keyline),
+                },
+            },
+        };
+
+    static Row line(string text, params Node[] controls)
+    {
+        var row = new Row
+        {
+            stretch = Stretch.Width,
+            gap = 12,
+            minHeight = 36,
+            children =
+            {
+                new Label(L.str(text))
+                {
+                    font = Cuts.caption.sized(15),
+                    stretch = Stretch.Width,
+                    overflow = Overflow.Shrink,
+                },
+            },
+        };
+        row.children.Add(controls);
+        return row;
+    }
+
+    static Toggle toggle(string text, bool isOn, Action<bool> changed) => new(L.str(text), isOn, changed) { stretch = Stretch.Width };
+
+    Row volume(string text, SoundType type, string? sound = null)
+    {
+        var figure = new Label
+        {
+            font = Cuts.row,
+            width = 34,
+            align = Anchor.topRight,
+        };
+        var slider = new Slider(program.sounds.volume(type))
+        {
+            width = 274,
+            stretch = Stretch.None,
+            changed = value =>
+            {
+                program.sounds.changeVolume(value, type);
+                write(value);
+            },
+        };
+        write(slider.value);
+        if (sound != null)
+        {
+            slider.pressed = _ => program.sounds.play(sound, type, loop: true);
+            slider.released = _ => program.sounds.fadeOut(type);
+        }
+        return line(text, slider, figure);
+
+        void write(float value) => figure.text = $"{MathF.Round(value * 100)}";
+    }
+
+    Stepper language()
+    {
+        var stepper = new Stepper(reverse =>
+        {
+            LocalizeManager.Instance.shiftCurrentLocale(reverse);
+            onLanguageChanged();
+        });
+        stepper.show(
+            L.str("Language"),
+            new Image($"{PathGameData.optionsResourcesLanguagesFlagPath}{L.currentLocale}.png") { height = 20 }
+        );
+        return stepper;
+    }
+
+    void onLanguageChanged()
+    {
+        build();
+        languageChanged?.Invoke();
+    }
+
+    // While the arrows are clicked nothing flickers: the screen follows once the player has chosen.
+    Stepper screenSize()
+    {
+        resolution = new Stepper(reverse =>
+        {
+            var all = ScreenSize.all(program.display!);
+            if (all.Count == 0)
+                return;
+            int place = screenNow is { } now ? all.IndexOf(now) : -1;
+            screenNow = all[place < 0 ? (reverse ? all.Count - 1 : 0) : (place + (reverse ? all.Count - 1 : 1)) % all.Count];
+            showScreen();
+            int mine = ++steps;
+            program.stage.clock.after(.8f, () => _ = mine == steps ? tryScreen() : Task.CompletedTask, this);
+        });
+        showScreen();
+        return resolution;
+    }
+
+    void showScreen()
+    {
+        if (screenNow is not { } size)
+            return;
+        int rate = program.display!.refreshRate;
+        resolution!.show(
+            size.isFull ? L.str("OptionsMenu_FullScreen")
+            : rate > 0 ? $"{size.width}x{size.height} ({rate} Hz)"
+            : $"{size.width}x{size.height}"
+        );
+    }
+
+    async Task tryScreen()
+    {
+        var display = program.display!;
+        var before = ScreenSize.now(display);
+        if (screenNow is not { } wanted || wanted == before)
+            return;
+        wanted.apply(display);
+        if (await program.stage.screens.push(new KeepScreenBox()).answer)
+            return;
+        before.apply(display);
+        screenNow = before;
+        showScreen();
+    }
+
+    Node[] emailMatches()
+    {
+        var folder = new Label
+        {
+            font = Cuts.note,
+            stretch = Stretch.Width,
+            overflow = Overflow.Cut,
+            hasTags = false,
+        };
+        showFolder();
+        return
+        [
+            group("OptionsMenu_EmailMatches"),
+            line("OptionsMenu_YourName", field(options.userName, text => options.userName = text)),
+            line("OptionsMenu_YourAddress", field(options.userEmail, text => options.userEmail = text)),
+            line(
+                "OptionsMenu_Folder",
+                new Node
+                {
+                    width = 200,
+                    padding = (10, 8),
+                    surface = new Framed(Palette.well, Palette.rowLine),
+                    children = { folder },
+                },
+                new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => _ = chooseFolder())
+                {
+                    look = GameTheme.button with { height = 36, padding = (10, 0) },
+                }
+            ),
+            toggle("OptionsMenu_DeleteArchives", options.deletePBEMZipSaves, isOn => options.deletePBEMZipSaves = isOn),
+        ];
+
+        async Task chooseFolder()
+        {
+            if (await FileBrowserManager.choosePBEMSavesPath(program, options.pathToPBEMSavesDir) is { } chosen)
+                options.pathToPBEMSavesDir = chosen;
+            showFolder();
+        }
+
+        // The field is what counts; the label only shows it.
+        void showFolder() => folder.text = options.pathToPBEMSavesDir == "" ? L.str("OptionsMenu_NoValidPath") : options.pathToPBEMSavesDir;
+        static TextField field(string text, Action<string> changed) => new(text, changed) { width = 300, stretch = Stretch.None };
+    }
+
+    Node[] computerPlayers()
+    {
+        var level = new Stepper(_ => { });
+        level = new Stepper(reverse =>
+        {
+            options.aiLevel = reverse ? EnumTypes.previous(options.aiLevel, true) : EnumTypes.next(options.aiLevel, true);
+            showLevel();
+        });
+        showLevel();
+        return
+        [
+            group("OptionsMenu_ComputerPlayers"),
+            line("OptionsMenu_PlayLike", level),
+            toggle("OptionsMenu_AutoPass", options.aiAutoPass, isOn => options.aiAutoPass = isOn),
+            line(
+                "OptionsMenu_After",
+                new TextField(options.aiAutoPassDelay, text => options.aiAutoPassDelay = text)
+                {
+                    width = 62,
+                    stretch = Stretch.None,
+                    longest = 4,
+                    allows = char.IsAsciiDigit,
+                },
+                new Label(L.str("OptionsMenu_Seconds")) { font = Cuts.caption.sized(15) }
+            ),
+        ];
+
+        void showLevel() => level.show(L.str($"Game_Difficulty_{options.aiLevel}"));
+    }
+
+    Node[] war() =>
+        [
+            group("OptionsMenu_War"),
+            toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn),
+            toggle("OptionsMenu_Summary", options.alwaysDisplaySummary, isOn => options.alwaysDisplaySummary = isOn),
+            toggle("OptionsMenu_CardMessages", options.showCardMessages, isOn => options.showCardMessages = isOn),
+        ];
+
+    Node[] lessons() =>
+        [
+            group("OptionsMenu_Lessons"),
+            toggle("OptionsMenu_LessonCards", options.showTutorialCards, isOn => options.showTutorialCards = isOn),
+            toggle("OptionsMenu_LessonsFirst", options.showTutorialsOnTop, isOn => options.showTutorialsOnTop = isOn),
+        ];
+
+    Node documents() =>
+        new Column
+        {
+            stretch = Stretch.Width,
+            gap = 8,
+            children =
+            {
+                buttons(
+                    document("log", "OptionsMenu_Rules", GameDocuments.rules),
+                    document("mail", "OptionsMenu_EmailManual", GameDocuments.emailManual)
+                ),
+                buttons(
+                    small("OptionsMenu_Credits", () => program.stage.screens.push(new GameCredits(program))),
+                    small("OptionsMenu_Privacy", () => program.stage.screens.push(new GUIPrivacyPolicy(program))),
+                    outside("OptionsMenu_Write", program.addresses.support),
+                    outside("OptionsMenu_Rate", program.addresses.review)
+                ),
+            },
+        };
+
+    static Row buttons(params Node[] all)
+    {
+        var row = new Row { stretch = Stretch.Width, gap = 10 };
+        row.children.Add(all);
+        return row;
+    }
+
+    Button document(string icon, string title, string? path)
+    {
+        var button = small(title, () => program.stage.screens.push(new GUIPDFScene(program, L.str(title), path!)));
+        button.children.Insert(0, Icons.image(icon, 18));
+        button.enabled = path != null;
+        return button;
+    }
+
+    Button outside(string title, string address)
+    {
+        var button = small(title, () => program.addresses.open(address));
+        button.enabled = address != "";
+        return button;
+    }
+
+    static Button small(string title, Action clicked) =>
+        new(L.str(title), clicked)
+        {
+            stretch = Stretch.Width,
+            look = GameTheme.button with { height = 36, padding = (8, 0), font = Cuts.button.sized(15) },
+        };
+
+    public override void onValidate()
+    {
+        options.keep();
+        var profile = program.userProfile;
+        profile.musicVolume = program.sounds.volume(SoundType.SOUND_MUSIC);
+        profile.soundVolume = program.sounds.volume(SoundType.SOUND_FX);
+        profile.ambientSndVolume = program.sounds.volume(SoundType.SOUND_AMBIENT);
+        if (L.currentLocale != profile.language)
+            profile.language = L.currentLocale;
+        if (program.display is { } display && ScreenSize.now(display) != screenBefore)
+            profile.screen = ScreenSize.now(display).ToString();
+        profile.save(true);
+    }
+
+    public override void onCancel()
+    {
+        foreach (var (type, volume) in volumes)
+            program.sounds.changeVolume(volume, type);
+        if (program.display is { } display && screenBefore is { } before && ScreenSize.now(display) != before)
+            before.apply(display);
+        if (L.currentLocale == pLocale)
+            return;
+        LocalizeManager.Instance.setLocale(pLocale);
+        languageChanged?.Invoke();
+    }
+}

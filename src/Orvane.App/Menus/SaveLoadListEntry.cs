@@ -1,0 +1,83 @@
+namespace Orvane.App;
+
+/// One saved game: whose turn it is, what it is called, and how far the war has come.
+sealed class SaveLoadListEntry : Choice
+{
+    static readonly ControlStyle small = GameTheme.button with { height = 38, padding = default };
+
+    /// <param name="original">The scenario as it is installed; null when it is missing.</param>
+    public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, QV_NationSide? currentSide, bool loadMode)
+    {
+        minHeight = 69;
+        gap = 14;
+        bool loadable = original != null;
+        var flag = new FlagFace(SideLooks.of(currentSide)) { size = new(60, 36), alpha = currentSide == null ? 0 : 1 };
+        var scenario = save.scenario;
+        children.Add([
+            flag,
+            lines(save.title, original?.longName ?? L.str(scenario.name), Cuts.row, 1.15f),
+            lines(
+                $"{L.str("General_TurnNumber", scenario.currentTurn)} - {L.str(SharedData.phaseNames[save.phase])}",
+                scenario.lastDatePlayed.ToString(L.str("Saves_DateFormat"), System.Globalization.CultureInfo.InvariantCulture),
+                Cuts.caption,
+                1
+            ),
+        ]);
+        if (warning(scenario, original) is var (text, color))
+            children.Add(new Node { tipContent = Tooltip.of(L.str(text)), children = { Icons.image("warning", 24, color) } });
+        if (loadMode)
+            children.Add(
+                new RowButton(this, L.str("Saves_Load"))
+                {
+                    width = 90,
+                    enabled = loadable,
+                    clicked = () => clicked?.Invoke(),
+                }
+            );
+        children.Add(
+            new Button
+            {
+                name = "delete",
+                look = small,
+                width = 38,
+                children = { Icons.image("delete", 20) },
+                clicked = () => deleted?.Invoke(),
+                tipContent = Tooltip.of(L.str("Saves_Delete")),
+            }
+        );
+    }
+
+    public Action? deleted { get; init; }
+
+    /// Orange: it cannot be loaded. Yellow: it was saved with something else, and loads all the same.
+    static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original) =>
+        original == null ? ("Tooltip_Menu_ScenarioLoad_OriginalNotFound", Palette.alarm)
+        : original.versionNumber != saved.versionNumber ? ("Tooltip_Menu_ScenarioLoad_DifferentVersions", Palette.warning)
+        : saved.saveSystemVersion != SharedData.saveSystemVersion ? ("Tooltip_Menu_ScenarioLoad_DifferentSaveVersions", Palette.warning)
+        : null;
+
+    static Column lines(string first, string second, Font font, float weight) =>
+        new()
+        {
+            stretch = Stretch.Width,
+            weight = weight,
+            children =
+            {
+                new Label(first)
+                {
+                    font = font,
+                    hasTags = false,
+                    stretch = Stretch.Width,
+                    overflow = Overflow.Cut,
+                },
+                new Label(second)
+                {
+                    font = Cuts.note,
+                    color = Palette.secondary,
+                    hasTags = false,
+                    stretch = Stretch.Width,
+                    overflow = Overflow.Cut,
+                },
+            },
+        };
+}

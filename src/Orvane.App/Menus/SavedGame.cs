@@ -1,0 +1,52 @@
+namespace Orvane.App;
+
+/// A saved game as lists show it. Only what they need is read.
+sealed class SavedGame
+{
+    SavedGame(string folder, QV_ScenarioModel scenario)
+    {
+        this.folder = folder;
+        this.scenario = scenario;
+    }
+
+    public string folder { get; }
+
+    /// Of its folder. What players read may be a translation of it.
+    public string name => Path.GetFileName(folder);
+    public string title => SavedGames.isAutosave(name) ? L.str(name) : name;
+
+    public QV_ScenarioModel scenario { get; }
+
+    /// Whose turn it is, and who plays him.
+    public Guid side { get; private init; }
+    public string matchIdentifier { get; private init; } = "";
+    public GamePhaseType phase { get; private init; }
+
+    /// Somebody has won: there is nothing left to play for.
+    public bool isOver { get; private init; }
+
+    /// Null, and named in the log, when anything that the list needs is missing or damaged.
+    public static SavedGame? read(string folder)
+    {
+        QV_ScenarioModel? scenario = null;
+        if (!ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref scenario))
+            return null;
+        return SystemUtil.outsideTheWar(() =>
+        {
+            var players = new PlayerController();
+            var phases = new PhaseController();
+            return
+                DatabaseManager.load(Path.Combine(folder, PathGameData.playersDataFileName), players)
+                && DatabaseManager.load(Path.Combine(folder, PathGameData.phasesDataFileName), phases)
+                && players.current is { } current
+                ? new SavedGame(folder, scenario!)
+                {
+                    side = current.nationSide?.id ?? Guid.Empty,
+                    matchIdentifier = current.matchIdentifier,
+                    phase = phases.currentPhaseType,
+                    isOver = players.winnersCount > 0,
+                }
+                : null;
+        });
+    }
+}

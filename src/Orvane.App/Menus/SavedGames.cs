@@ -1,0 +1,69 @@
+namespace Orvane.App;
+
+/// The saved games of this device.
+static class SavedGames
+{
+    public const int longestName = 80;
+
+    // No folder can bear these names on Windows, and saves travel.
+    static readonly HashSet<string> reserved = new(
+        ["CON", "PRN", "AUX", "NUL", .. Enumerable.Range(1, 9).SelectMany(i => new[] { $"COM{i}", $"LPT{i}" })],
+        StringComparer.OrdinalIgnoreCase
+    );
+
+    public static readonly IReadOnlyList<string> autosaves =
+    [
+        PathGameData.gameAutoSaveDirName,
+        PathGameData.gameAutoSavePreviousPhaseDirName,
+        PathGameData.gameAutoSaveTurnStartDirName,
+        PathGameData.gameAutoSavePreviousPlayerDirName,
+    ];
+
+    public static bool isAutosave(string name) => autosaves.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    /// What was typed as the name of a save, or nothing when no save can be called so.
+    public static string nameOf(string typed) =>
+        SystemUtil.singleName(typed.Trim()) is { } name && !isAutosave(name) && !reserved.Contains(name) ? name : "";
+
+    /// The last played first. Damaged ones are left out; the log names them.
+    public static List<SavedGame> all()
+    {
+        string folder = PathGameData.pathToSavesDir;
+        if (!Directory.Exists(folder))
+            return [];
+        GameFolder.finishSwaps(folder);
+        return
+        [
+            .. (SystemUtil.getAllDirNameFromPath(folder) ?? [])
+                .AsParallel()
+                .Select(save => SavedGame.read(save.FullName))
+                .OfType<SavedGame>()
+                .OrderByDescending(save => save.scenario.lastDatePlayed)
+                // Two may be saved within one second.
+                .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
+        ];
+    }
+
+    /// The scenario of a save as it is installed, and its sides; none when it is not there any more.
+    public static (QV_ScenarioModel? scenario, NationSideController sides) scenarioOf(SavedGame save)
+    {
+        string folder = PathGameData.pathToScenario(save.scenario.name);
+        QV_ScenarioModel? scenario = null;
+        var sides = new NationSideController();
+        string file = Path.Combine(folder, PathGameData.scenarioDataFileName);
+        if (folder == "" || !File.Exists(file) || !ScenarioController.loadScenarioFile(file, ref scenario))
+            return (null, sides);
+        scenario!.longName = ScenarioController.getLocalizedScenarioName(scenario);
+        SystemUtil.outsideTheWar(() => DatabaseManager.load(Path.Combine(folder, PathGameData.nationsDataFileName), sides));
+        return (scenario, sides);
+    }
+
+    /// False when it still stands there. Nothing but a save can be deleted.
+    public static bool delete(string folder, string parent)
+    {
+        if (Path.GetFullPath(Path.GetDirectoryName(folder) ?? "") != Path.GetFullPath(parent))
+            throw new ArgumentException($"{folder} is no saved game.");
+        SystemUtil.deleteDir(folder, recursive: true);
+        return !Directory.Exists(folder);
+    }
+}

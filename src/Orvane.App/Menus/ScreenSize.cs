@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Orvane.App;
+
+/// One step of the screen's options: a window of that size, or the whole screen.
+readonly record struct ScreenSize(int width, int height, bool isFull)
+{
+    public static ScreenSize now(IDisplay display) => new(display.size.width, display.size.height, display.isFullScreen);
+
+    /// Windows from the smallest to the largest, then the whole screen.
+    public static List<ScreenSize> all(IDisplay display)
+    {
+        List<ScreenSize> steps = [.. display.resolutions.Reverse().Select(size => new ScreenSize(size.width, size.height, false))];
+        if (display.resolutions is [var largest, ..])
+            steps.Add(new(largest.width, largest.height, true));
+        return steps;
+    }
+
+    public void apply(IDisplay display) => display.resize(width, height, isFull);
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{width}x{height}{(isFull ? " full" : "")}");
+
+    /// Only what this display can show: it may be another one than last time.
+    public static ScreenSize? read(string words, IDisplay display) =>
+        all(display).Where(step => step.ToString() == words).Select(step => (ScreenSize?)step).FirstOrDefault();
+}

@@ -1,0 +1,78 @@
+namespace Orvane.App;
+
+/// The autosaves belong to one war at a time. Before another one takes them over, the player may keep the first under a name.
+sealed class WarKeeper(GlobalManager program)
+{
+    /// False: the player stays where he is.
+    /// <param name="next">The folder of the war that is to be loaded; null for a new one.</param>
+    public async Task<bool> mayBegin(string? next = null)
+    {
+        SavedGame? atStake = null;
+        await program.worker(() => atStake = warAtStake(next));
+        if (atStake == null)
+            return true;
+        while (true)
+        {
+            switch (await program.stage.screens.push(new KeepWarBox(atStake)).answer)
+            {
+                case null:
+                    return false;
+                case "":
+                    return true;
+                case var name when await keep(atStake, name):
+                    return true;
+            }
+        }
+    }
+
+    async Task<bool> keep(SavedGame war, string name)
+    {
+        string folder = PathGameData.pathToSaveDir(name, null);
+        if (Directory.Exists(folder) && !await program.alerts.alertOverwriteSavedGame())
+            return false;
+        string problem = "";
+        await program.worker(() =>
+        {
+            try
+            {
+                GameFolder.copy(war.folder, folder);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                problem = failure.Message;
+            }
+        });
+        if (problem != "")
+            await program.alerts.showAlert(L.str("Alert_AutosaveFailed_Title"), problem, MsBoxType.ERROR).answer;
+        return problem == "";
+    }
+
+    /// The newest autosave, when it holds turns that stand nowhere else.
+    static SavedGame? warAtStake(string? next)
+    {
+        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
+        string newest = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, null);
+        if (!Directory.Exists(newest) || SavedGame.read(newest) is not { isOver: false } war)
+            return null;
+        // Whoever goes back to an earlier autosave of the same war means to.
+        if (
+            next != null
+            && SavedGames.isAutosave(Path.GetFileName(next))
+            && SavedGame.read(next)?.scenario.match.id == war.scenario.match.id
+        )
+            return null;
+        return SavedGames.all().Exists(save => !SavedGames.isAutosave(save.name) && isSame(save, war)) ? null : war;
+    }
+
+    /// Saved at another moment, the same war differs in its scenario's record alone.
+    static bool isSame(SavedGame one, SavedGame other) =>
+        one.scenario.match.id == other.scenario.match.id
+        && one.scenario.currentTurn == other.scenario.currentTurn
+        && GameFolder
+            .filesOfEverySave.Where(file => file != PathGameData.scenarioDataFileName)
+            .All(file =>
+                File.ReadAllBytes(Path.Combine(one.folder, file))
+                    .AsSpan()
+                    .SequenceEqual(File.ReadAllBytes(Path.Combine(other.folder, file)))
+            );
+}

@@ -1,0 +1,57 @@
+namespace Orvane.App;
+
+/// A page of the menus. It is made when it is opened and reads then what it shows; a step back shows it again as it was.
+abstract class ZUNMenu : Column
+{
+    protected ZUNMenu(GlobalManager program, string title = "", float width = 1028, float height = 814)
+    {
+        this.program = program;
+        name = GetType().Name;
+        size = new(width, height);
+        padding = 28;
+        gap = 16;
+        surface = GameTheme.panel;
+        if (title != "")
+            children.Add(new Label(title) { font = Cuts.title });
+    }
+
+    protected GlobalManager program { get; }
+
+    /// The menu that shows the page, from the first time on.
+    public MenuPages pages { get; set; } = null!;
+
+    /// Keeps what was set here.
+    public virtual void onValidate() { }
+
+    /// Takes back what was tried here.
+    public virtual void onCancel() { }
+
+    /// The page is opened, or has come back.
+    public virtual void show() { }
+
+    protected Button backButton(string text = "Menu_Back") =>
+        new(L.str(text), pages_onCancel)
+        {
+            width = 148,
+            look = GameTheme.button with { height = 52 },
+            anchor = Anchor.bottomLeft,
+        };
+
+    void pages_onCancel() => pages.onCancel();
+
+    /// What the page leads to, at its lower right corner. Return does the same.
+    protected static Button nextButton(string icon, string text, Action clicked) =>
+        new(Icons.path(icon), text, clicked)
+        {
+            isMain = true,
+            shortcut = Keys.Enter,
+            look = GameTheme.mainButton with { height = 56, font = Cuts.heading, padding = (28, 0) },
+        };
+
+    protected static Row footer(params Node[] parts)
+    {
+        var row = new Row { stretch = Stretch.Width, gap = 16 };
+        row.children.Add(parts);
+        return row;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Orvane.Stage;
+
+/// What the stage is shown on, as options need it.
+public interface IDisplay
+{
+    /// Sizes that it can show, the largest first.
+    IReadOnlyList<(int width, int height)> resolutions { get; }
+
+    (int width, int height) size { get; }
+    bool isFullScreen { get; }
+
+    /// Pictures a second; 0 when nobody knows.
+    int refreshRate { get; }
+
+    void resize(int width, int height, bool fullScreen);
+}

@@ -1,0 +1,216 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class MenuTests
+{
+    static void play(Action<PlayedProgram> script)
+    {
+        using var play = new PlayedProgram(new(new StageRoot(new NoPictures(), GameTheme.theme)));
+        script(play);
+    }
+
+    static void openMenu(PlayedProgram play)
+    {
+        using (play.hand.stage.loop.hold())
+            play.program.showMainMenu();
+        play.hand.run(.5f);
+    }
+
+    [Fact]
+    public void keysAloneBeginAWarOfTwoPeople() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            hand.tap(Keys.Enter);
+            hand.run(.5f);
+            hand.tap(Keys.Enter);
+            hand.run(.5f);
+            var sorrin = hand.all<NationEntry>().Last();
+            hand.stage.keyboard.focusOn(sorrin, true);
+            hand.stage.keyboard.focusFirstOn(sorrin);
+            // From the flag down to "You".
+            hand.tap(Keys.Down);
+            hand.tap(Keys.Enter);
+            Assert.All(play.program.scenarioCtrl.players, player => Assert.True(player.isHuman));
+            hand.click(hand.button(L.str("NewGame_Start")));
+            hand.runUntil(() => play.program.war is { scene: not null });
+            Assert.All(play.sc.players, player => Assert.True(player.isHuman));
+        });
+
+    [Fact]
+    public void noWarIsLostByBeginningAnother() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            var first = play.sc.current!.match.id;
+            hand.play(() => play.program.backToMainMenu(withSave: true));
+
+            // Whoever thinks better of it stands where he stood.
+            var beginning = begin(() => play.program.launchNewGame("MarrowLine"));
+            hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+            hand.tap(Keys.Escape);
+            hand.runUntil(() => beginning.IsCompleted);
+            Assert.IsType<MainMenu>(hand.stage.screens.top);
+
+            beginning = begin(() => play.program.launchNewGame("MarrowLine"));
+            hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+            hand.click(hand.button(L.str("KeepWar_Keep")));
+            hand.runUntil(() => play.program.war is { scene: not null });
+            Assert.Equal("MarrowLine", play.sc.current!.name);
+            var kept = Assert.Single(SavedGames.all(), save => !SavedGames.isAutosave(save.name));
+            Assert.Equal(first, kept.scenario.match.id);
+
+            // Loading it saves the running war first, and asks for that one, too.
+            play.playUntil(GamePhaseType.LandMovement);
+            begin(() => play.program.launchSavedGame(kept.folder));
+            hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
+            hand.click(hand.button(L.str("KeepWar_Keep")));
+            hand.runUntil(() => play.program.war is { scene: not null, sc.current.name: "Tutorial" });
+            Assert.Equal(2, SavedGames.all().Count(save => !SavedGames.isAutosave(save.name)));
+
+            // What stands under a name can be left without a question.
+            hand.play(() => play.program.backToMainMenu());
+            hand.play(() => play.program.launchSavedGame(kept.folder));
+            Assert.NotNull(play.program.war);
+
+            Task begin(Func<Task> flow)
+            {
+                using (hand.stage.loop.hold())
+                    return flow();
+            }
+        });
+
+    [Theory]
+    [InlineData("Été à l'Est ★", "Été à l'Est ★")]
+    [InlineData("  Winter push  ", "Winter push")]
+    [InlineData("   ", "")]
+    [InlineData("..", "")]
+    [InlineData("autosave", "")]
+    [InlineData("AutosaveTURNstart", "")]
+    [InlineData("nul", "")]
+    [InlineData("../../War", "")]
+    public void aSaveHasANameThatEverySystemTakes(string typed, string name) => Assert.Equal(name, SavedGames.nameOf(typed));
+
+    [Fact]
+    public void savesAreWrittenReplacedAndDeletedWithoutTouchingOthers() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            // A damaged one is left out; it spoils no other.
+            Directory.CreateDirectory(Path.Combine(play.saves, "Broken"));
+            File.WriteAllText(Path.Combine(play.saves, "Broken", PathGameData.scenarioDataFileName), "{\"scenario\": {");
+
+            hand.tap(Keys.Escape);
+            hand.click(hand.button(L.str("HUD_Save")));
+            foreach (string name in (string[])["Language", new('é', SavedGames.longestName)])
+            {
+                hand.tap(Keys.A, control: true);
+                hand.type(name);
+                hand.tap(Keys.Enter);
+                hand.run(.1f);
+            }
+            Assert.Equal(["Language", new('é', SavedGames.longestName)], named());
+
+            // Replaced only after a word, and whole.
+            hand.tap(Keys.A, control: true);
+            hand.type("Language");
+            hand.tap(Keys.Enter);
+            Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
+            hand.tap(Keys.Enter);
+            hand.run(.1f);
+            Assert.Equal(2, named().Count());
+
+            // A row is known by its folder, whatever it reads as.
+            var row = hand.all<SaveLoadListEntry>().Single(row => row.shows("Language"));
+            hand.click(row.children.Single(part => part.name == "delete"));
+            hand.tap(Keys.Enter);
+            hand.run(.1f);
+            Assert.Equal([new string('é', SavedGames.longestName)], named());
+
+            // From any page Escape leads to the map, also out of the name.
+            hand.click(hand.find<TextField>());
+            hand.tap(Keys.Escape);
+            hand.run(.1f);
+            Assert.DoesNotContain(hand.stage.screens.all, screen => screen is InGameMenu);
+
+            IEnumerable<string> named() => SavedGames.all().Select(save => save.name).Where(name => !SavedGames.isAutosave(name)).Order();
+        });
+
+    [Fact]
+    public void settingsThatAreTriedAreKeptOrTakenBack() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            var display = new OneDisplay();
+            play.program.showOn(display);
+            var texts = LocalizeManager.Instance;
+            LocalizeManager.seat(new(SystemLanguage.English));
+            try
+            {
+                float before = play.program.sounds.volume(SoundType.SOUND_MUSIC);
+                change();
+                Assert.Equal(SystemLanguage.French, L.currentLocale);
+                Assert.NotEqual(before, play.program.sounds.volume(SoundType.SOUND_MUSIC));
+                hand.tap(Keys.Escape);
+                hand.run(.5f);
+                Assert.Equal(SystemLanguage.English, L.currentLocale);
+                Assert.Equal(before, play.program.sounds.volume(SoundType.SOUND_MUSIC), 3);
+                Assert.True(play.program.userProfile.enableFogOfWar);
+
+                change();
+                // Nobody confirms the new screen: it goes back by itself.
+                hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
+                hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
+                Assert.Equal((1920, 1080), display.size);
+                hand.runUntil(() => hand.stage.screens.top is MainMenu, 11);
+                Assert.Equal((1600, 900), display.size);
+
+                hand.click(hand.button(L.str("OptionsMenu_Keep")));
+                hand.run(.5f);
+                var again = new QV_UserProfile();
+                Assert.True(again.load());
+                Assert.Equal(SystemLanguage.French, again.language);
+                Assert.False(again.enableFogOfWar);
+                Assert.Equal(play.program.sounds.volume(SoundType.SOUND_MUSIC), again.musicVolume, 3);
+            }
+            finally
+            {
+                LocalizeManager.seat(null);
+            }
+
+            void change()
+            {
+                openMenu(play);
+                hand.click(hand.button(L.str("MainMenu_Options")));
+                hand.run(.5f);
+                var music = hand.all<Slider>().First();
+                hand.drag(music, music.windowPoint(new(10, 10)));
+                hand.click(hand.all<Toggle>().Single(toggle => toggle.shows(L.str("OptionsMenu_Fog"))));
+                hand.click(hand.all<Stepper>().Single(one => one.shows("English")).children[^1]);
+            }
+        });
+
+    sealed class OneDisplay : IDisplay
+    {
+        public IReadOnlyList<(int width, int height)> resolutions => [(1920, 1080), (1600, 900)];
+        public (int width, int height) size { get; private set; } = (1600, 900);
+        public bool isFullScreen { get; private set; }
+        public int refreshRate => 60;
+
+        public void resize(int width, int height, bool fullScreen) => (size, isFullScreen) = ((width, height), fullScreen);
+    }
+}
+
+static class Reading
+{
+    /// Whether the text stands somewhere on the node.
+    public static bool shows(this Node node, string text) =>
+        node is Label label && label.text == text || node.hasChildren && node.children.Any(child => child.shows(text));
+}
