@@ -25,7 +25,7 @@ sealed partial class GameScene : Screen
         hud.log.opened = messages.fold;
         phaseScreens = new(this, war);
         children.Add([map, hud]);
-        listeners = [map.audience, report, hud, phaseScreens, phaseMessages];
+        listeners = [map.audience, report, hud, phaseScreens, phaseMessages, new UnitNews(this)];
     }
 
     public War war { get; }
@@ -80,6 +80,9 @@ sealed partial class GameScene : Screen
         foreach (var screen in openScreens)
             screen.cancelHighlight(type);
     }
+
+    /// Opens the info window on a unit, a region or a town. False when there is nothing to tell.
+    public bool showInfo(object? about) => !sc.table.isThinking && hud.info.show(about, openScreens.FirstOrDefault() ?? (Screen)this);
 
     public void signal(string sound) => program.sounds.play(sound, SoundType.SOUND_UI);
 

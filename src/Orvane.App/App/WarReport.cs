@@ -43,6 +43,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 L.str(replaced.successor.name),
                 L.str(replaced.leader.name)
             ),
+            OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
             StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
             WarDecided => outcome,
             _ => null,

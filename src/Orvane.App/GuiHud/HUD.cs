@@ -16,6 +16,8 @@ sealed partial class HUD : Node, IWarListener
         stretch = Stretch.Both;
         playerInfos = new(scene);
         stackCycleButton = new(scene);
+        info = new(scene);
+        stack = new(scene);
         nextPhaseButton.clicked = () => _ = onNextPhase();
         scene.map.onMoveEndedEvent += updateMovement;
         children.Add([
@@ -29,14 +31,23 @@ sealed partial class HUD : Node, IWarListener
             {
                 anchor = Anchor.bottomRight,
                 margin = new(0, 0, 16, 16),
-                width = 307,
+                width = 347,
                 gap = 8,
-                children = { stackCycleButton, nextPhaseButton },
+                children = { mapTools(), stackCycleButton, nextPhaseButton },
             },
+            stack,
+            info,
         ]);
+        listen();
     }
 
     public GameLogStrip log { get; } = new();
+
+    /// All that may be known of one thing.
+    public InfoWindow info { get; }
+
+    /// The chosen stack.
+    public UnitStackViewer stack { get; }
 
     public NextPhaseButton nextPhaseButton { get; } =
         new("")
@@ -89,6 +100,8 @@ sealed partial class HUD : Node, IWarListener
         showNextPhaseButton(false);
         stackCycleButton.hide();
         showAIComputation(false);
+        stack.close();
+        info.close();
     }
 
     /// Ends when the title has gone, also when the player sends it away.

@@ -36,6 +36,9 @@ abstract class GUIScene : Screen, IWarListener
 
     public virtual void cancelHighlight(UIHighlightableElement type) { }
 
+    /// All that may be known of a unit, a region or a town, beside this screen.
+    public bool showInfo(object? about) => game.showInfo(about);
+
     /// The part that folds away. Set it in the constructor; without one the screen cannot fold.
     protected Node? window
     {

@@ -32,6 +32,18 @@ static class GameTheme
     /// The one next thing to do: higher than all other buttons.
     public static readonly ControlStyle nextButton = mainButton with { height = 60, font = Cuts.heading, padding = (28, 0) };
 
+    public static readonly ControlStyle iconOnly = button with { height = 36, padding = default };
+
+    /// A square one with nothing but an icon: its tip says what it does.
+    public static Button iconButton(string icon, float side, string? tip = null) =>
+        new()
+        {
+            look = iconOnly,
+            size = new(side),
+            tip = tip,
+            children = { Icons.image(icon, side / 2) },
+        };
+
     public static readonly ControlStyle tab = new()
     {
         normal = new Framed(Palette.hoverRow, Palette.edge),

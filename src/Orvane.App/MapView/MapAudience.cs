@@ -59,6 +59,9 @@ sealed partial class MapAudience(Map map) : IWarListener
                 return meet(loaded.stack, loaded.region, null);
             case StackEnteredStructure entered:
                 return meet(entered.stack, entered.region, null);
+            case OrderCarriedOut done:
+                update(done.region);
+                break;
             case StackSplit split:
                 divide(split);
                 break;

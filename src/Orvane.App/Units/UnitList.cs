@@ -176,10 +176,17 @@ sealed partial class UnitList : Node
         return entry;
     }
 
-    /// The right button, or its key: all that is known of a unit.
+    /// What the right button and its key do. Without it they open the info window.
     public Func<QV_UnitStack, bool>? infoWanted { get; set; }
 
-    bool askAbout(QV_UnitStack units) => infoWanted?.Invoke(units) ?? false;
+    bool askAbout(QV_UnitStack units) =>
+        infoWanted?.Invoke(units)
+        ?? screen switch
+        {
+            GameScene game => game.showInfo(units[0]),
+            GUIScene above => above.showInfo(units[0]),
+            _ => false,
+        };
 
     void redraw(StackCounters entry)
     {

@@ -5,7 +5,7 @@ namespace Orvane.World.Scenarios;
 
 partial class ScenarioBook
 {
-    sealed record Kind(string english, string french, string type, string domain, Record[] attack, Record[] defence, int steps, int morale, double moves, int price, int load, string traits);
+    sealed record Kind(string english, string french, string frenchShort, string type, string domain, Record[] attack, Record[] defence, int steps, int morale, double moves, int price, int load, string traits);
 
     readonly Dictionary<string, Kind> kinds = [];
     readonly Dictionary<string, int> numbersGiven = [];
@@ -13,7 +13,7 @@ partial class ScenarioBook
     readonly List<(string place, List<string> units)> standing = [];
     readonly List<Record> reinforcements = [];
 
-    /// kind | English/French | category or role | domain | domain attack/defence, ... | steps | morale | moves | price | load | traits
+    /// kind | English/French/French in short | category or role | domain | domain attack/defence, ... | steps | morale | moves | price | load | traits
     public void addKinds(string table)
     {
         foreach (string[] row in MapPlan.rows(table))
@@ -30,7 +30,7 @@ partial class ScenarioBook
                 if (parts[2] != parts[1]) defence.Add(new() { ["domain"] = parts[0], ["defense"] = int.Parse(parts[2]) });
             }
             int number(int column) => int.Parse(row[column]);
-            kinds[row[0]] = new(name[0], name[1], row[2], row[3], [.. attack], [.. defence], number(5), number(6), number(7), number(8), number(9), row.Length > 10 ? row[10] : "");
+            kinds[row[0]] = new(name[0], name[1], name[^1], row[2], row[3], [.. attack], [.. defence], number(5), number(6), number(7), number(8), number(9), row.Length > 10 ? row[10] : "");
         }
     }
 
@@ -97,7 +97,9 @@ partial class ScenarioBook
             {
                 int number = numbersGiven[nation + type] = numbersGiven.GetValueOrDefault(nation + type) + 1;
                 Kind of = kindOf(type);
-                ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{frenchOrdinal(number, of.french)} {of.french} {(nation[0] is 'E' or 'I' or 'O' or 'U' ? "d'" : "de ")}{nation}", forSale));
+                string place = frenchOrdinal(number, of.french), brief = $"{ordinal(number)} {of.english}";
+                texts.add(brief, brief, $"{place} {of.frenchShort}");
+                ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{place} {of.french} {(nation[0] is 'E' or 'I' or 'O' or 'U' ? "d'" : "de ")}{nation}", forSale, brief));
             }
         }
         return ids;
@@ -127,7 +129,7 @@ partial class ScenarioBook
             units.Single(u => (string)u["name"]! == row[0])["convertInto"] = unit(row[1]);
     }
 
-    string raiseOne(string nation, string kind, string name, string french, bool forSale)
+    string raiseOne(string nation, string kind, string name, string french, bool forSale, string? brief = null)
     {
         Kind of = kindOf(kind);
         string id = names.declare("unit", name), look = slug(sideOfNation[nation]);
@@ -137,7 +139,7 @@ partial class ScenarioBook
         {
             ["id"] = id,
             ["name"] = name,
-            ["shortName"] = name,
+            ["shortName"] = brief ?? name,
             ["description"] = $"Unit_{kind}_Desc",
             ["nationId"] = this.nation(nation),
             ["stamp"] = leads ? $"{slug(name)}.png" : $"{look}-{kind}.png",

@@ -15,29 +15,29 @@ static class SharedWorld
         """;
 
     public const string kinds = """
-        # kind      | English/French | type | moves by | attack/defence | steps | morale | moves | price | load | traits
-        infantry    | Infantry/régiment d'infanterie     | Combat    | Land | Land 4/5 | 4 | 5 | 3 | 4 | 2 |
-        guard       | Guards/régiment de la garde        | Combat    | Land | Land 5/5 | 4 | 7 | 3 | 7 | 2 | isGuard, isElite
-        levy        | Levy/régiment de conscrits         | Combat    | Land | Land 4/4 | 4 | 4 | 3 | 3 | 2 |
-        fusiliers   | Fusiliers/régiment de fusiliers    | Combat    | Land | Land 4/6 | 4 | 6 | 3 | 5 | 2 |
+        # kind      | English/French/French in short | type | moves by | attack/defence | steps | morale | moves | price | load | traits
+        infantry    | Infantry/régiment d'infanterie/infanterie | Combat    | Land | Land 4/5 | 4 | 5 | 3 | 4 | 2 |
+        guard       | Guards/régiment de la garde/garde | Combat    | Land | Land 5/5 | 4 | 7 | 3 | 7 | 2 | isGuard, isElite
+        levy        | Levy/régiment de conscrits/conscrits | Combat    | Land | Land 4/4 | 4 | 4 | 3 | 3 | 2 |
+        fusiliers   | Fusiliers/régiment de fusiliers/fusiliers | Combat    | Land | Land 4/6 | 4 | 6 | 3 | 5 | 2 |
         freebooters | Freebooters/compagnie franche      | Combat    | Land | Land 5/4 | 3 | 5 | 4 | 6 | 1 | isAmphibious
-        garrison    | Fortress Guns/batterie de forteresse | Combat  | Land | Land 3/6, Sea 4/4 | 3 | 7 | 0 | 4 | 9 | isBunker
-        militia     | Militia/bataillon de milice        | Combat    | Land | Land 2/4 | 2 | 3 | 2 | 2 | 1 |
-        cavalry     | Lancers/régiment de lanciers       | Cavalry   | Land | Land 4/2 | 3 | 6 | 5 | 5 | 3 | canBreakthrough
-        guns        | Heavy Guns/batterie lourde         | Artillery | Land | Land 6/1 | 2 | 4 | 2 | 6 | 3 | canAccompanyBreakthrough
-        train       | Armoured Train/train blindé        | Combat    | Land | Land 3/4 | 3 | 6 | 6 | 7 | 9 | isHeavy
-        engineers   | Engineers/compagnie du génie       | Combat    | Land | Land 3/4 | 2 | 5 | 3 | 5 | 1 | siegeBonus, isAmphibious, isAntiHeavy
-        marines     | Marines/bataillon de fusiliers marins | Combat | Land | Land 4/4 | 3 | 6 | 3 | 6 | 1 | isAmphibious
-        flak        | Sky Guns/batterie contre-avions    | Combat    | Land | Land 1/2, Air 4/4 | 2 | 4 | 2 | 4 | 2 | isAntiAircraft
-        column      | Supply Column/colonne de ravitaillement | Support | Land | Land 0/0 | 1 | 3 | 3 | 3 | 1 | isSupply
-        cruiser     | Cruisers/division de croiseurs     | Combat    | Sea  | Sea 5/5, Land 2/2 | 4 | 6 | 5 | 10 | 0 | isNavalInterceptor
-        battleship  | Battleships/division de cuirassés  | Combat    | Sea  | Sea 7/6, Land 3/3 | 5 | 7 | 4 | 16 | 0 | isHeavy
-        destroyer   | Destroyers/flottille de torpilleurs | Raider   | Sea  | Sea 4/4 | 2 | 5 | 6 | 6 | 0 | isNavalInterceptor, isAntiSubmarine
-        submarine   | Submarines/escadrille de sous-marins | Raider  | Sea  | Sea 5/2 | 2 | 5 | 4 | 6 | 0 | isSubmarine, hasCamouflage
-        transport   | Transports/convoi de transport     | Transport | Sea  | Sea 1/1 | 2 | 3 | 5 | 4 | 0 | transportCapacity 8, carries Land
-        fighter     | Fighters/escadrille de chasse      | Fighter   | Air  | Air 5/5 | 2 | 6 | 4 | 6 | 0 | isAirInterceptor
-        bomber      | Bombers/escadrille de bombardement | StrategicBomber | Air | Land 3/1, Air 2/2 | 2 | 5 | 4 | 8 | 0 |
-        airship     | Airships/escadre de dirigeables    | StrategicBomber | Air | Land 2/1, Sea 2/1, Air 1/2 | 3 | 5 | 7 | 8 | 0 | isHelicopter
+        garrison    | Fortress Guns/batterie de forteresse/forteresse | Combat  | Land | Land 3/6, Sea 4/4 | 3 | 7 | 0 | 4 | 9 | isBunker
+        militia     | Militia/bataillon de milice/milice | Combat    | Land | Land 2/4 | 2 | 3 | 2 | 2 | 1 |
+        cavalry     | Lancers/régiment de lanciers/lanciers | Cavalry   | Land | Land 4/2 | 3 | 6 | 5 | 5 | 3 | canBreakthrough
+        guns        | Heavy Guns/batterie lourde/artillerie | Artillery | Land | Land 6/1 | 2 | 4 | 2 | 6 | 3 | canAccompanyBreakthrough
+        train       | Armoured Train/train blindé/train blindé | Combat    | Land | Land 3/4 | 3 | 6 | 6 | 7 | 9 | isHeavy
+        engineers   | Engineers/compagnie du génie/génie | Combat    | Land | Land 3/4 | 2 | 5 | 3 | 5 | 1 | siegeBonus, isAmphibious, isAntiHeavy
+        marines     | Marines/bataillon de fusiliers marins/fus. marins | Combat | Land | Land 4/4 | 3 | 6 | 3 | 6 | 1 | isAmphibious
+        flak        | Sky Guns/batterie contre-avions/contre-avions | Combat    | Land | Land 1/2, Air 4/4 | 2 | 4 | 2 | 4 | 2 | isAntiAircraft
+        column      | Supply Column/colonne de ravitaillement/colonne | Support | Land | Land 0/0 | 1 | 3 | 3 | 3 | 1 | isSupply
+        cruiser     | Cruisers/division de croiseurs/croiseurs | Combat    | Sea  | Sea 5/5, Land 2/2 | 4 | 6 | 5 | 10 | 0 | isNavalInterceptor
+        battleship  | Battleships/division de cuirassés/cuirassés | Combat    | Sea  | Sea 7/6, Land 3/3 | 5 | 7 | 4 | 16 | 0 | isHeavy
+        destroyer   | Destroyers/flottille de torpilleurs/torpilleurs | Raider   | Sea  | Sea 4/4 | 2 | 5 | 6 | 6 | 0 | isNavalInterceptor, isAntiSubmarine
+        submarine   | Submarines/escadrille de sous-marins/sous-marins | Raider  | Sea  | Sea 5/2 | 2 | 5 | 4 | 6 | 0 | isSubmarine, hasCamouflage
+        transport   | Transports/convoi de transport/transports | Transport | Sea  | Sea 1/1 | 2 | 3 | 5 | 4 | 0 | transportCapacity 8, carries Land
+        fighter     | Fighters/escadrille de chasse/chasse | Fighter   | Air  | Air 5/5 | 2 | 6 | 4 | 6 | 0 | isAirInterceptor
+        bomber      | Bombers/escadrille de bombardement/bombardiers | StrategicBomber | Air | Land 3/1, Air 2/2 | 2 | 5 | 4 | 8 | 0 |
+        airship     | Airships/escadre de dirigeables/dirigeables | StrategicBomber | Air | Land 2/1, Sea 2/1, Air 1/2 | 3 | 5 | 7 | 8 | 0 | isHelicopter
         colonel     | -/- | Leader | Land | Land 1/1 | 2 | 5 | 4 | 0 | 0 | leaderRank Star_1
         general     | -/- | Leader | Land | Land 2/2 | 2 | 6 | 4 | 0 | 0 | leaderRank Star_2
         marshal     | -/- | Leader | Land | Land 3/3 | 2 | 7 | 4 | 0 | 0 | leaderRank Star_3, isSupplyDependant no

@@ -1,0 +1,56 @@
+namespace Orvane.App;
+
+/// What the info window tells of a unit, a region or a town. Somebody who may not know a thing gets no row for it.
+sealed record InfoPage(object about, string title)
+{
+    public QV_NationSide? side { get; init; }
+
+    /// Whose it is and where, under the title.
+    public string place { get; init; } = "";
+
+    /// Small marks under the title.
+    public IReadOnlyList<InfoBadge> marks { get; init; } = [];
+
+    public string? picture { get; init; }
+    public string pictureTip { get; init; } = "";
+
+    /// On the picture.
+    public IReadOnlyList<InfoBadge> badges { get; init; } = [];
+
+    public IReadOnlyList<InfoRow> rows { get; init; } = [];
+    public Worth? worth { get; init; }
+
+    /// Null: of such a thing nothing can be told.
+    public static InfoPage? of(object? about, ScenarioController sc, QV_NationSide? reader) =>
+        about switch
+        {
+            QV_UnitStack { count: 1 } stack => UnitPage.of(stack[0]!, sc),
+            QV_Unit unit => UnitPage.of(unit, sc),
+            QV_Region region => RegionPage.of(region, sc, reader),
+            QV_Structure town => TownPage.of(town, sc, reader),
+            _ => null,
+        };
+
+    public static string yesOrNo(bool yes) => L.str(yes ? "General_Yes" : "General_No");
+
+    public static string number(double value) => value.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture);
+
+    /// A gain carries its plus.
+    public static string delta(int value) =>
+        value > 0 ? $"+{value}"
+        : value < 0 ? $"−{-value}"
+        : "0";
+
+    public static Node flag(QV_NationSide? side) => new FlagFace(SideLooks.of(side)) { size = new(28, 18) };
+}
+
+sealed record InfoBadge(string icon, string text = "", bool isAlarm = false, string tip = "");
+
+/// A fact with its value, in words or as a small picture.
+sealed record InfoRow(string icon, string label, Node value)
+{
+    public InfoRow(string icon, string label, string value)
+        : this(icon, label, written(value)) { }
+
+    public static Label written(string value, Color? color = null) => new(value) { font = Cuts.row, color = color };
+}

@@ -1,0 +1,288 @@
+namespace Orvane.App;
+
+/// Tells all that may be known of one unit, region or town, at the right edge of whatever screen asked.
+sealed class InfoWindow : Node
+{
+    const float wide = 347;
+
+    readonly GameScene game;
+    readonly Label title =
+            new()
+            {
+                font = Cuts.title.sized(26),
+                overflow = Overflow.Shrink,
+                stretch = Stretch.Width,
+                height = 34,
+            },
+        place =
+            new()
+            {
+                font = Cuts.caption,
+                color = Palette.secondary,
+                wrap = true,
+                stretch = Stretch.Width,
+            };
+    readonly Node flag = new() { size = new(26, 16) };
+    readonly Row marks = new() { gap = 6 };
+    readonly Node picture = new() { size = new(wide - 40, 153) };
+    readonly Column rows = new() { stretch = Stretch.Width };
+    readonly Node worth = new() { stretch = Stretch.Width };
+    int shownSide;
+
+    public InfoWindow(GameScene game)
+    {
+        this.game = game;
+        name = "info";
+        anchor = Anchor.topRight;
+        margin = new(0, 76, 16, 0);
+        width = wide;
+        visible = false;
+        order = 1;
+        surface = GameTheme.panel;
+        padding = 20;
+        children.Add(
+            new Column
+            {
+                stretch = Stretch.Width,
+                gap = 12,
+                children =
+                {
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 10,
+                        children =
+                        {
+                            new Column
+                            {
+                                stretch = Stretch.Width,
+                                gap = 2,
+                                children =
+                                {
+                                    title,
+                                    new Row
+                                    {
+                                        gap = 9,
+                                        stretch = Stretch.Width,
+                                        children = { flag, place },
+                                    },
+                                },
+                            },
+                            closeButton,
+                        },
+                    },
+                    marks,
+                    picture,
+                    rows,
+                    worth,
+                },
+            }
+        );
+        closeButton.clicked = close;
+    }
+
+    readonly Button closeButton = GameTheme.iconButton("close", 36);
+
+    /// What it shows, or showed last. A closed window keeps it for the button that opens it again.
+    public InfoPage? page { get; private set; }
+
+    /// Over the screen that asks, so that it is never below it. False: nothing can be told of such a thing.
+    public bool show(object? about, Screen over)
+    {
+        if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
+            return false;
+        if (!isShown)
+            game.signal("Open");
+        if (parent != over)
+            over.children.Add(this);
+        visible = true;
+        shownSide = now.worth?.first(game.sc) ?? 0;
+        write(now);
+        return true;
+    }
+
+    /// The screen that it lay on may have gone, and the window with it.
+    bool isShown => visible && stage != null;
+
+    public void close()
+    {
+        if (!isShown)
+            return;
+        game.signal("Close");
+        visible = false;
+    }
+
+    /// What it showed last, or how to use it.
+    public void open(Screen over)
+    {
+        if (page != null && show(page.about, over))
+            return;
+        if (parent != over)
+            over.children.Add(this);
+        visible = true;
+        write(new(this, L.str("InfoWindow_Blank_Title_Mobile")) { place = L.str("InfoWindow_WelcomeMsg_Desktop") });
+        page = null;
+    }
+
+    /// After a change of the model.
+    public void update()
+    {
+        if (isShown && page != null && InfoPage.of(page.about, game.sc, game.map.watcher) is { } now)
+            write(now);
+    }
+
+    void write(InfoPage now)
+    {
+        page = now;
+        title.text = now.title;
+        place.text = now.place;
+        flag.children.clear();
+        flag.visible = now.side != null;
+        if (now.side != null)
+            flag.add(new FlagFace(SideLooks.of(now.side)) { size = new(26, 16) });
+        marks.children.clear();
+        marks.children.Add(now.marks.Select(badge));
+        marks.visible = now.marks.Count > 0;
+        writePicture(now);
+        rows.children.clear();
+        rows.children.Add(now.rows.Select(row));
+        writeWorth(now);
+    }
+
+    void writePicture(InfoPage now)
+    {
+        picture.children.clear();
+        string? file = AM.pictureFile(now.picture);
+        picture.visible = file != null;
+        if (file == null)
+            return;
+        picture.surface = new Flat(Palette.edge);
+        picture.tip = now.pictureTip == "" ? null : now.pictureTip;
+        picture.add(
+            new Image(file)
+            {
+                fit = Fit.Cover,
+                stretch = Stretch.Both,
+                margin = new(17, 1.5f, 1.5f, 1.5f),
+            }
+        );
+        var look = SideLooks.of(now.side);
+        picture.add(new Node { surface = new Sketch(pen => look.paintHoist(pen, new(1.5f, 1.5f, 15, 150))) });
+        picture.add(
+            new Row
+            {
+                gap = 7,
+                anchor = Anchor.bottomLeft,
+                margin = new(25, 0, 0, 9),
+                children = { now.badges.Select(badge) },
+            }
+        );
+    }
+
+    static Node badge(InfoBadge badge) =>
+        new Row
+        {
+            gap = 6,
+            height = 28,
+            padding = (9, 0),
+            surface = new Framed(badge.isAlarm ? Palette.alarm : Palette.ink, badge.isAlarm ? Palette.ink : Palette.paper, 1.5f, 3),
+            color = badge.isAlarm ? Palette.ink : Palette.paper,
+            tip = badge.tip == "" ? null : badge.tip,
+            children =
+            {
+                Icons.image(badge.icon, 15),
+                new Label(Icons.withStars(badge.text)) { font = Cuts.row.sized(15.5f) },
+            },
+        };
+
+    static Node row(InfoRow row) =>
+        new Column
+        {
+            stretch = Stretch.Width,
+            height = 33,
+            children =
+            {
+                new Row
+                {
+                    stretch = Stretch.Both,
+                    gap = 12,
+                    children =
+                    {
+                        Icons.image(row.icon, 17, Palette.secondary),
+                        new Label(row.label) { font = Cuts.caption.sized(15.5f), color = Palette.secondary },
+                        new Space(),
+                        row.value,
+                    },
+                },
+                new Node
+                {
+                    stretch = Stretch.Width,
+                    height = 1,
+                    surface = new Flat(Palette.rowLine),
+                },
+            },
+        };
+
+    void writeWorth(InfoPage now)
+    {
+        worth.children.clear();
+        worth.visible = now.worth != null;
+        if (now.worth is not { } stakes)
+            return;
+        var side = stakes.sides[shownSide %= stakes.sides.Count];
+        var (look, stake) = (SideLooks.of(side), stakes.stake(side));
+        var lines = new Column { gap = 3, padding = new(30, 12, 12, 12) };
+        lines.children.Add([heading(stake.occasion, side), figures(stake.points, stake.gold, stake.tension)]);
+        if (stake.pointsAtEnd != 0)
+            lines.children.Add([heading(stake.lastly, side), amount("victory-points", stake.pointsAtEnd)]);
+        worth.surface = new Layers(new Flat(look.dark), new Drawn((painter, area) => painter.outline(area, 1.5f, Palette.edge)));
+        worth.color = Color.White;
+        worth.children.Add([new HoistStrip(look) { stretch = Stretch.Height, width = 17 }, lines]);
+        if (stakes.sides.Count < 2)
+            return;
+        var next = stakes.sides[(shownSide + 1) % stakes.sides.Count];
+        worth.add(
+            new Button
+            {
+                look = GameTheme.iconOnly,
+                size = new(44),
+                anchor = Anchor.bottomRight,
+                margin = new(0, 0, 12, 12),
+                tip = L.str("Info_NextSide", L.str(next.name)),
+                children = { InfoPage.flag(next) },
+                clicked = () =>
+                {
+                    shownSide++;
+                    writeWorth(now);
+                },
+            }
+        );
+    }
+
+    static Label heading(string text, QV_NationSide side) =>
+        new(text == "" ? "" : L.str(text, L.str(side.name))) { font = Cuts.row.sized(16) };
+
+    static Row figures(int points, int gold, int tension) =>
+        new() { gap = 20, children = { amount("victory-points", points), amount("gold", gold), amount("tension", tension) } };
+
+    static Row amount(string icon, int value) =>
+        new()
+        {
+            gap = 8,
+            children =
+            {
+                Icons.image(icon, 17),
+                new Label(InfoPage.delta(value)) { font = Cuts.heading.sized(20) },
+            },
+        };
+}
+
+/// The pattern of a side along an edge.
+sealed class HoistStrip(SideLook side) : Node
+{
+    Sketch? sketch;
+
+    protected override void arrangeContent(Rect room) => sketch = new(pen => side.paintHoist(pen, area.grow(-1.5f)));
+
+    protected override void paint(IPainter painter) => sketch?.paint(painter);
+}

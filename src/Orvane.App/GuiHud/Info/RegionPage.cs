@@ -1,0 +1,61 @@
+namespace Orvane.App;
+
+static class RegionPage
+{
+    public static InfoPage of(QV_Region region, ScenarioController sc, QV_NationSide? reader)
+    {
+        var side = region.nationSide ?? sc.nationSides.sideFor(region.nation);
+        var ground = region.terrain;
+        return new(region, L.str(region.name))
+        {
+            side = side,
+            place = L.str(side?.name ?? ""),
+            picture = ground == null ? null : sc.current?.pathToTerrainsGraphx(ground.stamp),
+            pictureTip = ground == null ? "" : $"{L.str("General_Terrain")} : {L.str(ground.name)}\n{L.str(ground.description)}",
+            badges = [.. badges(region, side, sc, reader)],
+            rows = [.. rows(region, sc)],
+            worth = region.isStrategic ? Worth.of(region) : null,
+        };
+    }
+
+    static IEnumerable<InfoBadge> badges(QV_Region region, QV_NationSide? side, ScenarioController sc, QV_NationSide? reader)
+    {
+        if (region.victoryPoints != 0)
+            yield return new("victory-points", region.victoryPoints.ToString());
+        if (region.income != 0)
+            yield return new("gold", region.income.ToString());
+        yield return new("move", InfoPage.number(region.moveCost), tip: L.str("Region_Prop_Move_Cost"));
+        if (region.isDifficult)
+            yield return new("steps", region.maxCU.ToString(), tip: L.str("Movement_Region_Is_Difficult", region.maxCU));
+        // Supply is traced for the side that plays: of all others nobody knows.
+        if (side != null && side == sc.players.current?.nationSide && side == reader && !region.isSupplied())
+            yield return new("no-supply", L.str("Info_CutOff"), true);
+    }
+
+    static IEnumerable<InfoRow> rows(QV_Region region, ScenarioController sc)
+    {
+        if (sc.nationSides.SelectMany(side => side.nations).FirstOrDefault(nation => nation.capital == region) is { } nation)
+            yield return new("capital", L.str("Region_Prop_Capital"), InfoPage.flag(sc.nationSides.sideFor(nation)));
+        if (region.terrain is { } ground)
+        {
+            yield return new("attack", L.str("Region_Prop_Atk_Mod"), ground.attackModifier.ToString());
+            yield return new("defence", L.str("Region_Prop_Def_Mod"), ground.defenseModifier.ToString());
+            yield return new("morale", L.str("Region_Prop_Allow_Pursuit"), InfoPage.yesOrNo(!ground.forbidPursuit));
+            yield return new("next-phase", L.str("Region_Prop_Allow_Breakthrough"), InfoPage.yesOrNo(!ground.forbidBreakthrough));
+        }
+        yield return new("move", L.str("Region_Prop_Move_Cost"), InfoPage.number(region.moveCost));
+        yield return new("supply", L.str("Region_Prop_Allow_Supply"), InfoPage.yesOrNo(region.allowSupply));
+        if (suppliedSides(region) is { } row)
+            yield return row;
+    }
+
+    /// The sides that draw supply from here; null when it is no source.
+    public static InfoRow? suppliedSides(QV_Region? region) =>
+        region is { isSupplySource: true }
+            ? new(
+                "supply",
+                L.str("Region_Prop_Is_Supply_Source"),
+                new Row { gap = 5, children = { (region.supplySource?.allowedSides ?? []).Select(InfoPage.flag) } }
+            )
+            : null;
+}

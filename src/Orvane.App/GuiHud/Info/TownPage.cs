@@ -1,0 +1,58 @@
+namespace Orvane.App;
+
+static class TownPage
+{
+    public static InfoPage of(QV_Structure town, ScenarioController sc, QV_NationSide? reader)
+    {
+        var side = sc.nationSides.sideFor(town.nation);
+        var region = sc.regions.withStructure(town);
+        return new(town, L.str(town.name))
+        {
+            side = side,
+            place = L.str(side?.name ?? ""),
+            picture = sc.current?.pathToStructuresGraphx(town.stamp),
+            badges = [.. badges(town, region)],
+            rows = [.. rows(town, region, sc, isOwn: side != null && side == reader)],
+            worth = town.isStrategic ? Worth.of(town, side) : null,
+        };
+    }
+
+    static IEnumerable<InfoBadge> badges(QV_Structure town, QV_Region? region)
+    {
+        if (town.productionVictoryPoints != 0)
+            yield return new("victory-points", town.productionVictoryPoints.ToString());
+        if (town.productionIncome != 0)
+            yield return new("gold", town.productionIncome.ToString());
+        if (town.isAirport)
+            yield return new("airport", L.str("Info_Airfield"));
+        if (town.isPort)
+            yield return new("port", L.str("Info_Port"));
+        if (town.isFortification && defence(town, region) is >= 0 and var defended)
+            yield return new("fortress", defended.ToString(), tip: L.str("Structure_Fortification_Desc"));
+        // What the fog covers nobody tells.
+        if (region is not { isUnderFow: true } && town.hasSiege(false))
+            yield return new("siege", L.str("Info_Siege"), true);
+    }
+
+    /// The walls' worth with that of the ground.
+    public static int defence(QV_Structure town, QV_Region? region) => town.baseSurrenderValue + (region?.terrain?.siegeModifier ?? 0);
+
+    static IEnumerable<InfoRow> rows(QV_Structure town, QV_Region? region, ScenarioController sc, bool isOwn)
+    {
+        // Who waits inside is for the owner's eyes.
+        if (town.isPort && isOwn)
+            yield return new("port", L.str("Structure_Prop_Inside_Port"), inside(DomainType.Sea));
+        if (town.isAirport && isOwn)
+            yield return new("airport", L.str("Structure_Prop_Inside_Airport"), inside(DomainType.Air));
+        if (RegionPage.suppliedSides(region) is { } row)
+            yield return row;
+        if (town.isPort && mainOf(nation => nation.mainPort) is { } sailors)
+            yield return new("port", L.str("Structure_Prop_Main_Port"), InfoPage.flag(sailors));
+        if (town.isAirport && mainOf(nation => nation.mainAirport) is { } flyers)
+            yield return new("airport", L.str("Structure_Prop_Main_Airport"), InfoPage.flag(flyers));
+
+        string inside(DomainType domain) => town.toStack.withMainMoveDomain(domain).count.ToString();
+        QV_NationSide? mainOf(Func<QV_Nation, QV_Structure?> home) =>
+            sc.nationSides.FirstOrDefault(side => side.nations.Any(nation => home(nation) == town));
+    }
+}

@@ -1,0 +1,107 @@
+namespace Orvane.App;
+
+static class UnitPage
+{
+    public static InfoPage of(QV_Unit unit, ScenarioController sc)
+    {
+        var side = sc.nationSides.sideFor(unit.nation);
+        string owner = L.str((side?.name ?? unit.nation?.name) ?? "");
+        var region = sc.regions.regionWith(unit, true, true);
+        return new(unit, L.str(unit.name))
+        {
+            side = side,
+            place = region == null ? owner : L.str("Info_SideInPlace", owner, L.str(region.name)),
+            marks = [.. marks(unit, sc)],
+            picture = sc.current?.pathToUnitsGraphx(unit.stamp),
+            pictureTip = L.str(unit.description),
+            rows = [.. rows(unit)],
+            worth = Worth.of(unit, sc),
+        };
+    }
+
+    static IEnumerable<InfoBadge> marks(QV_Unit unit, ScenarioController sc)
+    {
+        if (unit.isLeader)
+            yield return new("leader", $"{LocalTypes.leaderRankToString(unit.leaderRank)} {unit.leaderHierarchy}", tip: L.str("Info_Rank"));
+        if (unit.isHeavy)
+            yield return new("production", L.str("Info_Heavy"));
+        if (unit.isElite)
+            yield return new("victory-points", L.str("Info_Elite"));
+        if (unit.isDead)
+            yield return new("dead", L.str("Unit_Mark_Lost"), true);
+        if (unit.isInPanic)
+            yield return new("panic", L.str("Unit_Mark_Panic"), true);
+        if (!unit.isSupplied() && sc.current is { } scenario)
+        {
+            int left = unit.lifeExpectancy(scenario.currentTurn, scenario.turnsSurvivedWithoutSupply);
+            yield return new("no-supply", left.ToString(), true, L.str("InfoWindow_UnsuppliedSurvival", left));
+        }
+    }
+
+    static IEnumerable<InfoRow> rows(QV_Unit unit)
+    {
+        if (unit.isCombat)
+            yield return new("battle", L.str("Unit_Prop_Combat"), unit.role == UnitRoleType.None ? "" : L.str($"UnitRole_{unit.role}"));
+        else
+            yield return new(unit.isLeader ? "leader" : "transport", L.str(unit.isLeader ? "Unit_Prop_Leader" : "Unit_Prop_Support"), "");
+        if (UnitNumbers.morale(unit) is { } morale)
+            yield return new("morale", L.str("Unit_Prop_Morale_Lvl"), shown(morale));
+        if (unit.isCombat)
+            yield return new("steps", L.str("Unit_Prop_Steps"), steps(unit));
+        if (unit.mainMoveDomain != DomainType.None)
+            yield return new("land", L.str("Unit_Prop_Move_Domains"), domains(unit));
+        foreach (
+            var domain in (
+                unit.isLeader ? unit.leadingDomains()
+                : unit.isCombat ? unit.combatDomains(true)
+                : null
+            ) ?? []
+        )
+            yield return new("attack", L.str("Unit_Prop_Combat_Factor"), strengths(unit, domain));
+        yield return new("move", L.str("Unit_Prop_Remaining_Moves"), LocalTypes.moveRangeToString(unit.moveRange(true)));
+        if (unit.canBreakthrough)
+            yield return new("next-phase", L.str("Unit_Prop_Can_Breakthrough"), InfoPage.yesOrNo(true));
+        if (unit.canAccompanyBreakthrough)
+            yield return new("next-phase", L.str("Unit_Prop_Can_Follow_Breakthrough"), InfoPage.yesOrNo(true));
+        yield return new("transport", L.str("Unit_Prop_Transport_Cost"), unit.transportCost.ToString());
+        if (unit.isTransport)
+            yield return new("transport-half", L.str("Unit_Prop_Transport_Capacity"), $"{unit.transportedCost}/{unit.transportCapacity}");
+    }
+
+    static Label shown(UnitNumber number) => InfoRow.written(number.text, number.color);
+
+    static Row steps(QV_Unit unit)
+    {
+        var pips = new StepPips();
+        pips.show(unit);
+        return new() { gap = 8, children = { pips, InfoRow.written(L.str("Info_StepsOf", unit.stepsCurrent, unit.stepsMax)) } };
+    }
+
+    /// The main one first; a star tells that there are others.
+    static string domains(QV_Unit unit)
+    {
+        var all = unit.moveDomains() ?? [];
+        string main = L.str(LocalTypes.domainTypeLocaString(unit.mainMoveDomain));
+        return all.Count < 2
+            ? main
+            : string.Join(
+                ", ",
+                all.Where(domain => domain != unit.mainMoveDomain)
+                    .Select(domain => L.str(LocalTypes.domainTypeLocaString(domain)))
+                    .Prepend(main + SharedData.unitSeveralCombatDomainsSymbol)
+            );
+    }
+
+    static Row strengths(QV_Unit unit, DomainType domain) =>
+        new()
+        {
+            gap = 7,
+            children =
+            {
+                Icons.image(domain.ToString().ToLowerInvariant(), 15, Palette.secondary),
+                shown(UnitNumbers.strength(unit, domain, BattleRole.Attacker) ?? UnitNumber.none),
+                InfoRow.written("/", Palette.secondary),
+                shown(UnitNumbers.strength(unit, domain, BattleRole.Defender) ?? UnitNumber.none),
+            },
+        };
+}

@@ -1,0 +1,84 @@
+namespace Orvane.App;
+
+/// What the sides win and lose with a thing.
+sealed class Worth
+{
+    /// What one side gets at once, and at the end of the war.
+    public readonly record struct Stake(string occasion, int points, int gold, int tension, string lastly, int pointsAtEnd);
+
+    readonly Func<QV_NationSide, Stake> stakeOf;
+
+    Worth(IEnumerable<QV_NationSide?> sides, Func<QV_NationSide, Stake> stakeOf)
+    {
+        this.sides = [.. sides.OfType<QV_NationSide>().Distinct()];
+        this.stakeOf = stakeOf;
+    }
+
+    public IReadOnlyList<QV_NationSide> sides { get; }
+
+    public Stake stake(QV_NationSide side) => stakeOf(side);
+
+    /// Whose view comes first: the person whose turn it is, else somebody else at this device.
+    public int first(ScenarioController sc)
+    {
+        int own = sc.players.current is { isComputer: false } player ? place(player.nationSide) : -1;
+        if (own >= 0)
+            return own;
+        for (int i = sides.Count - 1; i >= 0; i--)
+            if (sc.isLocalHuman(sc.players.with(sides[i])))
+                return i;
+        return 0;
+
+        int place(QV_NationSide? side) => sides.ToList().FindIndex(one => one == side);
+    }
+
+    public static Worth? of(QV_Unit unit, ScenarioController sc)
+    {
+        // Without a side nobody can win or lose by it.
+        if (!unit.hasResourcesValue || sc.nationSides.sideFor(unit.nation) is not { } owner)
+            return null;
+        var gains = unit.killerSideGains ?? [];
+        return some(new([unit.hasValueForOwner ? owner : null, .. gains.Select(gain => gain.side)], side => side == owner
+                    ? new("Info_IfLost", -unit.onKilledVPLoss, -unit.onKilledGoldLoss, 0, "Info_IfAlive", unit.onSurvivalVPGain)
+                : gains.Find(gain => gain.side == side)?.resources is { } resources
+                    ? new("Info_IfDestroyed", resources.victoryPoints, resources.income, 0, "", 0)
+                : default));
+    }
+
+    public static Worth? of(QV_Region region) =>
+        of(region.nationSide, region.conquestResourcesTension, region.lossResourcesTension, region.endGameResourcesTension, side =>
+            (region.lossResources(side, true), region.conquestResources(side, true), region.endGameResources(side, true))
+        );
+
+    public static Worth? of(QV_Structure town, QV_NationSide? owner) =>
+        of(owner, town.conquestResourcesTension, town.lossResourcesTension, town.endGameResourcesTension, side =>
+            (town.lossResources(side, true), town.conquestResources(side, true), town.endGameResources(side, true))
+        );
+
+    static Worth? of(
+        QV_NationSide? owner,
+        List<SideResourcesTension>? conquest,
+        List<SideResourcesTension>? loss,
+        List<SideResourcesTension>? end,
+        Func<QV_NationSide, (SideResourcesTension loss, SideResourcesTension conquest, SideResourcesTension end)> entries
+    ) =>
+        some(
+            new([.. sidesOf(conquest).Where(side => side != owner), .. sidesOf(loss).Where(side => side == owner), .. sidesOf(end)], side =>
+            {
+                var (lost, taken, last) = entries(side);
+                var now = side == owner ? lost : taken;
+                return new(
+                    side == owner ? "Info_IfLost" : "Info_IfTaken",
+                    now.vpChange,
+                    now.goldChange,
+                    now.tiChange,
+                    "Info_AtTheEnd",
+                    last.vpChange
+                );
+            })
+        );
+
+    static IEnumerable<QV_NationSide?> sidesOf(List<SideResourcesTension>? entries) => (entries ?? []).Select(entry => entry.side);
+
+    static Worth? some(Worth worth) => worth.sides.Count == 0 ? null : worth;
+}

@@ -1,0 +1,35 @@
+namespace Orvane.App;
+
+/// The words for an order: on its button, in its tip, and in the log once it is carried out.
+static class OrderWords
+{
+    public static string nameOf(StackOrder order) =>
+        order switch
+        {
+            EntrenchOrder => "Entrench",
+            CamouflageOrder => order.isUndo ? "Reveal" : "Hide",
+            HiddenAttackOrder => "HiddenAttack",
+            BombingOrder => order.isUndo ? "KeepBombs" : "Bomb",
+            HelicopterOrder => order.isUndo ? "StayOut" : "GoHome",
+            SplitOrder => "Split",
+            DisbandOrder => "Disband",
+            _ => "CancelProduction",
+        };
+
+    public static string of(OrderCarriedOut done)
+    {
+        // Carried out, an order that can be taken back offers the opposite.
+        string name = done.order switch
+        {
+            CamouflageOrder => done.order.isUndo ? "Hide" : "Reveal",
+            BombingOrder => done.order.isUndo ? "Bomb" : "KeepBombs",
+            HelicopterOrder => done.order.isUndo ? "GoHome" : "StayOut",
+            _ => nameOf(done.order),
+        };
+        return L.str(
+            $"Report_Order_{name}",
+            string.Join(", ", done.units.Select(unit => L.str(unit.shortName))),
+            L.str(done.region?.name ?? "")
+        );
+    }
+}

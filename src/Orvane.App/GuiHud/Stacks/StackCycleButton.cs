@@ -1,0 +1,68 @@
+namespace Orvane.App;
+
+/// Says how many stacks can still move, and leads to the next one of them. One that is put aside does not come back in this phase.
+sealed class StackCycleButton : Button
+{
+    readonly GameScene scene;
+    readonly HashSet<Guid> held = [];
+    Guid shown;
+
+    public StackCycleButton(GameScene scene)
+        : base(Icons.path("next-stack"), "")
+    {
+        this.scene = scene;
+        visible = false;
+        stretch = Stretch.Width;
+        look = GameTheme.button with { pack = 0 };
+        tipContent = Tooltip.of(() => L.str("HUD_StackCycle_Tip"));
+        clicked = showNext;
+    }
+
+    public void init()
+    {
+        held.Clear();
+        shown = default;
+        update();
+    }
+
+    public void update()
+    {
+        int count = stacks.Count;
+        visible = count > 0;
+        text = L.str(count == 1 ? "HUD_StackCanMove" : "HUD_StacksCanMove", count);
+    }
+
+    public void hide() => visible = false;
+
+    /// Leaves the stack that is shown where it is, and goes on.
+    public void holdCurrentStack()
+    {
+        if (!visible || scene.map.selectedUnitView is not { } current)
+            return;
+        foreach (var unit in current.units)
+            held.Add(unit.id);
+        update();
+        showNext();
+    }
+
+    List<QV_Unit> movable =>
+        scene.map.mayRead && scene.sc.phases.current is ZUN_MovementPhase phase
+            ? phase.movableInMapOrder(scene.sc).FindAll(unit => !held.Contains(unit.id))
+            : [];
+
+    List<RegionAnchorUnitView> stacks => [.. movable.Select(scene.map.anchorUnitView).OfType<RegionAnchorUnitView>().Distinct()];
+
+    void showNext()
+    {
+        var all = stacks;
+        if (all.Count == 0)
+            return;
+        // From the stack shown last, also when it has marched on since.
+        int last = all.FindIndex(view => view.shows(scene.sc.units[shown]));
+        var next = all[(last + 1) % all.Count];
+        shown = next.units[0]!.id;
+        _ = scene.map.moveTo(next.position, SharedData.zoomMapExamineRegion);
+        scene.map.selectUnit(next);
+        next.setFlashing(6);
+    }
+}

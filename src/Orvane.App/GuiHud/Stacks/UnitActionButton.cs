@@ -1,0 +1,57 @@
+namespace Orvane.App;
+
+/// An order as a button: what is done, who does it, and why not when it cannot be done now.
+sealed class UnitActionButton : Button
+{
+    static readonly ControlStyle high = GameTheme.button with { height = 70, padding = (15, 0), pack = 0, gap = 15 };
+
+    public UnitActionButton(StackOrder order, QV_UnitStack stack)
+    {
+        look = high;
+        stretch = Stretch.Width;
+        string name = OrderWords.nameOf(order);
+        var (icon, about) = looksOf(name);
+        about = L.str("ActionButton_Tooltip_" + about);
+        string who =
+            order.refusal is { } why ? L.str(why)
+            : order.units.count == stack.count ? L.str("Order_WholeStack")
+            : order.units.count == 1 ? L.str("Order_TheOneChosen")
+            : L.str("Order_TheChosen", order.units.count);
+        enabled = order.refusal == null;
+        children.Add([
+            Icons.image(icon, 24),
+            new Column
+            {
+                stretch = Stretch.Width,
+                children =
+                {
+                    new Label(L.str("Order_" + name)) { font = Cuts.row, overflow = Overflow.Shrink },
+                    new Label(who)
+                    {
+                        font = Cuts.note.sized(13.5f),
+                        lineHeight = 1.05f,
+                        wrap = true,
+                        color = enabled ? Palette.secondary : Palette.alarm,
+                    },
+                },
+            },
+        ]);
+        tipContent = Tooltip.of(() => order.refusal is { } refused ? $"{about}\n{L.str(refused)}" : about);
+    }
+
+    static (string icon, string about) looksOf(string name) =>
+        name switch
+        {
+            "Entrench" => ("entrench", "Entrench"),
+            "Hide" => ("hidden", "Camouflage"),
+            "Reveal" => ("reveal", "Camouflage"),
+            "HiddenAttack" => ("attack", "HiddenAttack"),
+            "Bomb" => ("bombing", "Bombard"),
+            "KeepBombs" => ("no-bombing", "BombardCancel"),
+            "GoHome" => ("airport", "HelicoReturnOrder"),
+            "StayOut" => ("air", "HelicoStayOrder"),
+            "Split" => ("split", "SplitStack"),
+            "Disband" => ("disband", "Disband"),
+            _ => ("undo", "CancelProduction"),
+        };
+}

@@ -1,0 +1,240 @@
+namespace Orvane.App;
+
+/// The units of the stack that is chosen on the map: to be read, chosen in part, pulled onto the map and given orders.
+sealed class UnitStackViewer : Node
+{
+    const float entry = 124,
+        besides = 406,
+        widest = 1204;
+
+    readonly GameScene game;
+    readonly Label title = new() { font = Cuts.heading.sized(23) },
+        hint =
+            new()
+            {
+                font = Cuts.note.sized(15.5f),
+                color = Palette.secondary,
+                overflow = Overflow.Shrink,
+                stretch = Stretch.Width,
+            };
+    readonly Button element = new(Icons.path("land"), "") { look = GameTheme.button with { height = 36 } };
+    readonly Grid orders = new()
+    {
+        columns = 2,
+        gap = new(8, 8),
+        fillWidth = true,
+        width = 340,
+        height = 148,
+    };
+    readonly UnitList list,
+        aboard;
+    readonly Row aboardRow;
+    readonly Label aboardTitle = new() { font = Cuts.row };
+    QV_UnitStack units = new();
+    double closedAt;
+
+    public UnitStackViewer(GameScene game)
+    {
+        this.game = game;
+        name = "stack";
+        anchor = Anchor.bottomLeft;
+        margin = new(16, 0, 0, 16);
+        surface = GameTheme.panel;
+        padding = new(20, 14, 20, 22);
+        visible = false;
+        list = new()
+        {
+            choice = UnitChoice.Several,
+            height = 148,
+            stretch = Stretch.Width,
+            lifted = game.map.march,
+            chosenChanged = writeChoice,
+        };
+        aboard = new(UnitForm.Line)
+        {
+            choice = UnitChoice.Several,
+            height = 50,
+            stretch = Stretch.Width,
+            lifted = game.map.march,
+        };
+        aboardRow = new()
+        {
+            height = 62,
+            gap = 16,
+            stretch = Stretch.Width,
+            children = { Icons.image("transport", 22, Palette.secondary), aboardTitle, aboard },
+        };
+        element.clicked = nextElement;
+        children.Add(
+            new Column
+            {
+                stretch = Stretch.Width,
+                children =
+                {
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        height = 48,
+                        gap = 14,
+                        children = { title, hint, element, closing() },
+                    },
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 16,
+                        children =
+                        {
+                            list,
+                            new Node
+                            {
+                                width = 1,
+                                stretch = Stretch.Height,
+                                surface = new Flat(Palette.keyline),
+                            },
+                            orders,
+                        },
+                    },
+                    aboardRow,
+                },
+            }
+        );
+    }
+
+    Button closing()
+    {
+        var button = GameTheme.iconButton("close", 36, L.str("Stack_Close"));
+        button.clicked = () =>
+        {
+            game.signal("Close");
+            close();
+        };
+        return button;
+    }
+
+    /// The chosen stack, or what is being built somewhere.
+    public void show(QV_UnitStack chosen)
+    {
+        // Another stack in place of the last one opens nothing.
+        if (!visible && stage!.seconds - closedAt > .1)
+            game.signal("Open");
+        visible = true;
+        list.chooseNone();
+        list.domain =
+            game.sc.phases.currentMoveDomain is var moving && chosen.toUnit().Exists(unit => unit.canFightInDomain(moving))
+                ? moving
+                : DomainType.None;
+        write(chosen);
+    }
+
+    public void close()
+    {
+        if (visible)
+            closedAt = stage!.seconds;
+        visible = false;
+    }
+
+    /// After a change of the model: who has marched away or died is no longer here.
+    public void update()
+    {
+        if (!visible)
+            return;
+        var now = game.map.selectedUnitView is { } counter
+            ? counter.units
+            : new QV_UnitStack(units.toUnit().FindAll(unit => unit.isInProduction));
+        if (now.isEmpty)
+            close();
+        else
+            write(now);
+    }
+
+    void write(QV_UnitStack now)
+    {
+        units = now;
+        var region = game.sc.regions.regionWith(now[0], true, true) ?? game.sc.regions.getProductionRegion(now[0]);
+        title.text = L.str(region?.name ?? "");
+        list.show(now);
+        width = MathF.Min(MathF.Min(widest, besides + entry * now.count), MathF.Max(560, (parent?.size.X ?? widest) - 371));
+        writeChoice();
+    }
+
+    void writeChoice()
+    {
+        var chosen = list.chosen;
+        hint.text = hintFor(chosen);
+        writeElement();
+        orders.children.clear();
+        foreach (var order in StackOrder.offered(new(game.sc, units, chosen)))
+            orders.add(new UnitActionButton(order, units) { clicked = () => _ = give(order) });
+        for (int empty = orders.children.Count; empty < StackOrder.most; empty++)
+            orders.add(
+                new Node
+                {
+                    height = 70,
+                    stretch = Stretch.Width,
+                    surface = new Flat(Palette.well.faded(.6f)),
+                }
+            );
+        writeAboard(chosen);
+    }
+
+    string hintFor(QV_UnitStack chosen)
+    {
+        var moving = game.sc.phases.currentMoveDomain;
+        if (chosen.isEmpty)
+            return L.str(units.count == 1 ? "" : "Stack_Hint");
+        string count = $"<color=green><b>{L.str("Stack_Chosen", chosen.count, units.count)}</b></color>";
+        return chosen.count == units.count || !units.hasMoveDomain(moving)
+            ? count
+            : $"{count} {L.str($"Stack_Drag{(chosen.count == 1 ? "One" : "")}_{moving}")}";
+    }
+
+    /// The ship that alone is chosen shows who is on board.
+    void writeAboard(QV_UnitStack chosen)
+    {
+        var ship = chosen.count == 1 && chosen[0]!.isTransport ? chosen[0] : null;
+        aboardRow.visible = ship != null;
+        if (ship == null)
+            return;
+        aboardTitle.text = L.str("Stack_Aboard", ship.transportedCost, ship.transportCapacity);
+        aboard.emptyText = L.str("Stack_NobodyAboard");
+        aboard.show(ship.transportedUnits ?? new());
+    }
+
+    void writeElement()
+    {
+        var elements = (DomainType[])[DomainType.Land, DomainType.Sea, DomainType.Air];
+        element.visible = elements.Count(fights) > 1;
+        var shown = list.domain == DomainType.None ? UnitNumbers.domainOf(units[0]!) : list.domain;
+        element.text = L.str($"Stack_Strength_{shown}");
+        ((Image)element.children[0]).show(Icons.path($"{shown}".ToLowerInvariant()));
+    }
+
+    bool fights(DomainType domain) =>
+        units.toUnit().Exists(unit => unit.isLeader ? unit.isLeaderInDomain(domain) : unit.canFightInDomain(domain));
+
+    void nextElement()
+    {
+        var shown = list.domain == DomainType.None ? UnitNumbers.domainOf(units[0]!) : list.domain;
+        var next = LocalTypes.nextDomainType(shown);
+        while (next != shown && !fights(next))
+            next = LocalTypes.nextDomainType(next);
+        list.domain = next;
+        writeElement();
+    }
+
+    async Task give(StackOrder order)
+    {
+        if (order is DisbandOrder && !await game.alerts.alertDisbandUnit())
+            return;
+        if (order is CancelProductionOrder && !await game.alerts.alertCancelUnitProduction())
+            return;
+        bool isNoted = game.war.order(async () =>
+        {
+            if (!await order.carryOut())
+                game.hud.log.tell(L.str("Order_TooLate"));
+            update();
+        });
+        if (!isNoted)
+            game.hud.log.tell(L.str("Order_TooLate"));
+    }
+}

@@ -1,0 +1,40 @@
+namespace Orvane.App;
+
+/// Keeps all that is shown of units beside the map up to date: open lists, the chosen stack, the info window.
+sealed class UnitNews(GameScene game) : IWarListener
+{
+    public Task show(IReadOnlyList<GameEvent> happened)
+    {
+        if (game.sc.table.isThinking || game.stage == null || !happened.Any(concernsUnits))
+            return Task.CompletedTask;
+        foreach (var screen in game.stage.screens.all)
+        foreach (var list in listsIn(screen))
+            list.update();
+        game.hud.stack.update();
+        game.hud.info.update();
+        return Task.CompletedTask;
+    }
+
+    static bool concernsUnits(GameEvent happened) =>
+        happened
+            is UnitHit
+                or UnitKilled
+                or UnitPanicked
+                or OrderCarriedOut
+                or StackMoved
+                or StackJoined
+                or StackLoaded
+                or StackEnteredStructure
+                or StackSplit
+                or RegionTaken
+                or StructureTaken
+                or StructureSiegeChanged
+                or EffectShown
+                or PhaseReady;
+
+    // The map has thousands of nodes and no list.
+    static IEnumerable<UnitList> listsIn(Node node) =>
+        !node.visible || node is Map ? []
+        : node is UnitList list ? [list]
+        : node.children.SelectMany(listsIn);
+}

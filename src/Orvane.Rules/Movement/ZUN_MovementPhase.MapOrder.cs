@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Orvane.Rules;
+
+// In which order a player is led to his stacks: theatre by theatre, area by area, so that he does not jump about the map.
+public abstract partial class ZUN_MovementPhase
+{
+    /// Those that can still be sent somewhere.
+    public List<QV_Unit> movableInMapOrder(ScenarioController sc)
+    {
+        var places = regionsInMapOrder(sc).Index().ToDictionary(one => one.Item, one => one.Index);
+        return
+        [
+            .. (notMovedUnits ?? new())
+                .Where(unit => !unit.hasMoved && unit.moveRange(true) > 0)
+                .Select(unit => (unit, region: sc.regions.regionWith(unit, true, true)))
+                .Where(one => one.region != null)
+                .OrderBy(one => places[one.region!])
+                .Select(one => one.unit),
+        ];
+    }
+
+    static IEnumerable<QV_Region> regionsInMapOrder(ScenarioController sc)
+    {
+        var byName = StringComparer.Create(CultureInfo.CurrentCulture, CompareOptions.None);
+        var ofTheatres = sc
+            .theaters.Where(theatre => !theatre.custom)
+            .OrderBy(theatre => L.str(theatre.name), byName)
+            .SelectMany(theatre =>
+                (theatre.areas ?? []).Order(byName).SelectMany(area => theatre.regionsForArea(area) ?? []).Concat(theatre.regions ?? [])
+            );
+        return ofTheatres.Concat(sc.regions.regions).Distinct();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Orvane.Rules;
+
+/// Aircraft drop their bombs on the region below when the marches are over, or keep them. With bombs to drop they fight no battle.
+public sealed class BombingOrder(OrderedUnits given) : StackOrder(given)
+{
+    public override QV_UnitStack units => given.chosen.isEmpty ? given.stack : given.chosen;
+
+    protected override bool isOffered => given.phase == GamePhaseType.AerialMovement && given.moves(DomainType.Air) && units.canGoBombing();
+
+    public override bool isUndo => units.isBombing;
+
+    protected override void act()
+    {
+        units.setBombing(!units.isBombing);
+        if (region?.anchors.anchorUnit(units[0], false) is not { } slot || units.isBombing && !region.isInBattle)
+            return;
+        sc.pay(sc.updateBattleStatus(region));
+        if (region.isInBattle && !units.isBombing)
+            sc.regions.startBattle(region, slot.toStack);
+        else if (!region.isInBattle)
+            sc.regions.cancelBattle(region, slot.toStack);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Orvane.Rules;
+
+/// Between a town and the ships in its port. Whoever climbs aboard marches no more this turn: otherwise an army could embark,
+/// sail and land at once.
+public static class HarbourOrders
+{
+    /// Why these units cannot go aboard; null when they can.
+    public static string? refusesBoarding(QV_UnitStack units, QV_Unit ship) =>
+        units.isEmpty
+        || units.contains(ship)
+        || units.toUnit().Exists(unit => !unit.hasStatus(UnitStatusType.On_Map) || !ship.canTransport(unit))
+            ? "Movement_Fusion_Invalid_Move_Domain"
+        : !ship.canTransport(units) ? "Movement_Cannot_Load_Stack_In_Destination_Host"
+        : null;
+
+    /// All of them or nobody.
+    public static async Task<bool> board(ScenarioController sc, QV_UnitStack units, QV_Unit ship)
+    {
+        if (sc.structures.withUnit(ship) is not { } town || !isOurs(sc, town, units) || refusesBoarding(units, ship) != null)
+            return false;
+        sc.place(units, ship);
+        units.emptyMove();
+        return await tell(sc, town, units);
+    }
+
+    public static async Task<bool> goAshore(ScenarioController sc, QV_UnitStack units, QV_Structure town)
+    {
+        if (!isOurs(sc, town, units) || !units.toUnit().TrueForAll(unit => unit.insideTransport) || !town.acceptPhysical(units))
+            return false;
+        sc.place(units, town);
+        return await tell(sc, town, units);
+    }
+
+    /// All of them are in this town of the player whose turn it is, ashore or aboard.
+    static bool isOurs(ScenarioController sc, QV_Structure town, QV_UnitStack units) =>
+        sc.players.current?.owns(town) == true && town.toStack.contains(units, inLoadedToo: true);
+
+    static async Task<bool> tell(ScenarioController sc, QV_Structure town, QV_UnitStack units)
+    {
+        if (sc.regions.withStructure(town) is { } region)
+            sc.table.tell(new StackEnteredStructure(new(units), region, town));
+        await sc.table.show();
+        return true;
+    }
+}

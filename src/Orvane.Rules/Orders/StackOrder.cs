@@ -1,0 +1,70 @@
+namespace Orvane.Rules;
+
+/// What a player can order besides marching. The rules say who may get the order, and why not now.
+public abstract class StackOrder(OrderedUnits given)
+{
+    /// Never more than that many are offered at once: the first ones count.
+    public const int most = 4;
+
+    protected OrderedUnits given { get; } = given;
+    protected ScenarioController sc => given.sc;
+    protected QV_Region? region => given.region;
+    protected QV_NationSide? side => given.side;
+
+    /// Who gets the order.
+    public virtual QV_UnitStack units => given.stack;
+
+    /// It concerns such units in this phase.
+    protected abstract bool isOffered { get; }
+
+    /// The text that tells why it cannot be given now; null when it can.
+    public virtual string? refusal => null;
+
+    /// It takes back what was ordered before.
+    public virtual bool isUndo => false;
+
+    /// Those that a player can choose from for these units, in a fixed order.
+    public static List<StackOrder> offered(OrderedUnits given)
+    {
+        if (!given.mayBeOrdered)
+            return [];
+        StackOrder[] all =
+        [
+            new CancelProductionOrder(given),
+            new EntrenchOrder(given),
+            new CamouflageOrder(given),
+            new HiddenAttackOrder(given),
+            new BombingOrder(given),
+            new HelicopterOrder(given),
+            new SplitOrder(given),
+            new DisbandOrder(given),
+        ];
+        return [.. all.Where(order => order.isOffered).Take(most)];
+    }
+
+    /// False, with nothing changed, when it has become impossible since it was offered.
+    public async Task<bool> carryOut()
+    {
+        if (!given.mayBeOrdered || !isOffered || refusal != null || !stillStand())
+            return false;
+        var ordered = new QV_UnitStack(units);
+        act();
+        sc.table.tell(new OrderCarriedOut(this, ordered, region));
+        await sc.table.show();
+        return true;
+    }
+
+    protected abstract void act();
+
+    // An order waits for those before it: meanwhile the units may have marched on, or left the game.
+    bool stillStand() =>
+        !units.isEmpty
+        && units.All(unit =>
+            !unit.isDead
+            && (unit.isInProduction || unit.hasStatus(UnitStatusType.On_Map))
+            && sc.regions.regionWith(unit, false, false) == region
+        );
+}
+
+/// Its units show their new state.
+public sealed record OrderCarriedOut(StackOrder order, QV_UnitStack units, QV_Region? region) : GameEvent;

@@ -1,0 +1,46 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class StackPictures
+{
+    static void draw(SystemLanguage language, Action<PlayedProgram, OpenWar> script) =>
+        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+        {
+            using var play = new PlayedProgram(hand, program => program.userProfile.language = language);
+            play.start("new");
+            script(play, new OpenWar(hand, play.scene));
+        });
+
+    [Theory, Trait("Category", "Pictures")]
+    [InlineData(SystemLanguage.English)]
+    [InlineData(SystemLanguage.French)]
+    public void stacks(SystemLanguage language) => draw(language, (play, war) =>
+        {
+            var (hand, stack) = (play.hand, play.scene.hud.stack);
+            play.playUntil(GamePhaseType.NavalMovement);
+            hand.run(1);
+            war.map.selectUnit(war.region("Ambry Gulf").unitViews[0]);
+            hand.run(.5f);
+            hand.click(hand.all<StackCounters>().First(entry => entry.units[0]!.isTransport));
+            play.scene.showInfo(war.region("Port Aldane").region.structure);
+            hand.run(.3f);
+            Studio.save($"stack-at-sea-{language}");
+
+            play.playUntil(GamePhaseType.LandMovement);
+            hand.run(1);
+            war.map.selectUnit(war.region("Osterlee").unitViews[0]);
+            hand.run(.5f);
+            var entries = hand.all<StackCounters>().ToArray();
+            hand.click(entries[1]);
+            hand.click(entries[2]);
+            hand.click(entries[2], PointerButton.Right);
+            hand.point(hand.find<UnitActionButton>());
+            hand.run(.5f);
+            Studio.save($"stack-{language}");
+            play.scene.showInfo(war.region("Iskerry").region);
+            hand.run(.3f);
+            Studio.save($"region-{language}");
+        });
+}
