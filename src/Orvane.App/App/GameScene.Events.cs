@@ -15,15 +15,21 @@ partial class GameScene
         // Phases that pass by themselves come one a frame, so that the window stays alive.
         if (happened.Any(one => one is PhaseBegan) && !await program.stage.clock.wait(0, this))
             return;
-        // It is current and nothing of it has happened: the time to save, before anything is drawn.
-        if (happened.Any(one => one is PhaseBegan))
-            await program.autoSave(onlyCurrentPhase: false);
-        foreach (var listener in (IWarListener[])[sounds, .. openScreens, .. listeners])
+        foreach (var listener in (IWarListener[])[war.autosaves, sounds, .. openScreens, .. listeners])
         {
+            await rest();
             if (stage == null)
                 return;
             await listener.show(happened);
         }
+    }
+
+    /// The war stands still while a menu lies over it, and when somebody leaves it as soon as all is saved.
+    public async Task rest()
+    {
+        while (war.isBeingLeft ? !war.hasUnsavedOrders : program.isMenuOpen)
+            if (!await program.stage.clock.wait(0, this))
+                return;
     }
 
     public Task? ask(Question question)

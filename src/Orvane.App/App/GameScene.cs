@@ -15,7 +15,7 @@ sealed partial class GameScene : Screen
         this.war = war;
         name = SharedData.sceneNameMainGameScene;
         map = new(sc) { takeOrder = war.order };
-        map.isCovered = () => openScreens.Any(screen => screen.coversMap);
+        map.isCovered = () => war.isBeingLeft || openScreens.Any(screen => screen.coversMap);
         sight = new(sc, map);
         sounds = new(sc, sight, program.sounds);
         hud = new(this);
@@ -101,7 +101,9 @@ sealed partial class GameScene : Screen
         bool isNoted =
             !sc.phases.isInFight
             && war.order(async () =>
-                hud.log.tell(L.str(await program.autoSave(onlyCurrentPhase: true) ? "Report_Saved" : "Alert_AutosaveFailed_Title"))
+                hud.log.tell(
+                    L.str((await war.autosaves.save(onlyCurrentPhase: true)).isWritten ? "Report_Saved" : "Alert_AutosaveFailed_Title")
+                )
             );
         if (!isNoted)
             hud.log.tell(L.str("Report_NotSavedNow"));

@@ -80,7 +80,7 @@ partial class GlobalManager
             taken = "";
         bool begun = await launch(sc =>
         {
-            foreach (string folder in newestAutosaves())
+            foreach (string folder in Autosaves.newest())
             {
                 taken = folder;
                 if (loaded(sc, folder, ref problem))
@@ -117,7 +117,7 @@ partial class GlobalManager
     /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
     async Task<bool> launch(Func<ScenarioController, bool> read)
     {
-        if (loadingGame || leaving)
+        if (loadingGame || isLeaving)
             return false;
         loadingGame = true;
         try
@@ -142,7 +142,7 @@ partial class GlobalManager
                 return false;
             }
             war = next;
-            skipNextAutoSave = true;
+            next.autosaves.skipNext = true;
             next.sc.gameStartedEvent();
             if (await open(next, curtain))
                 return true;

@@ -56,7 +56,8 @@ partial class GlobalManager
         return null;
     }
 
-    void remember(string save, QV_Match match)
+    /// The save to go on with the next time.
+    public void remember(string save, QV_Match match)
     {
         (userProfile.lastSave, userProfile.lastMatchType) = (save, match.type);
         (userProfile.lastMatchName, userProfile.lastMatchId) = (match.name, match.id);

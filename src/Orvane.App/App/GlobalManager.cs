@@ -3,8 +3,7 @@ namespace Orvane.App;
 /// The program around the wars: its settings, its screens, and the one war that is being played.
 sealed partial class GlobalManager
 {
-    bool leaving,
-        configurationIsMissing;
+    bool configurationIsMissing;
     GUIMessageBox? failure;
 
     /// Without sounds of its own the program plays in silence.
@@ -128,6 +127,9 @@ sealed partial class GlobalManager
         _ = alerts.alertNoConfigurationFileFound();
     }
 
+    /// The running war waits below it.
+    public bool isMenuOpen => stage.screens.contains(SharedData.sceneNameOptionsInGameScene);
+
     /// What a click or a key set off has failed: the player is told and goes on. When even the telling fails, the program ends.
     public bool survives(Exception problem)
     {
@@ -148,55 +150,6 @@ sealed partial class GlobalManager
             stage.screens.push(SharedData.sceneNameOptionsInGameScene);
     }
 
-    /// Ends the war, wherever it stands, and opens the menu.
-    public async Task backToMainMenu(bool withSave = false)
-    {
-        if (leaving || withSave && !await mayLeave())
-            return;
-        await endWar();
-        if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false })
-            userProfile.reviewRequestedForCurrentVersion = true;
-        showMainMenu();
-    }
-
-    /// A planner at work ends first: it touches the war's model. Then nothing of the old war is left to act on the next one.
-    async Task endWar()
-    {
-        if (war is not { } old)
-            return;
-        leaving = true;
-        try
-        {
-            old.scene?.stop();
-            await saving;
-            await old.leave();
-            war = null;
-            achievements.push();
-            sounds.clearAudioClips();
-            GM.seatForProgram(withoutWar(old.sc.current?.name ?? ""));
-        }
-        finally
-        {
-            leaving = false;
-        }
-    }
-
-    /// The window's own button: a war is left in good order before the program ends.
-    public bool mayClose()
-    {
-        if (!playingScenario)
-            return true;
-        using (stage.loop.hold())
-            _ = quit();
-        return false;
-    }
-
-    public async Task quit()
-    {
-        if (leaving || !await mayLeave())
-            return;
-        await endWar();
-        userProfile.save(true);
-        endProgram();
-    }
+    /// A war waits to be gone on with, if only in an older copy.
+    public static bool canContinue => Autosaves.newest().Any();
 }

@@ -26,8 +26,12 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
         try
         {
             while (await next(given))
-            while (given.Reader.TryRead(out var wish))
-                await wish();
+                if (given.Reader.TryRead(out var wish))
+                {
+                    war.hasUnsavedOrders = true;
+                    await wish();
+                }
+            war.hasUnsavedOrders = true;
         }
         finally
         {
@@ -46,7 +50,9 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
         isWaiting = true;
         try
         {
-            return await given.Reader.WaitToReadAsync(sc.table.leaving);
+            bool hasMore = await given.Reader.WaitToReadAsync(sc.table.leaving);
+            await war.untilNobodyLeaves();
+            return hasMore;
         }
         finally
         {

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// One war from its launch until it is left: the rules with everybody who sits at their table.
-sealed class War : IAudience
+sealed partial class War : IAudience
 {
     readonly GlobalManager program;
     readonly Dictionary<QV_Player, ICommander> commanders = [];
@@ -11,6 +11,7 @@ sealed class War : IAudience
     public War(GlobalManager program)
     {
         this.program = program;
+        autosaves = new(program, this);
         sc = new(new Table(this, commanderOf) { worker = program.worker })
         {
             userProfile = program.userProfile,
@@ -20,9 +21,6 @@ sealed class War : IAudience
 
     public ScenarioController sc { get; }
     public GameScene? scene { get; private set; }
-
-    /// Nothing is on its way: what a save would hold can be gone on with.
-    public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
 
     // People at other devices are not here to answer: the computer does.
     ICommander commanderOf(QV_Player player)
@@ -91,18 +89,4 @@ sealed class War : IAudience
             .answer;
         await program.backToMainMenu();
     }
-
-    /// Ends every flow. The planner cannot be broken off: it is waited for.
-    public async Task leave()
-    {
-        abandon();
-        while (sc.table.isThinking || running is { IsCompleted: false })
-            if (!await program.stage.clock.wait(0))
-                break;
-        _ = running?.Exception;
-        sc.gameEndedEvent();
-        scene?.close();
-    }
-
-    public void abandon() => sc.table.leave();
 }

@@ -58,6 +58,7 @@ sealed class InGameMessageManager(GameScene scene)
                 break;
             if (effect.showDelay > 0)
                 await stage.clock.wait(effect.showDelay, mine);
+            await scene.rest();
             if (queue != mine)
                 return;
             await display(effect);

@@ -123,6 +123,7 @@ public class PhaseScreenTests
     [Fact]
     public void whoeverIsAttackedSeesTheFightAndAnswersInTheOthersTurn()
     {
+        hand.frame = .1f;
         using var play = new PlayedProgram(hand);
         play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
         play.program.userProfile.aiAutoPass = false;

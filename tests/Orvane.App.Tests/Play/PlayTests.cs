@@ -78,6 +78,53 @@ public class PlayTests
     }
 
     [Fact]
+    public void theMarchThatRunsIsSavedWhenThePlayerLeaves()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        var war = new OpenWar(hand, play.scene);
+        var counter = war.region("Osterlee").unitViews[0];
+        var marching = counter.units[0]!.id;
+        war.draw(counter, "Velm");
+        hand.stage.pointer.release();
+        hand.run(.2f);
+        Assert.True(play.scene.map.isMoving);
+
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        hand.play(play.program.continueWar);
+        Assert.Equal("Velm", play.sc.regions.regionWith(play.sc.units[marching], true, true)!.name);
+    }
+
+    [Fact]
+    public void theWarRestsUnderTheMenu()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        hand.runUntil(
+            () =>
+            {
+                play.dismiss();
+                if (play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return play.sc.players.current!.isComputer && play.sc.phases.current is ZUN_MovementPhase;
+            },
+            600,
+            "somebody else moves"
+        );
+        play.program.showInGameOptions();
+        hand.run(2);
+        string now = play.sc.fingerprint();
+        hand.run(20);
+        Assert.Equal(now, play.sc.fingerprint());
+        Assert.Equal(2, hand.stage.screens.all.Count);
+
+        hand.tap(Keys.Escape);
+        hand.run(5);
+        Assert.NotEqual(now, play.sc.fingerprint());
+    }
+
+    [Fact]
     public void anAutosaveThatFailsIsToldOnceAndTheLastOneStaysGood()
     {
         using var play = new PlayedProgram(hand);

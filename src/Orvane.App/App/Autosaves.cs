@@ -1,0 +1,146 @@
+namespace Orvane.App;
+
+/// What became of a request to save. There may be nothing to write; when it went wrong, the problem says why.
+readonly record struct SaveAnswer(bool isWritten, string? problem = null);
+
+/// The copies that the program makes of one war. The newest one is rotated through three others: a phase, a turn and a player's turn ago.
+sealed class Autosaves(GlobalManager program, War war) : IWarListener
+{
+    const string notSaved = "Could not Autosave the game: ";
+
+    ScenarioController sc => war.sc;
+
+    bool isTold;
+
+    /// The next request is dropped: a war that was just loaded needs no copy.
+    public bool skipNext { get; set; }
+
+    /// Of the last request that had something to write.
+    public SaveAnswer last { get; private set; }
+
+    /// The copy that is being written: leaving a war waits for it.
+    public Task writing { get; private set; } = Task.CompletedTask;
+
+    // The phase is current and nothing of it has happened yet.
+    public Task show(IReadOnlyList<GameEvent> happened) =>
+        happened.Any(one => one is PhaseBegan) ? save(onlyCurrentPhase: false) : Task.CompletedTask;
+
+    /// The war waits meanwhile; the window does not.
+    public async Task<SaveAnswer> save(bool onlyCurrentPhase)
+    {
+        if (skipNext)
+        {
+            skipNext = false;
+            return default;
+        }
+        await writing;
+        if (!isDue)
+            return default;
+
+        // A match by e-mail may have no folder yet.
+        string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
+        if (folder == "")
+            return default;
+        program.remember(Path.GetFileName(folder), sc.current.match);
+
+        Action? write = null;
+        List<string> problems = [];
+        if (tried(() => write = inWords(folder), notSaved, problems))
+        {
+            bool isTurnStart = sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
+            writing = program.worker(() => rotate(folder, write!, isTurnStart, onlyCurrentPhase, problems));
+            await writing;
+        }
+        last = new(problems.Count == 0, problems.FirstOrDefault());
+        war.hasUnsavedOrders = false;
+        if (!war.isBeingLeft)
+            tellOfFailure();
+        return last;
+    }
+
+    bool isDue =>
+        sc.current != null
+        && !sc.phases.isInFight
+        && sc.phases.currentPhaseType is var phase
+        && phase != GamePhaseType.Summary
+        && (sc.players.current is not { isComputer: true } || phase == GamePhaseType.BeginTurn);
+
+    /// The war goes on without its copy. The player hears of it once, until one has succeeded again.
+    void tellOfFailure()
+    {
+        if (last.problem == null)
+            isTold = false;
+        else if (!isTold)
+        {
+            isTold = true;
+            program.alerts.showAlert(
+                L.str("Alert_AutosaveFailed_Title"),
+                $"{L.str("Alert_AutosaveFailed_Msg")}\n{last.problem}",
+                MsBoxType.WARNING
+            );
+        }
+    }
+
+    Action inWords(string folder)
+    {
+        string? before = sc.current!.baseDirPath;
+        try
+        {
+            sc.scenarioBaseDirPath = folder;
+            return sc.prepareSave(force: true);
+        }
+        finally
+        {
+            sc.current.baseDirPath = before;
+        }
+    }
+
+    static void rotate(string newest, Action write, bool isTurnStart, bool onlyCurrentPhase, List<string> problems)
+    {
+        string other(string name) => Path.Combine(Path.GetDirectoryName(newest)!, name);
+        // The war itself is safe without its older copies: what goes wrong with them is only noted.
+        void copy(string from, string to, string complaint)
+        {
+            if (Directory.Exists(from))
+                tried(() => GameFolder.copy(from, other(to)), complaint, []);
+        }
+
+        if (!onlyCurrentPhase)
+            copy(newest, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
+        bool isSaved = tried(write, notSaved, problems);
+        if (onlyCurrentPhase || !isSaved || !isTurnStart)
+            return;
+        const string late = "Could not copy current autosave as Turn Start Autosave: ";
+        copy(other(PathGameData.gameAutoSaveTurnStartDirName), PathGameData.gameAutoSavePreviousPlayerDirName, late);
+        copy(newest, PathGameData.gameAutoSaveTurnStartDirName, late);
+    }
+
+    static bool tried(Action write, string complaint, List<string> problems)
+    {
+        try
+        {
+            write();
+            return true;
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            Debugger.LogError(complaint + problem.Message);
+            problems.Add(problem.Message);
+            return false;
+        }
+    }
+
+    /// The newest first.
+    public static IEnumerable<string> newest()
+    {
+        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
+        string[] names =
+        [
+            PathGameData.gameAutoSaveDirName,
+            PathGameData.gameAutoSavePreviousPhaseDirName,
+            PathGameData.gameAutoSaveTurnStartDirName,
+            PathGameData.gameAutoSavePreviousPlayerDirName,
+        ];
+        return names.Select(name => PathGameData.pathToSaveDir(name, null)).Where(Directory.Exists);
+    }
+}

@@ -1,0 +1,112 @@
+namespace Orvane.App;
+
+// How a war and the program end: always at the first try, and never with a move lost that could be saved.
+partial class GlobalManager
+{
+    bool isLeaving,
+        isQuitting,
+        hasEnded;
+    Task? ending;
+
+    /// Ends the war, wherever it stands, and opens the menu.
+    public Task backToMainMenu(bool withSave = false) => leave(withSave);
+
+    public Task quit()
+    {
+        isQuitting = true;
+        return leave(withSave: true);
+    }
+
+    /// The window's own button. A war is left in the frames that follow: the program then closes the window itself.
+    public bool mayClose()
+    {
+        if (hasEnded || war == null && !isLeaving)
+            return true;
+        stage.loop.post(() => _ = quit());
+        return false;
+    }
+
+    // Whoever closes the window while the menu is being opened ends the program all the same.
+    async Task leave(bool withSave)
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        try
+        {
+            if (withSave && !await mayLeave())
+            {
+                isQuitting = false;
+                return;
+            }
+            await endWar();
+        }
+        finally
+        {
+            isLeaving = false;
+        }
+        if (isQuitting)
+            end();
+        else
+            openMenuAfterWar();
+    }
+
+    /// Saves the running war in good order. Only when that fails the player is asked whether he leaves it all the same.
+    public async Task<bool> mayLeave()
+    {
+        if (war is not { } running)
+            return true;
+        using var _ = running.scene?.map.holdInput();
+        try
+        {
+            return await running.saveToLeave() is not { problem: { } problem }
+                || await alerts
+                    .showAlert(
+                        L.str("Alert_AutosaveFailed_Title"),
+                        $"{L.str("Alert_ConfirmQuitGameWithoutSave_Msg")}\n{problem}",
+                        MsBoxType.QUESTION,
+                        hasChoice: true
+                    )
+                    .answer;
+        }
+        finally
+        {
+            running.stay();
+        }
+    }
+
+    Task endWar() => ending is { IsCompleted: false } ? ending : ending = endRunningWar();
+
+    /// A planner at work ends first: it touches the war's model. Then nothing of the old war is left to act on the next one.
+    async Task endRunningWar()
+    {
+        if (war is not { } old)
+            return;
+        old.scene?.stop();
+        await old.leave();
+        war = null;
+        achievements.push();
+        sounds.clearAudioClips();
+        GM.seatForProgram(withoutWar(old.sc.current?.name ?? ""));
+    }
+
+    void openMenuAfterWar()
+    {
+        if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false })
+            userProfile.reviewRequestedForCurrentVersion = true;
+        showMainMenu();
+    }
+
+    void end()
+    {
+        hasEnded = true;
+        try
+        {
+            userProfile.save(true);
+        }
+        finally
+        {
+            endProgram();
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class ClosingTests
+{
+    readonly Random random = new(7);
+
+    /// Whatever goes on: a title, a march, a fight, the planner, the menu or a question.
+    [Theory, Trait("Category", "Slow")]
+    [InlineData("Tutorial", 25)]
+    [InlineData("MarrowLine", 10)]
+    public void theWindowClosesAtTheFirstTryAndTheWarGoesOnFromTheLastFinishedMove(string scenario, int times)
+    {
+        string folder = Directory.CreateTempSubdirectory("orvane").FullName;
+        (string? place, Dictionary<string, string> stacks)? left = null;
+        for (int visit = 0; visit < times; visit++)
+        {
+            var hand = OpenWar.withoutWindow();
+            hand.frame = .05f;
+            bool threaded = visit % 3 == 0;
+            if (threaded)
+                hand.afterFrame = () => Thread.Sleep(1); // the worker needs real time
+            using var play = new PlayedProgram(hand, folder: folder, threaded: threaded);
+            hand.play(() => left == null ? play.program.launchNewGame(scenario) : play.program.continueWar());
+            Assert.NotNull(play.program.war);
+            if (left is { } before)
+            {
+                var now = state(play.sc);
+                Assert.Equal(before.place ?? now.place, now.place);
+                Assert.DoesNotContain(before.stacks, unit => now.stacks.TryGetValue(unit.Key, out string? place) && place != unit.Value);
+            }
+
+            playOn(play, 2 + random.NextSingle() * 6);
+            var sc = play.sc;
+            bool isOver = sc.current!.outcomeType != GameOutcomeType.None;
+            using (hand.stage.loop.hold())
+                Assert.False(play.program.mayClose());
+            hand.runUntil(() => play.hasEnded, 20, $"the program has ended, visit {visit}");
+            Assert.True(play.program.mayClose());
+            left = isOver ? null : state(sc);
+            if (isOver)
+                Directory.Delete(play.saves, recursive: true); // or the program asks whether the old war is kept
+            // A turn that was just beginning may have no copy yet: then the computer ends the one before again.
+            if (left is { } last && sc.phases.current is ZUN_PhaseBeginTurn)
+                left = (null, last.stacks);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// Where the person's stacks stand. Aircraft fly home by themselves, and what a computer did in its running turn comes again.
+    static (string? place, Dictionary<string, string> stacks) state(ScenarioController sc)
+    {
+        var own = sc.players.First(player => player.isHuman);
+        var stacks =
+            sc.players.current != own || sc.phases.isInFight
+                ? []
+                : sc
+                    .units.withSide(own.nationSide)!
+                    .Where(unit => !unit.hasSingleMoveDomain(DomainType.Air))
+                    .Select(unit => (unit, region: sc.regions.regionWith(unit, true, true)))
+                    .Where(one => one.region != null)
+                    .ToDictionary(
+                        one => $"{one.unit.name} {one.unit.id}",
+                        one => $"{one.region!.name} {one.unit.stepsCurrent} {one.unit.hasMoved}"
+                    );
+        return ($"turn {sc.currentTurn} of {sc.players.current!.name}", stacks);
+    }
+
+    void playOn(PlayedProgram play, float seconds)
+    {
+        for (; seconds > 0; seconds -= play.hand.frame)
+        {
+            play.hand.run();
+            if (random.Next(6) == 0)
+                play.dismiss();
+            if (!play.scene.hud.isAwaitingPlayer)
+                continue;
+            switch (random.Next(20))
+            {
+                case 0:
+                    play.hand.tap(Keys.Escape);
+                    break;
+                case 1:
+                    play.hand.tap(Keys.Enter);
+                    break;
+                case < 6:
+                    march(play);
+                    break;
+            }
+        }
+    }
+
+    void march(PlayedProgram play)
+    {
+        if (play.sc.phases.current is not ZUN_MovementPhase { notMovedUnits: { isEmpty: false } units } phase)
+            return;
+        var unit = units[random.Next(units.count)]!;
+        if (play.sc.regions.regionWith(unit, true, true) is not { } from)
+            return;
+        foreach (var region in from.neighbours.OrderBy(_ => random.Next()))
+        {
+            var plan = phase.planMove(new(unit), play.sc);
+            if (!plan.isBuildingMove || StateIcons.isRefusal(plan.add(region)))
+                continue;
+            play.scene.map.takeOrder!(() => plan.carryOut(region));
+            return;
+        }
+    }
+}
