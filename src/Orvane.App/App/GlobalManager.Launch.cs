@@ -48,11 +48,15 @@ partial class GlobalManager
         if (war != null && !await mayLeave() || !await new WarKeeper(this).mayBegin(folder))
             return;
         string problem = "";
-        bool begun = await launch(sc => loaded(sc, folder, ref problem));
-        if (begun)
-            updateKnownEmailOpponents();
-        else
+        bool begun = await launch(sc => sc.launchSavedGame([folder], out problem) != null);
+        if (!begun)
+        {
             tellNotLoaded(problem);
+            return;
+        }
+        updateKnownEmailOpponents();
+        if (problem != "")
+            alerts.showAlert("", problem, MsBoxType.WARNING);
     }
 
     void tellNotLoaded(string problem)
@@ -76,42 +80,16 @@ partial class GlobalManager
     /// When the newest autosave is damaged, the one before it goes on.
     public async Task continueWar()
     {
-        string problem = "",
-            taken = "";
-        bool begun = await launch(sc =>
-        {
-            foreach (string folder in Autosaves.newest())
-            {
-                taken = folder;
-                if (loaded(sc, folder, ref problem))
-                    return true;
-            }
-            return false;
-        });
+        string problem = "";
+        string? taken = null;
+        string[] copies = [.. Autosaves.newest()];
+        bool begun = await launch(sc => (taken = sc.launchSavedGame(copies, out problem)) != null);
         if (!begun)
             tellNotLoaded(problem);
-        else if (problem != "")
-            alerts.showAlert(
-                "",
-                $"{problem}\n{string.Format(L.str("Alert_OlderAutosave_Msg"), Path.GetFileName(taken))}",
-                MsBoxType.WARNING
-            );
-    }
-
-    static bool loaded(ScenarioController sc, string folder, ref string problem)
-    {
-        try
-        {
-            sc.launchSavedGame(folder);
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Debugger.LogError($"{folder} was not loaded: {e.Message}");
-            if (problem == "")
-                problem = e.Message;
-            return false;
-        }
+        else if (taken != copies[0])
+            problem += "\n" + string.Format(L.str("Alert_OlderAutosave_Msg"), Path.GetFileName(taken));
+        if (begun && problem != "")
+            alerts.showAlert("", problem, MsBoxType.WARNING);
     }
 
     /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.

@@ -5,6 +5,9 @@ namespace Orvane.Rules;
 // From the way that a group would like to go to the order that it gets: how far, with whom, and who stays behind.
 public partial class AI_Operation
 {
+    /// So many stay behind while the enemy stands next door, where there are enough of them.
+    const int guardsOfCapital = 4;
+
     enum Verdict
     {
         pass,
@@ -22,7 +25,8 @@ public partial class AI_Operation
         if (leaveBehindDefenseStack(stackPath.stack, out var forward))
             stackPath = new QV_StackPath(stackPath, forward);
         var stack = stackPath.stack!;
-        stack.setHidden(false);
+        // In plain sight nobody could leave an enemy beside him.
+        stack.setHidden(stack.hasCamouflage() && getAIUnit(leader).region is { isInBattle: false } place && place.showsEnemyOf(side));
 
         var (stop, previous) = (stackPath.objective, stackPath.start);
         for (int i = 0; i < stackPath.count; i++)
@@ -254,6 +258,9 @@ public partial class AI_Operation
         if (stack.count < keep)
             return false;
 
+        bool isInDanger =
+            isCapital(record.region)
+            && record.region!.neighbours.Any(next => next.domain == DomainType.Land && next.hasEnemyUnit(side, inStructure: false));
         var otherLeaders = remainingForwardStack.withCategory(UnitCategoryType.Leader);
         otherLeaders.removeUnit(leader);
         leaveBehind(otherLeaders.randomUnit(), remainingForwardStack);
@@ -264,6 +271,8 @@ public partial class AI_Operation
             if (guards.isEmpty)
                 break;
             leaveBehind(guards.randomUnit(), remainingForwardStack);
+            if (isInDanger && taken + 1 < guardsOfCapital)
+                continue;
             keep *= 2;
             if (keep > remainingForwardStack.count)
                 break;

@@ -70,12 +70,13 @@ public partial class AI_Operation(AI_Mind mind)
             record.aiProfile = mind.behaviour.getAIProfileForUnit(leader, null);
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
-            // A garrison stays, and with it the few who have joined it. When it has become an army it marches.
+            // A garrison stays, and with it the few who have joined it. When it has become an army it marches, but for that of
+            // a capital.
             if (
                 record.isLeftBehindDefenseStack
                 && leader.isSupplied()
                 && isWorthGuarding(region)
-                && remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack) * 2 >= remaining.count
+                && (isCapital(region) || remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack) * 2 >= remaining.count)
             )
                 return;
             operationalLeaders.addInOrder(leader);
@@ -114,6 +115,8 @@ public partial class AI_Operation(AI_Mind mind)
 
     // Who has died may be on sale again, as good as new.
     bool isOurs(QV_Unit unit) => unit is { isDead: false, poolStatus: UnitStatusType.On_Map } && side.contains(unit.nation);
+
+    static bool isCapital(QV_Region? region) => region != null && region.nation?.capital == region;
 
     static bool isWorthGuarding(QV_Region? region) => region != null && (region.strategicImportance > 0 || region.hasStructure);
 

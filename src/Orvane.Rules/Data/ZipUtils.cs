@@ -32,17 +32,22 @@ public static partial class ZipUtils
     }
 
     /// False when an entry was refused or failed; the others are written all the same. Progress runs from 0 to 1.
+    /// <param name="mostBytes">An archive that would unpack to more is not touched.</param>
     public static bool DecompressArchiveFile(
         string fileName,
         string targetDir,
         bool removeZipFile = false,
-        Action<float>? progressCallback = null
+        Action<float>? progressCallback = null,
+        long mostBytes = long.MaxValue
     )
     {
         bool done = reported(() =>
         {
             using var file = File.OpenRead(fileName);
             using var archive = new ZipArchive(file);
+            // No entry unpacks to more than it says.
+            if (archive.Entries.Sum(entry => (decimal)entry.Length) > mostBytes)
+                throw new InvalidDataException($"{fileName} would unpack to more than {mostBytes} bytes");
             return extract(archive, targetDir, progressCallback);
         });
         if (removeZipFile)

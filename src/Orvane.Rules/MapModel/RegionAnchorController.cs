@@ -103,6 +103,9 @@ public class RegionAnchorController
         return true;
     }
 
+    /// Slots made in play go when nobody stands there any more; the scenario's own stay.
+    public void removeEmptied() => anchors.RemoveAll(anchor => anchor is RegionAnchorUnit { free: true, isDefaultAnchor: false });
+
     public void reset() => anchors.Clear();
 
     /// Units shown outside their host are saved with the host.

@@ -219,9 +219,10 @@ public partial class MovementManager
 
     void loadInStructure(QV_Structure structure, QV_Region region)
     {
-        movingStack.setHidden(false);
+        // Who slips in unseen takes nothing: only inside does he show himself.
         if (side?.contains(region) != true && !region.hasEnemyUnit(side, false))
             changeNationality(region);
+        movingStack.setHidden(false);
         movingStack.removeUnit(sc.place(movingStack, structure));
         // The passengers go inside as well.
         sc.place(movingStack.transportedUnits(), structure);

@@ -68,6 +68,7 @@ public abstract partial class ZUN_MovementPhase
         foreach (var region in sc.regions.regions)
         {
             region.fusionAnchorUnitStacks(side, moveDomain);
+            region.anchors.removeEmptied();
             region.removeModificators(ModificatorEffectType.ReconTestDone, force: false);
         }
         var moved = sc.units.withDomain(moveDomain).withStatus(UnitStatusType.On_Map).withSide(side);

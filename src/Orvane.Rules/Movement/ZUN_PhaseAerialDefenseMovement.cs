@@ -40,7 +40,7 @@ public class ZUN_PhaseAerialDefenseMovement : ZUN_MovementPhase
         var side = GM.currentSide;
         if (!regionCanBeDefended(destination, side))
             return MoveSelectedFail;
-        return MovementManager.regionStateMove(destination, path, movingStack) switch
+        return MovementManager.rate(destination, path, movingStack) switch
         {
             MoveSelectedBattle or MoveSelectedIntercept or MoveSelectedNoCombatUnit or MoveSelectedRegionInBattle => MoveSelectedFail,
             MoveSelectedInvalidConnection when canFlyTo(destination, path, movingStack, side) => MoveSelectedPass,

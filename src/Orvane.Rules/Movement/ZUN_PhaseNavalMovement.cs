@@ -7,4 +7,18 @@ public class ZUN_PhaseNavalMovement : ZUN_MovementPhase
         identify(GamePhaseType.NavalMovement, screen: false);
         base.resetImpl(loading);
     }
+
+    /// Who sailed unseen into the enemy's waters to attack does so now.
+    protected override void onMoved(QV_StackPath order, ScenarioController sc)
+    {
+        var stack = order.stack!.withoutDead();
+        if (
+            !order.hideStackOnMoveEnd
+            && stack.isHidden()
+            && sc.regions.regionWith(stack[0], false, false) is { isInBattle: false } region
+            && region == order.objective
+            && region.showsEnemyOf(sc.players.current!.nationSide)
+        )
+            sc.regions.startBattle(region, stack);
+    }
 }

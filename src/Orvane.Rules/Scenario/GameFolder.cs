@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Orvane.Rules;
 
@@ -27,8 +28,27 @@ public static class GameFolder
     const string ofNew = ".saving";
     const string ofOld = ".replaced";
 
-    public static bool isPartOfSwap(string folder) =>
-        folder.EndsWith(ofNew, StringComparison.Ordinal) || folder.EndsWith(ofOld, StringComparison.Ordinal);
+    public static bool isPartOfSwap(string folder) => baseOf(folder) != folder;
+
+    static string baseOf(string folder) => Regex.Replace(folder, @"\.(saving|replaced)(-\d+)?$", "");
+
+    /// Every file is there and can be read. Whether they fit together only loading tells.
+    public static bool isWhole(string folder)
+    {
+        try
+        {
+            return filesOfEverySave.All(file => ParserUtil.load(Path.Combine(folder, file)) != null)
+                && (
+                    !File.Exists(Path.Combine(folder, PathGameData.statisticsDataFileName))
+                    || ParserUtil.load(Path.Combine(folder, PathGameData.statisticsDataFileName)) != null
+                );
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            Debugger.LogWarning($"{folder}: {e.Message}");
+            return false;
+        }
+    }
 
     /// <param name="files">Names and contents, in the order written.</param>
     public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files) =>
@@ -51,13 +71,14 @@ public static class GameFolder
     {
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         finishSwap(folder);
-        string beside = folder + ofNew;
+        string mark = unusedMark(folder),
+            beside = folder + ofNew + mark;
         try
         {
             Directory.CreateDirectory(beside);
             fill(beside);
             if (Directory.Exists(folder))
-                Directory.Move(folder, folder + ofOld);
+                Directory.Move(folder, folder + ofOld + mark);
             Directory.Move(beside, folder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -89,20 +110,51 @@ public static class GameFolder
             );
     }
 
+    // What could not be deleted keeps its name, and the next save gets a higher number: the two halves of a swap have the same.
+    static string unusedMark(string folder) =>
+        leftovers(folder).Select(numberOf).DefaultIfEmpty(-1).Max() is >= 0 and var last ? $"-{last + 1}" : "";
+
+    /// The latest first.
+    static List<string> leftovers(string folder, string kind = ".")
+    {
+        string? parent = Path.GetDirectoryName(folder);
+        return !Directory.Exists(parent)
+            ? []
+            :
+            [
+                .. Directory
+                    .GetDirectories(parent, Path.GetFileName(folder) + kind + "*")
+                    .Where(path => path != folder && baseOf(path) == folder)
+                    .OrderByDescending(numberOf),
+            ];
+    }
+
+    static int numberOf(string leftover) => int.TryParse(Regex.Match(leftover, @"-(\d+)$").Groups[1].Value, out int number) ? number : 0;
+
     /// Finishes a save that was cut off, or takes back what it had begun.
     public static void finishSwap(string folder)
     {
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        string old = folder + ofOld,
-            beside = folder + ofNew;
-
         // The old game steps aside only once the new one is whole.
-        if (!Directory.Exists(folder) && Directory.Exists(old))
+        if (!Directory.Exists(folder) && leftovers(folder, ofOld).FirstOrDefault() is { } old)
+        {
+            string beside = folder + ofNew + old[(folder + ofOld).Length..];
             Directory.Move(Directory.Exists(beside) ? beside : old, folder);
-        if (Directory.Exists(beside))
-            Directory.Delete(beside, recursive: true);
-        if (Directory.Exists(old))
-            Directory.Delete(old, recursive: true);
+        }
+        leftovers(folder).ForEach(discard);
+    }
+
+    // A virus scanner or a strange right may hold it: no reason to lose the good game beside it.
+    static void discard(string leftover)
+    {
+        try
+        {
+            Directory.Delete(leftover, recursive: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"{leftover} could not be deleted: {e.Message}");
+        }
     }
 
     /// For every game in the folder. To be called before its games are listed.
@@ -113,7 +165,7 @@ public static class GameFolder
         var cutOff = (SystemUtil.getAllDirNameFromPath(parent) ?? [])
             .Select(folder => folder.FullName)
             .Where(isPartOfSwap)
-            .Select(path => path[..path.LastIndexOf('.')])
+            .Select(baseOf)
             .Distinct();
         foreach (string folder in cutOff)
         {

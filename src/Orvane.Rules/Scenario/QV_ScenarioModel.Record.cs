@@ -50,7 +50,10 @@ public partial class QV_ScenarioModel
 
         longDescription = text("longDescription", longDescription);
         shortDescription = text("shortDescription", shortDescription);
-        sideOrder.AddRange(ParserUtil.getGuidListFromDict(record, "sideOrder", null) ?? []);
+        // One by one: an unreadable id must not take the others with it.
+        foreach (string id in ParserUtil.getStringListFromDict(record, "sideOrder") ?? [])
+            if (Guid.TryParse(id, out var side))
+                sideOrder.Add(side);
         if (record.GetValueOrDefault("eraYears") is Dictionary<string, object?> years)
             readEraYears(years);
         readPictures(record);
@@ -227,6 +230,10 @@ public partial class QV_ScenarioModel
     {
         if (sc == null)
             return;
+        // One slip in the file must not stop the turn; with nobody to play there is no war.
+        sideOrder.RemoveAll(id => sc.nationSides[id] == null);
+        if (sideOrder.Count == 0)
+            throw new InvalidDataException("the scenario's sideOrder names no side, so nobody would ever play");
         foreach (var condition in conditions ?? [])
             condition.updateIdModels(sc);
         loosingConditions = loosingConditions?.Select(met => victoryCondition(met.id) ?? met).ToList();

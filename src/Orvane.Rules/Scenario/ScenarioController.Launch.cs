@@ -59,6 +59,45 @@ public partial class ScenarioController
         phases.the<ZUN_PhaseSupply>().updateRegions(this);
     }
 
+    /// Goes on with the first copy of a war that can be read and has every unit in its place. Where each has a fault, the
+    /// first that can be read goes on all the same: a slip of the rules must not cost the war. Null when none can be read.
+    /// <param name="problem">What was wrong with the first copy, for the player.</param>
+    public string? launchSavedGame(IReadOnlyList<string> copies, out string problem)
+    {
+        problem = "";
+        string? faulty = null;
+        foreach (string copy in copies)
+        {
+            if (!isLaunched(copy, ref problem))
+                continue;
+            if (checkPlaces() is not { Count: > 0 } faults)
+                return copy;
+            Debugger.LogError($"{copy}: {string.Join("; ", faults.Take(5))}");
+            if (problem == "")
+                problem = L.str("Alert_UnitsOutOfPlace_Msg");
+            faulty ??= copy;
+        }
+        if (faulty != null && faulty != copies[^1])
+            launchSavedGame(faulty);
+        return faulty;
+    }
+
+    bool isLaunched(string copy, ref string problem)
+    {
+        try
+        {
+            launchSavedGame(copy);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogError($"{copy} was not loaded: {e.Message}");
+            if (problem == "")
+                problem = e.Message;
+            return false;
+        }
+    }
+
     void onScenarioDataLoaded()
     {
         var scenario = current!;

@@ -169,6 +169,8 @@ public partial class ScenarioController
             statistics.updateIdModels(this);
             return true;
         });
+        // Without a side nobody could act for that player, and his turn would never end.
+        layOver(PathGameData.playersDataFileName, () => players.All(player => player.nationSide != null));
         return hasStatistics;
 
         void layOver(string file, Func<bool> read)

@@ -4,6 +4,7 @@ namespace Orvane.Rules;
 public partial class ScenarioController
 {
     const string unpackingDir = "tempUnzip";
+    const long largestTurn = 200_000_000;
 
     public List<QV_Match>? availableEmailMatches { get; private set; }
 
@@ -97,7 +98,7 @@ public partial class ScenarioController
             return false;
 
         string unpacked = Path.Combine(unpacking, saveName);
-        if (!ZipUtils.DecompressArchiveFile(archive, unpacked))
+        if (!ZipUtils.DecompressArchiveFile(archive, unpacked, mostBytes: largestTurn))
             return false;
         string inner = Path.Combine(unpacked, saveName);
         string save = Directory.Exists(inner) ? inner : unpacked;
@@ -105,16 +106,20 @@ public partial class ScenarioController
         QV_ScenarioModel? game = null;
         if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game))
             return false;
-        if (!GameFolder.filesOfEverySave.All(file => File.Exists(Path.Combine(save, file))))
+        if (!GameFolder.isWhole(save))
             return false;
         if (PathGameData.getPBEMMatchDirName(game!.match) is not { } matchName)
             return false;
 
         string place = Path.Combine(shared, matchName, saveName);
-        if (Directory.Exists(place))
+        if (Directory.Exists(place) && GameFolder.isWhole(place))
             return true;
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
-        Directory.Move(save, place); // whole or not at all: half a turn would pass for the whole one
+        // Whole or not at all: half a turn would pass for the whole one.
+        if (Directory.Exists(place))
+            GameFolder.copy(save, place); // sent again, because the first one came damaged
+        else
+            Directory.Move(save, place);
         (newPBEMMatches ??= []).Add(game.match.id);
         return true;
     }

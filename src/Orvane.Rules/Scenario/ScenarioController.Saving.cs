@@ -16,6 +16,8 @@ public partial class ScenarioController
             throw new IOException("The game was not saved: a computer is planning.");
         if (cards.cardPlayLock > 0)
             throw new IOException("The game was not saved: a card is being played.");
+        if (phases.isInFight)
+            throw new IOException("The game was not saved: a battle is being fought.");
         string folder = scenarioBaseDirPath;
         if (folder == "" || isScenarioFolder(folder))
             throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");

@@ -167,6 +167,53 @@ public class PlanningTests
         Assert.Contains(army[0], forward);
     }
 
+    [Theory]
+    [InlineData(false, 14)]
+    [InlineData(true, 11)]
+    public void A_capital_with_the_enemy_next_door_keeps_more_of_them(bool isThreatened, int leaving)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Away");
+        road[0].strategicImportance = 1;
+        (road[0].nationSide, red[0]!.capital) = (red, road[0]);
+        road[0].setNation(red[0]);
+        if (isThreatened)
+            Some.army(sc, road[1], soldiers(1, blue[0]));
+        var army = Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(14, red[0])]);
+        var operation = sc.awake().operation;
+        operation.updateOperationalLeaders();
+        operation.getAIUnit(army[0]!).aiProfile = new AI_Profile(new AI_Role { weightLikeSpread = 0.5f });
+        Assert.True(operation.leaveBehindDefenseStack(army, out var forward));
+        Assert.Equal(leaving, forward.count);
+    }
+
+    /// They lie hidden among the enemy's ships.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Submarines_slip_away_and_attack(bool findEnemies)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        QV_Region here = Some.region(sc, "Here", domain: DomainType.Sea),
+            there = Some.region(sc, "There", domain: DomainType.Sea);
+        Some.connection(sc, here, there, between: NaturalType.Sea);
+        there.strategicImportance = 5;
+        var boats = Some.army(sc, here, [.. Enumerable.Range(0, 5).Select(i => Some.unit($"boat {i}", red[0], DomainType.Sea))]);
+        foreach (var boat in boats)
+            boat.hasCamouflage = true;
+        boats.setHidden(true);
+        Some.army(sc, here, Some.unit("guard", blue[0], DomainType.Sea));
+        if (findEnemies)
+            Some.army(sc, there, Some.unit("prey", blue[0], DomainType.Sea));
+        sc.awake().update();
+        sc.moveOrders.init();
+        sc.phases.setPhase(GamePhaseType.NavalMovement);
+        await sc.phases.current.execute(sc);
+        Assert.Equal((there, findEnemies), (sc.regions.regionWith(boats[0], false, false), there.isInBattle));
+    }
+
     [Fact]
     public void Orders_of_one_turn_are_not_carried_out_in_the_next()
     {

@@ -97,6 +97,20 @@ public class AirMoveTests
     }
 
     [Theory]
+    [InlineData(GamePhaseType.AerialMovement)]
+    [InlineData(GamePhaseType.AerialDefenseMovement)]
+    public void What_is_closed_to_aircraft_stays_so(GamePhaseType phase)
+    {
+        var squadron = flight(1, 1);
+        (front.nationSide, front.pForbiddenUnits) = (red, new(squadron));
+        Some.army(sc, front, Some.unit("below", red[0]));
+        sc.phases.setPhase(phase);
+        var plan = ((ZUN_MovementPhase)sc.phases.current).planMove(squadron, sc);
+        Assert.Equal(RegionState.MoveUnitNotAccepted, plan.add(front));
+        Assert.False(plan.canEndIn(front));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Who_arrives_may_find_hidden_enemies_and_has_one_try(bool success)

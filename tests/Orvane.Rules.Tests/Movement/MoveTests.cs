@@ -48,6 +48,33 @@ public class MoveTests
     void allIsWell() => Assert.Empty(sc.checkPlaces());
 
     [Fact]
+    public async Task Who_slips_into_his_own_fort_unseen_takes_nothing()
+    {
+        var fort = Some.structure(sc, field, fort: true);
+        fort.nation = red[0];
+        var spy = Some.unit("spy", red[0]);
+        (spy.hasCamouflage, spy.hidden) = (true, true);
+        var spies = Some.army(sc, port, spy);
+        Assert.True(await plan(spies, field).carryOut(fort));
+        Assert.Equal((blue, false, fort), (field.nationSide, spy.hidden, spies.structureStackIsIn));
+    }
+
+    [Fact]
+    public async Task Places_made_for_a_march_go_with_it()
+    {
+        var army = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("a", red[0]));
+        foreach (var region in new[] { field, port, field, hill })
+        {
+            army.resetMove();
+            Assert.True(await plan(army, region).carryOut(region, new(1, 2, 0)));
+        }
+        sc.phases.setPhase(GamePhaseType.LandMovement);
+        sc.phases.current.endExecute(sc);
+        Assert.Equal([1, 1, 2], new[] { port, field, hill }.Select(region => region.unitsAnchors().Count));
+        allIsWell();
+    }
+
+    [Fact]
     public async Task Ships_in_port_do_not_come_ashore_to_fight()
     {
         var town = Some.structure(sc, field, port: true);

@@ -43,6 +43,49 @@ public class DamagedSaveTests
         Some.savedGame(save);
     }
 
+    // What is wrong with the newest and the older copy, which of them goes on, and whether the player hears of it.
+    [Theory]
+    [InlineData("", "", "newest", false)]
+    [InlineData("players", "", "older", true)]
+    [InlineData("units", "", "older", true)]
+    [InlineData("units", "units", "newest", true)]
+    [InlineData("units", "players", "newest", true)]
+    [InlineData("players", "units", "older", true)]
+    [InlineData("players", "players", null, true)]
+    public void The_newest_copy_without_a_fault_goes_on(string newest, string older, string? goesOn, bool isTold)
+    {
+        using var folder = Some.folder(shippedAssets: true);
+        var sc = Some.newGame();
+        List<string> copies = [];
+        foreach (var (name, damage) in new[] { ("newest", newest), ("older", older) })
+        {
+            copies.Add(sc.scenarioBaseDirPath = folder.file($"Saves/{name}"));
+            sc.save(force: false);
+            if (damage == "players")
+                changeId(Path.Combine(copies[^1], "players.json"), "\"nationSideId\":\"");
+            if (damage == "units")
+                changeId(Path.Combine(copies[^1], "regions.json"), "\"units\":[[\"");
+        }
+        Debugger.divert((_, _) => { });
+
+        var again = new ScenarioController(Some.passingTable());
+        GM.seat(again);
+        string? taken = again.launchSavedGame(copies, out string problem);
+
+        Assert.Equal((goesOn, isTold), (Path.GetFileName(taken), problem != ""));
+        Assert.Equal(taken != null, again.current != null);
+        if (taken != null)
+            Assert.Equal(taken, again.scenarioBaseDirPath);
+    }
+
+    static void changeId(string file, string before)
+    {
+        string text = File.ReadAllText(file);
+        int at = text.IndexOf(before, StringComparison.Ordinal) + before.Length;
+        Assert.True(at >= before.Length);
+        File.WriteAllText(file, text[..at] + (text[at] == '0' ? '1' : '0') + text[(at + 1)..]);
+    }
+
     static string damage(string text, Random chance)
     {
         int at = chance.Next(text.Length),

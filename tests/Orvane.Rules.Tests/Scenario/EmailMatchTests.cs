@@ -18,6 +18,8 @@ public class EmailMatchTests
     [InlineData("Alpha", "Turn 3", "cut off", false)]
     [InlineData("Alpha", "Turn 3", "one letter changed", false)]
     [InlineData("Alpha", "Turn 3", "units missing", false)]
+    [InlineData("Alpha", "Turn 3", "units unreadable", false)]
+    [InlineData("Alpha", "Turn 3", "the one before was unreadable", true)]
     public void A_turn_that_arrives_is_taken_in_whole_or_stays_in_the_mail(string matchName, string inner, string damage, bool arrives)
     {
         using var folder = Some.folder();
@@ -33,6 +35,10 @@ public class EmailMatchTests
         folder.file($"packed/{inner}/scenario.json", turn(matchName));
         if (damage == "units missing")
             File.Delete(folder.file($"packed/{inner}/units.json"));
+        if (damage == "units unreadable")
+            folder.file($"packed/{inner}/units.json", "{\"is\":");
+        if (damage == "the one before was unreadable")
+            folder.file("Mail/Alpha_3f2a9c01/Turn 3/scenario.json", turn(matchName));
         ZipFile.CreateFromDirectory(folder.file("packed"), archive, CompressionLevel.NoCompression, includeBaseDirectory: false);
         byte[] mail = File.ReadAllBytes(archive);
         if (damage == "one letter changed")

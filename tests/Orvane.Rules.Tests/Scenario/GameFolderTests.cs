@@ -42,6 +42,39 @@ public class GameFolderTests
         }
     }
 
+    [Theory]
+    [InlineData(".replaced")]
+    [InlineData(".saving")]
+    public void What_cannot_be_deleted_keeps_nobody_from_loading_or_saving(string leftover)
+    {
+        if (OperatingSystem.IsWindows())
+            return; // a folder's rights do not hold its files there
+        using var folder = Some.folder();
+        Debugger.divert((_, _) => { });
+        string save = folder.file("Saves/War"),
+            stuck = save + leftover;
+        GameFolder.write(save, game("old"));
+        GameFolder.write(stuck, game("stuck"));
+        File.SetUnixFileMode(stuck, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        try
+        {
+            foreach (string text in new[] { "new", "newer" })
+            {
+                GameFolder.write(save, game(text));
+                GameFolder.finishSwap(save);
+                Assert.Equal($"{text} {text}", read(save));
+            }
+            Directory.Move(save, folder.file($"Saves/War.replaced-7"));
+            GameFolder.finishSwaps(folder.file("Saves"));
+            Assert.Equal("newer newer", read(save));
+        }
+        finally
+        {
+            if (Directory.Exists(stuck))
+                File.SetUnixFileMode(stuck, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+    }
+
     [Fact]
     public void A_disk_that_fails_half_way_costs_nothing_and_is_reported()
     {

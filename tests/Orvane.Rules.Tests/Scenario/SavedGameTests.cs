@@ -75,6 +75,29 @@ public class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public async Task A_game_in_which_a_battle_is_being_fought_is_not_saved()
+    {
+        bool isFighting = false,
+            isRefused = false;
+        var seen = new Chronicle();
+        ScenarioController? sc = null;
+        sc = Some.newGame(4, new Table(seen, player => new ComputerCommander(sc!, player)), "MarrowLine");
+        sc.gameStartedEvent();
+        sc.scenarioBaseDirPath = folder.file("Saves/War");
+        var loop = new TurnLoop(sc);
+        seen.whenShown = told =>
+        {
+            if (told is not BattleBegan || isFighting)
+                return;
+            isFighting = loop.stopBeforeNext = true;
+            isRefused = Assert.Throws<IOException>(() => sc.save(force: true)).Message.Contains("battle");
+        };
+        await loop.run();
+        Assert.True(isFighting && isRefused);
+        Assert.False(Directory.Exists(sc.scenarioBaseDirPath));
+    }
+
+    [Fact]
     public void The_same_seed_begins_the_same_war()
     {
         Assert.Equal(begun(5), begun(5));

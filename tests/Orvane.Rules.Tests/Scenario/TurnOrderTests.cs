@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Orvane.Rules.Tests;
 
 public class TurnOrderTests
@@ -23,6 +25,35 @@ public class TurnOrderTests
         var alive = sc.players.playersAlive;
         Assert.Equal([begins], alive.Where(sc.isBeginPlayer).Select(player => player.name));
         Assert.Equal([ends], alive.Where(sc.isLastPlayer).Select(player => player.name));
+    }
+
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("\"sideOrder\": [],", null)]
+    [InlineData("\"sideOrder\": [\"not an id\"],", null)]
+    [InlineData("\"sideOrder\": [\"not an id\", \"{1}\", \"{0}\"],", "1 0")]
+    public void The_sides_that_the_scenario_names_take_their_turns(string order, string? turns)
+    {
+        using var folder = Some.folder(shippedAssets: true);
+        var sides = Some.newGame().players.Select(player => player.nationSide!.id).ToList();
+        string war = folder.file("War");
+        SystemUtil.copyDir(PathGameData.pathToScenario("Tutorial"), war, copySubDirs: false, overwriteFiles: true, deleteDestFirst: false);
+        string file = Path.Combine(war, PathGameData.scenarioDataFileName);
+        for (int i = 0; i < sides.Count; i++)
+            order = order.Replace($"{{{i}}}", sides[i].ToString());
+        File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), "\"sideOrder\": *\\[[^]]*\\],", order));
+        List<string> log = [];
+        Debugger.divert((_, text) => log.Add(text));
+
+        var sc = new ScenarioController(Some.passingTable());
+        GM.seat(sc);
+        bool isPlayed = sc.loadNewScenario(war) && sc.loadNewPlayersSides(createPlayer: true) && sc.launchNewGame(1);
+
+        Assert.True(turns != null == isPlayed, string.Join('\n', log));
+        if (isPlayed)
+            Assert.Equal(turns, string.Join(' ', sc.current!.sideOrder.Select(id => sides.IndexOf(id))));
+        else
+            Assert.Contains(log, line => line.Contains("sideOrder"));
     }
 
     [Fact]
