@@ -25,7 +25,7 @@ sealed partial class GameScene : Screen
         hud.log.opened = messages.fold;
         phaseScreens = new(this, war);
         children.Add([map, hud]);
-        listeners = [map.audience, report, hud, phaseScreens, phaseMessages, new UnitNews(this)];
+        listeners = [map.audience, report, hud, phaseScreens, phaseMessages, new UnitNews(this), new CapitalNews(this)];
     }
 
     public War war { get; }

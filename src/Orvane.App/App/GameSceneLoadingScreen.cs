@@ -38,6 +38,7 @@ sealed class GameSceneLoadingScreen : Screen
 
     protected override void loaded()
     {
+        pointerShape = InputManager.shapeOf(CursorType.Loading, stage!);
         if (alpha == 0)
             appearing = wait(fadeTo(1, fadeTime));
     }

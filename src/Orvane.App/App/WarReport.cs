@@ -23,7 +23,12 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             ),
             BattleEnded battle => fight(battle, reader),
             RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => text(
-                "Report_RegionTaken",
+                // A fortress may hold out in the middle of lost land.
+                taken.region.structure
+                    is { } town
+                && taken.by?.contains(town.nation) == false
+                    ? "Report_LandTaken"
+                    : "Report_RegionTaken",
                 name(taken.by),
                 L.str(taken.region.name)
             ),

@@ -129,6 +129,8 @@ sealed partial class HUD : Node, IWarListener
         if (!isAwaitingPlayer || sc.phases.current is not ZUN_MovementPhase phase)
             return;
         stackCycleButton.update();
+        // A march may have opened a battle, which then comes next.
+        phaseLabel.update(sc);
         if (phase.showNextPhaseButton && !nextPhaseButton.visible)
             showNextPhaseButton(true);
         nextPhaseButton.glow(phase.notMovedUnits is not { isEmpty: false });

@@ -47,11 +47,11 @@ sealed class InputManager(StageRoot stage)
         if (this.cursor == cursor)
             return;
         this.cursor = cursor;
-        if (shapeOf(cursor) is { } shape)
+        if (shapeOf(cursor, stage) is { } shape)
             stage.usualPointer = shape;
     }
 
-    PointerShape? shapeOf(CursorType cursor)
+    public static PointerShape? shapeOf(CursorType cursor, StageRoot stage)
     {
         string name = PathGameData.fullnameToCursors(cursor.ToString());
         string[] files =

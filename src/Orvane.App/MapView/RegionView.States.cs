@@ -53,9 +53,13 @@ partial class RegionView
         state switch
         {
             RegionState.Selected => Color.White,
-            // The blue of the game's own table is a side's frontier here.
-            RegionState.MoveSelectedPass or (>= RegionState.MoveSelectedPassLoadInUnit and <= RegionState.MoveSelectedPassDisembark) =>
-                Palette.signal,
+            // The game's own table has blue and pure green for what is allowed. Here blue is a side's frontier, and one green means "you can".
+            RegionState.Selectable
+            or RegionState.MoveSelectedPass
+            or (>= RegionState.MoveSelectedPassLoadInUnit and <= RegionState.MoveSelectedPassDisembark)
+            or RegionState.MoveSelectedConquer
+            or RegionState.DropAccepted
+            or RegionState.ProductionAccepted => Palette.signal,
             RegionState.SupplyOk => SharedData.regionSuppliedColor.toColor(),
             RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
             _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null,

@@ -27,6 +27,17 @@ public class LessonTests
             Assert.True(isTold(card.mainEffects) || isTold(card.altEffects), card.name)
         );
         Assert.Equal(read.Distinct(), read);
+        Assert.Equal("Velmar", Assert.Single(play.sc.players.winners).name);
+    }
+
+    /// Nobody listens as badly as this player: he goes anywhere but where the arrows point.
+    [Theory, InlineData("11"), InlineData("12"), InlineData("13")]
+    public void whoeverDoesTheOppositeIsNeverStuck(string seed)
+    {
+        using var play = new PlayedProgram(hand, _ => SharedData.debugRandomSeedString = seed);
+        playLessons(play, _ => null, isContrary: true);
+        Assert.NotEqual(GameOutcomeType.None, play.sc.current!.outcomeType);
+        Assert.Empty(play.sc.checkPlaces());
     }
 
     /// Hale takes the woods first and stands before Corrant a turn early: no arrow starts where he is not, and nobody makes him leave his siege.
@@ -67,7 +78,7 @@ public class LessonTests
         play.sc.regions.regionWith(play.sc.units.First(unit => unit.name == "Marshal Hale"), true, true)?.name == region;
 
     /// <param name="ownWay">Where the player leads Hale in a turn, whatever the lesson says.</param>
-    void playLessons(PlayedProgram play, Func<int, string?> ownWay, int lastTurn = 6)
+    void playLessons(PlayedProgram play, Func<int, string?> ownWay, int lastTurn = 6, bool isContrary = false)
     {
         play.start("new", "Tutorial");
         hand.stage.screens.loaded += screen =>
@@ -80,13 +91,13 @@ public class LessonTests
             {
                 if (play.sc.currentTurn > lastTurn || hand.stage.screens.top is InGameStaticMessageCanvas { sender: null })
                     return true;
-                play.dismiss();
+                play.passScreens();
                 if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
                     return false;
                 if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next)
                     hand.click(next);
                 else
-                    obey(play, ownWay(play.sc.currentTurn));
+                    lead(play, ownWay(play.sc.currentTurn), isContrary);
                 return false;
             },
             1000,
@@ -95,7 +106,7 @@ public class LessonTests
     }
 
     /// Leads a stack where the arrow points, or else to any place that takes it.
-    void obey(PlayedProgram play, string? ownWay)
+    void lead(PlayedProgram play, string? ownWay, bool isContrary)
     {
         var (sc, map) = (play.sc, play.scene.map);
         var phase = (ZUN_MovementPhase)sc.phases.current;
@@ -104,7 +115,7 @@ public class LessonTests
         var unit = led != null && phase.notMovedUnits!.contains(led) ? led : phase.notMovedUnits![0]!;
         var counter = map.anchorUnitView(unit)!;
         IEnumerable<QV_Region> way =
-            unit != led ? [placeFor(counter)]
+            unit != led || isContrary ? [placeFor(counter, isContrary ? lesson?.highlightPath?.last : null)]
             : ownWay != null ? [sc.regions.regions.First(region => region.name == ownWay)]
             : lesson!.highlightPath!.Skip(1);
 
@@ -124,12 +135,13 @@ public class LessonTests
         hand.run();
 
         // An own region first: on the way to another the hand may cross a third.
-        QV_Region placeFor(RegionAnchorUnitView counter) =>
+        QV_Region placeFor(RegionAnchorUnitView counter, QV_Region? but) =>
             counter
-                .regionView.region.neighbours.Select(region => (region, state: phase.planMove(counter.units, sc).add(region)))
+                .regionView.region.neighbours.Where(region => region != but)
+                .Select(region => (region, state: phase.planMove(counter.units, sc).add(region)))
                 .Where(step => !StateIcons.isRefusal(step.state))
                 .OrderBy(step => step.state != RegionState.MoveSelectedPass)
-                .First()
-                .region;
+                .Select(step => step.region)
+                .FirstOrDefault(counter.regionView.region);
     }
 }

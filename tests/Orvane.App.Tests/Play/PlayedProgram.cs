@@ -66,7 +66,7 @@ sealed class PlayedProgram : IDisposable
         hand.runUntil(
             () =>
             {
-                dismiss();
+                passScreens();
                 if (scene.hud.isAwaitingPlayer && sc.phases.currentPhaseType == type)
                     return true;
                 if (scene.hud.isAwaitingPlayer)
@@ -83,6 +83,17 @@ sealed class PlayedProgram : IDisposable
     {
         if (hand.stage.screens.top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true })
             hand.tap(Keys.Enter);
+    }
+
+    /// He has no time for the screens of phases either.
+    public void passScreens()
+    {
+        dismiss();
+        if (
+            hand.stage.screens.top is GUIScene { isPhaseScene: true } screen
+            && hand.all<NextPhaseButton>().FirstOrDefault(next => next.isEnabled && next.screen == screen) is { } next
+        )
+            hand.click(next);
     }
 
     public void Dispose()

@@ -59,7 +59,7 @@ static partial class FirstSmoke
         Ambry Gulf     | Velmar | Captain Rede/Capitaine Rede = captain, 1 cruiser, 1 transport
         Marrowford     | Sorrin | Colonel Keld/Colonel Keld = colonel, 1 infantry, 1 militia
         Iskerry        | Sorrin | 1 militia
-        Corrant        | Sorrin | General Ansel/Général Ansel = general, 1 infantry
+        Corrant        | Sorrin | General Ansel/Général Ansel = general, 1 militia
         in Corrant     | Sorrin | 1 militia, 1 airship
         Ide Strait     | Sorrin | 1 destroyer
         in Corran      | Dask   | 1 militia

@@ -1,0 +1,38 @@
+namespace Orvane.App;
+
+/// The fall of a capital is no line among others: the map turns to it, and the war waits until everybody here has read of it.
+sealed class CapitalNews(GameScene game) : IWarListener
+{
+    public async Task show(IReadOnlyList<GameEvent> happened)
+    {
+        foreach (var one in happened)
+            if (fallenIn(one) is var (region, nation, by))
+                await tell(region, nation, by);
+    }
+
+    /// A capital is lost with its town; one without a town, with its land.
+    (QV_Region region, QV_Nation nation, QV_NationSide by)? fallenIn(GameEvent happened)
+    {
+        var (region, by) = happened switch
+        {
+            StructureTaken taken => (game.sc.regions.withStructure(taken.structure), taken.by),
+            RegionTaken { region.structure: null } taken => (taken.region, taken.by),
+            _ => (null, null),
+        };
+        if (region == null || by == null)
+            return null;
+        var nation = game.sc.nationSides.toNationList.Find(nation => nation.capital == region);
+        return nation == null || by.contains(nation) ? null : (region, nation, by);
+    }
+
+    async Task tell(QV_Region region, QV_Nation nation, QV_NationSide by)
+    {
+        await game.map.moveTo(region, SharedData.zoomMapExamineRegion);
+        await game.messages.show(
+            L.str("Report_CapitalTaken_Title", L.str(region.name)),
+            L.str("Report_CapitalTaken", L.str(by.name), L.str(nation.name)),
+            isBlocking: true,
+            sender: this
+        );
+    }
+}
