@@ -129,18 +129,4 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             return false;
         }
     }
-
-    /// The newest first.
-    public static IEnumerable<string> newest()
-    {
-        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
-        string[] names =
-        [
-            PathGameData.gameAutoSaveDirName,
-            PathGameData.gameAutoSavePreviousPhaseDirName,
-            PathGameData.gameAutoSaveTurnStartDirName,
-            PathGameData.gameAutoSavePreviousPlayerDirName,
-        ];
-        return names.Select(name => PathGameData.pathToSaveDir(name, null)).Where(Directory.Exists);
-    }
 }

@@ -82,7 +82,7 @@ partial class GlobalManager
     {
         string problem = "";
         string? taken = null;
-        string[] copies = [.. Autosaves.newest()];
+        string[] copies = [.. ContinueButton.savesToContinue(userProfile)];
         bool begun = await launch(sc => (taken = sc.launchSavedGame(copies, out problem)) != null);
         if (!begun)
             tellNotLoaded(problem);

@@ -19,6 +19,26 @@ partial class GlobalManager
             chosen.apply(display);
     }
 
+    /// A war waits to be gone on with, if only in an older copy.
+    public bool canContinue => ContinueButton.isShown(userProfile);
+
+    /// What the store tells on the menu's first page.
+    public List<NewsItem> news { get; } = [];
+
+    /// Testers see what players of another platform do.
+    public bool isTesting { get; init; }
+
+    /// The running war comes onto the screen anew, just as it stands: in another language.
+    public async Task reopenWar()
+    {
+        if (war is not { mayBeSaved: true, sc.current: { } scenario } || !await mayLeave())
+            return;
+        string problem = "";
+        string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match);
+        if (!await launch(sc => sc.launchSavedGame([folder], out problem) != null))
+            tellNotLoaded(problem);
+    }
+
     /// Saves the running war under a name, and goes on under it. What went wrong comes back; then all is as before.
     public async Task<string?> saveAs(string name)
     {

@@ -149,7 +149,4 @@ sealed partial class GlobalManager
         if (!stage.screens.contains(SharedData.sceneNameOptionsInGameScene))
             stage.screens.push(SharedData.sceneNameOptionsInGameScene);
     }
-
-    /// A war waits to be gone on with, if only in an older copy.
-    public static bool canContinue => Autosaves.newest().Any();
 }

@@ -1,7 +1,25 @@
 namespace Orvane.App;
 
-/// Whether the war that was saved last can be gone on with here and now.
+/// Which saved war waits to be gone on with: the one saved last, else the newest autosave that is left.
 static class ContinueButton
 {
-    public static bool isShown(GlobalManager program) => GlobalManager.canContinue;
+    public static bool isShown(QV_UserProfile profile) =>
+        savesToContinue(profile).Select(SavedGame.read).Any(save => save != null && SavedGames.scenarioOf(save).scenario != null);
+
+    /// The best first. A damaged one stays among them: whoever wants to go on must hear of it.
+    public static IEnumerable<string> savesToContinue(QV_UserProfile profile)
+    {
+        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
+        var match = new QV_Match(profile.lastMatchId, Guid.Empty) { type = profile.lastMatchType, name = profile.lastMatchName };
+        return SavedGames
+            .autosaves.Select(name => PathGameData.pathToSaveDir(name, null))
+            .Prepend(PathGameData.pathToSaveDir(profile.lastSave, match))
+            .Where(Directory.Exists)
+            .Distinct()
+            .Where(folder => !waitsForOthers(folder, profile));
+    }
+
+    static bool waitsForOthers(string folder, QV_UserProfile profile) =>
+        SavedGame.read(folder) is { scenario.match.type: Rules.MatchType.Email } save
+        && (profile.userEmail == "" || save.matchIdentifier != profile.userEmail);
 }

@@ -60,7 +60,7 @@ sealed class InGameMenu : ModalScreen
                         {
                             new Label(L.str("InGameMenu_Title")) { font = Cuts.title },
                             new Space(),
-                            new Label(scenario == null ? "" : L.str(scenario.name)) { font = Cuts.caption, color = Palette.secondary },
+                            description(scenario),
                         },
                     },
                     new Button(Icons.path("map"), L.str("InGameMenu_Resume"), close)
@@ -96,6 +96,19 @@ sealed class InGameMenu : ModalScreen
                 },
             }
         );
+    }
+
+    /// The scenario's name leads to what its players should know.
+    Button description(QV_ScenarioModel? scenario)
+    {
+        string name = scenario == null ? "" : L.str(scenario.name);
+        string? sheet = scenario == null ? null : GameDocuments.descriptionOf(scenario.name);
+        return new(Icons.path("info"), name, () => program.stage.screens.push(new GUIPDFScene(program, name, sheet!)))
+        {
+            enabled = sheet != null,
+            look = GameTheme.button with { height = 36, padding = (12, 0), font = Cuts.caption },
+            tipContent = Tooltip.of(L.str("NewGame_Briefing")),
+        };
     }
 
     static MainMenuButton entry(string icon, string key, Action clicked) => new(icon, L.str(key), clicked) { name = key, minHeight = 50 };

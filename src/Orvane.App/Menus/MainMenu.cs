@@ -6,6 +6,7 @@ sealed class MainMenu : Screen
     readonly GlobalManager program;
     readonly MenuPages pages;
     readonly Column entries = new() { width = 404 };
+    readonly NewsMainMenu? news;
     MainMenuButton? opened;
 
     public MainMenu(GlobalManager program)
@@ -40,10 +41,14 @@ sealed class MainMenu : Screen
                 anchor = Anchor.bottomRight,
                 margin = new(0, 0, 36, 10),
             },
-            pages,
         ]);
+        if (program.isTesting)
+            children.Add(news = new(program));
+        children.Add(pages);
         updateStrings();
     }
+
+    protected override void loaded() => program.sounds.playMusic("");
 
     /// The language may have changed.
     public void updateStrings()
@@ -53,7 +58,7 @@ sealed class MainMenu : Screen
         program.scenarioCtrl.updateAvailableScenarios();
         string? open = opened?.name;
         entries.children.clear();
-        if (ContinueButton.isShown(program))
+        if (program.canContinue)
             entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
         if (program.scenarioCtrl.count > 0)
             entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
@@ -96,6 +101,7 @@ sealed class MainMenu : Screen
     void markOpened()
     {
         bool isFirstPage = pages.last == null;
+        news?.show(isFirstPage);
         if (isFirstPage)
             opened = null;
         foreach (var button in entries.children.OfType<MainMenuButton>())

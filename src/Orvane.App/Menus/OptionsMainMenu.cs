@@ -3,8 +3,7 @@ namespace Orvane.App;
 /// The settings. Volumes, language and screen act while they are tried; the player keeps them with all the others, or takes everything back.
 sealed class OptionsMainMenu : ZUNMenu
 {
-    const string testSound = "Sounds/OGG/SFX_OGG/battle_breakthrough_target_selected",
-        testAmbience = "ambience-land";
+    const string testAmbience = "Sounds/Default/ambience-land";
 
     readonly GameOptions options;
     readonly Dictionary<SoundType, float> volumes = [];
@@ -39,7 +38,7 @@ sealed class OptionsMainMenu : ZUNMenu
             {
                 group("OptionsMenu_Sound"),
                 volume("OptionsMenu_Music", SoundType.SOUND_MUSIC),
-                volume("OptionsMenu_Effects", SoundType.SOUND_FX, testSound),
+                volume("OptionsMenu_Effects", SoundType.SOUND_FX, PathGameData.soundBreakthroughRegionSelected),
                 volume("OptionsMenu_Surroundings", SoundType.SOUND_AMBIENT, testAmbience),
                 group("OptionsMenu_LanguageAndScreen"),
                 line("OptionsMenu_Language", language()),
@@ -151,6 +150,12 @@ sealed class OptionsMainMenu : ZUNMenu
             LocalizeManager.Instance.shiftCurrentLocale(reverse);
             onLanguageChanged();
         });
+        // Over a war the map is drawn anew in the other language, and for that the war must rest.
+        if (program.war is { mayBeSaved: false })
+        {
+            stepper.enabled = false;
+            stepper.tipContent = Tooltip.of(L.str("OptionsMenu_LanguageLater"));
+        }
         stepper.show(
             L.str("Language"),
             new Image($"{PathGameData.optionsResourcesLanguagesFlagPath}{L.currentLocale}.png") { height = 20 }
@@ -358,6 +363,8 @@ sealed class OptionsMainMenu : ZUNMenu
         if (program.display is { } display && ScreenSize.now(display) != screenBefore)
             profile.screen = ScreenSize.now(display).ToString();
         profile.save(true);
+        if (L.currentLocale != pLocale)
+            _ = program.reopenWar();
     }
 
     public override void onCancel()

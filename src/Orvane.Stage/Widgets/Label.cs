@@ -14,6 +14,7 @@ public class Label : Node
 
     TextLayout? laid;
     float laidFor;
+    bool wasCut;
 
     public Label(string text = "") => this.text = text;
 
@@ -95,6 +96,9 @@ public class Label : Node
 
     public int lineCount => laid?.lineCount ?? 0;
 
+    /// Not all of the text can be read where it lies.
+    public bool isCut => laid != null && text != "" && (wasCut || laid.size.X > size.X + 1 || laid.size.Y > size.Y + 1);
+
     protected override float bleed => MathF.Max(base.bleed, rim != null ? rimWidth : 0);
     protected override bool isSingleShape => surface == null && rim == null;
 
@@ -158,6 +162,7 @@ public class Label : Node
         var font = this.font ?? outerFont;
         laid = lay(text, font, limit);
         laidFor = room;
+        wasCut = false;
         if (wrap || overflow == Overflow.Show || laid.size.X <= room + .01f)
             return laid;
         return laid =
@@ -168,6 +173,7 @@ public class Label : Node
 
     TextLayout cut(Font font, float room)
     {
+        wasCut = true;
         int fits = 0,
             fails = text.Length;
         var best = lay("…", font, float.PositiveInfinity);

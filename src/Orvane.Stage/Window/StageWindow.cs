@@ -165,6 +165,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     internal void draw()
     {
+        // Some drivers notice only here that the window has another size by now.
+        device.Viewport = new(0, 0, size.width, size.height);
         paint(Matrix3x2.Identity, moves: true);
         easel.draw(painter, null, Color.Black);
     }

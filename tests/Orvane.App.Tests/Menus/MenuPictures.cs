@@ -15,7 +15,21 @@ public class MenuPictures
             try
             {
                 using var play = new PlayedProgram(hand);
-                new MenuWalk(play).walk((name, _) => Studio.save($"menu-{name}-{language}"));
+                // Only what is saved is drawn.
+                hand.afterFrame = null;
+                List<string> cut = [];
+                new MenuWalk(play).walk(
+                    (name, screen) =>
+                    {
+                        Studio.save($"menu-{name}-{language}");
+                        // What players have typed may be as long as they like.
+                        cut.AddRange(
+                            hand.all<Label>(label => label is { isCut: true, hasTags: true } && label.screen == screen)
+                                .Select(label => $"{name}: {label.text}")
+                        );
+                    }
+                );
+                Assert.Empty(cut);
             }
             finally
             {

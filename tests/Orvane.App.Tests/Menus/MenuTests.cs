@@ -197,6 +197,72 @@ public class MenuTests
             }
         });
 
+    [Fact]
+    public void aSaveThatFailsIsToldAndTheWarGoesOnUnderItsOldName() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            string? before = play.sc.current!.baseDirPath;
+            // A file stands where the folder should come.
+            File.WriteAllText(Path.Combine(play.saves, "Taken"), "");
+            hand.tap(Keys.Escape);
+            hand.click(hand.button(L.str("HUD_Save")));
+            hand.type("Taken");
+            hand.tap(Keys.Enter);
+            Assert.Contains("Taken", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+            Assert.Equal(before, play.sc.current.baseDirPath);
+            Assert.True(File.Exists(Path.Combine(play.saves, "Taken")));
+        });
+
+    [Fact]
+    public void aKeptLanguageReachesTheRunningWar() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            LocalizeManager.seat(new(SystemLanguage.English));
+            try
+            {
+                play.start("new", "Tutorial");
+                play.playUntil(GamePhaseType.LandMovement);
+                hand.tap(Keys.Escape);
+                hand.click(hand.button(L.str("MainMenu_Options")));
+                hand.run(.5f);
+                hand.click(hand.all<Stepper>().Single(one => one.shows("English")).children[^1]);
+                hand.click(hand.button(L.str("OptionsMenu_Keep")));
+                var old = play.program.war;
+                hand.runUntil(() => play.program.war is { scene.hud.isAwaitingPlayer: true } war && war != old, 10);
+                Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
+                Assert.Contains(hand.all<Label>(), label => label.text == "Mouvements terrestres");
+            }
+            finally
+            {
+                LocalizeManager.seat(null);
+            }
+        });
+
+    [Fact]
+    public void newsSlideRoundAndLeadToTheStore() =>
+        play(play =>
+        {
+            string opened = "";
+            var hand = play.hand;
+            var menu = new NewsMainMenu(play.program);
+            foreach (string name in (string[])["Strait of Ide", "Winter at Velm", "Five Crowns"])
+                play.program.news.Add(new($"{name}.png", name, () => opened = name));
+            hand.stage.screens.push(new Screen { children = { menu } });
+            menu.show(true);
+            hand.run(.5f);
+            Assert.True(menu.shows("Strait of Ide"));
+            hand.run(8);
+            hand.click(menu.children[0]);
+            Assert.Equal("Winter at Velm", opened);
+            hand.run(15);
+            hand.click(menu.children[0]);
+            Assert.Equal("Strait of Ide", opened);
+        });
+
     sealed class OneDisplay : IDisplay
     {
         public IReadOnlyList<(int width, int height)> resolutions => [(1920, 1080), (1600, 900)];

@@ -117,7 +117,7 @@ sealed class WarByHand(int seed, string scenario)
     void goOn()
     {
         actsHere = 0;
-        if (GlobalManager.canContinue)
+        if (play.program.canContinue)
             play.hand.play(play.program.continueWar);
         else
             play.hand.play(() => play.program.launchNewGame(scenario));

@@ -1,0 +1,169 @@
+namespace Orvane.App;
+
+/// Pictures that slide through one frame, by hand or by themselves. Where a picture is missing its words stand.
+class ImageSlideshow : Node
+{
+    readonly Slot[] slots = [new(), new()];
+    readonly Button previousGO,
+        nextGO;
+    List<string> srcImgPaths = [],
+        substTexts = [];
+    int curSlotIndex;
+    Appointment? turning;
+
+    public ImageSlideshow()
+    {
+        alpha = 0;
+        touchable = false;
+        previousGO = arrow("left", Anchor.left, onPreviousClicked);
+        nextGO = arrow("right", Anchor.right, onNextClicked);
+        children.Add([
+            new Node
+            {
+                stretch = Stretch.Both,
+                clip = true,
+                children = { slots[0], slots[1] },
+            },
+            previousGO,
+            nextGO,
+        ]);
+        updateControls();
+    }
+
+    /// Once shown it turns by itself.
+    public bool autoRotate { get; init; }
+    public float displayDuration { get; init; } = 7.5f;
+    public float transitionDuration { get; init; } = .5f;
+
+    /// The slide that is shown; -1 before the first.
+    public int curIndex { get; private set; } = -1;
+    public bool shown { get; private set; }
+
+    /// Each picture has words that stand in for it.
+    public void init(IEnumerable<string> imgPaths, IEnumerable<string> texts)
+    {
+        (srcImgPaths, substTexts) = ([.. imgPaths], [.. texts]);
+        updateControls();
+    }
+
+    public void addItem(string path, string substText)
+    {
+        if (path == "" || srcImgPaths.Contains(path))
+            return;
+        srcImgPaths.Add(path);
+        substTexts.Add(substText);
+        updateControls();
+    }
+
+    public void removeItem(string path, bool hideIfEmpty)
+    {
+        if (srcImgPaths.IndexOf(path) is not (>= 0 and var place))
+            return;
+        srcImgPaths.RemoveAt(place);
+        substTexts.RemoveAt(place);
+        updateControls();
+        if (hideIfEmpty && srcImgPaths.Count == 0)
+            show(false);
+    }
+
+    public void show(bool state)
+    {
+        state &= srcImgPaths.Count > 0;
+        if (state == shown)
+            return;
+        shown = touchable = state;
+        turning?.cancel();
+        curIndex = -1;
+        curSlotIndex = 0;
+        foreach (var slot in slots)
+            slot.empty();
+        if (state)
+        {
+            load(0);
+            if (autoRotate)
+                waitToTurn();
+        }
+        fadeTo(state ? 1 : 0, state ? SharedData.guiMainMenuMenuFadeInTime : SharedData.guiMainMenuMenuFadeOutTime);
+    }
+
+    public void onNextClicked() => slide(1);
+
+    public void onPreviousClicked() => slide(-1);
+
+    void slide(int way)
+    {
+        if (srcImgPaths.Count < 2)
+            return;
+        var last = slots[curSlotIndex];
+        curSlotIndex = 1 - curSlotIndex;
+        load((curIndex + way + srcImgPaths.Count) % srcImgPaths.Count);
+        var next = slots[curSlotIndex];
+        // A quick hand does not wait for the slide before.
+        last.stopTweens();
+        next.stopTweens();
+        last.position = Vector2.Zero;
+        next.position = new(way * size.X, 0);
+        last.moveTo(new(-way * size.X, 0), transitionDuration);
+        next.moveTo(Vector2.Zero, transitionDuration);
+        if (autoRotate)
+            waitToTurn();
+    }
+
+    void waitToTurn()
+    {
+        turning?.cancel();
+        turning = stage?.clock.after(displayDuration, onNextClicked, this);
+    }
+
+    void load(int index)
+    {
+        curIndex = index;
+        slots[curSlotIndex].show(srcImgPaths[index], substTexts.ElementAtOrDefault(index) ?? "");
+    }
+
+    void updateControls() => previousGO.visible = nextGO.visible = srcImgPaths.Count > 1;
+
+    static Button arrow(string icon, Vector2 side, Action clicked) =>
+        new()
+        {
+            anchor = side,
+            width = 38,
+            look = GameTheme.button with { height = 56, padding = default },
+            children = { Icons.image(icon, 18) },
+            clicked = clicked,
+        };
+
+    sealed class Slot : Node
+    {
+        readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };
+        readonly Label words = new()
+        {
+            anchor = Anchor.center,
+            wrap = true,
+            align = Anchor.center,
+            font = Cuts.heading,
+            hasTags = false,
+            margin = 48,
+        };
+
+        public Slot()
+        {
+            stretch = Stretch.Both;
+            children.Add([picture, words]);
+        }
+
+        public void show(string path, string text)
+        {
+            picture.show(File.Exists(path) ? path : null);
+            words.text = picture.picture == null ? text : "";
+        }
+
+        public void empty()
+        {
+            stopTweens();
+            position = Vector2.Zero;
+            picture.show(null);
+            words.text = "";
+        }
+    }
+}

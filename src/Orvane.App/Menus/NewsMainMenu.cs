@@ -1,0 +1,29 @@
+namespace Orvane.App;
+
+/// Something new in the store: its picture, its name, and where it leads.
+sealed record NewsItem(string picture, string name, Action open);
+
+/// News of the store beside the main menu. On desktops only testers see them.
+sealed class NewsMainMenu : Node
+{
+    readonly GlobalManager program;
+    readonly ImageSlideshow slides = new() { autoRotate = true, stretch = Stretch.Both };
+
+    public NewsMainMenu(GlobalManager program)
+    {
+        this.program = program;
+        size = new(430, 250);
+        anchor = Anchor.topRight;
+        margin = new(0, 42, 36, 0);
+        slides.clicked = () => program.news[slides.curIndex].open();
+        children.Add(slides);
+    }
+
+    /// With the menu's first page, and whenever the store has told something.
+    public void show(bool state)
+    {
+        slides.show(false);
+        slides.init(program.news.Select(item => item.picture), program.news.Select(item => item.name));
+        slides.show(state);
+    }
+}
