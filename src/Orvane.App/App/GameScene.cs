@@ -4,7 +4,6 @@ namespace Orvane.App;
 sealed partial class GameScene : Screen
 {
     readonly GlobalManager program;
-    readonly WarReport report;
     readonly PhaseScreens phaseScreens;
     readonly WarSounds sounds;
     IDisposable? stopped;
@@ -32,6 +31,7 @@ sealed partial class GameScene : Screen
     public ScenarioController sc => war.sc;
     public Map map { get; }
     public WarSight sight { get; }
+    public WarReport report { get; }
     public HUD hud { get; }
     public InGameMessageManager messages { get; }
     public UserActionsManager userActions { get; } = new();

@@ -161,6 +161,7 @@ partial class GlobalManager
         next.sc.gameSceneLoadedEvent();
         curtain.hide();
         sounds.playMusic(next.sc.current!.name);
+        scene.report.recall();
         next.begin(scene);
         return true;
     }

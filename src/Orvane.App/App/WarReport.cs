@@ -12,6 +12,38 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
         return Task.CompletedTask;
     }
 
+    /// A war that goes on begins with what its readers have seen since the turn before their last one.
+    public void recall()
+    {
+        foreach (var reader in sc.players.Where(sc.isLocalHuman))
+        {
+            foreach (string line in lastRound(reader))
+                log.tell(line, reader);
+            if (sc.phases.current is not ZUN_PhaseBeginTurn)
+                log.tell(text("Report_Turn", sc.currentTurn, name(sc.players.current!)), reader);
+        }
+    }
+
+    IEnumerable<string> lastRound(QV_Player reader)
+    {
+        int end = reader == sc.players.current ? sc.currentTurn : sc.currentTurn + 1;
+        foreach (var card in sc.statistics.getCardsPlayedSince(sc, end - 2, reader, end, reader) ?? [])
+            yield return text("Battle_Log_Has_Played_Card", name(card.side), L.str(card.name));
+        foreach (var battle in sc.statistics.statisticBattleSince(sc, end - 2, reader, end, reader) ?? [])
+            yield return text("Report_BattleWon", name(battle.winnerSide), L.str(battle.region!.name), name(battle.loserSide));
+
+        var then = sc.statistics.getRegionOwners(end - 2, reader)
+            ?? sc.statistics.getRegionOwners(sc.current!.firstTurn - 1, sc.players.first);
+        foreach (var (id, held) in then ?? [])
+        foreach (var region in sc.regions.getRegionListFromGuidList(held) ?? new())
+            if (
+                region.nationSide is { } owner
+                && owner != sc.players[id]?.nationSide
+                && sight.isKnown(reader, region, owner, sc.players[id]?.nationSide)
+            )
+                yield return text("Report_RegionTaken", name(owner), L.str(region.name));
+    }
+
     string? textOf(GameEvent happened, QV_Player reader) =>
         happened switch
         {

@@ -45,27 +45,40 @@ sealed class InGameMessageManager(GameScene scene)
         window = null;
     }
 
-    public Task displayCardMessage(DisplayMessageEffect? effect) => effect == null ? Task.CompletedTask : displayCardMessages([effect]);
+    public Task displayCardMessage(DisplayMessageEffect? effect) =>
+        effect == null ? Task.CompletedTask : displayCardMessages([effect], _ => { });
 
     /// Ends when all were shown and the blocking ones were read. A new queue takes the place of a running one, which then is over too.
-    public async Task displayCardMessages(IReadOnlyList<DisplayMessageEffect> effects)
+    /// <param name="isOver">Told of each as soon as it is read, or has lost its turn.</param>
+    public async Task displayCardMessages(IReadOnlyList<DisplayMessageEffect> effects, Action<DisplayMessageEffect> isOver)
     {
         endQueue();
         object mine = queue = new();
         foreach (var effect in effects)
         {
-            if (!scene.sc.userProfile.showCardMessages || scene.stage is not { } stage)
-                break;
-            if (effect.showDelay > 0)
+            if (queue == mine && effect.showDelay > 0 && scene.stage is { } stage)
                 await stage.clock.wait(effect.showDelay, mine);
             await scene.rest();
-            if (queue != mine)
-                return;
-            await display(effect);
-            if (queue != mine)
-                return;
+            if (queue == mine && scene.sc.userProfile.showCardMessages)
+            {
+                var read = display(effect);
+                _ = tellWhenGone(effect, isOver);
+                await read;
+            }
+            else
+                isOver(effect);
         }
-        queue = null;
+        if (queue == mine)
+            queue = null;
+    }
+
+    async Task tellWhenGone(DisplayMessageEffect effect, Action<DisplayMessageEffect> isOver)
+    {
+        if (window is { } shown && shown.sender == effect)
+            await shown.gone;
+        // Whoever leaves the war finds it standing there again.
+        if (scene.stage != null)
+            isOver(effect);
     }
 
     void endQueue()
@@ -86,7 +99,7 @@ sealed class InGameMessageManager(GameScene scene)
             scene.map.showAllBesideMessage();
         }
         scene.cancelHighlight();
-        switch (effect.highlightType)
+        switch (pointsAtNothing(effect) ? UIHighlightableElement.None : effect.highlightType)
         {
             case UIHighlightableElement.None:
                 break;
@@ -111,6 +124,11 @@ sealed class InGameMessageManager(GameScene scene)
             : PathGameData.fullnameToTutorialGraphics(scene.sc.current!.name, effect.picturePath);
         return show(L.str(effect.title), L.str(effect.content), picture, effect.blockUI || !scene.isPlayedByHand, effect);
     }
+
+    // The way has been gone already.
+    bool pointsAtNothing(DisplayMessageEffect effect) =>
+        effect is { highlightedUnit: { } unit, highlightPath: { count: > 0 } path }
+        && scene.sc.regions.regionWith(unit, true, true) != path[0];
 
     void frame(DisplayMessageEffect effect)
     {

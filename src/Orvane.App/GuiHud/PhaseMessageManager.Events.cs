@@ -46,7 +46,9 @@ partial class PhaseMessageManager
         if (!sc.isLocalHuman(player))
             return Task.CompletedTask;
         setPhase(sourceOf(phase, sc));
-        return displayMessagesOnStart(isReady);
+        bool goesOn = isReady && !hasBegun;
+        hasBegun |= isReady;
+        return goesOn && leftStanding() is { Count: > 0 } messages ? displayMessages(messages) : displayMessagesOnStart(isReady);
     }
 
     bool takesPart(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);

@@ -6,6 +6,7 @@ sealed partial class PhaseMessageManager : IWarListener
 {
     readonly GameScene scene;
     QV_Phase? currentPhase;
+    bool hasBegun;
 
     public PhaseMessageManager(GameScene scene)
     {
@@ -81,7 +82,7 @@ sealed partial class PhaseMessageManager : IWarListener
         return
         [
             .. from mark in phase.getModificators()
-            where mark.effect == ModificatorEffectType.PhaseDisplayMessage
+            where mark.effect == ModificatorEffectType.PhaseDisplayMessage && !mark.valueAsBool()
             let effect = sc.cards.cardEffectWithId(mark.originObjectId) as DisplayMessageEffect
             where
                 effect != null
@@ -100,7 +101,16 @@ sealed partial class PhaseMessageManager : IWarListener
     {
         if (effects.Count == 0 || currentPhase is not { } phase)
             return Task.CompletedTask;
-        phase.removeModificatorsFromEffects(effects, true);
-        return scene.messages.displayCardMessages(effects);
+        phase.markAsShown(effects);
+        return scene.messages.displayCardMessages(effects, effect => phase.removeModificatorsFromEffects([effect], true));
     }
+
+    /// What stood on the screen when the war was left.
+    List<DisplayMessageEffect> leftStanding() =>
+        [
+            .. (currentPhase?.getModificators() ?? new())
+                .Where(mark => mark.effect == ModificatorEffectType.PhaseDisplayMessage && mark.valueAsBool())
+                .Select(mark => sc.cards.cardEffectWithId(mark.originObjectId))
+                .OfType<DisplayMessageEffect>(),
+        ];
 }

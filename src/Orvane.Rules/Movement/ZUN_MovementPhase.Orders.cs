@@ -7,7 +7,9 @@ public abstract partial class ZUN_MovementPhase
         sc.players.current?.nationSide?.getModificators().withEffect(Modificator.getConnectionNoMoveEffectForDomain(moveDomain)) ?? new();
 
     public override bool canExecute(ScenarioController sc) =>
-        bans(sc).count == 0 && (sc.players.current is { isComputer: true } ? hasOrders(sc) : hasMovableUnits(sc));
+        bans(sc).count == 0
+        // Who had moved everybody when he left still has to pass.
+        && (leftWaiting != null || (sc.players.current is { isComputer: true } ? hasOrders(sc) : hasMovableUnits(sc)));
 
     protected bool hasMovableUnits(ScenarioController sc) => !withMovableUnits(sc.units.withDomain(moveDomain), sc).isEmpty;
 

@@ -21,6 +21,7 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         showNextPhaseButton = false;
         notMovedUnits = null;
         initialNotMovedUnitsCount = 0;
+        (leftWaiting, leftInitialCount) = (null, 0);
     }
 
     public override bool initialize(ScenarioController sc)
@@ -33,11 +34,11 @@ public abstract partial class ZUN_MovementPhase : QV_Phase
         if (sc.players.current is { isComputer: false })
         {
             notMovedUnits = withMovableUnits(sc.units.withDomain(moveDomain), sc);
-            notMovedUnits.removeAll(static unit => unit.hasMoved);
+            notMovedUnits.removeAll(unit => unit.hasMoved || leftWaiting?.Contains(unit.id) == false);
             excuseStranded(sc);
         }
-        initialNotMovedUnitsCount = notMovedUnits?.count ?? 0;
-        showNextPhaseButton = sc.current is not { tutorial: true } || initialNotMovedUnitsCount == 0;
+        initialNotMovedUnitsCount = Math.Max(notMovedUnits?.count ?? 0, leftInitialCount);
+        showNextPhaseButton = sc.current is not { tutorial: true } || notMovedUnits is not { isEmpty: false };
         return true;
     }
 

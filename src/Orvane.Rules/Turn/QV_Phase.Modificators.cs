@@ -15,7 +15,16 @@ public abstract partial class QV_Phase
 
     public virtual ModificatorList getModificators() => new(modificators);
 
-    /// Once a scripted message has been shown.
+    /// A scripted message stands on the screen. The phase keeps it until it was read: a war that goes on shows it again.
+    public void markAsShown(IEnumerable<CardEffect> effects)
+    {
+        foreach (var effect in effects)
+        foreach (var mark in getModificators().withEffect(ModificatorEffectType.PhaseDisplayMessage))
+            if (mark.originObjectId == effect.id)
+                modificators!.replace(mark, mark with { value = 1 });
+    }
+
+    /// Once a scripted message has been read.
     public void removeModificatorsFromEffects(IEnumerable<CardEffect>? effects, bool force)
     {
         foreach (var effect in effects ?? [])

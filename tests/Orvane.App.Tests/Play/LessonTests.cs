@@ -74,11 +74,38 @@ public class LessonTests
         );
     }
 
+    /// Lesson, arrow, button and log: before each move the war is left and gone on with.
+    [Fact]
+    public void whoeverGoesOnFindsWhatStoodThere()
+    {
+        using var play = new PlayedProgram(hand);
+        playLessons(play, _ => null, lastTurn: 2, beforeEach: leaveAndGoOn);
+
+        void leaveAndGoOn()
+        {
+            var before = standing();
+            hand.play(() => play.program.backToMainMenu(withSave: true));
+            hand.play(play.program.continueWar);
+            hand.runUntil(() => play.scene.hud.isAwaitingPlayer);
+            hand.run(1);
+            Assert.Equal(before, standing());
+            Assert.Equal(play.sc.currentTurn > 1, play.scene.hud.log.texts.Any(text => text.Contains("Marrowford")));
+        }
+
+        (string?, string?, bool, int) standing() =>
+            (
+                (play.scene.messages.sender as DisplayMessageEffect)?.content,
+                play.scene.map.highlightedUnitView?.units[0]!.name,
+                play.scene.hud.nextPhaseButton is { visible: true, enabled: true },
+                ((ZUN_MovementPhase)play.sc.phases.current).notMovedUnits!.count
+            );
+    }
+
     static bool haleIn(PlayedProgram play, string region) =>
         play.sc.regions.regionWith(play.sc.units.First(unit => unit.name == "Marshal Hale"), true, true)?.name == region;
 
     /// <param name="ownWay">Where the player leads Hale in a turn, whatever the lesson says.</param>
-    void playLessons(PlayedProgram play, Func<int, string?> ownWay, int lastTurn = 6, bool isContrary = false)
+    void playLessons(PlayedProgram play, Func<int, string?> ownWay, int lastTurn = 6, bool isContrary = false, Action? beforeEach = null)
     {
         play.start("new", "Tutorial");
         hand.stage.screens.loaded += screen =>
@@ -94,6 +121,7 @@ public class LessonTests
                 play.passScreens();
                 if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
                     return false;
+                beforeEach?.Invoke();
                 if (play.scene.hud.nextPhaseButton is { visible: true, enabled: true } next)
                     hand.click(next);
                 else

@@ -1,0 +1,26 @@
+namespace Orvane.Rules;
+
+// Who still waits for orders when a war is saved in the middle of the phase: a stack that was told to stay is not asked again.
+public abstract partial class ZUN_MovementPhase
+{
+    List<Guid>? leftWaiting;
+    int leftInitialCount;
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if ((notMovedUnits?.Select(unit => unit.id) ?? leftWaiting) is not { } waiting)
+            return record;
+        record["waitingUnits"] = waiting.Select(id => (object?)id.ToString()).ToList();
+        record["waitingAtFirst"] = Math.Max(initialNotMovedUnitsCount, leftInitialCount);
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        if (dictionary?.ContainsKey("waitingUnits") == true)
+            leftWaiting = ParserUtil.getGuidListFromDict(dictionary, "waitingUnits") ?? [];
+        leftInitialCount = ParserUtil.getInt32FromDict(dictionary, "waitingAtFirst", 0);
+        return base.fromDictionary(dictionary);
+    }
+}
