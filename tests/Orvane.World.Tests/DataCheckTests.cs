@@ -45,7 +45,7 @@ public sealed class DataCheckTests : IDisposable
             named(units, "1st Velmar Infantry")["description"] = "Unit_unheard_of";
             named(units, "2nd Velmar Infantry")["unitMoveDomains"] = new JsonArray("Mud");
             named(units, "3rd Velmar Infantry")["canBeBought"] = false;
-            named(units, "4th Sorrin Militia")["id"] = named(units, "1st Sorrin Fighters")["id"]!.DeepClone();
+            named(units, "5th Sorrin Militia")["id"] = named(units, "1st Sorrin Fighters")["id"]!.DeepClone();
         });
         edit("regions.json", map =>
         {

@@ -10,7 +10,19 @@ partial class GameScene
         switch (press.key)
         {
             case Keys.Escape:
-                program.showInGameOptions();
+                if (!hud.closeTopmost())
+                    program.showInGameOptions();
+                return true;
+            case InputManager.askAbout when userActs:
+                return hud.askAbout();
+            case InputManager.nextStack when userActs:
+                hud.selectNextStack();
+                return true;
+            case InputManager.nextTown when userActs:
+                hud.openNextTown();
+                return true;
+            case InputManager.holdStack when userActs:
+                hud.holdCurrentStack();
                 return true;
             case InputManager.screenshot:
                 takePicture(1);
@@ -21,6 +33,8 @@ partial class GameScene
         }
         return SharedData.debugMode && showDebug(press.key) || base.onKey(press);
     }
+
+    bool userActs => map.userInteractions && map.mayRead;
 
     void takePicture(int times)
     {

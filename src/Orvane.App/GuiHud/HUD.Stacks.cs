@@ -23,13 +23,34 @@ partial class HUD
     void listen()
     {
         var map = scene.map;
-        map.onUnitStackSelected += stack.show;
-        map.onUnitStackDeselected += _ => stack.close();
+        map.onUnitStackSelected += units =>
+        {
+            stack.show(units);
+            stage!.layout();
+            if (map.selectedUnitView is { } counter && stack.windowPoint(stack.size).X > map.windowPlace(counter.position).X)
+                map.makeRoomAbove(stack.windowPoint(Vector2.Zero).Y, counter);
+        };
+        // Another stack may follow at once.
+        map.onUnitStackDeselected += _ =>
+        {
+            stack.close();
+            stage?.clock.after(
+                .3f,
+                () =>
+                {
+                    if (!stack.visible)
+                        map.endRoomAbove();
+                },
+                this
+            );
+        };
         map.onInfoWanted += about => scene.showInfo(about);
         map.onStructureClicked += openTown;
     }
 
     protected override void appeared() => stage!.clock.eachFrame(_ => showTools(), this);
+
+    public void holdCurrentStack() => stackCycleButton.holdCurrentStack();
 
     void showTools()
     {
@@ -45,5 +66,67 @@ partial class HUD
             view.showSideColor(sideColors.chosen);
     }
 
-    void openTown(QV_Structure town) { }
+    // While another screen asks for a town, a click is the answer to that.
+    void openTown(QV_Structure town)
+    {
+        if (sc.players.current is { isComputer: false } player && player.owns(town) && !scene.openScreens.Any())
+            scene.open(new GUIStructureInfos(scene, town));
+    }
+
+    /// The info window, then the chosen stack. False when neither is open.
+    public bool closeTopmost()
+    {
+        if (info.isShown)
+            info.close();
+        else if (stack.visible)
+        {
+            scene.map.unSelectUnit();
+            stack.close();
+        }
+        else
+            return false;
+        return true;
+    }
+
+    /// With keys alone: all stacks of the player one after the other, also those that have moved.
+    public void selectNextStack()
+    {
+        var all = scene
+            .map.views.SelectMany(view => view.unitViews)
+            .Where(view => view.owner == scene.map.watcher && view.owner != null)
+            .ToList();
+        if (all.Count == 0 || !scene.map.mayRead)
+            return;
+        var next = all[(all.IndexOf(scene.map.selectedUnitView!) + 1) % all.Count];
+        _ = scene.map.moveTo(next.position, SharedData.zoomMapExamineRegion);
+        scene.map.selectUnit(next);
+    }
+
+    /// And all his towns. The one after the last is the first again.
+    public void openNextTown()
+    {
+        if (!scene.map.mayRead || sc.players.current is not { isComputer: false } player || scene.openScreens.Any())
+            return;
+        QV_Structure[] towns = [.. sc.regions.regions.Select(region => region.structure).OfType<QV_Structure>().Where(player.owns)];
+        if (towns.Length == 0)
+            return;
+        lastTown = towns[(Array.IndexOf(towns, lastTown) + 1) % towns.Length];
+        if (scene.map.regionViewFor(sc.regions.withStructure(lastTown)) is { } view)
+            _ = scene.map.moveTo(view.position, SharedData.zoomMapExamineRegion);
+        openTown(lastTown);
+    }
+
+    QV_Structure? lastTown;
+
+    /// What the right button tells, for those who have no mouse: the chosen stack, then its region and the town there.
+    public bool askAbout()
+    {
+        var map = scene.map;
+        var view = map.selectedUnitView?.regionView ?? map.regionUnderMouse ?? map.regionAt(map.camera.center);
+        object? first = map.selectedUnitView is { units.count: 1 } counter ? counter.units[0] : null;
+        object?[] all = [first, view?.region, view?.region.structure];
+        object[] known = [.. all.OfType<object>()];
+        int last = info.visible ? Array.IndexOf(known, info.page?.about) : -1;
+        return known.Length > 0 && scene.showInfo(known[(last + 1) % known.Length]);
+    }
 }

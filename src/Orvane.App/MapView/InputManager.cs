@@ -15,6 +15,11 @@ sealed class InputManager(StageRoot stage)
     /// What the right button does: tells all that is known of a unit, a region or a town.
     public const Keys askAbout = Keys.I;
 
+    /// The player's stacks and towns one after the other; and leaving a stack where it is for this phase.
+    public const Keys nextStack = Keys.N,
+        nextTown = Keys.T,
+        holdStack = Keys.Space;
+
     public const Keys screenshot = Keys.F11,
         screenshotHD = Keys.F12,
         debug = Keys.F1,

@@ -5,9 +5,10 @@ partial class Map
 {
     // Parts of half the window's height.
     const float cameraMargin = .15f,
-        aboveRoom = .3f;
+        usualRoomBelow = .3f;
 
-    float besideRoom = .1f;
+    float besideRoom = .1f,
+        aboveRoom = usualRoomBelow;
 
     // The part of the window's width that a message covers.
     float covered;
@@ -98,6 +99,25 @@ partial class Map
     {
         (besideRoom, covered) = state ? (1f, .29f) : (.1f, 0f);
         if (!state && isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
+            _ = moveTo(inside);
+    }
+
+    /// A panel lies on the map from this pixel down: what it hides can be pulled out, and the counter comes out by itself.
+    public void makeRoomAbove(float edge, RegionAnchorUnitView counter)
+    {
+        const float apart = 60;
+        aboveRoom = usualRoomBelow + 2 * (1 - edge / (stage!.size.Y * stage.scale));
+        var place = windowPlace(counter.position);
+        float hidden = place.Y - (edge - apart * stage.scale);
+        if (hidden > 0)
+            _ = moveTo(camera.center + camera.toMap(place) - camera.toMap(place - new Vector2(0, hidden)));
+    }
+
+    /// The panel is gone.
+    public void endRoomAbove()
+    {
+        aboveRoom = usualRoomBelow;
+        if (isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
             _ = moveTo(inside);
     }
 

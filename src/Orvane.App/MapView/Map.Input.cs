@@ -137,8 +137,11 @@ partial class Map
 
     void askAbout()
     {
-        object? about = (object?)under<RegionAnchorStructureView>()?.structure
-            ?? (getRegionViewTouched(stage!.pointer.at) is { region.playable: true } view ? view.region : null);
+        object? about =
+            under<RegionAnchorUnitView>() is { units: { count: 1 } alone, owner: { } owner } && owner == watcher
+                ? alone[0]
+                : (object?)under<RegionAnchorStructureView>()?.structure
+                    ?? (getRegionViewTouched(stage!.pointer.at) is { region.playable: true } view ? view.region : null);
         if (about != null)
             onInfoWanted?.Invoke(about);
     }

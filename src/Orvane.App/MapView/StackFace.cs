@@ -104,7 +104,7 @@ static class StackFace
     }
 
     /// A side may keep its counters' kind secret until somebody stands against them.
-    static bool hidesKind(QV_UnitStack stack, QV_NationSide? side, ScenarioController sc)
+    public static bool hidesKind(QV_UnitStack stack, QV_NationSide? side, ScenarioController sc)
     {
         if (side is not { anonymousUnits: true } || sc.players.with(side) is not { } player)
             return false;

@@ -77,6 +77,9 @@ sealed class StackCounters : Control
     /// In the upper right corner of a chosen entry: what the choice will do to it.
     public CounterTag? chosenMark { get; set; }
 
+    /// Carried units may be let go here.
+    public bool isOffered { get; set; }
+
     /// What the list has to say about it, below its name in the tip.
     public string note { get; set; } = "";
 
@@ -127,6 +130,8 @@ sealed class StackCounters : Control
 
     protected override void paintOver(IPainter painter)
     {
+        if (isOffered)
+            painter.outline(area, 3, Palette.signal);
         if (chosen && chosenMark is { } mark)
         {
             var corner = new Rect(size.X - 24, 0, 24, 24);

@@ -16,12 +16,26 @@ partial class UnitList
     /// They were let go. Give the order; once it is carried out, show the list anew.
     public Action<QV_UnitStack, StackCounters?>? taken { get; set; }
 
+    /// What letting carried units go on an entry would mean, or why it cannot be: a title and its reason.
+    public Func<QV_UnitStack, StackCounters, (string title, string words)?>? explains { get; set; }
+
     /// Units on their way to another list.
     public static Drag carry(QV_UnitStack units)
     {
         var picture = new DraggedStack(units);
-        return new(new UnitLoad(units)) { ghost = picture, moved = drag => picture.allowed = drag.target != null };
+        return new(new UnitLoad(units))
+        {
+            ghost = picture,
+            moved = drag =>
+            {
+                picture.allowed = drag.target != null;
+                picture.explain(drag);
+            },
+        };
     }
+
+    internal (string title, string words)? explain(QV_UnitStack carried, StackCounters entry) =>
+        entry.units.containsAtLeastOne(carried) ? null : explains?.Invoke(carried, entry);
 
     void holdOn() => (pressedAt, offsetBefore, hasScrolled) = (stage!.pointer.at, view.offset, false);
 

@@ -169,6 +169,8 @@ sealed partial class UnitList : Node
             dragged = () => lift(entry!.units),
             accepts = drag => mayTake(drag, entry),
             dropped = drag => take(drag, entry),
+            dragEntered = _ => entry!.isOffered = true,
+            dragLeft = _ => entry!.isOffered = false,
             rightClicked = () => askAbout(entry!.units),
             keyPressed = press => press is { key: InputManager.askAbout, isPlain: true } && askAbout(entry!.units),
         };

@@ -18,10 +18,25 @@ sealed class DraggedStack : Node
     {
         size = new(48, 46);
         face.show(units);
-        children.Add(face);
+        children.Add([face, words]);
     }
 
+    readonly LoadTip words = new() { position = new(66, 8) };
+
     public bool allowed { get; set; } = true;
+
+    /// Says what the entry below the pointer has to say to these units.
+    public void explain(Drag drag)
+    {
+        StackCounters? entry = null;
+        UnitList? list = null;
+        for (var node = stage?.pointer.top; node != null && list == null; node = node.parent)
+            (entry, list) = (entry ?? node as StackCounters, node as UnitList);
+        var said = entry == null ? null : list?.explain(((IUnitLoad)drag.load!).units, entry);
+        words.visible = said != null;
+        if (said is var (title, reason))
+            words.show(title, null, !allowed, reason);
+    }
 
     protected override void paintOver(IPainter painter)
     {

@@ -43,4 +43,25 @@ public class StackPictures
             hand.run(.3f);
             Studio.save($"region-{language}");
         });
+
+    [Theory, Trait("Category", "Pictures")]
+    [InlineData(SystemLanguage.English)]
+    [InlineData(SystemLanguage.French)]
+    public void town(SystemLanguage language) => draw(language, (play, war) =>
+        {
+            var hand = play.hand;
+            play.playUntil(GamePhaseType.LandMovement);
+            var port = war.region("Port Aldane").region.structure!;
+            var fleet = war.region("Ambry Gulf").unitViews[0].units;
+            play.sc.place(new(fleet.toUnit().TakeLast(3)), port);
+            hand.run(1);
+            hand.click(war.region("Port Aldane").structureView!);
+            hand.run(.6f);
+            var entries = hand.all<StackCounters>().ToArray();
+            hand.point(entries[0]);
+            hand.stage.pointer.press();
+            war.pull(entries[^1].windowCenter);
+            hand.run(.3f);
+            Studio.save($"town-{language}");
+        });
 }

@@ -24,12 +24,23 @@ sealed record InfoPage(object about, string title)
     public static InfoPage? of(object? about, ScenarioController sc, QV_NationSide? reader) =>
         about switch
         {
-            QV_UnitStack { count: 1 } stack => UnitPage.of(stack[0]!, sc),
-            QV_Unit unit => UnitPage.of(unit, sc),
+            QV_UnitStack { count: 1 } stack => of(stack[0], sc, reader),
+            QV_Unit unit when isKnown(unit, sc, reader) => UnitPage.of(unit, sc),
             QV_Region region => RegionPage.of(region, sc, reader),
             QV_Structure town => TownPage.of(town, sc, reader),
             _ => null,
         };
+
+    /// Of others' units on the map a side knows what it sees, and no more than their counters tell.
+    static bool isKnown(QV_Unit unit, ScenarioController sc, QV_NationSide? reader)
+    {
+        var owner = sc.nationSides.sideFor(unit.nation);
+        return owner == reader
+            || !unit.hasStatus(UnitStatusType.On_Map)
+            || !unit.hidden
+                && sc.regions.regionWith(unit, true, true) is { isUnderFow: false }
+                && !StackFace.hidesKind(new(unit), owner, sc);
+    }
 
     public static string yesOrNo(bool yes) => L.str(yes ? "General_Yes" : "General_No");
 

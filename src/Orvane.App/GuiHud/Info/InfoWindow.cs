@@ -102,7 +102,7 @@ sealed class InfoWindow : Node
     }
 
     /// The screen that it lay on may have gone, and the window with it.
-    bool isShown => visible && stage != null;
+    public bool isShown => visible && stage != null;
 
     public void close()
     {

@@ -1,0 +1,313 @@
+namespace Orvane.App;
+
+/// A town of the player from inside: its walls, what it is worth, and who is there, on land, in the port and on the airfield.
+/// Units go aboard the ships and come ashore.
+sealed class GUIStructureInfos : GUIScene
+{
+    static readonly DomainType[] domains = [DomainType.Land, DomainType.Sea, DomainType.Air];
+
+    readonly QV_Structure town;
+    readonly Column head = new() { width = 308, gap = 16 };
+    readonly Dictionary<DomainType, UnitList> lists = [];
+    readonly Dictionary<DomainType, Node> frames = [],
+        labels = [];
+    readonly Button board,
+        ashore;
+
+    public GUIStructureInfos(GameScene game, QV_Structure town)
+        : base(game)
+    {
+        this.town = town;
+        board = new(Icons.path("load"), L.str("Town_Board"), () => goAboard(chosenPassengers, chosenShip!)) { visible = false };
+        ashore = new(Icons.path("load"), L.str("Town_Ashore"), () => goAshore(chosenShip!.transportedUnits!)) { visible = false };
+        var side = SideLooks.of(town.nation);
+        window = new Column
+        {
+            anchor = Anchor.center,
+            width = 1120,
+            padding = 20,
+            gap = 20,
+            surface = GameTheme.panel,
+            children =
+            {
+                new Row
+                {
+                    gap = 16,
+                    children =
+                    {
+                        new FlagFace(side) { size = new(54, 36) },
+                        new Label(L.str(town.name == "" ? town.shortName : town.name)) { font = Cuts.title },
+                    },
+                },
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    gap = 30,
+                    children = { head.with(anchor: Anchor.topLeft), inside() },
+                },
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    gap = 12,
+                    children =
+                    {
+                        Icons.image("load", 20, Palette.secondary),
+                        new Label(L.str("Town_Hint"))
+                        {
+                            color = Palette.secondary,
+                            overflow = Overflow.Shrink,
+                            stretch = Stretch.Width,
+                        },
+                        ashore,
+                        board,
+                        new Button(L.str("GUIScene_BackToMap"), close)
+                        {
+                            look = GameTheme.nextButton,
+                            width = 306,
+                            shortcut = Keys.Enter,
+                        },
+                    },
+                },
+            },
+        };
+    }
+
+    protected override void loaded()
+    {
+        base.loaded();
+        write();
+    }
+
+    Column inside()
+    {
+        var all = new Column { stretch = Stretch.Width, gap = 12 };
+        foreach (var domain in domains)
+        {
+            string icon = $"{domain}".ToLowerInvariant();
+            var list = lists[domain] = new(gap: 8)
+            {
+                choice = UnitChoice.Several,
+                stretch = Stretch.Both,
+                lifted = UnitList.carry,
+                chosenChanged = writeChoice,
+            };
+            labels[domain] = new Column
+            {
+                width = 84,
+                gap = 4,
+                children =
+                {
+                    Icons.image(icon, 34).with(anchor: Anchor.top),
+                    new Label(L.str($"Town_{domain}")) { font = Cuts.row, anchor = Anchor.top },
+                },
+            };
+            frames[domain] = new Node
+            {
+                stretch = Stretch.Width,
+                padding = 8,
+                surface = new Framed(Palette.well.faded(.5f), Palette.rowLine),
+                children = { list },
+            };
+            all.add(
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    gap = 12,
+                    children = { labels[domain], frames[domain] },
+                }
+            );
+        }
+        var (land, sea) = (lists[DomainType.Land], lists[DomainType.Sea]);
+        sea.welcomes = (units, ship) =>
+            ship?.units[0] is { isTransport: true } carrier && HarbourOrders.refusesBoarding(units, carrier) == null;
+        sea.taken = (units, ship) => goAboard(units, ship!.units[0]!);
+        sea.explains = (units, ship) =>
+            ship.units[0] is not { isTransport: true } carrier ? null
+            : HarbourOrders.refusesBoarding(units, carrier) is { } refusal ? (L.str("Town_CannotBoard"), L.str(refusal))
+            : (L.str("Town_TakeAboard"), L.str("Town_Room", units.transportCost, carrier.freeTransportCapacity));
+        land.welcomes = (units, _) => units.toUnit().TrueForAll(unit => unit.insideTransport);
+        land.taken = (units, _) => goAshore(units);
+        return all;
+    }
+
+    void write()
+    {
+        var everybody = town.toStack.withoutDead();
+        foreach (var domain in domains)
+        {
+            // Those on board are seen with their ship.
+            var here = everybody.withMainMoveDomain(domain).toUnit().FindAll(unit => !unit.insideTransport);
+            lists[domain].show(here);
+            frames[domain].height = here.Count == 0 ? 56 : 164;
+            labels[domain].alpha = here.Count == 0 ? .5f : 1;
+        }
+        writeHead();
+        writeChoice();
+    }
+
+    void writeHead()
+    {
+        head.children.clear();
+        var side = SideLooks.of(town.nation);
+        string? file = AM.pictureFile(sc.current?.pathToStructuresGraphx(town.stamp));
+        var picture = new Column
+        {
+            stretch = Stretch.Width,
+            surface = new Flat(Palette.edge),
+            padding = 1.5f,
+        };
+        if (file != null)
+            picture.add(
+                new Row
+                {
+                    height = 152,
+                    stretch = Stretch.Width,
+                    children =
+                    {
+                        new HoistStrip(side) { width = 16, stretch = Stretch.Height },
+                        new Image(file) { fit = Fit.Cover, stretch = Stretch.Both },
+                    },
+                }
+            );
+        if (town.hasSiege(false))
+            picture.add(bar("siege", "Town_Besieged"));
+        if (town.hasBlockade)
+            picture.add(bar("blockade", "Town_Blockade"));
+        head.add(picture);
+        head.add(discs());
+        if (spoils() is { } worth)
+            head.children.Add([line(), worth, line()]);
+    }
+
+    static Row bar(string icon, string text) =>
+        new()
+        {
+            stretch = Stretch.Width,
+            height = 40,
+            gap = 12,
+            padding = (14, 0),
+            surface = new Flat(Palette.alarm),
+            color = Palette.ink,
+            children =
+            {
+                Icons.image(icon, 20),
+                new Label(L.str(text)) { font = Cuts.row, overflow = Overflow.Shrink },
+            },
+        };
+
+    static Node line() =>
+        new()
+        {
+            stretch = Stretch.Width,
+            height = 1,
+            surface = new Flat(Palette.keyline),
+        };
+
+    /// What kind of town it is, two beside each other.
+    Grid discs()
+    {
+        var all = new Grid { columns = 2, gap = new(20, 12) };
+        if (town.isPort)
+            all.add(disc("port", L.str("Info_Port")));
+        if (town.isFortification)
+            all.add(disc("fortress", $"{L.str("Structure_Prop_Is_Fortified")} {TownPage.defence(town, sc.regions.withStructure(town))}"));
+        if (town.isAirport)
+            all.add(disc("airport", L.str("Info_Airfield")));
+        if (town.isTradingPost)
+            all.add(disc("trading-post", L.str("Town_TradingPost")));
+        return all;
+    }
+
+    static Row disc(string icon, string text) =>
+        new()
+        {
+            gap = 10,
+            children =
+            {
+                new IconDisc(icon, pale: false, radius: 17),
+                new Label(text) { font = Cuts.row },
+            },
+        };
+
+    /// For the side that plays, or else for the first that could win something here.
+    Node? spoils()
+    {
+        var mine = sc.players.current?.nationSide;
+        var gains = town.conquestResourcesTension ?? [];
+        var taker = gains.Exists(gain => gain.side == mine) ? mine : gains.Find(gain => gain.side != null)?.side;
+        (string icon, int value)[] all =
+        [
+            ("victory-points", town.conquestVP(taker, true)),
+            ("gold", town.conquestTreasury(taker, true)),
+            ("tension", town.conquestTension(taker, true)),
+        ];
+        if (taker == null || all.All(one => one.value == 0))
+            return null;
+        return new Row
+        {
+            stretch = Stretch.Width,
+            gap = 12,
+            children =
+            {
+                new Label(L.str("Town_Spoils")) { font = Cuts.caption, color = Palette.secondary },
+                new Space(),
+                all.Where(one => one.value != 0)
+                    .Select(one => new Row
+                    {
+                        gap = 6,
+                        children =
+                        {
+                            Icons.image(one.icon, 17),
+                            new Label(InfoPage.delta(one.value)) { font = Cuts.heading.sized(20) },
+                        },
+                    }),
+            },
+        };
+    }
+
+    QV_Unit? chosenShip => lists[DomainType.Sea].chosen is { count: 1 } ship ? ship[0] : null;
+    QV_UnitStack chosenPassengers => lists[DomainType.Land].chosen;
+
+    // What dragging does, for those who have no mouse.
+    void writeChoice()
+    {
+        ashore.visible = chosenShip?.transportedUnits is { isEmpty: false };
+        board.visible = chosenShip is { isTransport: true } && !chosenPassengers.isEmpty;
+        string? refusal = board.visible ? HarbourOrders.refusesBoarding(chosenPassengers, chosenShip!) : null;
+        board.enabled = refusal == null;
+        board.tip = refusal == null ? null : L.str(refusal);
+    }
+
+    void goAboard(QV_UnitStack units, QV_Unit ship) => give(() => HarbourOrders.board(sc, units, ship));
+
+    void goAshore(QV_UnitStack units) => give(() => HarbourOrders.goAshore(sc, units, town));
+
+    void give(Func<Task<bool>> wish)
+    {
+        bool isNoted = war.order(async () =>
+        {
+            if (!await wish())
+                game.hud.log.tell(L.str("Order_TooLate"));
+        });
+        if (!isNoted)
+            game.hud.log.tell(L.str("Order_TooLate"));
+    }
+
+    public override Task show(IReadOnlyList<GameEvent> happened)
+    {
+        // Another side plays now, or the town is lost: nothing is left to order here.
+        if (sc.players.current?.owns(town) != true || happened.Any(one => one is PhaseEnded))
+            close();
+        else if (!sc.table.isThinking)
+            write();
+        return Task.CompletedTask;
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true })
+            return base.onKey(press);
+        close();
+        return true;
+    }
+}

@@ -1,0 +1,222 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class StackPlayTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    (PlayedProgram, OpenWar) begin(GamePhaseType phase)
+    {
+        var play = new PlayedProgram(hand, program => program.userProfile.enableAnimations = false);
+        play.start("new");
+        play.playUntil(phase);
+        return (play, new(hand, play.scene));
+    }
+
+    IEnumerable<string> orders => hand.all<UnitActionButton>().Select(button => button.all<Label>().First().text);
+
+    void press(string order) => hand.click(hand.find<UnitActionButton>(button => button.all<Label>().First().text == order));
+
+    void allIsWell(PlayedProgram play) => Assert.Empty(play.sc.checkPlaces());
+
+    [Fact]
+    public void aStackIsSplitAndHalfOfItMarchesAndComesBack()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var home = war.region("Osterlee");
+        hand.click(home.unitViews[0]);
+        var all = home.unitViews[0].units;
+        Assert.Equal(["Dig in"], orders);
+
+        // Two of five are chosen and sent on without the rest.
+        var entries = hand.all<StackCounters>().ToArray();
+        var part = new QV_UnitStack([entries[2].units[0]!, entries[3].units[0]!]);
+        hand.click(entries[2]);
+        hand.click(entries[3]);
+        Assert.Equal(["Dig in", "Split off", "Disband"], orders);
+        hand.point(entries[2]);
+        hand.stage.pointer.press();
+        war.pull(war.map.windowPlace(home.position));
+        war.pull(war.map.windowPlace(war.region("Velm").position + new Vector2(4, 8)));
+        hand.stage.pointer.release();
+        hand.run(2);
+        Assert.True(war.region("Velm").region.contains(part, true, false));
+        Assert.Equal(all.count - 2, play.scene.hud.stack.all<StackCounters>().Count());
+
+        // One more leaves the stack with the keys alone, and joins it again.
+        hand.tap(Keys.Tab);
+        while (hand.stage.keyboard.focus is not StackCounters)
+            hand.tap(Keys.Tab);
+        hand.tap(Keys.Enter);
+        press("Split off");
+        Assert.Equal(2, home.unitViews.Count);
+        hand.drag(home.unitViews[1], home.unitViews[0]);
+        hand.run(1);
+        Assert.Single(home.unitViews);
+        allIsWell(play);
+    }
+
+    [Fact]
+    public void whatCannotBeOrderedSaysWhyAndDisbandingIsAskedFirst()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.click(war.region("Osterlee").unitViews[0]);
+        press("Dig in");
+        var trench = hand.find<UnitActionButton>();
+        Assert.Equal((false, "already dug in"), (trench.enabled, trench.all<Label>().Last().text));
+
+        var entries = hand.all<StackCounters>().ToArray();
+        var last = entries[^1].units[0]!;
+        hand.click(entries[^1]);
+        press("Disband");
+        hand.tap(Keys.Escape);
+        Assert.False(last.isDead);
+        press("Disband");
+        hand.tap(Keys.Enter);
+        hand.run(.5f);
+        Assert.Equal((entries.Length - 1, false), (hand.all<StackCounters>().Count(), last.hasStatus(UnitStatusType.On_Map)));
+        Assert.Contains(play.scene.hud.log.texts, text => text.StartsWith("Disbanded: "));
+        allIsWell(play);
+    }
+
+    [Fact]
+    public void theButtonLeadsToEveryStackThatCanMoveAndLeavesOutWhoIsPutAside()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var phase = (ZUN_MovementPhase)play.sc.phases.current;
+        var button = hand.find<StackCycleButton>();
+        HashSet<RegionAnchorUnitView> wanted = [.. phase.notMovedUnits!.Select(war.map.anchorUnitView).OfType<RegionAnchorUnitView>()],
+            shown = [];
+        for (int i = 0; i < wanted.Count; i++)
+        {
+            hand.click(button);
+            shown.Add(war.map.selectedUnitView!);
+        }
+        Assert.True(wanted.SetEquals(shown));
+        Assert.Contains($"{wanted.Count} ", button.text);
+
+        var aside = war.map.selectedUnitView!;
+        hand.tap(Keys.Space);
+        for (int i = 0; i < wanted.Count; i++)
+        {
+            Assert.NotEqual(aside, war.map.selectedUnitView);
+            hand.click(button);
+        }
+    }
+
+    [Fact]
+    public void inATownTroopsGoAboardAndAshoreWithMouseAndKeys()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var town = war.region("Port Aldane").region.structure!;
+        var ship = war.region("Ambry Gulf").unitViews[0].units.toUnit().Find(unit => unit.isTransport)!;
+        play.sc.place(new QV_UnitStack(ship), town);
+        hand.click(war.region("Port Aldane").structureView!);
+        var screen = Assert.IsType<GUIStructureInfos>(hand.stage.screens.top);
+        StackCounters entry(QV_Unit unit) => screen.all<StackCounters>().First(one => one.units.contains(unit));
+        var troops = screen.all<StackCounters>().First().units[0]!;
+
+        hand.drag(entry(troops), entry(ship));
+        hand.run(.5f);
+        Assert.Equal((1, false), (ship.transportedCount, screen.all<StackCounters>().Any(one => one.units.contains(troops))));
+        allIsWell(play);
+
+        hand.click(entry(ship));
+        hand.click(hand.button("Send ashore"));
+        Assert.Equal(0, ship.transportedCount);
+        hand.click(entry(troops));
+        hand.click(hand.button("Take aboard"));
+        Assert.Equal(1, ship.transportedCount);
+        allIsWell(play);
+        hand.tap(Keys.Enter);
+        hand.run(.5f);
+        Assert.IsType<GameScene>(hand.stage.screens.top);
+    }
+
+    [Fact]
+    public void theInfoWindowTellsNobodyWhatTheFogHides()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        string[] rows(object about)
+        {
+            play.scene.showInfo(about);
+            return [.. play.scene.hud.info.page!.rows.Select(row => row.label)];
+        }
+        Assert.Contains("Ships in port", rows(war.region("Port Aldane").region.structure!));
+        Assert.DoesNotContain("Ships in port", rows(war.region("Port Merrow").region.structure!));
+
+        hand.click(war.region("Osterlee").unitViews[0]);
+        hand.click(hand.all<StackCounters>().Last(), PointerButton.Right);
+        Assert.Equal(hand.all<StackCounters>().Last().units[0], play.scene.hud.info.page!.about);
+    }
+
+    /// Whatever is pulled wherever, and however it ends: every unit stands in exactly one place.
+    [Theory]
+    [InlineData(GamePhaseType.NavalMovement, 5)]
+    [InlineData(GamePhaseType.LandMovement, 7)]
+    public void noDragEverLosesOrDoublesAUnit(GamePhaseType phase, int seed)
+    {
+        var (play, war) = begin(phase);
+        using var _ = play;
+        var chance = new Random(seed);
+        var living = play.sc.units.Where(unit => unit.hasStatus(UnitStatusType.On_Map)).ToHashSet();
+        var places = living.Select(unit => play.sc.regions.regionWith(unit, true, true)).ToArray();
+        for (int i = 0; i < 60; i++)
+        {
+            var own = war
+                .map.views.SelectMany(view => view.unitViews)
+                .Where(view => view.owner == war.map.watcher && view.units.hasMoveDomain(play.sc.phases.currentMoveDomain))
+                .ToArray();
+            var stack = any(own);
+            war.map.selectUnit(stack);
+            if (chance.Next(8) == 0)
+                play.scene.hud.openNextTown();
+            hand.run(.5f);
+            foreach (var entry in hand.all<StackCounters>().Where(_ => chance.Next(3) == 0).ToArray())
+                hand.click(entry);
+            Node[] sources = [stack, .. hand.all<StackCounters>(), .. hand.all<LoadCounter>()];
+            hand.point(any(sources));
+            hand.stage.pointer.press();
+            var near = war.map.regionViewFor(any([.. stack.regionView.region.neighbours]))!;
+            Node?[] goals = [any(sources), .. near.unitViews, near.structureView, null];
+            war.pull(war.map.windowPlace(stack.regionView.position));
+            war.pull(any(goals) is { stage: not null } goal ? goal.windowCenter : war.map.windowPlace(near.position));
+            switch (chance.Next(5))
+            {
+                case 0:
+                    hand.tap(Keys.Escape);
+                    break;
+                case 1:
+                    hand.stage.pointer.moveTo(new(-300));
+                    break;
+            }
+            hand.stage.pointer.release();
+            hand.run(.1f);
+            hand.runUntil(() => !war.map.isMoving);
+            while (hand.stage.screens.top is not GameScene)
+            {
+                hand.tap(Keys.Escape);
+                hand.run(.1f);
+            }
+            Assert.Empty(play.sc.checkPlaces());
+            Assert.Null(hand.stage.pointer.carried);
+        }
+        Assert.All(living, unit => Assert.True(unit.hasStatus(UnitStatusType.On_Map)));
+        Assert.InRange(living.Zip(places).Count(one => play.sc.regions.regionWith(one.First, true, true) != one.Second), 3, 200);
+
+        T any<T>(IReadOnlyList<T> all) => all[chance.Next(all.Count)];
+    }
+}
+
+static class Parts
+{
+    public static IEnumerable<T> all<T>(this Node above)
+        where T : Node => above.visible ? above.children.SelectMany(child => child.all<T>()).Concat(above is T found ? [found] : []) : [];
+}
