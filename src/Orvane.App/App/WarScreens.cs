@@ -11,6 +11,14 @@ sealed class WarScreens
         // The turn: money, purchases, supply, summaries.
 
         // Battles and sieges.
+        define("SZun_GUIPhaseBattle", game => new GUIBattle(game));
+        define(game => new GUIPhaseSiege(game));
+        define(game => new GUIPhaseBreakthrough(game));
+        foreach (string list in (ReadOnlySpan<string>)["PreGroundBattle", "PreNavalBattle", "PreSiege"])
+            define("SZun_GUIPhase" + list, game => new GUIFightList(game));
+        foreach (string element in (ReadOnlySpan<string>)["Aerial", "Ground", "Naval"])
+            define($"SZun_GUIPhase{element}BattleDetails", game => new GUIBattleDetails(game));
+        define("SZun_GUIPhaseSiegeDetails", game => new GUISiegeDetails(game));
 
         // Cards.
 

@@ -9,7 +9,7 @@ sealed class PhaseBanner : Node
     public PhaseBanner(SideLook side, string title, string note)
     {
         this.side = side;
-        size = new(432, 86);
+        (minWidth, height) = (432, 86);
         color = side.figures;
         padding = new(48, 0, 110, 0);
         children.Add(

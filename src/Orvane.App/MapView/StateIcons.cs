@@ -29,7 +29,10 @@ static class StateIcons
         : connection.hasRoad() ? "road"
         : connection.hasPort() ? "port"
         : connection.hasBridge() ? "bridge"
-        : connection.naturalType switch
+        : of(connection.naturalType);
+
+    public static string? of(NaturalType obstacle) =>
+        obstacle switch
         {
             NaturalType.LittleRiver or NaturalType.BigRiver => "river",
             NaturalType.Strait => "strait",

@@ -51,12 +51,15 @@ public partial class BattleController
             (units.panicCount() + units.deadCount(), units.panicCount() - units.deadCount());
     }
 
-    /// Does the demoralised side run? Panics not yet dealt out push it.
+    /// Panics not yet dealt out push the demoralised side.
+    public bool breaksOn(int die) =>
+        Math.Min(die + this[lastSideDemoralized].damage.panics, SharedData.diceMaxValue) > SharedData.routTestThreshold;
+
+    /// Does the demoralised side run?
     public bool routTest(int diceResult)
     {
         this.diceResult = diceResult;
-        int total = Math.Min(diceResult + playerPanicToDistributeCount(lastSideDemoralized), SharedData.diceMaxValue);
-        routTestSucceed = total > SharedData.routTestThreshold;
+        routTestSucceed = breaksOn(diceResult);
         if (routTestSucceed)
             lastSideInRout = lastSideDemoralized;
         return routTestSucceed;

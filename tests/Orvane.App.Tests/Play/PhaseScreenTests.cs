@@ -87,36 +87,18 @@ public class PhaseScreenTests
         using var play = new PlayedProgram(hand);
         play.program.warScreens.define(SharedData.guiPhaseScenePrefix + "PhaseBattle", game => new TrialScreen(game));
         play.start("new");
-        List<QV_Region> asked = [];
-        play.scene.listeners.Add(new BattleChooser(hand, asked));
-        play.playUntil(GamePhaseType.LandMovement);
-        var war = new OpenWar(hand, play.scene);
-        hand.run(3);
-        war.march(war.region("Brask").unitViews[0], "Marrowford");
-        hand.click(play.scene.hud.nextPhaseButton);
-        hand.runUntil(() => asked.Count > 0, 100, "somebody asks which battle comes first");
-        Assert.Equal("Marrowford", Assert.Single(asked).name);
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.run(1);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is TrialScreen);
+        Assert.Equal("Marrowford", play.sc.regions.lastBattleRegion!.name);
 
         // A press counts also while the battle is still being fought.
-        hand.runUntil(() => hand.stage.screens.top is TrialScreen);
         var fight = (TrialScreen)hand.stage.screens.top!;
         fight.onNextPhase();
         Assert.DoesNotContain(fight.heard, one => one is BattleEnded);
         hand.runUntil(() => play.sc.phases.currentPhaseType != GamePhaseType.Battle);
-    }
-
-    sealed class BattleChooser(StageHand hand, List<QV_Region> asked) : IWarListener
-    {
-        public Task show(IReadOnlyList<GameEvent> happened) => Task.CompletedTask;
-
-        public Task? ask(Question question) => question is BattleToFight battle ? choose(battle) : null;
-
-        async Task choose(BattleToFight question)
-        {
-            await hand.stage.clock.wait(1);
-            asked.Add(question.regions.last!);
-            question.choose(question.regions.last);
-        }
     }
 
     /// In a computer's turn those open that are the business of somebody here; the phase waits for him all the same.

@@ -81,9 +81,13 @@ sealed class PlayedProgram : IDisposable
     /// Answers questions and reads messages as a hasty player does.
     public void dismiss()
     {
-        if (hand.stage.screens.top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true })
+        var top = hand.stage.screens.all.LastOrDefault(screen => screen is not InGameStaticMessageCanvas { isModal: false });
+        if (top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true } || isOfTheGame(top as GUIScene))
             hand.tap(Keys.Enter);
     }
+
+    // A test's own screen waits for its test.
+    static bool isOfTheGame(GUIScene? screen) => screen is { isPhaseScene: true } && screen.GetType().Assembly == typeof(GUIScene).Assembly;
 
     /// He has no time for the screens of phases either.
     public void passScreens()

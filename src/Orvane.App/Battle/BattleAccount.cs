@@ -1,0 +1,44 @@
+namespace Orvane.App;
+
+/// What one recorded battle brought and cost one of its sides.
+sealed class BattleAccount
+{
+    public BattleAccount(StatisticBattle battle, BattleRole role)
+    {
+        bool attacks = role == BattleRole.Attacker;
+        side = attacks ? battle.attacker : battle.defender;
+        leader = attacks ? battle.leaderAtk : battle.leaderDef;
+        isWinner = battle.winner == role;
+        isRouted = battle.loserRouted && side == battle.loserSide;
+        strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
+        stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
+        panics = attacks ? battle.panicCountAttacker : battle.panicCountDefender;
+        unitsLost = attacks ? battle.deathCountAttacker : battle.deathCountDefender;
+        ofBattle = side == battle.loserSide ? -battle.battleVP : battle.battleVP;
+        region = attacks ? battle.atkSRTRegion : battle.defSRTRegion;
+        structure = attacks ? battle.atkSRTStructure : battle.defSRTStructure;
+        units = (attacks ? battle.atkKilledUnitsGains : battle.defKilledUnitsGains).resources;
+        cards = side == null ? [] : [.. battle.cardsPlayedBySide(side)];
+    }
+
+    public QV_NationSide? side { get; }
+    public QV_Unit? leader { get; }
+    public bool isWinner { get; }
+    public bool isRouted { get; }
+
+    /// How much the situation helped its shots in the first round.
+    public int strength { get; }
+    public int stepsLost { get; }
+    public int panics { get; }
+    public int unitsLost { get; }
+
+    /// Victory points of the battle itself; the others are those of what changed hands or fell.
+    public int ofBattle { get; }
+    public SideResourcesTension region { get; }
+    public SideResourcesTension structure { get; }
+    public BasicResources units { get; }
+    public IReadOnlyList<QV_Card> cards { get; }
+
+    public int points => ofBattle + region.vpChange + structure.vpChange + units.victoryPoints;
+    public int gold => region.goldChange + structure.goldChange + units.income;
+}

@@ -1,0 +1,169 @@
+namespace Orvane.App;
+
+/// The units of one side on the field: the first line nearest to the enemy, then the second, behind them support and aircraft.
+sealed class BattleLines : Node
+{
+    public const float wide = 429;
+    const float high = 414,
+        pitch = 148,
+        top = 31,
+        leastRow = 97,
+        usualRow = 118;
+
+    static readonly Font heads = new(15.5f, FontWeight.Bold, FontWidth.Condensed);
+
+    readonly BattleController battle;
+    readonly BattleRole role;
+    readonly List<BattleUnitView> views = [];
+    readonly Node headings = new() { touchable = false };
+    float row = leastRow;
+
+    public BattleLines(BattleController battle, BattleRole role)
+    {
+        (this.battle, this.role) = (battle, role);
+        size = new(wide, high);
+        solid = false;
+        children.Add(headings);
+        foreach (var unit in battle[role].units)
+            if (!unit.isLeader)
+                add(unit);
+        arrangeLines(0);
+    }
+
+    public IReadOnlyList<BattleUnitView> all => views;
+
+    public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
+
+    // Whoever can reach nobody shows what it is worth by itself.
+    DomainType reachOf(QV_Unit unit)
+    {
+        var targets = battle.playerCombatUnits(battle.otherSide(role), withPanic: false, withDead: false);
+        var domains = battle.unitValidTargetDomains(unit, targets) ?? [];
+        return domains.Contains(battle.domain) ? battle.domain : domains.FirstOrDefault();
+    }
+
+    BattleUnitView add(QV_Unit unit)
+    {
+        var view = new BattleUnitView(unit, role, reachOf(unit));
+        views.Add(view);
+        children.Add(view);
+        return view;
+    }
+
+    /// One that had fled is caught up with, and stands on the field again.
+    public void bringBack(QV_Unit unit, Node from)
+    {
+        if (viewOf(unit) != null)
+            return;
+        var view = add(unit);
+        arrangeLines(0);
+        view.position += view.wayTo(from);
+        arrangeLines(.5f);
+    }
+
+    /// It leaves the field, over to where the lost or those in panic are counted.
+    public async Task send(BattleUnitView view, Node to)
+    {
+        views.Remove(view);
+        view.order = 200;
+        _ = view.scaleTo(.4f, .5f);
+        await view.moveTo(view.position + view.wayTo(to), .5f);
+        view.remove();
+    }
+
+    /// Closes ranks: four in a line, as long as lines suffice.
+    public void arrangeLines(float seconds)
+    {
+        List<BattleUnitView> fighters = views.FindAll(view => view.unit is { isCombat: true } unit && !flies(unit)),
+            support = views.FindAll(view => !view.unit.isCombat && !flies(view.unit)),
+            aircraft = views.FindAll(view => flies(view.unit));
+        headings.children.clear();
+        int behind = support.Count + aircraft.Count,
+            ranks = behind == 0 ? 3 : 2,
+            perLine = fighters.Count > 3 * ranks || behind > 3 ? 4 : 3;
+        row = perLine == 4 ? leastRow : usualRow;
+        if (fighters.Count > ranks * perLine || behind > (aircraft.Count == 0 || support.Count == 0 ? perLine : perLine - 1))
+        {
+            crowd([.. fighters, .. support, .. aircraft], seconds);
+            return;
+        }
+        for (int rank = 0; rank < ranks; rank++)
+            line(
+                [.. fighters.Skip(rank * perLine).Take(perLine)],
+                rank,
+                titles[rank],
+                role == BattleRole.Attacker ? "attack" : "defence",
+                0,
+                seconds
+            );
+        line(support, 2, "Battle_SupportLine", "supply", 0, seconds);
+        line(aircraft, 2, "Battle_AirLine", "air", perLine - aircraft.Count, seconds);
+    }
+
+    static readonly string[] titles = ["Battle_FirstLine", "Battle_SecondLine", "Battle_ThirdLine"];
+
+    static bool flies(QV_Unit unit) => unit.mainMoveDomain == DomainType.Air;
+
+    void line(List<BattleUnitView> units, int column, string title, string icon, int from, float seconds)
+    {
+        if (units.Count == 0)
+            return;
+        float x = edgeOf(column * pitch, BattleUnitView.wide),
+            y = top + from * row;
+        for (int i = 0; i < units.Count; i++)
+            stand(units[i], new(x, y + i * row), 1, i, seconds);
+        headings.add(
+            new Row
+            {
+                gap = 6,
+                color = Palette.ink,
+                anchor = Anchor.topLeft,
+                origin = Anchor.top,
+                position = new(x + BattleUnitView.wide / 2, y - top),
+                children =
+                {
+                    Icons.image(icon, 16),
+                    new Label(L.str(title)) { font = heads },
+                },
+            }
+        );
+    }
+
+    /// Too many for lines: as large as they can stand side by side. Under the pointer they grow to their usual size.
+    void crowd(List<BattleUnitView> units, float seconds)
+    {
+        row = leastRow;
+        float size = 1;
+        int columns,
+            rows;
+        do
+        {
+            size -= .05f;
+            columns = (int)((wide + pitch - BattleUnitView.wide) / (pitch * size));
+            rows = (int)((high - top + row - BattleUnitView.high) / (row * size));
+        } while (columns * rows < units.Count && size > .3f);
+        for (int i = 0; i < units.Count; i++)
+            stand(
+                units[i],
+                new(edgeOf(i / rows * pitch * size, BattleUnitView.wide * size), top + i % rows * row * size),
+                size,
+                i % rows,
+                seconds
+            );
+    }
+
+    // The attacker's first line is his rightmost.
+    float edgeOf(float fromEnemy, float width) => role == BattleRole.Attacker ? wide - width - fromEnemy : fromEnemy;
+
+    static void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
+    {
+        view.pivot = Anchor.topLeft;
+        view.baseScale = size;
+        // What is pinned to a card reaches over the one below it.
+        view.rank = 20 - place;
+        if (seconds > 0)
+            view.moveTo(at, seconds);
+        else
+            view.position = at;
+    }
+}

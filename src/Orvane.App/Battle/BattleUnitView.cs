@@ -1,0 +1,160 @@
+namespace Orvane.App;
+
+/// A unit on the battlefield: its face with the die it has just thrown. It is lit while it fires, and glows while it can be chosen.
+sealed class BattleUnitView : Control
+{
+    public const float wide = 133,
+        high = 89;
+    const float pulse = 1.6f,
+        step = .2f;
+
+    static readonly Font words = new(15.5f, FontWeight.Bold, FontWidth.Condensed);
+    static readonly ISurface rim = new Drawn(paintRim, 6);
+
+    readonly UnitFace face;
+    readonly DieFace die = new() { size = new(33, 37) };
+    readonly Label result = new() { font = words, anchor = Anchor.center };
+    readonly Node plate;
+    readonly Row shot;
+
+    public BattleUnitView(QV_Unit unit, BattleRole role, DomainType domain)
+    {
+        (this.unit, this.role) = (unit, role);
+        name = unit.name;
+        size = new(wide, high);
+        look = new()
+        {
+            height = 0,
+            padding = 0,
+            pressShift = default,
+            focus = rim,
+        };
+        face = new(UnitForm.Battle)
+        {
+            isOnTheRight = role == BattleRole.Defender,
+            role = role,
+            domain = domain,
+        };
+        plate = new() { size = new(54, 22), children = { result } };
+        shot = new()
+        {
+            gap = 3,
+            position = new(46, high - 17),
+            visible = false,
+            touchable = false,
+            children = { plate, die },
+        };
+        children.Add(new Node { size = new(wide, high), children = { face, shot } });
+        tipContent = () => UnitTips.of(new(unit));
+        tipDelay = .8f;
+        entered = () => lift(true);
+        left = () => lift(false);
+        face.show(unit);
+    }
+
+    public QV_Unit unit { get; }
+    public BattleRole role { get; }
+
+    /// Lit: its die falls now.
+    public bool isFiring { get; set; }
+
+    /// Its side may choose it, for a panic or a loss.
+    public Action<BattleUnitView>? offered { get; set; }
+
+    public override bool canFocus => offered != null;
+
+    protected override void onClick()
+    {
+        if (offered is not { } choose)
+            return;
+        base.onClick();
+        choose(this);
+    }
+
+    /// The field below it takes the clicks that hurry the battle on.
+    protected override bool stopsPointer => true;
+
+    public void update() => face.update();
+
+    public void showShot(int value, AttackResultType fell)
+    {
+        (die.value, shot.visible) = (value, true);
+        (result.text, plate.surface, result.color) = fell switch
+        {
+            AttackResultType.Hit => (L.str("Battle_Face_Hit"), framed(Palette.paper), Palette.ink),
+            AttackResultType.Panic => (L.str("Battle_Face_Panic"), framed(Palette.alarm), Palette.ink),
+            _ => (L.str("Battle_Face_Miss"), framed(Palette.hex(0x4A5F59)), Palette.paper),
+        };
+    }
+
+    public void hideShot() => shot.visible = false;
+
+    /// A shot that tells carries the unit forward; one that does not makes it tremble. Away from the enemy when it strikes its own side.
+    public async Task fire(bool tells, bool mistaken)
+    {
+        float forward = role == BattleRole.Attacker != mistaken ? 1 : -1;
+        var home = position;
+        if (tells)
+            await moveTo(home + new Vector2(26 * forward, 0), step);
+        await shake(5, step);
+        position = tells ? home + new Vector2(26 * forward, 0) : home;
+        if (tells)
+            await moveTo(home, step);
+    }
+
+    public async Task suffer()
+    {
+        var home = position;
+        update();
+        await shake(6, .5f);
+        position = home;
+    }
+
+    void lift(bool up)
+    {
+        order = up ? 100 : rank;
+        scaleTo(up ? MathF.Max(1, baseScale) * 1.1f : baseScale, .1f);
+    }
+
+    /// Those with a higher one lie above their neighbours.
+    public int rank
+    {
+        get;
+        set => order = field = value;
+    }
+
+    /// In a crowd all stand smaller.
+    public float baseScale
+    {
+        get;
+        set
+        {
+            field = value;
+            scale = new(value);
+        }
+    } = 1;
+
+    protected override float bleed => 20;
+
+    protected override void paintOver(IPainter painter)
+    {
+        base.paintOver(painter);
+        if (isFiring)
+            rim.paint(painter, area);
+        else if (offered != null)
+        {
+            float before = painter.alpha;
+            painter.alpha = before * (.6f - .4f * MathF.Cos((float)stage!.seconds * MathF.Tau / pulse));
+            rim.paint(painter, area);
+            painter.alpha = before;
+        }
+    }
+
+    static Framed framed(Color fill) => new(fill, Palette.ink, 1.5f);
+
+    static void paintRim(IPainter painter, Rect area)
+    {
+        painter.roundOutline(area.grow(5.5f), 5, 1.5f, Palette.edge);
+        painter.roundOutline(area.grow(4), 4, 3.5f, Palette.signal);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Orvane.App;
+
+/// The ground of a fight, and who stands on either side as far as this player may know.
+sealed class FightDetails : Column
+{
+    const int columns = 5;
+
+    public FightDetails(QV_Region region, bool isSiege, GameScene game)
+    {
+        stretch = Stretch.Both;
+        var sc = game.sc;
+        var (own, enemy) = forces(region, isSiege, sc);
+        var way = region.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
+        var forcesList = new Column { stretch = Stretch.Width, gap = 14 };
+        forcesList.add(army(own, isSiege ? "Fights_Besieges" : "Fights_Attacks", sc.nationSides.sideFor(own)));
+        forcesList.add(GUIBattleHUDPlayer.rule());
+        forcesList.add(army(enemy, isSiege ? "Fights_HoldsOut" : "Fights_Defends", sideOf(enemy, sc, region, isSiege)));
+        children.Add([
+            new Label(L.str(isSiege ? region.structure!.name : region.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
+            new Label(
+                isSiege ? L.str("Fights_SiegeIn", L.str(region.name))
+                : region.domain == DomainType.Sea ? L.str("BattleType_Naval")
+                : L.str("BattleType_Ground")
+            )
+            {
+                font = Cuts.caption,
+                color = Palette.secondary,
+            },
+            new Space(12),
+            FightPlace.picture(region.terrain, isSiege ? NaturalType.None : way?.naturalType ?? NaturalType.None),
+            new Space(10),
+        ]);
+        foreach (var line in FightPlace.words(region.terrain, isSiege ? null : way))
+            add(line);
+        children.Add([new Space(8), GUIBattleHUDPlayer.rule(), new Space(14), new ScrollView(forcesList) { stretch = Stretch.Both }]);
+    }
+
+    /// What the enemy hides stays hidden here.
+    public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
+    {
+        var side = sc.players.current?.nationSide;
+        var enemy = isSiege ? region.structure!.toStack : region.unitsEnemy(side, false);
+        return (region.unitsAllied(side, false), isSiege ? new() : enemy.withoutHidden());
+    }
+
+    public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
+        isSiege ? sc.nationSides.sideFor(region.structure!.nation) : sc.nationSides.sideFor(units);
+
+    static Node army(QV_UnitStack units, string text, QV_NationSide? side)
+    {
+        var leader = units.leader();
+        return new Column
+        {
+            stretch = Stretch.Width,
+            gap = 12,
+            children =
+            {
+                new Row
+                {
+                    gap = 13,
+                    children =
+                    {
+                        new FlagFace(SideLooks.of(side)) { size = new(45, 30) },
+                        new Column
+                        {
+                            gap = -3,
+                            children =
+                            {
+                                new Label(L.str(text, side == null ? "" : L.str(side.name))) { font = Cuts.row },
+                                new Label(leader == null ? "" : L.str(leader.name)) { font = Cuts.caption, color = Palette.secondary },
+                            },
+                        },
+                    },
+                },
+                new UnitRanks(units.withoutCategory(UnitCategoryType.Leader), columns),
+            },
+        };
+    }
+}

@@ -1,0 +1,71 @@
+namespace Orvane.App;
+
+/// Where a fight takes place: the ground as a picture with what is crossed, and both in words.
+static class FightPlace
+{
+    static readonly Font values = new(16.5f, FontWeight.Bold, FontWidth.SemiCondensed);
+
+    /// A wide and low picture shows the horizon, not the middle of the ground.
+    public static Node picture(QV_Terrain? terrain, NaturalType crossing, float height = 140, float? lowness = null)
+    {
+        var scene = new Node { stretch = Stretch.Both, clip = true };
+        foreach (
+            string file in new[]
+            {
+                PathGameData.terrainBattleImage(terrain?.battleBackgroundImage),
+                PathGameData.connectionNaturalImage(crossing),
+            }
+        )
+            if (AM.pictureFile(file) is { } picture)
+                scene.add(
+                    new Image(picture)
+                    {
+                        stretch = Stretch.Both,
+                        fit = Fit.Cover,
+                        cut = lowness is { } part ? new(0, 90, 1600, 1600 * part) : null,
+                    }
+                );
+        return new()
+        {
+            stretch = Stretch.Width,
+            height = height,
+            surface = new Flat(Palette.edge),
+            padding = 1.5f,
+            children = { scene },
+        };
+    }
+
+    public static IEnumerable<Node> words(QV_Terrain? terrain, RegionConnection? way)
+    {
+        if (terrain != null)
+            yield return line(terrain.domain == DomainType.Sea ? "sea" : "land", L.str("General_Terrain"), L.str(terrain.name));
+        if (way is { } && (way.locomotionType != LocomotionType.None || way.naturalType != NaturalType.None))
+            yield return line(StateIcons.of(way) ?? "move", L.str("General_Connection"), nameOf(way));
+    }
+
+    /// Road and river, where both are crossed.
+    static string nameOf(RegionConnection way) =>
+        string.Join(
+            ", ",
+            new[]
+            {
+                way.locomotionType == LocomotionType.None ? "" : L.str(LocalTypes.locomotionTypeLocaString(way.locomotionType)),
+                way.naturalType == NaturalType.None ? "" : L.str(LocalTypes.naturalTypeLocaString(way.naturalType)),
+            }.Where(name => name != "")
+        );
+
+    public static Node line(string icon, string text, string value) =>
+        new Row
+        {
+            gap = 10,
+            stretch = Stretch.Width,
+            height = 30,
+            children =
+            {
+                Icons.image(icon, 20, Palette.secondary),
+                new Label(text) { font = Cuts.caption.sized(15.5f), color = Palette.secondary },
+                new Space(),
+                new Label(value) { font = values, overflow = Overflow.Shrink },
+            },
+        };
+}

@@ -1,0 +1,110 @@
+namespace Orvane.App;
+
+// What people here decide: when the dice fall, who panics, who takes a loss, and from how far the fleets fire.
+partial class GUIBattle
+{
+    TaskCompletionSource? choosing;
+
+    public override Task? ask(Question question) =>
+        question switch
+        {
+            DieToThrow die => throwDie(die),
+            BattleVictim victim => choose(victim),
+            RangeToFight range => choose(range),
+            CardToPlay card => cardWindow.ask(card),
+            _ => null,
+        };
+
+    async Task throwDie(DieToThrow question)
+    {
+        bool isRout = battle.currentBattlePhase == BattlePhaseType.Rout;
+        if (isRout)
+            showRoutDie(battle.lastSideDemoralized);
+        else if (battle.currentAttackingUnit() is { } unit)
+            showShooter(unit, battle.combatFactorCurrentUnit(battle.currentAttackingPlayer), battle.facesOfCurrentShot());
+        pace.isQuick = !await diceButton.offer(isOneOfMany: !isRout) || isHurried;
+        isOffered = true;
+        question.throwDie();
+    }
+
+    void showShooter(QV_Unit unit, int factor, IReadOnlyList<AttackResultType> faces)
+    {
+        light(unit);
+        diceButton.show(L.str("Battle_Firing", nameOf(unit)), L.str("Battle_ShotStrength", factor), GUIBattleDiceButton.outcomesOf(faces));
+    }
+
+    void showRoutDie(BattleRole role)
+    {
+        light(null);
+        diceButton.show(
+            L.str("Battle_Rout_Test"),
+            L.str("Battle_Demoralization_Title", nameOf(role)),
+            [
+                new(L.str("Battle_Face_Holds"), Enumerable.Range(0, 10).Count(die => !battle.breaksOn(die)) - 1, DieOdds.Outcome.good),
+                new(L.str("General_Rout"), 9, Palette.alarm),
+            ]
+        );
+    }
+
+    void light(QV_Unit? firing)
+    {
+        foreach (var view in lines.Values.SelectMany(line => line.all))
+            view.isFiring = view.unit == firing;
+    }
+
+    /// The cards on offer glow; the keys stand on the first of them.
+    async Task choose(BattleVictim question)
+    {
+        if (stage == null)
+            return;
+        bool isLoss = question is UnitToHit;
+        var side = nameOf(question.role);
+        diceButton.tell(
+            L.str(question.title),
+            L.str(isLoss ? "Battle_ChooseHit" : "Battle_ChoosePanic", side, question.count)
+                + (
+                    question is UnitToHit { domain: var domain } && domain != battle.domain
+                        ? $" ({L.str(LocalTypes.domainTypeLocaString(domain))})"
+                        : ""
+                )
+        );
+        choosing = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        List<BattleUnitView> offered = [.. lines[question.role].all.Where(view => question.units.contains(view.unit))];
+        foreach (var view in offered)
+            view.offered = chosen =>
+            {
+                if (question.choose(chosen.unit))
+                    choosing?.TrySetResult();
+            };
+        if (offered.Count > 0)
+        {
+            stage.keyboard.focusOn(offered[0], show: stage.keyboard.showsFocus);
+            await choosing.Task;
+            // Return belongs to the dice again.
+            stage?.keyboard.focusOn(null);
+        }
+        choosing = null;
+        foreach (var view in offered)
+            view.offered = null;
+        diceButton.tell(L.str(question.title), "");
+    }
+
+    async Task choose(RangeToFight question)
+    {
+        bool isNear = await diceButton.choose(
+            L.str("Battle_Range_Title", nameOf(question.role)),
+            L.str("Battle_Range_Text", -SharedData.combatNavalLongRangeModificatorValue),
+            "Battle_Range_Short",
+            "Battle_Range_Long"
+        );
+        question.choose(longRange: !isNear);
+    }
+
+    // Whoever leaves the war leaves no question open behind him.
+    protected override void closed()
+    {
+        choosing?.TrySetResult();
+        cardWindow.close();
+        base.closed();
+    }
+}

@@ -1,0 +1,152 @@
+namespace Orvane.App;
+
+/// A battle as it is fought: both lines, what helps and harms each side, every die with its odds. The rules fight it; the screen shows each
+/// step, throws the dice that were drawn, and asks whoever has to choose.
+sealed partial class GUIBattle : GUIScene
+{
+    const float rim = 16,
+        middle = 46;
+
+    readonly BattleController battle;
+    readonly BattlePace pace;
+    readonly FightHeader header;
+    readonly Dictionary<BattleRole, BattleLines> lines = [];
+    readonly Dictionary<BattleRole, GUIBattleHUDPlayer> sides = [];
+    readonly Dictionary<BattleRole, FallenPanel> fallen = [];
+    readonly GUIBattleRoundTitle roundTitle;
+    readonly GUIBattleDiceButton diceButton = new() { anchor = Anchor.bottom, margin = rim };
+    readonly GUIBattleLogViewer logView = new() { anchor = Anchor.bottomLeft, margin = rim };
+    readonly PlayedCards cards;
+    readonly CardWindow cardWindow = new(L.str("Battle_DropCard"));
+
+    public GUIBattle(GameScene game)
+        : base(game)
+    {
+        battle = ((ZUN_PhaseBattle)sc.phases.current).battleCtlr!;
+        pace = new(this);
+        roundTitle = new(pace)
+        {
+            anchor = Anchor.center,
+            position = new(0, -110),
+            order = 60,
+        };
+        string place = L.str(battle.region?.name);
+        header = new(
+            L.str("Battle_HUD_Title", place),
+            battle.attacker.nationSide,
+            cameFrom is { } from ? L.str("Battle_AttacksFrom", L.str(from.name)) : L.str("Battle_Attacks", place),
+            battle.defender.nationSide,
+            L.str("Battle_Defends", place)
+        );
+        cardWindow.place.size = new(118, 130);
+        cardWindow.changed = () => cardWindow.place.visible = cardWindow.isOpen;
+        cardWindow.place.visible = false;
+        cards = new(cardWindow.place) { anchor = Anchor.bottomRight, margin = rim };
+        children.Add([.. field(), header, diceButton, logView, cards, roundTitle]);
+        foreach (var role in bothRoles)
+            build(role);
+        (cardWindow.done.anchor, cardWindow.done.margin, cardWindow.done.width) = (Anchor.bottomRight, new(0, 0, rim, 224), 316);
+        cardWindow.done.look = GameTheme.nextButton;
+        (cardWindow.hand.room, cardWindow.hand.order) = (640, 70);
+        children.Add([cardWindow.done, cardWindow.hand]);
+        tellRound();
+    }
+
+    static BattleRole[] bothRoles => [BattleRole.Attacker, BattleRole.Defender];
+
+    public override bool isPhaseScene => true;
+
+    /// Ground and crossing. A click on them hurries the battle on.
+    IEnumerable<Node> field()
+    {
+        string? ground = AM.pictureFile(PathGameData.terrainBattleImage(battle.terrain?.battleBackgroundImage));
+        yield return new Node
+        {
+            stretch = Stretch.Both,
+            surface = new Flat(Palette.plain),
+            clicked = hurry,
+            children = { picture(ground), picture(AM.pictureFile(crossing)) },
+        };
+    }
+
+    QV_Region? cameFrom => battle.region is { } region ? battle.regionConnection?.connectedRegion(region) : null;
+
+    string crossing => battle.regionConnection is { } way ? PathGameData.connectionNaturalImage(way.naturalType) : "";
+
+    static Image picture(string? file) =>
+        new(file ?? "")
+        {
+            stretch = Stretch.Both,
+            fit = Fit.Cover,
+            touchable = false,
+        };
+
+    void build(BattleRole role)
+    {
+        bool attacks = role == BattleRole.Attacker;
+        var edge = attacks ? Anchor.topLeft : Anchor.topRight;
+        lines[role] = new(battle, role)
+        {
+            anchor = Anchor.top,
+            origin = attacks ? Anchor.topRight : Anchor.topLeft,
+            pivot = attacks ? Anchor.topRight : Anchor.topLeft,
+            position = new(attacks ? -middle : middle, 140),
+        };
+        sides[role] = new(battle, role) { anchor = edge, margin = new(rim, 112, rim, 0) };
+        fallen[role] = new() { anchor = edge, margin = new(rim, 485, rim, 0) };
+        children.Add([lines[role], sides[role], fallen[role]]);
+    }
+
+    /// In a narrow window the lines stand closer, and the panels below share what the dice leave.
+    protected override void arrangeContent(Rect room)
+    {
+        float below = MathF.Min(GUIBattleLogViewer.wide, (room.width - GUIBattleDiceButton.wide) / 2 - 2 * rim),
+            beside = (room.width / 2 - middle - 303) / BattleLines.wide;
+        logView.width = cards.width = MathF.Max(240, below);
+        foreach (var line in lines.Values)
+            line.scale = new(Math.Clamp(beside, .4f, 1));
+        base.arrangeContent(room);
+    }
+
+    protected override void loaded()
+    {
+        base.loaded();
+        pace.isQuick = isHurried;
+    }
+
+    // Who has switched animations off wants to know how it ends.
+    bool isHurried => sc.isLocalHuman(sc.players.current) ? !sc.userProfile.enableAnimations : !sc.userProfile.enableAIAnimations;
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (diceButton.isAsking || cardWindow.isOpen || press is not { key: Keys.Enter or Keys.Space, isPlain: true, repeated: false })
+            return base.onKey(press);
+        hurry();
+        return true;
+    }
+
+    /// Ends the present wait; while dice fall, the others of the step fall quickly.
+    void hurry()
+    {
+        pace.hurry();
+        pace.isQuick |= isShooting;
+    }
+
+    void tellRound()
+    {
+        var way = battle.regionConnection?.naturalType ?? NaturalType.None;
+        header.tell(
+            battle.round == 0 ? L.str("Battle_Begins") : L.str("Battle_RoundOf", battle.round, Math.Max(battle.round, battle.maxRound)),
+            StateIcons.of(way),
+            way == NaturalType.None ? "" : L.str("Battle_Crossing", L.str(LocalTypes.naturalTypeLocaString(way)))
+        );
+    }
+
+    void log(string text, int? die = null, string icon = "", bool isFaint = false) => logView.log(text, die, icon, isFaint);
+
+    static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+
+    string nameOf(BattleRole role) => nameOf(battle[role].nationSide);
+
+    static string nameOf(QV_Unit unit) => L.str(unit.shortName is { Length: > 0 } name ? name : unit.name);
+}

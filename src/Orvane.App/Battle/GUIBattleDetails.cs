@@ -1,0 +1,151 @@
+namespace Orvane.App;
+
+/// The battles of one element that were fought in this turn. A row shows where one was, and what it brought and cost.
+sealed class GUIBattleDetails : GUIFights
+{
+    public GUIBattleDetails(GameScene game)
+        : base(game)
+    {
+        var battles = ((ZUN_BattleDetailsPhase)sc.phases.current).battles;
+        tell(L.str(battles.Count == 1 ? "Fights_BattleFought" : "Fights_BattlesFought", battles.Count), L.str("Fights_Look"));
+        foreach (var battle in battles)
+            rows.add(entryOf(battle));
+        next.clicked = onNextPhase;
+    }
+
+    protected override void loaded()
+    {
+        base.loaded();
+        next.ask(L.str("Siege_GoOn"), true, "next-phase");
+        if (rows.hasChildren)
+            rows.children[0].click();
+    }
+
+    FightEntry entryOf(StatisticBattle battle) =>
+        new(
+            battle.region,
+            group,
+            L.str(battle.region?.name),
+            battle.winnerSide is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
+            flag(battle.attacker, battle.winner == BattleRole.Attacker),
+            flag(battle.defender, battle.winner == BattleRole.Defender)
+        )
+        {
+            clicked = () => show(battle.region, new BattleReport(battle, game)),
+        };
+
+    /// The winner's bears a star; the other one is dark.
+    public static Node flag(QV_NationSide? side, bool hasWon) =>
+        new()
+        {
+            size = new(48, 30),
+            touchable = false,
+            children =
+            {
+                new FlagFace(SideLooks.of(side)) { stretch = Stretch.Both, alpha = hasWon ? 1 : .5f },
+                hasWon ? [star(Anchor.topRight, new(9, -10))] : Array.Empty<Node>(),
+            },
+        };
+
+    public static Node star(Vector2 corner, Vector2 position, float size = 24) =>
+        new()
+        {
+            anchor = corner,
+            position = position,
+            size = new(size),
+            surface = new Framed(Palette.ink, Palette.paper, 1.5f, size / 2),
+            children = { Icons.image("victory-points", size * .62f, Palette.paper).with(anchor: Anchor.center) },
+        };
+}
+
+/// A recorded battle in short: leaders, points with their sources, losses and the ground.
+sealed class BattleReport : Column
+{
+    public BattleReport(StatisticBattle battle, GameScene game)
+    {
+        stretch = Stretch.Both;
+        var (attacker, defender) = (new BattleAccount(battle, BattleRole.Attacker), new BattleAccount(battle, BattleRole.Defender));
+        var lines = new Column { stretch = Stretch.Width };
+        lines.add(VersusRows.changes("victory-points", L.str("General_VictoryPoints"), attacker.points, defender.points, isMain: true));
+        void part(string key, int first, int second)
+        {
+            if (first != 0 || second != 0)
+                lines.add(VersusRows.changes("", L.str(key), first, second));
+        }
+        part("Fights_FromBattle", attacker.ofBattle, defender.ofBattle);
+        part("Fights_FromRegion", attacker.region.vpChange, defender.region.vpChange);
+        part("Fights_FromTown", attacker.structure.vpChange, defender.structure.vpChange);
+        part("Fights_FromUnits", attacker.units.victoryPoints, defender.units.victoryPoints);
+        if (attacker.gold != 0 || defender.gold != 0)
+            lines.add(VersusRows.changes("gold", L.str("Fights_Gold"), attacker.gold, defender.gold));
+        lines.children.Add([
+            breath(),
+            VersusRows.counts("steps", L.str("Fights_StepsLost"), attacker.stepsLost, defender.stepsLost),
+            VersusRows.counts("panic", L.str("Fights_Panics"), attacker.panics, defender.panics),
+            VersusRows.counts("dead", L.str("General_Elimination_Plural"), attacker.unitsLost, defender.unitsLost),
+            breath(),
+        ]);
+        if (battle.domain == DomainType.Air)
+            lines.add(FightPlace.line("air", L.str("General_Battle"), L.str($"BattleType_{battle.battleType}")));
+        else
+            lines.children.Add([.. FightPlace.words(battle.region?.terrain, battle.connection)]);
+        int tension = SideResourcesTension.sumTIChanges(battle.srtChanges);
+        if (tension != 0)
+            lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), GUIBattleHUDPlayer.signed(tension, withPlus: true)));
+        if (battle.isBreakthrough)
+            lines.add(FightPlace.line("move", L.str("Phase_Breakthrough"), ""));
+        foreach (var account in new[] { attacker, defender })
+            if (account.leader is { isDead: true } fallen)
+                lines.add(FightPlace.line("dead", L.str("Battle_Details_Leader_Killed"), L.str(fallen.name)));
+
+        children.Add([
+            new Label(L.str(battle.region?.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
+            new Label(L.str("Fights_Who", nameOf(battle.attacker), nameOf(battle.defender)))
+            {
+                font = Cuts.caption,
+                color = Palette.secondary,
+            },
+            new Space(12),
+            new Row
+            {
+                stretch = Stretch.Width,
+                gap = 16,
+                children = { leader(attacker), leader(defender) },
+            },
+            breath(),
+            new ScrollView(lines) { stretch = Stretch.Both },
+            new Button(Icons.path("info"), L.str("Fights_WholeBattle"), () => game.open(new GUIBattleSummary(game, battle)))
+            {
+                stretch = Stretch.Width,
+                margin = new(0, 10, 0, 0),
+            },
+        ]);
+    }
+
+    static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+
+    static Node breath() =>
+        new Node
+        {
+            stretch = Stretch.Width,
+            height = 21,
+            children = { GUIBattleHUDPlayer.rule().with(anchor: Anchor.left) },
+        };
+
+    static Node leader(BattleAccount account) =>
+        new Column
+        {
+            stretch = Stretch.Width,
+            gap = 3,
+            children =
+            {
+                LeaderPortrait.withFate(account, new(146, 92)),
+                new Label(account.leader == null ? "" : L.str(account.leader.name))
+                {
+                    font = Cuts.caption.sized(15.5f),
+                    anchor = Anchor.top,
+                    overflow = Overflow.Shrink,
+                },
+            },
+        };
+}

@@ -1,0 +1,145 @@
+namespace Orvane.App;
+
+/// The foot of a battle: who fires, what each face of the die means for him, and what there is to press. Between the dice it says
+/// what else is to be chosen.
+sealed class GUIBattleDiceButton : Node
+{
+    public const float wide = 496,
+        high = 324;
+
+    readonly Label title = new()
+    {
+        font = Cuts.heading.sized(25),
+        overflow = Overflow.Shrink,
+        anchor = Anchor.top,
+        maxWidth = wide - 48,
+    };
+    readonly Label text = new()
+    {
+        font = Cuts.caption.sized(15.5f),
+        color = Palette.secondary,
+        wrap = true,
+        align = Anchor.top,
+        anchor = Anchor.top,
+        maxWidth = wide - 48,
+    };
+    readonly DiceButton die = new(142);
+    readonly DieOdds odds = new(278);
+    readonly Row dice;
+    readonly Button first = new(Icons.path("dice"), "")
+    {
+        look = GameTheme.nextButton,
+        stretch = Stretch.Width,
+        weight = 1.6f,
+        minHeight = 54,
+        shortcut = Keys.Enter,
+    };
+    readonly Button second = new(Icons.path("next-phase"), "")
+    {
+        stretch = Stretch.Width,
+        minHeight = 54,
+        shortcut = Keys.A,
+    };
+    readonly Row buttons;
+    TaskCompletionSource<bool>? choice;
+
+    /// It waits for a press.
+    public bool isAsking => choice != null;
+
+    public GUIBattleDiceButton()
+    {
+        size = new(wide, high);
+        surface = GameTheme.panel;
+        padding = new(24, 12, 24, 16);
+        dice = new()
+        {
+            gap = 26,
+            anchor = Anchor.top,
+            children = { die, odds },
+        };
+        buttons = new()
+        {
+            gap = 10,
+            stretch = Stretch.Width,
+            children = { first, second },
+        };
+        first.clicked = () => choice?.TrySetResult(true);
+        second.clicked = () => choice?.TrySetResult(false);
+        die.clicked = () => choice?.TrySetResult(true);
+        children.Add(new Column { stretch = Stretch.Both, children = { title, text, new Space(), dice, new Space(), buttons } });
+        tell("", "");
+    }
+
+    /// Words alone.
+    public void tell(string title, string text)
+    {
+        (this.title.text, this.text.text) = (title, text);
+        dice.visible = buttons.visible = false;
+        visible = title != "";
+    }
+
+    /// A die that is about to fall, with what its faces mean.
+    public void show(string title, string text, IReadOnlyList<DieOdds.Outcome> outcomes)
+    {
+        (this.title.text, this.text.text) = (title, text);
+        odds.show(outcomes);
+        odds.rolled = null;
+        visible = dice.visible = true;
+    }
+
+    /// The player throws it. False: he wants all dice of the step to fall at once.
+    public async Task<bool> offer(bool isOneOfMany)
+    {
+        die.value = null;
+        _ = die.invite();
+        return await ask("Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
+    }
+
+    /// Two ways to go on; the first one is the usual.
+    public async Task<bool> choose(string title, string text, string usual, string other)
+    {
+        tell(title, text);
+        return await ask(usual, "confirm", other);
+    }
+
+    async Task<bool> ask(string usual, string icon, string? other)
+    {
+        if (stage == null)
+            return true;
+        first.text = L.str(usual);
+        first.children.OfType<Image>().First().show(Icons.path(icon));
+        second.visible = other != null;
+        second.text = L.str(other);
+        buttons.visible = buttons.enabled = true;
+        choice = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        bool answer = await choice.Task;
+        choice = null;
+        buttons.enabled = false;
+        return answer;
+    }
+
+    public async Task roll(int value, float seconds)
+    {
+        await die.roll(value, seconds);
+        odds.rolled = value;
+    }
+
+    protected override void vanished(StageRoot stage) => choice?.TrySetResult(true);
+
+    /// Faces that do the same stand together.
+    public static List<DieOdds.Outcome> outcomesOf(IReadOnlyList<AttackResultType> faces)
+    {
+        List<DieOdds.Outcome> outcomes = [];
+        for (int face = 0; face < faces.Count; face++)
+            if (face == faces.Count - 1 || faces[face + 1] != faces[face])
+                outcomes.Add(
+                    faces[face] switch
+                    {
+                        AttackResultType.Hit => new(L.str("Battle_Face_Hit"), face, DieOdds.Outcome.good),
+                        AttackResultType.Panic => new(L.str("Battle_Face_Panic"), face, Palette.alarm),
+                        _ => new(L.str("Battle_Face_Miss"), face, DieOdds.Outcome.bad),
+                    }
+                );
+        return outcomes;
+    }
+}

@@ -1,0 +1,199 @@
+namespace Orvane.App;
+
+/// How one side of a battle stands: its leader, its morale, what helps its shots, and what it still has to suffer.
+sealed class GUIBattleHUDPlayer : Node
+{
+    static readonly Font names = new(20, FontWeight.Bold, FontWidth.Condensed),
+        figures = new(38, FontWeight.ExtraBold, FontWidth.Condensed),
+        causes = new(15.5f, FontWeight.SemiBold, FontWidth.SemiCondensed),
+        sums = new(18.5f, FontWeight.Bold, FontWidth.Condensed);
+
+    readonly BattleController battle;
+    readonly BattleRole role;
+    readonly LeaderPortrait portrait;
+    readonly Label leaderName = new()
+    {
+        font = names,
+        overflow = Overflow.Shrink,
+        width = 148,
+    };
+    readonly Label morale = new() { font = figures };
+    readonly Column modifiers = new() { stretch = Stretch.Width, gap = 5 };
+    readonly Label total = new() { font = sums.sized(22) };
+    readonly DamageBox losses = new("dead", "Battle_StepsToLose"),
+        panics = new("panic", "Battle_PanicsToTake");
+
+    public GUIBattleHUDPlayer(BattleController battle, BattleRole role)
+    {
+        (this.battle, this.role) = (battle, role);
+        size = new(284, 360);
+        surface = GameTheme.panel;
+        padding = 20;
+        portrait = new(SideLooks.of(battle[role].nationSide)) { size = new(84, 91) };
+        children.Add(
+            new Column
+            {
+                stretch = Stretch.Both,
+                children =
+                {
+                    new Row
+                    {
+                        gap = 13,
+                        children =
+                        {
+                            portrait,
+                            new Column
+                            {
+                                gap = 2,
+                                children =
+                                {
+                                    leaderName,
+                                    new Row
+                                    {
+                                        gap = 8,
+                                        children =
+                                        {
+                                            Icons.image("morale", 24),
+                                            morale,
+                                            new Label(L.str("Battle_ArmyMorale"))
+                                            {
+                                                font = Cuts.caption,
+                                                color = Palette.secondary,
+                                                wrap = true,
+                                                lineHeight = 1.15f,
+                                                width = 70,
+                                            },
+                                        },
+                                    },
+                                },
+                            },
+                        },
+                    },
+                    new Space(10),
+                    rule(),
+                    new Space(8),
+                    new ScrollView(modifiers) { stretch = Stretch.Both },
+                    rule(),
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        height = 36,
+                        children =
+                        {
+                            new Label(L.str("Battle_Added")) { font = sums },
+                            new Space(),
+                            total,
+                        },
+                    },
+                    new Space(6),
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        gap = 8,
+                        children = { losses, panics },
+                    },
+                },
+            }
+        );
+        update();
+    }
+
+    /// After every change of the forces or of what cards bring.
+    public void update()
+    {
+        var leader = battle[role].leader ?? battle[role].lastLeader;
+        leaderName.text = leader == null ? "" : L.str(leader.name);
+        portrait.show(leader);
+        int now = battle.unitMoral(role);
+        (morale.text, morale.color) = (signed(now), now < 0 ? Palette.alarm : null);
+    }
+
+    public void setDamage(int panics, int losses)
+    {
+        this.panics.show(panics);
+        this.losses.show(losses);
+    }
+
+    /// What changes its strength, each with its cause. The rules let no more than 4 count in either direction.
+    public void setBonusList(ModificatorList? bonus)
+    {
+        modifiers.children.clear();
+        int sum = 0;
+        foreach (var one in bonus?.list ?? [])
+        {
+            if (!LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect))
+                continue;
+            int value = one.valueAsInt();
+            sum += value;
+            modifiers.add(
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    children =
+                    {
+                        new Label(causeOf(one))
+                        {
+                            font = causes,
+                            color = Palette.secondary,
+                            overflow = Overflow.Cut,
+                            stretch = Stretch.Width,
+                        },
+                        new Label(signed(value, withPlus: true)) { font = sums },
+                    },
+                }
+            );
+        }
+        if (!modifiers.hasChildren)
+            modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
+        int counted = Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
+        total.text = signed(counted, withPlus: true) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
+    }
+
+    static string causeOf(Modificator one) =>
+        one.description is { Length: > 0 } text ? L.str(text) : L.str(GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? "Card");
+
+    public static string signed(int value, bool withPlus = false) =>
+        value < 0 ? $"−{-value}"
+        : withPlus ? $"+{value}"
+        : $"{value}";
+
+    public static Node rule() =>
+        new()
+        {
+            stretch = Stretch.Width,
+            height = 1,
+            surface = new Flat(Palette.keyline),
+        };
+
+    /// Lit while there is something to suffer.
+    sealed class DamageBox : Column
+    {
+        static readonly ISurface calm = new Framed(Palette.well, Palette.edge, 1.5f),
+            lit = new Framed(Palette.alarm, Palette.edge, 1.5f);
+
+        readonly Label number = new("0") { font = figures.sized(34) };
+
+        public DamageBox(string icon, string text)
+        {
+            stretch = Stretch.Width;
+            height = 86;
+            padding = (9, 5);
+            surface = calm;
+            color = Palette.secondary;
+            children.Add([
+                new Row { gap = 9, children = { Icons.image(icon, 26), number } },
+                new Label(L.str(text)) { font = Cuts.caption.sized(15), overflow = Overflow.Shrink },
+            ]);
+        }
+
+        public void show(int count)
+        {
+            if (number.text == $"{count}")
+                return;
+            number.text = $"{count}";
+            (surface, color) = count > 0 ? (lit, Palette.ink) : (calm, Palette.secondary);
+            number.scale = Vector2.One;
+            number.punch(.35f, .25f, 1);
+        }
+    }
+}

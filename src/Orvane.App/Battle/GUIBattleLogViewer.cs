@@ -1,0 +1,141 @@
+namespace Orvane.App;
+
+/// What has happened in a fight, line by line under the title of each step. It shows the last lines, or all of them once it is opened.
+sealed class GUIBattleLogViewer : Node
+{
+    public const float wide = 520,
+        high = 200,
+        opened = 772;
+    static readonly Font heads = new(19, FontWeight.Bold, FontWidth.Condensed),
+        digits = new(14, FontWeight.ExtraBold, FontWidth.Condensed);
+
+    readonly Column lines = new() { stretch = Stretch.Width, gap = 3 };
+    readonly Label title = new()
+    {
+        font = heads,
+        overflow = Overflow.Shrink,
+        stretch = Stretch.Width,
+    };
+    readonly ScrollView view;
+    Label? head;
+
+    public GUIBattleLogViewer()
+    {
+        size = new(wide, high);
+        surface = GameTheme.panel;
+        padding = new(20, 10, 14, 14);
+        view = new(lines) { stretch = Stretch.Both };
+        minimizeRestore.clicked = () => open(!isOpen);
+        children.Add(
+            new Column
+            {
+                stretch = Stretch.Both,
+                gap = 2,
+                children =
+                {
+                    new Row { stretch = Stretch.Width, children = { title, minimizeRestore } },
+                    view,
+                },
+            }
+        );
+    }
+
+    public Button minimizeRestore { get; } =
+        new()
+        {
+            children = { Icons.image("log", 20) },
+            tip = L.str("Battle_Log_Open"),
+            width = 40,
+            minHeight = 36,
+            padding = 0,
+            shortcut = Keys.L,
+        };
+
+    public bool isOpen { get; private set; }
+
+    public void open(bool state)
+    {
+        if (isOpen == state)
+            return;
+        isOpen = state;
+        order = state ? 50 : 0;
+        sizeTo(new(wide, state ? opened : high), .3f).then(view.scrollToEnd);
+    }
+
+    /// A step begins. Its title stands in the panel's head until the next one comes.
+    public void logPhase(string text)
+    {
+        title.text = text;
+        head?.visible = true;
+        head = new(text)
+        {
+            font = Cuts.row,
+            color = Palette.signal,
+            margin = new(0, 6, 0, 0),
+            visible = false,
+        };
+        add(head);
+    }
+
+    public void log(string text, int? die = null, string icon = "", bool isFaint = false) =>
+        add(
+            new Row
+            {
+                gap = 10,
+                stretch = Stretch.Width,
+                color = isFaint ? Palette.secondary : null,
+                children =
+                {
+                    die is { } value ? digit(value) : new Space(22),
+                    icon == "" ? new Space(17) : Icons.image(icon, 17),
+                    new Label(text)
+                    {
+                        font = Cuts.caption,
+                        wrap = true,
+                        stretch = Stretch.Width,
+                    },
+                },
+            }
+        );
+
+    /// All lines as one text, for reading aloud and for tests.
+    public IEnumerable<string> texts => lines.children.Select(line => (line as Label ?? line.children.OfType<Label>().Last()).text);
+
+    void add(Node line)
+    {
+        lines.add(line);
+        view.scrollToEnd();
+    }
+
+    static Node digit(int value) =>
+        new()
+        {
+            size = new(22, 24),
+            surface = new Drawn(paintDie),
+            children =
+            {
+                new Label($"{value}")
+                {
+                    font = digits,
+                    color = Palette.ink,
+                    anchor = Anchor.center,
+                },
+            },
+        };
+
+    static void paintDie(IPainter painter, Rect area)
+    {
+        var (middle, across, up) = (area.center, area.width / 2, area.height / 2);
+        painter.polygon(
+            [
+                middle + new Vector2(0, -up),
+                middle + new Vector2(across, -up / 2),
+                middle + new Vector2(across, up / 2),
+                middle + new Vector2(0, up),
+                middle + new Vector2(-across, up / 2),
+                middle + new Vector2(-across, -up / 2),
+            ],
+            Palette.paper
+        );
+    }
+}

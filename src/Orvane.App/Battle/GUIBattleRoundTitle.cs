@@ -1,0 +1,27 @@
+namespace Orvane.App;
+
+/// The ribbon that announces each step of a fight over its field. A click or Return sends it away.
+sealed class GUIBattleRoundTitle(BattlePace pace) : Node
+{
+    public const float showTitleDelay = 2.5f;
+    const float fadeInTimeDelay = .4f,
+        fadeOutTimeDelay = .2f,
+        quickTitleDelay = 1.4f;
+
+    // What both sides do together flies no colours.
+    static readonly SideLook nobodys = new(Palette.panel, Palette.well, Palette.paper, Hoist.Plain, Emblem.None);
+
+    /// Over when it has gone.
+    public async Task show(QV_NationSide? side, string title, string text = "", float? seconds = null)
+    {
+        children.clear();
+        var banner = new PhaseBanner(side == null ? nobodys : SideLooks.of(side), title, text) { alpha = 0, anchor = Anchor.center };
+        children.Add(banner);
+        _ = banner.fadeTo(1, fadeInTimeDelay);
+        await pace.pause(seconds ?? (pace.isQuick ? quickTitleDelay : showTitleDelay));
+        if (stage == null)
+            return;
+        await banner.fadeTo(0, fadeOutTimeDelay);
+        banner.remove();
+    }
+}

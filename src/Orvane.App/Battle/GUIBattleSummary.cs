@@ -1,0 +1,298 @@
+namespace Orvane.App;
+
+/// One recorded battle in full: who led, who fought and what is left of them, what it brought, and the cards that were played.
+sealed class GUIBattleSummary : GUIScene
+{
+    const float wide = 1240,
+        high = 660,
+        edge = 12,
+        armyWide = 415;
+    const int columns = 3;
+
+    static readonly Font names = new(25, FontWeight.Bold, FontWidth.Condensed),
+        points = new(26, FontWeight.ExtraBold, FontWidth.Condensed);
+
+    readonly StatisticBattle battle;
+    readonly BattleAccount attacker,
+        defender;
+    readonly Node cardsWindow = new()
+    {
+        stretch = Stretch.Both,
+        visible = false,
+        order = 10,
+        surface = new Flat(Palette.edge.faded(.6f)),
+        solid = true,
+    };
+
+    public GUIBattleSummary(GameScene game, StatisticBattle battle)
+        : base(game)
+    {
+        this.battle = battle;
+        (attacker, defender) = (new(battle, BattleRole.Attacker), new(battle, BattleRole.Defender));
+        cardsWindow.clicked = closeCards;
+        children.Add([
+            new Node
+            {
+                size = new(wide, high),
+                anchor = Anchor.center,
+                position = new(0, 16),
+                surface = GameTheme.panel,
+                padding = edge,
+                children =
+                {
+                    new Column { stretch = Stretch.Both, children = { field(), below() } },
+                },
+            },
+            cardsWindow,
+        ]);
+    }
+
+    public override bool isModal => true;
+
+    Node field()
+    {
+        var scene = FightPlace.picture(battle.region?.terrain, NaturalType.None, 208, .17f);
+        scene.children.Add([
+            new Node
+            {
+                anchor = Anchor.top,
+                minWidth = 360,
+                height = 54,
+                padding = (26, 0),
+                surface = new Framed(Palette.panel, Palette.edge, 1.5f),
+                children =
+                {
+                    new Label(L.str("Battle_HUD_Title", L.str(battle.region?.name)))
+                    {
+                        font = Cuts.title.sized(28),
+                        anchor = Anchor.center,
+                    },
+                },
+            },
+            LeaderPortrait.withFate(attacker, new(148, 131)).with(anchor: Anchor.left, position: new(28, 20)),
+            LeaderPortrait.withFate(defender, new(148, 131)).with(anchor: Anchor.right, position: new(-28, 20)),
+            new PhaseBanner(
+                SideLooks.of(battle.winnerSide),
+                battle.winnerSide is { } winner ? $"{L.str("General_Victory")}: {L.str(winner.name)}" : L.str("Battle_Result_Draw"),
+                pointsOf(battle)
+            )
+            {
+                anchor = Anchor.center,
+                position = new(0, 26),
+            },
+        ]);
+        return scene;
+    }
+
+    /// The winner first, as the banner at the end of the fight has told it.
+    string pointsOf(StatisticBattle battle)
+    {
+        var (first, second) = battle.winner == BattleRole.Defender ? (defender, attacker) : (attacker, defender);
+        return pointsOf(first.side, first.points, second.side, second.points);
+    }
+
+    public static string pointsOf(QV_NationSide? first, int firstPoints, QV_NationSide? second, int secondPoints) =>
+        L.str(
+            "Battle_Result_Points",
+            nameOf(first),
+            GUIBattleHUDPlayer.signed(firstPoints, withPlus: firstPoints > 0),
+            nameOf(second),
+            GUIBattleHUDPlayer.signed(secondPoints, withPlus: secondPoints > 0)
+        );
+
+    static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+
+    Row below() =>
+        new()
+        {
+            stretch = Stretch.Both,
+            padding = new(16, 16, 16, 12),
+            gap = 28,
+            children = { army(attacker, BattleRole.Attacker), middle(), army(defender, BattleRole.Defender) },
+        };
+
+    Column army(BattleAccount account, BattleRole role)
+    {
+        bool isOnTheRight = role == BattleRole.Defender;
+        var edge = isOnTheRight ? Anchor.topRight : Anchor.topLeft;
+        Node[] head =
+        [
+            new FlagFace(SideLooks.of(account.side)) { size = new(51, 33) },
+            new Label(nameOf(account.side)) { font = names },
+            new Label(account.leader == null ? "" : L.str(account.leader.name))
+            {
+                font = Cuts.caption,
+                color = Palette.secondary,
+                overflow = Overflow.Cut,
+            },
+            new Space(),
+            new Label($"{GUIBattleHUDPlayer.signed(account.points, withPlus: true)} <size=17>{L.str("VictoryPoints_Short")}</size>")
+            {
+                font = points,
+                color = Colors.variationColor(account.points),
+            },
+        ];
+        var list = new Column { stretch = Stretch.Width, gap = 8 };
+        var (fighters, support) = (faces(role, isSupport: false), faces(role, isSupport: true));
+        list.add(ranks(fighters, isOnTheRight));
+        list.add(
+            new Label(L.str(support.Count == 0 ? "Fights_NoSupport" : "Battle_SupportLine"))
+            {
+                font = Cuts.caption,
+                color = Palette.secondary,
+                anchor = edge,
+            }
+        );
+        if (support.Count > 0)
+            list.add(ranks(support, isOnTheRight));
+        return new()
+        {
+            width = armyWide,
+            stretch = Stretch.Height,
+            gap = 12,
+            children =
+            {
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    gap = 12,
+                    children = { isOnTheRight ? head.Reverse() : head },
+                },
+                new ScrollView(list) { stretch = Stretch.Both },
+            },
+        };
+    }
+
+    static Grid ranks(List<UnitFace> faces, bool isOnTheRight) =>
+        new()
+        {
+            columns = columns,
+            gap = new(8, 8),
+            anchor = isOnTheRight ? Anchor.topRight : Anchor.topLeft,
+            children = { faces },
+        };
+
+    /// As they stood at the end. White and orange steps together are those with which they came.
+    List<UnitFace> faces(BattleRole role, bool isSupport)
+    {
+        List<UnitFace> faces = [];
+        var engaged = battle.engagedUnits ?? new();
+        var side = role == BattleRole.Attacker ? battle.attacker : battle.defender;
+        for (int i = 0; i < engaged.count; i++)
+        {
+            var unit = engaged[i]!;
+            if (unit.isLeader || unit.isSupport != isSupport || side?.contains(unit.nation) != true)
+                continue;
+            var then = QV_CoreModel.shallowCopy(unit)!;
+            int steps = battle.engagedUnitsInitialSteps is { } initial && i < initial.Count ? initial[i] : unit.stepsMax;
+            then.stepsMax = steps;
+            then.setSteps(battle.killedUnits?.contains(unit) == true ? 0 : Math.Min(unit.stepsCurrent, steps));
+            var face = new UnitFace(UnitForm.Battle) { role = role, isOnTheRight = role == BattleRole.Defender };
+            face.show(then);
+            faces.Add(face);
+        }
+        return faces;
+    }
+
+    Column middle()
+    {
+        var rows = new Column { stretch = Stretch.Width };
+        void line(Node row) => rows.children.Add([row, GUIBattleHUDPlayer.rule(), new Space(5)]);
+        line(VersusRows.changes("attack", L.str("General_Combat_Factor"), attacker.strength, defender.strength));
+        line(VersusRows.counts("steps", L.str("Fights_StepsLost"), attacker.stepsLost, defender.stepsLost));
+        line(VersusRows.counts("panic", L.str("Fights_Panics"), attacker.panics, defender.panics));
+        line(VersusRows.counts("dead", L.str("General_Elimination_Plural"), attacker.unitsLost, defender.unitsLost));
+        rows.add(
+            new Row
+            {
+                stretch = Stretch.Width,
+                children =
+                {
+                    cardsButton(attacker),
+                    new Space(),
+                    new Label(L.str("Fights_CardsPlayed")) { font = Cuts.caption.sized(15.5f), color = Palette.secondary },
+                    new Space(),
+                    cardsButton(defender),
+                },
+            }
+        );
+        if (battle.connection is { naturalType: not NaturalType.None and var way })
+            rows.add(
+                new Row
+                {
+                    anchor = Anchor.top,
+                    margin = new(0, 14, 0, 0),
+                    gap = 10,
+                    color = Palette.secondary,
+                    children =
+                    {
+                        StateIcons.of(way) is { } icon ? [Icons.image(icon, 20)] : Array.Empty<Node>(),
+                        new Label(L.str("Battle_Crossing", L.str(LocalTypes.naturalTypeLocaString(way))))
+                        {
+                            font = Cuts.caption.sized(15.5f),
+                        },
+                    },
+                }
+            );
+        rows.children.Add([
+            new Space(),
+            new Button(L.str("Fights_Close"), close)
+            {
+                look = GameTheme.nextButton,
+                stretch = Stretch.Width,
+                shortcut = Keys.Enter,
+            },
+        ]);
+        (rows.stretch, rows.margin) = (Stretch.Both, new(0, 42, 0, 0));
+        return rows;
+    }
+
+    Button cardsButton(BattleAccount account) =>
+        new(Icons.path("card"), $"{account.cards.Count}", () => openCards(account))
+        {
+            width = 62,
+            padding = 0,
+            minHeight = 36,
+            enabled = account.cards.Count > 0,
+        };
+
+    void openCards(BattleAccount account)
+    {
+        cardsWindow.children.clear();
+        cardsWindow.add(
+            new Column
+            {
+                anchor = Anchor.center,
+                maxWidth = 1200,
+                padding = 24,
+                gap = 16,
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Label(L.str("Fights_CardsOf", nameOf(account.side))) { font = Cuts.heading },
+                    new ScrollView(new Row { gap = 14, children = { account.cards.Select(card => new CardFace(card)) } })
+                    {
+                        scrolls = Stretch.Width,
+                        maxWidth = 1150,
+                        height = CardFace.high + 12,
+                    },
+                    new Button(L.str("Fights_Close"), closeCards) { anchor = Anchor.topRight },
+                },
+            }
+        );
+        cardsWindow.visible = true;
+    }
+
+    void closeCards() => cardsWindow.visible = false;
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true, repeated: false })
+            return base.onKey(press);
+        if (cardsWindow.visible)
+            closeCards();
+        else
+            close();
+        return true;
+    }
+}

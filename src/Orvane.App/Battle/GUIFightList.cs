@@ -1,0 +1,86 @@
+namespace Orvane.App;
+
+/// The battles or sieges that wait. A row, or a click on the map, chooses one and shows where it is; only the button begins it.
+sealed class GUIFightList : GUIFights
+{
+    readonly bool isSieges;
+    RegionToFight? question;
+    TaskCompletionSource? decided;
+
+    public GUIFightList(GameScene game)
+        : base(game)
+    {
+        isSieges = sc.phases.current is ZUN_PhasePreSiege;
+        next.clicked = () => fight();
+    }
+
+    public override Task? ask(Question question) => question is RegionToFight fight ? choose(fight) : null;
+
+    async Task choose(RegionToFight question)
+    {
+        if (stage == null)
+            return;
+        this.question = question;
+        decided = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        int count = question.regions.count;
+        string title = isSieges
+            ? count == 1
+                ? "Fights_Siege"
+                : "Fights_Sieges"
+            : count == 1
+                ? "Fights_Battle"
+                : "Fights_Battles";
+        tell(L.str(title, count), L.str("Fights_Choose"));
+        foreach (var region in question.regions)
+            rows.add(entryOf(region));
+        rows.children[0].click();
+        await decided.Task;
+    }
+
+    FightEntry entryOf(QV_Region region)
+    {
+        var (own, enemy) = FightDetails.forces(region, isSieges, sc);
+        string versus =
+            $"{nameOf(sc.players.current?.nationSide)} {L.str("General_VS")} {nameOf(FightDetails.sideOf(enemy, sc, region, isSieges))}";
+        var row = new FightEntry(region, group, placeOf(region), versus, counter(own), counter(enemy)) { clicked = () => show(region) };
+        // With the keys: once to choose it, once more to begin.
+        row.keyPressed = press => row.chosen && press is { key: Keys.Enter, isPlain: true, repeated: false } && fight();
+        return row;
+    }
+
+    static Node counter(QV_UnitStack units)
+    {
+        var face = new UnitFace(UnitForm.Counter)
+        {
+            scale = new(.88f),
+            touchable = false,
+            visible = !units.isEmpty,
+        };
+        face.show(units);
+        return face;
+    }
+
+    void show(QV_Region region)
+    {
+        show(region, new FightDetails(region, isSieges, game));
+        next.ask(L.str(isSieges ? "Fights_BeginSiege" : "Fights_BeginBattle", placeOf(region)), true, isSieges ? "siege" : "battle");
+    }
+
+    bool fight()
+    {
+        if (group.chosen is not FightEntry row || question?.choose(row.region) != true)
+            return false;
+        decided?.TrySetResult();
+        return true;
+    }
+
+    protected override void closed()
+    {
+        decided?.TrySetResult();
+        base.closed();
+    }
+
+    string placeOf(QV_Region region) => L.str(isSieges ? region.structure!.name : region.name);
+
+    static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+}

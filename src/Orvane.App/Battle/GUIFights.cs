@@ -1,0 +1,124 @@
+namespace Orvane.App;
+
+/// Fights beside the map: a list on the left, the chosen one on the right, and below it the button that goes on. The middle stays free.
+abstract class GUIFights : GUIScene
+{
+    const float wide = 348,
+        rim = 16,
+        top = 76;
+
+    readonly Label title = new() { font = Cuts.heading.sized(24) };
+    readonly Label note = new() { font = Cuts.caption, color = Palette.secondary };
+    readonly Node details = new() { stretch = Stretch.Both };
+    RegionView? shown;
+
+    protected GUIFights(GameScene game)
+        : base(game) =>
+        children.Add([
+            new Column
+            {
+                width = wide,
+                margin = new(rim, top, 0, 0),
+                padding = 20,
+                surface = GameTheme.panel,
+                children =
+                {
+                    title,
+                    note,
+                    new Space(10),
+                    new ScrollView(rows) { stretch = Stretch.Width, maxHeight = 500 },
+                },
+            },
+            new Node
+            {
+                anchor = Anchor.topRight,
+                width = wide,
+                stretch = Stretch.Height,
+                margin = new(0, top, rim, 92),
+                padding = new(20, 16, 20, 16),
+                surface = GameTheme.panel,
+                children = { details },
+            },
+            next,
+        ]);
+
+    protected ChoiceGroup group { get; } = new();
+    protected Column rows { get; } = new() { stretch = Stretch.Width, gap = 8 };
+    protected NextPhaseButton next { get; } =
+        new("")
+        {
+            anchor = Anchor.bottomRight,
+            margin = rim,
+            width = wide,
+            activateOnReturnKey = true,
+            allowAIAutoPass = true,
+        };
+
+    public override bool isPhaseScene => true;
+
+    // The map shows where the fights are, and takes clicks too.
+    protected override bool hasDarkFilter => false;
+    protected override bool locksMap => false;
+
+    protected void tell(string title, string note) => (this.title.text, this.note.text) = (title, note);
+
+    protected void show(QV_Region? region, Node about, bool movesMap = true)
+    {
+        shown?.setChosen(false);
+        shown = game.map.regionViewFor(region);
+        shown?.setChosen(true);
+        if (movesMap && region != null)
+            _ = game.map.moveTo(region);
+        details.children.clear();
+        details.add(about);
+    }
+
+    protected override void loaded()
+    {
+        base.loaded();
+        game.map.onRegionClicked += chooseOnMap;
+    }
+
+    protected override void closed()
+    {
+        game.map.onRegionClicked -= chooseOnMap;
+        shown?.setChosen(false);
+        base.closed();
+    }
+
+    protected virtual void chooseOnMap(RegionView view)
+    {
+        if (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == view.region) is { chosen: false } row)
+            row.click();
+    }
+}
+
+/// One fight of a list: where it is and a word about it, with counters or flags of both sides.
+sealed class FightEntry : Choice
+{
+    static readonly Font names = new(19, FontWeight.Bold, FontWidth.Condensed);
+
+    public FightEntry(QV_Region? region, ChoiceGroup group, string name, string note, Node first, Node second)
+    {
+        (this.region, this.group, this.name) = (region, group, name);
+        minHeight = 76;
+        padding = new(23, 0, 12, 0);
+        gap = 9;
+        children.Add([
+            new Column
+            {
+                stretch = Stretch.Width,
+                gap = 1,
+                children =
+                {
+                    new Label(name) { font = names, overflow = Overflow.Cut },
+                    new Label(note) { font = Cuts.caption, overflow = Overflow.Cut },
+                },
+            },
+            first,
+            second,
+        ]);
+    }
+
+    public QV_Region? region { get; }
+}

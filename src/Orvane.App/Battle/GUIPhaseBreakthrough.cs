@@ -1,0 +1,115 @@
+namespace Orvane.App;
+
+/// After a won attack: who pushes on at once, and into which region. A click on the map gives the order; so does the button.
+sealed class GUIPhaseBreakthrough : GUIFights
+{
+    readonly UnitList unitsContainer = new(UnitForm.Small, columns: 2) { choice = UnitChoice.Several, stretch = Stretch.Both };
+    RegionToBreakInto? question;
+    TaskCompletionSource? decided;
+
+    public GUIPhaseBreakthrough(GameScene game)
+        : base(game)
+    {
+        unitsContainer.chosenChanged = chooseUnits;
+        next.clicked = () => pushOn((group.chosen as FightEntry)?.region);
+    }
+
+    ZUN_PhaseBreakthrough phase => question!.phase;
+
+    public override Task? ask(Question question) => question is RegionToBreakInto push ? choose(push) : null;
+
+    async Task choose(RegionToBreakInto question)
+    {
+        if (stage == null)
+            return;
+        this.question = question;
+        decided = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        unitsContainer.show(phase.winnerStack);
+        foreach (var unit in phase.breakthroughStack)
+            unitsContainer.choose(unit);
+        update();
+        if (phase.region is { } here)
+            _ = game.map.moveTo(here);
+        await decided.Task;
+    }
+
+    /// Who may only go along stays when nobody leads the way.
+    void chooseUnits()
+    {
+        foreach (var unit in phase.winnerStack.toUnit())
+        {
+            bool isWanted = unitsContainer.chosen.contains(unit);
+            if (isWanted && !phase.breakthroughStack.contains(unit))
+                phase.addBreakthroughUnit(unit);
+            else if (!isWanted && phase.breakthroughStack.contains(unit))
+                phase.removeBreakthroughUnit(unit);
+        }
+        foreach (var entry in unitsContainer.all)
+            entry.chosen = phase.breakthroughStack.contains(entry.units.unitInFront);
+        update();
+    }
+
+    /// With every change of the stack other regions may be open.
+    void update()
+    {
+        foreach (var entry in unitsContainer.all)
+            entry.enabled = entry.chosen || phase.canBreakthrough(entry.units.unitInFront);
+        var last = (group.chosen as FightEntry)?.region;
+        rows.children.clear();
+        foreach (var region in phase.validRegions)
+            rows.add(
+                entryOf(region, "Breakthrough_" + wordOf(phase.regionState(region)), StateIcons.of(phase.regionState(region)) ?? "move")
+            );
+        rows.add(entryOf(phase.region!, "Breakthrough_Stay", "defence"));
+        tell(L.str("Phase_Breakthrough"), L.str("Breakthrough_Note"));
+        foreach (var view in game.map.views)
+            view.setSelectState(phase.validRegions.contains(view.region) ? phase.regionState(view.region) : RegionState.None);
+        (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == last) ?? rows.children[0]).click();
+    }
+
+    static string wordOf(RegionState state) =>
+        state switch
+        {
+            RegionState.MoveSelectedPass => "Free",
+            RegionState.MoveSelectedBattle => "Battle",
+            _ => "Take",
+        };
+
+    FightEntry entryOf(QV_Region region, string note, string icon) =>
+        new(region, group, L.str(region.name), L.str(note), Icons.image(icon, 24), new Space(0)) { clicked = () => show(region) };
+
+    void show(QV_Region region)
+    {
+        show(
+            region,
+            new Column
+            {
+                stretch = Stretch.Both,
+                gap = 12,
+                children =
+                {
+                    new Label(L.str("Breakthrough_Who")) { font = Cuts.heading },
+                    unitsContainer,
+                },
+            },
+            movesMap: false
+        );
+        bool stays = region == phase.region || phase.breakthroughStack.isEmpty;
+        next.ask(L.str(stays ? "Breakthrough_StayHere" : "Breakthrough_Go", L.str(region.name)), true, stays ? "defence" : "move");
+    }
+
+    protected override void chooseOnMap(RegionView view) => pushOn(view.region);
+
+    void pushOn(QV_Region? region)
+    {
+        if (question?.isAnswered == false && question.choose(region))
+            decided?.TrySetResult();
+    }
+
+    protected override void closed()
+    {
+        game.map.clearRegionsState();
+        decided?.TrySetResult();
+        base.closed();
+    }
+}

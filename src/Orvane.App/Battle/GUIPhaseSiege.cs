@@ -1,0 +1,462 @@
+namespace Orvane.App;
+
+/// A siege: who lies before the walls and who holds them, on which faces the structure surrenders and why, and the one die that decides.
+sealed class GUIPhaseSiege : GUIScene
+{
+    const float side = 316,
+        rim = 16,
+        top = 112,
+        upper = 284,
+        resultDelay = 1.5f;
+
+    static readonly Font sums = new(18.5f, FontWeight.Bold, FontWidth.Condensed);
+
+    readonly ZUN_PhaseSiege siege;
+    readonly BattlePace pace;
+    readonly FightHeader header;
+    readonly Column reasons = new() { stretch = Stretch.Width, gap = 7 };
+    readonly Label surrenderLevel = new() { font = sums.sized(23) };
+    readonly Label title = new()
+    {
+        font = Cuts.title.sized(29),
+        anchor = Anchor.top,
+        overflow = Overflow.Shrink,
+    };
+    readonly Label text = new()
+    {
+        font = Cuts.caption.sized(15.5f),
+        color = Palette.secondary,
+        anchor = Anchor.top,
+    };
+    readonly DiceButton die = new(134);
+    readonly DieOdds odds = new(344);
+    readonly Row dice;
+    readonly GUIBattleRoundTitle roundTitle;
+    readonly Dictionary<BattleRole, Node> cards = [];
+    readonly NextPhaseButton nextPhaseButton = new("")
+    {
+        anchor = Anchor.bottomRight,
+        margin = rim,
+        width = side,
+        activateOnReturnKey = true,
+        allowAIAutoPass = true,
+        visible = false,
+    };
+    readonly CardWindow cardWindow = new(L.str("Siege_DropCard"), "siege");
+    TaskCompletionSource? rolled;
+
+    public GUIPhaseSiege(GameScene game)
+        : base(game)
+    {
+        siege = (ZUN_PhaseSiege)sc.phases.current;
+        pace = new(this);
+        roundTitle = new(pace)
+        {
+            anchor = Anchor.center,
+            position = new(0, 150),
+            order = 60,
+        };
+        dice = new()
+        {
+            gap = 30,
+            anchor = Anchor.top,
+            children = { die, odds },
+        };
+        header = new(
+            L.str("SiegePanel_Title", L.str(siege.structure!.name)),
+            attacker,
+            counted("Siege_Besieges", siege.attackers),
+            defender,
+            counted("Siege_HoldsOut", siege.defenders)
+        );
+        header.tell(L.str("Siege_Order"));
+        nextPhaseButton.clicked = press;
+        die.clicked = press;
+        children.Add([
+            ground(),
+            header,
+            outside(),
+            sum(),
+            inside(),
+            cardsOf(BattleRole.Attacker, attacker, 472),
+            cardsOf(BattleRole.Defender, defender, 396),
+            nextPhaseButton,
+            roundTitle,
+            cardWindow.done,
+            cardWindow.hand,
+        ]);
+        (cardWindow.done.anchor, cardWindow.done.margin, cardWindow.done.width) = (Anchor.bottomRight, rim, side);
+        cardWindow.done.look = GameTheme.nextButton;
+        cardWindow.hand.order = 70;
+        (cardWindow.place.size, cardWindow.place.anchor) = (new(223, 300), Anchor.top);
+        cardWindow.changed = () => cardWindow.place.visible = cardWindow.isOpen;
+        update();
+    }
+
+    static string counted(string key, QV_UnitStack units)
+    {
+        int count = units.withoutCategory(UnitCategoryType.Leader).count;
+        return L.str(count == 1 ? key + "_One" : key, count);
+    }
+
+    QV_NationSide? attacker => sc.players.current?.nationSide;
+    QV_NationSide? defender => sc.nationSides.sideFor(siege.structure!.nation);
+
+    public override bool isPhaseScene => true;
+
+    Node ground() =>
+        new()
+        {
+            stretch = Stretch.Both,
+            surface = new Flat(Palette.plain),
+            clicked = pace.hurry,
+            children =
+            {
+                new Image(AM.pictureFile(PathGameData.terrainBattleImage(siege.region?.terrain?.battleBackgroundImage)) ?? "")
+                {
+                    stretch = Stretch.Both,
+                    fit = Fit.Cover,
+                    touchable = false,
+                },
+            },
+        };
+
+    static Node panel(string heading, float height, params ReadOnlySpan<Node> content)
+    {
+        var column = new Column
+        {
+            stretch = Stretch.Both,
+            gap = 10,
+            children =
+            {
+                new Label(heading) { font = Cuts.heading, overflow = Overflow.Shrink },
+            },
+        };
+        foreach (var part in content)
+            column.add(part);
+        return new()
+        {
+            size = new(side, height),
+            surface = GameTheme.panel,
+            padding = new(20, 12, 20, 16),
+            children = { column },
+        };
+    }
+
+    /// Masters of siegecraft stand first, two at most; who never fires has a list of his own.
+    Node outside()
+    {
+        var leaders = siege.attackerSiegeLeaders.firstUnits(2);
+        var list = new Column
+        {
+            gap = 10,
+            stretch = Stretch.Width,
+            children = { new UnitRanks([.. leaders, .. siege.attackerCombatUnits], 4, 22) },
+        };
+        if (!siege.attackerSupportUnits.isEmpty)
+            list.children.Add([
+                new Label(L.str("Battle_SupportLine")) { font = Cuts.caption, color = Palette.secondary },
+                new UnitRanks(siege.attackerSupportUnits, 4, 22),
+            ]);
+        var node = panel(L.str("Siege_Outside"), upper, new ScrollView(list) { stretch = Stretch.Both });
+        node.margin = new(rim, top, 0, 0);
+        return node;
+    }
+
+    Node inside()
+    {
+        var look = SideLooks.of(defender);
+        var garrison = siege.defenderCombatUnits;
+        var commander = siege.defenders.leader(false, false, true, DomainType.All);
+        var counter = new UnitFace(UnitForm.Counter);
+        var shown = new QV_UnitStack(garrison);
+        if (commander != null)
+            shown.addUnit(commander);
+        counter.show(shown);
+        var node = panel(
+            L.str("Siege_Inside"),
+            upper,
+            new Node
+            {
+                stretch = Stretch.Width,
+                height = 128,
+                surface = new Framed(look.color, Palette.edge, 1.5f),
+                children =
+                {
+                    new Image(AM.pictureFile(sc.current!.pathToStructuresGraphx(siege.structure!.stamp)) ?? "")
+                    {
+                        stretch = Stretch.Both,
+                        fit = Fit.Cover,
+                        margin = 1.5f,
+                    },
+                    new FlagFace(look) { size = new(45, 27), position = new(8, 8) },
+                },
+            },
+            new Row
+            {
+                gap = 18,
+                visible = !shown.isEmpty,
+                margin = new(4, 10, 0, 0),
+                children =
+                {
+                    counter,
+                    new Column
+                    {
+                        gap = -2,
+                        children =
+                        {
+                            new Label(commander == null ? L.str("Siege_Garrison") : L.str(commander.name)) { font = Cuts.row },
+                            new Label(L.str("Siege_UnitsSteps", garrison.count, garrison.stepCount))
+                            {
+                                font = Cuts.caption,
+                                color = Palette.secondary,
+                            },
+                        },
+                    },
+                },
+            }
+        );
+        (node.anchor, node.margin) = (Anchor.topRight, new(0, top, rim, 0));
+        return node;
+    }
+
+    Node sum() =>
+        new Row
+        {
+            stretch = Stretch.Width,
+            margin = new(side + 2 * rim, top, side + 2 * rim, 0),
+            height = upper,
+            surface = GameTheme.panel,
+            padding = new(23, 16, 23, 16),
+            gap = 24,
+            children =
+            {
+                new Column
+                {
+                    width = 300,
+                    stretch = Stretch.Height,
+                    children =
+                    {
+                        new ScrollView(reasons) { stretch = Stretch.Both },
+                        GUIBattleHUDPlayer.rule(),
+                        new Row
+                        {
+                            stretch = Stretch.Width,
+                            height = 38,
+                            children =
+                            {
+                                new Label(L.str("Siege_SurrendersOn")) { font = sums },
+                                new Space(),
+                                surrenderLevel,
+                            },
+                        },
+                    },
+                },
+                new Node
+                {
+                    width = 1,
+                    stretch = Stretch.Height,
+                    surface = new Flat(Palette.keyline),
+                },
+                new Column { stretch = Stretch.Both, children = { title, text, new Space(), dice, new Space() } },
+            },
+        };
+
+    Node cardsOf(BattleRole role, QV_NationSide? of, float height)
+    {
+        bool attacks = role == BattleRole.Attacker;
+        cards[role] = new Column
+        {
+            stretch = Stretch.Width,
+            gap = 10,
+            children =
+            {
+                new Label(L.str("Battle_NoCards")) { color = Palette.secondary, wrap = true },
+            },
+        };
+        var node = panel(
+            L.str("Siege_Cards", of == null ? "" : L.str(of.name)),
+            height,
+            new ScrollView(cards[role]) { stretch = Stretch.Both }
+        );
+        (node.anchor, node.margin) = (attacks ? Anchor.topLeft : Anchor.topRight, new(rim, top + upper + rim, rim, 0));
+        return node;
+    }
+
+    /// Every reason with its value; their sum is what the die must not exceed.
+    void update()
+    {
+        reasons.children.clear();
+        reason(L.str("Siege_Walls"), siege.baseSurrenderValue, isBase: true);
+        if (siege.terrainModificator != 0)
+            reason(L.str("General_Terrain"), siege.terrainModificator);
+        foreach (var one in siege.getModificators().list)
+            if (one.valueAsInt() != 0)
+                reason(L.str(one.description), one.valueAsInt());
+        int level = siege.surrenderValue,
+            last = Math.Clamp(level, -1, 9);
+        surrenderLevel.text = GUIBattleHUDPlayer.signed(level);
+        title.text = level < 0 ? L.str("SiegePanel_Failed") : L.str(last == 0 ? "Siege_SurrendersOnZero" : "Siege_SurrendersUpTo", last);
+        text.text = L.str(
+            "Siege_Chances",
+            siege.baseSurrenderValue + siege.terrainModificator,
+            GUIBattleHUDPlayer.signed(siege.totalSurrenderModificators, withPlus: true),
+            last + 1
+        );
+        odds.show([
+            new(L.str("Siege_Face_Surrenders"), last, DieOdds.Outcome.good),
+            new(L.str("Siege_Face_HoldsOut"), 9, DieOdds.Outcome.bad),
+        ]);
+    }
+
+    void reason(string text, int value, bool isBase = false) =>
+        reasons.add(
+            new Row
+            {
+                stretch = Stretch.Width,
+                children =
+                {
+                    new Label(text)
+                    {
+                        font = Cuts.caption.sized(15.5f),
+                        color = isBase ? null : Palette.secondary,
+                        overflow = Overflow.Cut,
+                        stretch = Stretch.Width,
+                    },
+                    new Label(GUIBattleHUDPlayer.signed(value, withPlus: !isBase))
+                    {
+                        font = sums,
+                        color = isBase ? null : Colors.variationColor(value),
+                    },
+                },
+            }
+        );
+
+    public override async Task show(IReadOnlyList<GameEvent> happened)
+    {
+        foreach (var one in happened)
+            switch (one)
+            {
+                case SiegeCardsBegan { role: var role }:
+                    bool attacks = role == BattleRole.Attacker;
+                    cardWindow.place.remove();
+                    cards[role].add(cardWindow.place);
+                    cardWindow.place.visible = false;
+                    await roundTitle.show(
+                        attacks ? attacker : defender,
+                        L.str(attacks ? "SiegePhase_BesiegerCards" : "SiegePhase_BesiegedCards")
+                    );
+                    break;
+                case CardPlayed { card: var card }:
+                    add(card);
+                    update();
+                    break;
+                case SurrenderValueChanged:
+                    update();
+                    break;
+                case SiegeDecided decided:
+                    await end(decided);
+                    break;
+            }
+    }
+
+    void add(QV_Card card)
+    {
+        var place = cards[card.side == attacker ? BattleRole.Attacker : BattleRole.Defender];
+        if (place.children is [Label nothing, ..])
+            nothing.remove();
+        place.children.Insert(0, new CardFace(card) { anchor = Anchor.top });
+    }
+
+    public override Task? ask(Question question) =>
+        question switch
+        {
+            DieToThrow die => throwDie(die),
+            CardToPlay card => cardWindow.ask(card),
+            _ => null,
+        };
+
+    async Task throwDie(DieToThrow question)
+    {
+        if (stage != null)
+        {
+            update();
+            die.value = null;
+            _ = die.invite();
+            offer("Battle_RollDie", "dice");
+            rolled = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            await rolled.Task;
+            rolled = null;
+            nextPhaseButton.enabled = false;
+        }
+        question.throwDie();
+    }
+
+    void offer(string text, string icon)
+    {
+        nextPhaseButton.visible = true;
+        nextPhaseButton.ask(L.str(text), true, icon);
+    }
+
+    void press()
+    {
+        if (siege.attackerWon != null && rolled == null)
+            onNextPhase();
+        else
+            rolled?.TrySetResult();
+    }
+
+    async Task end(SiegeDecided decided)
+    {
+        header.tell(L.str(decided.die == null ? "Siege_NoDie" : "Siege_DieDecided"));
+        if (decided.die is { } value)
+        {
+            await die.roll(value);
+            odds.rolled = value;
+            text.text = L.str("Siege_Rolled", value, siege.surrenderValue);
+        }
+        else
+        {
+            dice.visible = false;
+            text.text =
+                decided.forbidding is { } card ? L.str("Siege_Forbidden", L.str(card.name))
+                : decided.succeeded ? L.str("Siege_Certain")
+                : L.str("Siege_Hopeless");
+        }
+        (title.text, title.color) = (
+            L.str(decided.succeeded ? "SiegePanel_Success" : "SiegePanel_Failed"),
+            decided.succeeded ? Palette.signal : Palette.alarm
+        );
+        var victor = decided.succeeded ? attacker : defender;
+        await roundTitle.show(
+            victor,
+            L.str(decided.succeeded ? "SiegeResult_Succeeded" : "SiegeResult_Failed"),
+            L.str(
+                decided.succeeded ? "Siege_FallsTo" : "Siege_StaysWith",
+                L.str(siege.structure!.name),
+                victor == null ? "" : L.str(victor.name)
+            ),
+            resultDelay
+        );
+        offer("Siege_GoOn", "next-phase");
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (
+            cardWindow.isOpen
+            || nextPhaseButton is { visible: true, enabled: true }
+            || press is not { key: Keys.Enter or Keys.Space, isPlain: true, repeated: false }
+        )
+            return base.onKey(press);
+        pace.hurry();
+        return true;
+    }
+
+    protected override void closed()
+    {
+        rolled?.TrySetResult();
+        cardWindow.close();
+        base.closed();
+    }
+}

@@ -1,0 +1,92 @@
+namespace Orvane.App;
+
+/// The sieges that were decided in this turn, each with its die and what it brought.
+sealed class GUISiegeDetails : GUIFights
+{
+    public GUISiegeDetails(GameScene game)
+        : base(game)
+    {
+        var sieges = ((ZUN_PhaseSiegeDetails)sc.phases.current).sieges;
+        tell(L.str(sieges.Count == 1 ? "Fights_SiegeDecided" : "Fights_SiegesDecided", sieges.Count), L.str("Fights_Look"));
+        foreach (var siege in sieges)
+            rows.add(entryOf(siege));
+        next.clicked = onNextPhase;
+    }
+
+    protected override void loaded()
+    {
+        base.loaded();
+        next.ask(L.str("Siege_GoOn"), true, "next-phase");
+        if (rows.hasChildren)
+            rows.children[0].click();
+    }
+
+    FightEntry entryOf(StatisticSiege siege) =>
+        new(
+            siege.region,
+            group,
+            L.str(siege.structure?.name),
+            L.str(siege.isSuccess ? "SiegeResult_Succeeded" : "SiegeResult_Failed"),
+            GUIBattleDetails.flag(siege.attacker, siege.isSuccess),
+            GUIBattleDetails.flag(siege.defender, !siege.isSuccess)
+        )
+        {
+            clicked = () => show(siege.region, reportOf(siege)),
+        };
+
+    Node reportOf(StatisticSiege siege)
+    {
+        var lines = new Column { stretch = Stretch.Width };
+        int won = siege.isSuccess ? siege.victoryPointWinner : siege.victoryPointLoser,
+            lost = siege.isSuccess ? siege.victoryPointLoser : siege.victoryPointWinner;
+        var (attacker, defender) = (siege.atkResourcesTensionChanges, siege.defResourcesTensionChanges);
+        var (gained, fallen) = (siege.atkKilledUnitsGains.resources, siege.defKilledUnitsGains.resources);
+        lines.add(
+            VersusRows.changes(
+                "victory-points",
+                L.str("General_VictoryPoints"),
+                won + attacker.vpChange + gained.victoryPoints,
+                lost + defender.vpChange + fallen.victoryPoints,
+                isMain: true
+            )
+        );
+        if (attacker.vpChange != 0 || defender.vpChange != 0)
+            lines.add(VersusRows.changes("", L.str("Fights_FromTown"), attacker.vpChange, defender.vpChange));
+        if (gained.victoryPoints != 0 || fallen.victoryPoints != 0)
+            lines.add(VersusRows.changes("", L.str("Fights_FromUnits"), gained.victoryPoints, fallen.victoryPoints));
+        int goldWon = attacker.goldChange + gained.income,
+            goldLost = defender.goldChange + fallen.income;
+        if (goldWon != 0 || goldLost != 0)
+            lines.add(VersusRows.changes("gold", L.str("Fights_Gold"), goldWon, goldLost));
+        lines.children.Add([
+            new Space(12),
+            FightPlace.line("fortress", L.str("General_Region"), L.str(siege.region?.name)),
+            FightPlace.line("dice", L.str("Siege_DieAndLimit"), $"{siege.diceResult} / {siege.defenseValue}"),
+        ]);
+        int tension = attacker.tiChange + defender.tiChange;
+        if (tension != 0)
+            lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), GUIBattleHUDPlayer.signed(tension, withPlus: true)));
+
+        var own = sc.players.current?.nationSide;
+        return new Column
+        {
+            stretch = Stretch.Both,
+            children =
+            {
+                new Label(L.str(siege.structure?.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
+                new Label(L.str(siege.isSuccess ? "SiegeResult_Succeeded" : "SiegeResult_Failed"))
+                {
+                    font = Cuts.row,
+                    color =
+                        own == siege.winnerSide ? Palette.signal
+                        : own == siege.loserSide ? Palette.alarm
+                        : null,
+                },
+                new Space(12),
+                FightPlace.picture(siege.region?.terrain, NaturalType.None),
+                new Space(12),
+                new ScrollView(lines) { stretch = Stretch.Both },
+            },
+        };
+    }
+}

@@ -1,0 +1,78 @@
+namespace Orvane.App;
+
+/// A leader's picture under the hoist of his side. A mark across it tells what has become of his men.
+sealed class LeaderPortrait : Node
+{
+    readonly SideLook side;
+    readonly Image picture = new() { stretch = Stretch.Both, fit = Fit.Cover };
+    Sketch? edge;
+
+    public LeaderPortrait(SideLook side)
+    {
+        this.side = side;
+        children.Add(
+            new Node
+            {
+                stretch = Stretch.Both,
+                clip = true,
+                children = { picture },
+            }
+        );
+    }
+
+    /// With the star of the winner, or the word that his men ran.
+    public static Node withFate(BattleAccount account, Vector2 size)
+    {
+        var portrait = new LeaderPortrait(SideLooks.of(account.side)) { size = size };
+        portrait.show(account.leader);
+        if (account.isWinner)
+            portrait.add(GUIBattleDetails.star(Anchor.topRight, new(10, -10), 26));
+        if (account.isRouted)
+            portrait.add(
+                new Row
+                {
+                    anchor = Anchor.bottom,
+                    stretch = Stretch.Width,
+                    height = 26,
+                    pack = .5f,
+                    gap = 7,
+                    surface = new Framed(Palette.alarm, Palette.edge, 1.5f),
+                    color = Palette.ink,
+                    children =
+                    {
+                        Icons.image("panic", 15),
+                        new Label(L.str("General_Rout")) { font = Cuts.button },
+                    },
+                }
+            );
+        return portrait;
+    }
+
+    float hoist => MathF.Max(9, size.X * .1f);
+
+    public void show(QV_Unit? leader)
+    {
+        string? file = leader == null || GM.sc.current is not { } scenario ? null : fileOf(leader, scenario);
+        picture.isIcon = file == null;
+        picture.color = file == null ? side.figures : null;
+        picture.show(file ?? Icons.figure("leader"));
+    }
+
+    static string? fileOf(QV_Unit leader, QV_ScenarioModel scenario) =>
+        AM.pictureFile(leader.isGenericLeader ? scenario.pathToScenarioGraphx(leader.stamp) : scenario.pathToUnitsGraphx(leader.stamp));
+
+    protected override bool isSingleShape => false;
+
+    protected override void arrangeContent(Rect room)
+    {
+        base.arrangeContent(new(hoist + 3, 1.5f, size.X - hoist - 4.5f, size.Y - 3));
+        edge = new(pen =>
+        {
+            pen.fill(area, Palette.edge);
+            pen.fill(area.grow(-1.5f), side.color);
+            side.paintHoist(pen, new(1.5f, 1.5f, hoist, size.Y - 3));
+        });
+    }
+
+    protected override void paint(IPainter painter) => edge?.paint(painter);
+}

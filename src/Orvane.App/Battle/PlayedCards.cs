@@ -1,0 +1,61 @@
+namespace Orvane.App;
+
+/// The cards that were played in a fight, the latest on the right.
+sealed class PlayedCards : Node
+{
+    const float wide = 171,
+        high = 130,
+        part = .78f;
+
+    readonly Row row = new() { gap = 11 };
+    readonly Label nothing = new(L.str("Battle_NoCards")) { color = Palette.secondary, margin = new(0, 12, 0, 0) };
+    readonly ScrollView view;
+
+    /// `place` is where the next card is dropped, while somebody may play one.
+    public PlayedCards(DropPlace place)
+    {
+        size = new(GUIBattleLogViewer.wide, GUIBattleLogViewer.high);
+        surface = GameTheme.panel;
+        padding = new(20, 10, 20, 14);
+        view = new(row) { stretch = Stretch.Both, scrolls = Stretch.Width };
+        children.Add(
+            new Column
+            {
+                stretch = Stretch.Both,
+                gap = 8,
+                children =
+                {
+                    new Label(L.str("Battle_CardsHere")) { font = Cuts.row.sized(19) },
+                    new Row
+                    {
+                        stretch = Stretch.Both,
+                        gap = 11,
+                        children =
+                        {
+                            new Node { stretch = Stretch.Both, children = { nothing, view } },
+                            place,
+                        },
+                    },
+                },
+            }
+        );
+    }
+
+    public void add(QV_Card card)
+    {
+        nothing.visible = false;
+        row.add(
+            new Node
+            {
+                size = new(wide, high),
+                clip = true,
+                tipContent = () => new CardFace(card),
+                children =
+                {
+                    new CardFace(card) { scale = new(part), pivot = Anchor.topLeft },
+                },
+            }
+        );
+        view.scrollToEnd();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Orvane.App;
+
+/// Small counters with their steps below, in rows: who stands where, to be seen and not to be chosen.
+sealed class UnitRanks : Grid
+{
+    public UnitRanks(IEnumerable<QV_Unit> units, int columns, float apart = 14)
+    {
+        this.columns = columns;
+        gap = new(apart, 10);
+        foreach (var unit in units)
+        {
+            var counter = new UnitFace(UnitForm.Counter);
+            counter.show(unit);
+            var pips = new StepPips { anchor = Anchor.top, maxWidth = 50 };
+            pips.show(unit);
+            children.Add(
+                new Column
+                {
+                    gap = 5,
+                    width = 50,
+                    tipContent = () => UnitTips.of(new(unit)),
+                    children = { counter, pips },
+                }
+            );
+        }
+    }
+}
