@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Orvane.Stage;
 
 /// Somebody who knows only what stands on the screen, and presses, drags and types at random. He knows no screen by its name, so he gets
@@ -161,12 +159,13 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
 
     static string wordsOf(Node node)
     {
-        var words = new StringBuilder(node.ToString());
-        if (node is Control && firstLabel(node) is { text: { Length: > 0 } text })
-            words.Append($" '{(text.Length > 40 ? text[..40] : text).ReplaceLineEndings(" ")}'");
-        return words.ToString();
+        if (node is not Control)
+            return node.ToString();
+        if ((labelIn(node)?.text ?? node.tip) is not { Length: > 0 } text)
+            return $"{node} in {node.parent}";
+        return $"{node} '{(text.Length > 40 ? text[..40] : text).ReplaceLineEndings(" ")}'";
     }
 
-    static Label? firstLabel(Node node) =>
-        node as Label ?? (node.hasChildren ? node.children.Select(firstLabel).FirstOrDefault(label => label != null) : null);
+    static Label? labelIn(Node node) =>
+        node as Label ?? (node.hasChildren ? node.children.Select(labelIn).FirstOrDefault(label => label != null) : null);
 }

@@ -74,6 +74,45 @@ public class LessonTests
         );
     }
 
+    /// The fourth lesson: press the bombers, press the order, drag them over the cape.
+    [Fact]
+    public void theBombersDoAsTheLessonSays()
+    {
+        using var play = new PlayedProgram(hand);
+        playLessons(play, _ => null, lastTurn: 3);
+        play.playUntil(GamePhaseType.NavalMovement);
+        while (play.sc.phases.currentPhaseType == GamePhaseType.NavalMovement && play.scene.hud.nextPhaseButton is not { visible: true })
+        {
+            lead(play, null, isContrary: false);
+            hand.runUntil(() => !play.scene.map.isMoving);
+        }
+        play.playUntil(GamePhaseType.AerialMovement);
+        var war = new OpenWar(hand, play.scene);
+        var news = new Bombs();
+        play.scene.listeners.Add(news);
+        hand.run(1);
+        hand.play(() => war.map.fitCamera([war.region("Osterlee"), war.region("Cape Ide")], .4f, 0));
+
+        var bombers = war.region("Osterlee").unitViews.First(view => view.units.canGoBombing());
+        hand.click(bombers);
+        hand.click(hand.find<Label>(label => label.text == L.str("Order_Bomb")));
+        war.march(bombers, "Cape Ide");
+        hand.click(play.scene.hud.nextPhaseButton);
+        hand.runUntil(() => news.fallenOn != null, what: "the bombs have fallen");
+        Assert.Equal("Cape Ide", news.fallenOn);
+    }
+
+    sealed class Bombs : IWarListener
+    {
+        public string? fallenOn { get; private set; }
+
+        public Task show(IReadOnlyList<GameEvent> happened)
+        {
+            fallenOn ??= happened.OfType<BombsDropped>().FirstOrDefault()?.region.name;
+            return Task.CompletedTask;
+        }
+    }
+
     /// Lesson, arrow, button and log: before each move the war is left and gone on with.
     [Fact]
     public void whoeverGoesOnFindsWhatStoodThere()

@@ -133,7 +133,7 @@ static partial class FirstSmoke
                 "Ships move like armies, from sea to sea. Send Captain Rede around Corran into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede au large de Corran dans le détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Over the lines | Par-dessus les lignes",
-                "Aircraft fly over everything and come home next turn. Drag your bombers to Cape Ide and see who holds it. | Les avions survolent tout et rentrent au tour suivant. Faites glisser vos bombardiers vers le cap d'Ide et voyez qui le tient.",
+                "Aircraft fly over everything and come home next turn. Press your bombers, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les avions survolent tout et rentrent au tour suivant. Cliquez sur vos bombardiers, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
                 during("AerialMovement"), towards("Osterlee", "Cape Ide"), picture("air")));
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",

@@ -59,8 +59,8 @@ static partial class FirstSmoke
         Ambry Gulf     | Velmar | Captain Rede/Capitaine Rede = captain, 1 cruiser, 1 transport
         Marrowford     | Sorrin | Colonel Keld/Colonel Keld = colonel, 1 infantry, 1 militia
         Iskerry        | Sorrin | 1 militia
-        Corrant        | Sorrin | General Ansel/Général Ansel = general, 1 militia
-        in Corrant     | Sorrin | 1 militia, 1 airship
+        Corrant        | Sorrin | 1 militia
+        in Corrant     | Sorrin | General Ansel/Général Ansel = general, 1 militia, 1 airship
         Ide Strait     | Sorrin | 1 destroyer
         in Corran      | Dask   | 1 militia
         pool           | Velmar | 3 infantry, 1 cavalry, 1 guns, 1 fighter
@@ -83,7 +83,8 @@ static partial class FirstSmoke
         book.addTheatres("The Marrow | West Bank, East Bank");
         book.addYields("""
             Sallowfield, Port Aldane, Osterlee, Corrant, Marrowford | 1 0 | - | 2
-            Iskerry, Stann Heights, Cape Ide                        | 0 0 | 1 | 1
+            Iskerry, Stann Heights                                  | 0 0 | 1 | 1
+            Cape Ide                                                | 1 0 | 1 | 1
             """);
         book.addStructures(structures);
         book.addKinds(SharedWorld.kinds);
