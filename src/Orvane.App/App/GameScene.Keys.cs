@@ -86,6 +86,6 @@ partial class GameScene
     void setPace(float scale)
     {
         stage!.clock.scale = MathF.Max(.1f, scale);
-        hud.log.tell(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"TimeScale {stage.clock.scale:0.#}"));
+        GLV.log(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"TimeScale {stage.clock.scale:0.#}"));
     }
 }

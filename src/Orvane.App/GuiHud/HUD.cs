@@ -26,6 +26,7 @@ sealed partial class HUD : Node, IWarListener
             aiComputation,
             versionInfos,
             new FPSDisplay(),
+            new GameLogViewer(),
             log,
             new Column
             {

@@ -212,10 +212,25 @@ sealed partial class UnitList : Node
         }
         if (choice != UnitChoice.None)
         {
-            setChosen(entry, !entry.chosen);
+            // With Shift everybody from the last one clicked to this one: large stacks are soon divided.
+            if (choice == UnitChoice.Several && stage!.keyboard.shift && last?.parent == entries)
+                foreach (var between in range(last, entry))
+                    between.chosen = true;
+            else
+                setChosen(entry, !entry.chosen);
+            last = entry;
             chosenChanged?.Invoke();
         }
         entryClicked?.Invoke(entry);
+    }
+
+    StackCounters? last;
+
+    IEnumerable<StackCounters> range(StackCounters one, StackCounters other)
+    {
+        int from = entries.children.IndexOf(one),
+            to = entries.children.IndexOf(other);
+        return all.Skip(Math.Min(from, to)).Take(Math.Abs(to - from) + 1);
     }
 
     void setChosen(StackCounters entry, bool state)

@@ -8,6 +8,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
 
     public async Task play(QV_Phase phase)
     {
+        GLV.log($"+++ {phase.type}: {player.name} +++");
         switch (phase)
         {
             case ZUN_PhaseAIComputation computation:
@@ -73,8 +74,12 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
     void replace(ZUN_PhaseReplacement replacement)
     {
         foreach (var unit in sc.phases.the<ZUN_PhasePurchase>().planner.unitsToReplace)
-            if (!unit.isDead)
-                replacement.replaceUnit(unit);
+        {
+            if (unit.isDead)
+                continue;
+            GLV.log($"Replacing unit {unit.name}");
+            replacement.replaceUnit(unit);
+        }
     }
 
     public Task answer(Question question)

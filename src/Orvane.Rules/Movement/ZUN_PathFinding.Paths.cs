@@ -76,7 +76,13 @@ public partial class ZUN_PathFinding
         return new();
     }
 
-    public QV_StackPath? getOnePath() => getPaths()?.firstValid();
+    public QV_StackPath? getOnePath()
+    {
+        var path = getPaths()?.firstValid();
+        if (GLV.isRead)
+            GLV.log($"{start?.name} --> {objective?.name}: {(path == null ? "NO PATH FOUND" : $"FOUND {path}")}");
+        return path;
+    }
 
     /// Where a stack could go now: each region up to which it may pass or which it may attack, with the state that it would show.
     public static Dictionary<QV_Region, RegionState> regionStatesForStackMovement(QV_UnitStack? units)

@@ -64,4 +64,21 @@ public class StackPictures
             hand.run(.3f);
             Studio.save($"town-{language}");
         });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void manyUnits() => draw(SystemLanguage.English, (play, war) =>
+        {
+            var hand = play.hand;
+            play.playUntil(GamePhaseType.LandMovement);
+            var side = play.sc.players.current!.nationSide!;
+            var slot = war.region("Brask").region.unitsAnchors().First(slot => slot.unitCount > 0);
+            var crowd = play.sc.units.Where(unit => side.contains(unit.nation) && unit.hasMoveDomain(DomainType.Land)).Take(40);
+            foreach (var unit in crowd)
+                unit.poolStatus = UnitStatusType.On_Map;
+            play.sc.place(new(crowd), slot);
+            war.map.updateRegionsAnchors();
+            war.map.selectUnit(war.region("Brask").unitViews[0]);
+            hand.run(.6f);
+            Studio.save("stack-of-forty");
+        });
 }

@@ -97,8 +97,17 @@ sealed class InfoWindow : Node
             over.children.Add(this);
         visible = true;
         shownSide = now.worth?.first(game.sc) ?? 0;
+        if (now.about != page?.about)
+            pulse();
         write(now);
         return true;
+    }
+
+    void pulse()
+    {
+        title.stopTweens();
+        title.scale = Vector2.One;
+        title.punch(.1f, .3f, 1);
     }
 
     /// The screen that it lay on may have gone, and the window with it.

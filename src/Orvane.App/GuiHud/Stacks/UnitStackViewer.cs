@@ -45,7 +45,10 @@ sealed class UnitStackViewer : Node
         list = new()
         {
             choice = UnitChoice.Several,
-            height = 148,
+            // The bar of a long row lies below the units.
+            height = 156,
+            margin = new(0, 0, 0, -8),
+            anchor = Anchor.topLeft,
             stretch = Stretch.Width,
             lifted = game.map.march,
             chosenChanged = writeChoice,

@@ -1,0 +1,22 @@
+namespace Orvane.Rules;
+
+/// What developers read on the screen while a war runs: who plans what, and which ways were found. Outside debug mode nobody takes the lines.
+public static class GLV
+{
+    /// The log on the screen. It may be called from the planner's thread.
+    public static Action<LogType, string>? viewer { get; set; }
+
+    public static bool isRead => SharedData.debugMode && viewer != null;
+
+    public static void log(string msg) => write(LogType.Log, msg);
+
+    public static void logWarning(string msg) => write(LogType.Warning, msg);
+
+    public static void logError(string msg) => write(LogType.Error, msg);
+
+    static void write(LogType type, string msg)
+    {
+        if (isRead)
+            viewer!(type, msg);
+    }
+}
