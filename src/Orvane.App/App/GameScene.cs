@@ -24,7 +24,10 @@ sealed partial class GameScene : Screen
         hud.log.opened = messages.fold;
         phaseScreens = new(this, war);
         children.Add([map, hud]);
-        listeners = [map.audience, report, hud, phaseScreens, phaseMessages, new UnitNews(this), new CapitalNews(this)];
+        seats = new(this);
+        cards = new(this);
+        children.Add(cards.hand);
+        listeners = [seats, map.audience, report, hud, cards, phaseScreens, phaseMessages, new UnitNews(this), new CapitalNews(this)];
     }
 
     public War war { get; }
@@ -33,6 +36,8 @@ sealed partial class GameScene : Screen
     public WarSight sight { get; }
     public WarReport report { get; }
     public HUD hud { get; }
+    public Seats seats { get; }
+    public CardTable cards { get; }
     public InGameMessageManager messages { get; }
     public UserActionsManager userActions { get; } = new();
     public PhaseMessageManager phaseMessages { get; }

@@ -3,7 +3,7 @@ using System.Threading.Channels;
 namespace Orvane.App;
 
 /// People at this device decide, through what the screen offers. What has no screen, the computer decides for them.
-sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn) : ICommander
+sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, ICommander standIn) : ICommander
 {
     Channel<Func<Task>>? orders;
 
@@ -62,6 +62,9 @@ sealed class PersonCommander(ScenarioController sc, War war, ICommander standIn)
 
     public async Task answer(Question question)
     {
+        // In somebody else's turn the cards of this player are not for all eyes.
+        if (war.scene != null && question is CardToPlay or CardsQuestion or CardsToOrder)
+            await war.scene.seats.give(player);
         if (war.scene?.ask(question) is { } asked)
             await asked;
         if (!question.isAnswered)

@@ -29,7 +29,7 @@ sealed partial class War : IAudience
             return known;
         var computer = new ComputerCommander(sc, player);
         return commanders[player] = sc.isLocalHuman(player)
-            ? new PersonCommander(sc, this, computer)
+            ? new PersonCommander(sc, this, player, computer)
             : new WatchedCommander(this, computer);
     }
 

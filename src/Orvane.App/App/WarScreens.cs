@@ -9,6 +9,7 @@ sealed class WarScreens
     public WarScreens()
     {
         // The turn: money, purchases, supply, summaries.
+        define(game => new GUIPhaseBeginTurn(game));
 
         // Battles and sieges.
         define("SZun_GUIPhaseBattle", game => new GUIBattle(game));

@@ -38,9 +38,6 @@ sealed class WarSounds(ScenarioController sc, WarSight sight, SoundManager sound
             case EffectDieRolled or DurationDieRolled:
                 sounds.playUI("Dice");
                 break;
-            case CardPlayed:
-                sounds.playUI("Choose");
-                break;
             case ResourcesChanged changed when sc.isLocalHuman(changed.player):
                 sounds.playUI("Gold");
                 break;

@@ -6,12 +6,15 @@ sealed class CardView : Control
     const float pulse = 1.6f;
     static readonly ISurface rim = new Drawn(paintRim, 6);
 
-    readonly CardFace face;
+    static readonly Font numbers = new(20, FontWeight.ExtraBold, FontWidth.Condensed);
 
-    public CardView(QV_Card card)
+    readonly CardFace? face;
+
+    public CardView(QV_Card card, bool isFaceDown = false)
     {
         this.card = card;
-        face = new(card);
+        if (!isFaceDown)
+            face = new(card);
         name = card.name;
         size = new(CardFace.wide, CardFace.high);
         look = new()
@@ -21,7 +24,7 @@ sealed class CardView : Control
             pressShift = default,
             focus = rim,
         };
-        children.Add(face);
+        children.Add(face ?? (Node)new CardBack(SideLooks.of(card.side)) { size = new(CardFace.wide, CardFace.high) });
     }
 
     public QV_Card card { get; }
@@ -33,9 +36,12 @@ sealed class CardView : Control
         set
         {
             field = value;
-            face.isGrey = value != null;
+            face?.isGrey = value != null;
         }
     }
+
+    /// Shown above the card while it stands in front.
+    public string? remark { get; set; }
 
     /// It has to be played before all others.
     public bool mustComeFirst { get; set; }
@@ -43,15 +49,26 @@ sealed class CardView : Control
     /// Under the pointer, under the keys, or chosen.
     public bool isForward { get; set; }
 
+    /// Its place in an order that is being chosen.
+    public int? number { get; set; }
+
     /// A copy that follows the pointer.
     public CardFace ghost() => new(card) { scale = scale };
 
     // The rim around the card in front tells it.
-    protected override float bleed => 7;
+    protected override float bleed => 16;
 
     protected override void paintOver(IPainter painter)
     {
         base.paintOver(painter);
+        if (number is { } place)
+        {
+            string text = place.ToString();
+            var middle = new Vector2(area.width - 2, 6);
+            painter.disc(middle, 17, Palette.ink);
+            painter.disc(middle, 15, Palette.signal);
+            painter.text(text, numbers, middle + new Vector2(-stage!.fonts.width(text, numbers) / 2, 7), Palette.ink);
+        }
         if (isForward && obstacle == null)
             rim.paint(painter, area);
         else if (mustComeFirst)

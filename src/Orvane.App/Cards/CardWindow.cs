@@ -96,7 +96,9 @@ sealed class CardWindow
 
     void update()
     {
-        done.text = hand.selected is { } card ? string.Format(L.str("CardsGUI_Play"), L.str(card.name)) : L.str("CardsGUI_CardsPlayed");
+        done.text = hand.selected is { } card
+            ? L.str("CardsGUI_Play", L.str(card.name))
+            : L.str(question is { opensWindow: true } ? "CardsGUI_PlayNoCard" : "CardsGUI_CardsPlayed");
         done.enabled = hand.selected != null || question is { mustPlay: false };
         changed?.Invoke();
     }

@@ -7,9 +7,31 @@ static class CardWords
     public static string? whyNot(QV_Card card, CardToPlay question) =>
         question.playableCards.contains(card) ? null : textOf(card, card.obstacle(GM.sc, question.battle, question.phaseType));
 
+    /// When the card can be played, for whoever reads his hand in the middle of a phase.
+    public static string when(QV_Card card, ScenarioController sc) =>
+        card.obstacle(sc, null, sc.phases.currentPhaseType) is var obstacle && obstacle == CardObstacle.None
+            ? L.str("CardObstacle_TooLate")
+            : textOf(card, obstacle);
+
+    /// How long the longest of its effects lasts.
+    public static string howLong(QV_Card card, ScenarioController sc)
+    {
+        var durations = (card.EffectsToApply ?? []).Where(effect => effect.active && effect.duration != null).ToList();
+        if (durations.Exists(effect => effect.duration!.type == CardEffectDurationType.Permanent))
+            return L.str("CardsGUI_ToTheEnd");
+        if (durations.Exists(effect => effect.duration!.type == CardEffectDurationType.ThisGameTurnThenRoll))
+            return L.str("CardsGUI_ByDie");
+        int turns = durations
+            .Where(effect => effect.duration!.type == CardEffectDurationType.SpecifiedNumberOfTurns)
+            .Select(effect => card.lastPlayTurn + effect.delay + effect.duration!.numberTurns - sc.currentTurn)
+            .DefaultIfEmpty()
+            .Max();
+        return turns > 1 ? L.str("CardsGUI_TurnsLeft", turns) : L.str("CardsGUI_ThisTurn");
+    }
+
     static string textOf(QV_Card card, CardObstacle obstacle) =>
         obstacle == CardObstacle.Phase
-            ? string.Format(L.str("CardObstacle_Phase"), string.Join(", ", phasesOf(card).Distinct()))
+            ? L.str("CardObstacle_Phase", string.Join(", ", phasesOf(card).Distinct()))
             : L.str($"CardObstacle_{obstacle}");
 
     static IEnumerable<string> phasesOf(QV_Card card) =>

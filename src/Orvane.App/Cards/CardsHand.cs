@@ -58,6 +58,9 @@ sealed class CardsHand : Node
         }
     }
 
+    /// Only to be looked at: a card in front says when it can be played, but none is greyed.
+    public bool isForReading { get; init; }
+
     public IReadOnlyList<CardView> all => cards;
 
     /// Lays out this hand. Cards that are here already stay and move over; new ones come from `pile`, or from below.
@@ -88,7 +91,8 @@ sealed class CardsHand : Node
         for (int i = 0; i < cards.Count; i++)
         {
             cards[i].order = i;
-            cards[i].obstacle = obstacle?.Invoke(cards[i].card);
+            string? why = obstacle?.Invoke(cards[i].card);
+            (cards[i].obstacle, cards[i].remark) = (isForReading ? null : why, why);
             cards[i].mustComeFirst = cards[i].card == first;
         }
         if (selected != null && !wanted.Contains(selected))
@@ -184,10 +188,10 @@ sealed class CardsHand : Node
                 card.scaleTo(scale, seconds);
             }
         }
-        reason.visible = forward >= 0 && cards[forward].obstacle is { Length: > 0 };
+        reason.visible = forward >= 0 && cards[forward].remark is { Length: > 0 };
         if (!reason.visible)
             return;
-        reason.text = cards[forward].obstacle!;
+        reason.text = cards[forward].remark!;
         reason.position = placeOf(forward, forward).at - new Vector2(0, CardFace.high * forwardScale - 4);
     }
 
@@ -203,7 +207,7 @@ sealed class CardsHand : Node
             return new(new(x, -8 - CardFace.high * (forwardScale - 1) / 2), 0, forwardScale);
         float bend = x / 480;
         if (isFolded)
-            return new(new(x * .93f, 252 + 22 * bend * bend), 6 * bend, .78f);
+            return new(new(x * .93f, 222 + 22 * bend * bend), 6 * bend, .78f);
         // Those on the right lie above: they have to move farther for the front card's neighbour to be seen.
         if (forward >= 0)
             x += index > forward ? MathF.Max(60, 282 - 2 * step) : -40;

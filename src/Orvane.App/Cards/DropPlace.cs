@@ -4,7 +4,7 @@ namespace Orvane.App;
 sealed class DropPlace : Node
 {
     const float dash = 8;
-    readonly Label text = new()
+    readonly Label label = new()
     {
         font = Cuts.row,
         wrap = true,
@@ -13,7 +13,7 @@ sealed class DropPlace : Node
 
     public DropPlace(string text, string? icon = null)
     {
-        this.text.text = text;
+        label.text = text;
         padding = 14;
         children.Add(
             new Column
@@ -23,12 +23,17 @@ sealed class DropPlace : Node
                 children =
                 {
                     icon == null ? [] : [Icons.image(icon, 44, Palette.signal).with(anchor: Anchor.top)],
-                    this.text.with(anchor: Anchor.top),
+                    label.with(anchor: Anchor.top),
                 },
             }
         );
         dragEntered = _ => isUnderCard = true;
         dragLeft = _ => isUnderCard = false;
+    }
+
+    public string text
+    {
+        set => label.text = value;
     }
 
     /// A card may be laid here now.
@@ -38,7 +43,7 @@ sealed class DropPlace : Node
         set
         {
             field = value;
-            text.color = value ? Palette.paper : Palette.disabledText;
+            label.color = value ? Palette.paper : Palette.disabledText;
         }
     }
 

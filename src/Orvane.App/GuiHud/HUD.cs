@@ -143,6 +143,15 @@ sealed partial class HUD : Node, IWarListener
         updateMovement();
     }
 
+    /// The bar says that cards are played now.
+    public void setCardPlay(bool state)
+    {
+        if (phaseLabel.isCardPlay == state)
+            return;
+        phaseLabel.isCardPlay = state;
+        phaseLabel.update(sc);
+    }
+
     public void setShowVersionInfos(bool state) => versionInfos.visible = state;
 
     public void showAIComputation(bool state) => aiComputation.show(state);

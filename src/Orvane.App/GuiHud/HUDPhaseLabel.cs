@@ -35,16 +35,20 @@ sealed class HUDPhaseLabel : Node
         );
     }
 
+    /// Cards are played before the phase itself.
+    public bool isCardPlay { get; set; }
+
     public void update(ScenarioController sc)
     {
         if (sc.current is not { } scenario)
             return;
         var phase = sc.phases.current;
-        string next = sc.phases.getNextPhase(sc) is { name: not "" } following ? L.str(following.name) : "";
+        var following = isCardPlay ? phase : sc.phases.getNextPhase(sc);
+        string next = following is { name: not "" } ? L.str(following.name) : "";
         // While others play, their name says so.
         string player = sc.players.current is { } other && other != sc.currentGameWatcher(false) ? L.str(other.name) + ": " : "";
         if (phase.name != "")
-            phaseName.text = player + L.str(phase.name);
+            phaseName.text = isCardPlay ? L.str("CardsGUI_PlayACard") : player + L.str(phase.name);
         string turn = string.Format(L.str("HUD_Turn"), scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
         time.text = next == "" ? turn : $"{turn} {string.Format(L.str("HUD_Next"), next)}";
         tipContent = phase.description is { Length: > 0 } description ? Tooltip.of(L.str(description)) : null;

@@ -49,7 +49,8 @@ sealed class DieFace : Node
             painter.place = before;
             return;
         }
-        string text = digits[Math.Clamp(value, 0, 9)];
+        // A sum of money stands on it too.
+        string text = value is >= 0 and <= 9 ? digits[value] : value.ToString();
         float wide = stage!.fonts.width(text, figures);
         painter.text(text, figures, new(-wide / 2, 4), Palette.ink);
         if (value is 6 or 9)

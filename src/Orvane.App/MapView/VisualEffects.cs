@@ -33,6 +33,24 @@ static class VisualEffects
             );
     }
 
+    /// A ring around a counter or a town that comes and goes so many times.
+    public static void ring(Map map, Vector2 place, Color color, int times)
+    {
+        if (map.stage == null)
+            return;
+        var ring = map.effects.add(
+            new Node
+            {
+                size = new(60, 58),
+                surface = new Ring(color, 4, 9),
+                position = place,
+                touchable = false,
+                alpha = 0,
+            }
+        );
+        ring.fadeTo(1, .2f).backAndForth(2 * times).then(ring.remove);
+    }
+
     /// The region lights up and pales again, so many times.
     public static void blink(Map map, RegionView view, Color color, int times = 2, float seconds = .5f)
     {

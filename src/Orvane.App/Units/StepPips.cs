@@ -20,6 +20,15 @@ sealed class StepPips : Node
         update();
     }
 
+    /// As it was at some other moment.
+    public void show(int steps, int most)
+    {
+        unit = null;
+        (this.steps, this.most, before) = (steps, most, steps);
+        visible = most > 0;
+        relayout();
+    }
+
     public void update()
     {
         (steps, most) = unit is { isCombat: true } ? (unit.stepsCurrent, unit.stepsMax) : (0, 0);

@@ -8,15 +8,23 @@ public sealed record EffectDieRolled(CardEffect effect, int die, bool success) :
 /// The die that decides whether an effect lasts another turn.
 public sealed record DurationDieRolled(CardEffect effect, int die, bool goesOn) : GameEvent;
 
-/// One consequence of an effect, carried out already.
-public sealed record EffectShown(CardEffectGUIFeedback feedback) : GameEvent;
+/// One consequence of an effect, carried out already. The player is whoever played the card: he draws, chooses and looks.
+public sealed record EffectShown(CardEffectGUIFeedback feedback, QV_Player? player = null) : GameEvent;
 
-public sealed record CardsDrawn(QV_Player player, IReadOnlyList<QV_Card> cards) : GameEvent;
+/// <param name="wereChosen">The player has seen them already: he took them out of the deck himself.</param>
+public sealed record CardsDrawn(QV_Player player, IReadOnlyList<QV_Card> cards, bool wereChosen = false) : GameEvent;
 
 /// There was nothing left to draw.
 public sealed record NoCardToDraw(QV_Player player) : GameEvent;
 
-public sealed record CardsDiscarded(QV_Player owner, IReadOnlyList<QV_Card> cards) : GameEvent;
+/// <param name="chooser">Who chose them: their owner, or an opponent by a card's effect.</param>
+public sealed record CardsDiscarded(QV_Player owner, IReadOnlyList<QV_Card> cards, QV_Player chooser, DiscardReason reason) : GameEvent;
+
+public enum DiscardReason
+{
+    HandLimit,
+    CardEffect,
+}
 
 /// The top of the deck was looked at, the last card being on top.
 public sealed record DeckExamined(QV_Player player, IReadOnlyList<QV_Card> cards) : GameEvent;

@@ -16,7 +16,7 @@ public sealed partial class CardPlay
         {
             if ((player ?? ownerOf(feedback.effect)) is { } decider)
                 await carryOut(feedback, decider);
-            table.tell(new EffectShown(feedback));
+            table.tell(new EffectShown(feedback, player ?? ownerOf(feedback.effect)));
         }
         await table.show();
     }
@@ -82,10 +82,18 @@ public sealed partial class CardPlay
     {
         if (damages is not List<CardUnitDamage> list)
             return;
-        foreach (var damage in list)
+        for (int i = 0; i < list.Count; i++)
+        {
+            var damage = list[i];
+            list[i] = damage with { target = watchLosses([damage.unit], () => hit(damage)) };
+        }
+        removeDead(list.ConvertAll(damage => damage.unit));
+
+        void hit(CardUnitDamage damage)
+        {
             if (damage.damages > 0)
                 sc.units.hitUnit(damage.unit, UnitDamageCause.Card, damage.cardId, damage.damages);
-        removeDead(list.ConvertAll(damage => damage.unit));
+        }
     }
 
     void damageStacks(IList? damages)
@@ -93,7 +101,15 @@ public sealed partial class CardPlay
         if (damages is not List<CardStackDamage> list)
             return;
         List<QV_Unit> units = [.. list.SelectMany(damage => damage.stack.toUnit())];
-        foreach (var damage in list)
+        for (int i = 0; i < list.Count; i++)
+        {
+            var damage = list[i];
+            list[i] = damage with { target = watchLosses(damage.stack.toUnit(), () => hit(damage)) };
+        }
+        removeDead(units);
+
+        void hit(CardStackDamage damage)
+        {
             if (damage.totalDamages > 0)
                 sc.units.distributeHits(
                     damage.stack.toStack(),
@@ -102,7 +118,16 @@ public sealed partial class CardPlay
                     damage.totalDamages,
                     damage.lossDistrib
                 );
-        removeDead(units);
+        }
+    }
+
+    // The screens show the loss when the dead have long been removed.
+    CardTarget watchLosses(List<QV_Unit> units, Action deal)
+    {
+        var region = sc.regions.regionWith(units.FirstOrDefault(), true, true);
+        var before = units.ConvertAll(unit => unit.stepsCurrent);
+        deal();
+        return new([.. units.Select((unit, i) => new CardTarget.Member(unit, before[i], unit.isDead ? 0 : unit.stepsCurrent))], region);
     }
 
     // Dead units lie where they fell until somebody clears the field.

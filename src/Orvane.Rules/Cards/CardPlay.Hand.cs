@@ -38,7 +38,7 @@ public sealed partial class CardPlay
         // Only a person has seen the deck.
         if (reshuffle && !isComputerPlayed(player))
             player.deck.shuffle();
-        await table.show(new CardsDrawn(player, question.selection));
+        await table.show(new CardsDrawn(player, question.selection, wereChosen: true));
     }
 
     int numToDiscard(QV_Player player) =>
@@ -54,7 +54,7 @@ public sealed partial class CardPlay
         using var _ = sc.cards.lockCardPlay();
         var question = new CardsToDiscard(player, player.cardsInHand.withoutTutorial(), number);
         await ask(question, player);
-        await discard(question.selection);
+        await discard(question.selection, player, DiscardReason.HandLimit);
     }
 
     async Task discardOpponentCards(QV_Player player, IEnumerable<QV_NationSide> sides, int numToDiscard, bool backFace)
@@ -66,10 +66,10 @@ public sealed partial class CardPlay
 
         var question = new OpponentsCardsToDiscard(player, opponents, cards, numToDiscard, backFace && !isComputerPlayed(player));
         await ask(question, player);
-        await discard(question.selection);
+        await discard(question.selection, player, DiscardReason.CardEffect);
     }
 
-    async Task discard(List<QV_Card> cards)
+    async Task discard(List<QV_Card> cards, QV_Player chooser, DiscardReason reason)
     {
         foreach (var card in cards)
         {
@@ -80,7 +80,7 @@ public sealed partial class CardPlay
         }
         foreach (var own in cards.GroupBy(card => sc.players.with(card.side)))
             if (own.Key != null)
-                table.tell(new CardsDiscarded(own.Key, own.ToList()));
+                table.tell(new CardsDiscarded(own.Key, own.ToList(), chooser, reason));
         await table.show();
     }
 

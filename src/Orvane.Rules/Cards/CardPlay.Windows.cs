@@ -65,7 +65,8 @@ public sealed partial class CardPlay
             {
                 opensWindow = !played,
                 afterDraw = afterDraw && !played,
-                numToDiscard = discards(afterDraw) ? numToDiscard(player) : 0,
+                // Who plays nothing before a phase keeps his hand as it is.
+                numToDiscard = afterDraw || played && discards(afterDraw) ? numToDiscard(player) : 0,
             };
             await ask(question, player);
             if (question.card == null)

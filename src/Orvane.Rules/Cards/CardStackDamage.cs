@@ -8,4 +8,8 @@ public readonly record struct CardStackDamage(
     LossDistribution lossDistrib,
     bool withDiceRoll = false,
     int diceValue = -1
-);
+)
+{
+    /// Filled in when the losses are dealt.
+    public CardTarget? target { get; init; }
+}

@@ -36,7 +36,9 @@ public class StageHand(StageRoot stage)
         for (float passed = 0; !reached(); passed += frame)
         {
             if (passed > longest)
-                throw new TimeoutException($"After {longest} seconds still waiting until {what}.");
+                throw new TimeoutException(
+                    $"After {longest} seconds still waiting until {what}. Open: {string.Join(", ", stage.screens.all.Select(screen => screen.name))}"
+                );
             run();
         }
     }

@@ -98,7 +98,14 @@ public class LessonTests
         hand.click(hand.find<Label>(label => label.text == L.str("Order_Bomb")));
         war.march(bombers, "Cape Ide");
         hand.click(play.scene.hud.nextPhaseButton);
-        hand.runUntil(() => news.fallenOn != null, what: "the bombs have fallen");
+        hand.runUntil(
+            () =>
+            {
+                play.passScreens();
+                return news.fallenOn != null;
+            },
+            what: "the bombs have fallen"
+        );
         Assert.Equal("Cape Ide", news.fallenOn);
     }
 
@@ -157,6 +164,7 @@ public class LessonTests
             {
                 if (play.sc.currentTurn > lastTurn || hand.stage.screens.top is InGameStaticMessageCanvas { sender: null })
                     return true;
+                chooseCard("Forced March");
                 play.passScreens();
                 if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
                     return false;
@@ -170,6 +178,17 @@ public class LessonTests
             1000,
             "the lessons are over"
         );
+    }
+
+    /// One lesson speaks of a card; the button then plays it.
+    void chooseCard(string name)
+    {
+        var card = hand.all<CardView>(card => card is { obstacle: null, screen: GUICards } && card.card.name == name).FirstOrDefault();
+        if (card == null)
+            return;
+        // It has to be dealt before it can be clicked.
+        hand.run(.5f);
+        hand.click(card);
     }
 
     /// Leads a stack where the arrow points, or else to any place that takes it.

@@ -70,7 +70,7 @@ public class PhaseScreenTests
         hand.stage.keyboard.tap(Keys.Enter);
         hand.stage.keyboard.tap(Keys.Enter);
         HashSet<GamePhaseType> after = [];
-        hand.runUntil(() =>
+        play.playCardsUntil(() =>
         {
             after.Add(play.sc.phases.currentPhaseType);
             return play.scene.hud.isAwaitingPlayer;
@@ -88,17 +88,17 @@ public class PhaseScreenTests
         play.program.warScreens.define(SharedData.guiPhaseScenePrefix + "PhaseBattle", game => new TrialScreen(game));
         play.start("new");
         play.attack("Brask", "Marrowford");
-        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        play.playCardsUntil(() => hand.stage.screens.top is GUIFightList);
         hand.run(1);
         hand.tap(Keys.Enter);
-        hand.runUntil(() => hand.stage.screens.top is TrialScreen);
+        play.playCardsUntil(() => hand.stage.screens.top is TrialScreen);
         Assert.Equal("Marrowford", play.sc.regions.lastBattleRegion!.name);
 
         // A press counts also while the battle is still being fought.
         var fight = (TrialScreen)hand.stage.screens.top!;
         fight.onNextPhase();
         Assert.DoesNotContain(fight.heard, one => one is BattleEnded);
-        hand.runUntil(() => play.sc.phases.currentPhaseType != GamePhaseType.Battle);
+        play.playCardsUntil(() => play.sc.phases.currentPhaseType != GamePhaseType.Battle);
     }
 
     /// In a computer's turn those open that are the business of somebody here; the phase waits for him all the same.

@@ -16,7 +16,7 @@ public class PlayPictures
         draw(play =>
         {
             play.start("new");
-            play.hand.runUntil(() => play.hand.stage.screens.top is PhaseScreenTitle);
+            play.playCardsUntil(() => play.hand.stage.screens.top is PhaseScreenTitle);
             play.hand.run(1.2f);
             Studio.save("phase-title");
 
@@ -52,7 +52,7 @@ public class PlayPictures
                 Studio.save("loading");
             };
             play.start("new", "Tutorial");
-            play.hand.runUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas);
+            play.playCardsUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas);
             play.hand.run(1);
             Studio.save("message");
         });

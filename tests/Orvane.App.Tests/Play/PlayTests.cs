@@ -197,7 +197,7 @@ public class PlayTests
         hand.runUntil(() => hand.stage.screens.top is MainMenu, 5);
 
         hand.click(hand.button(L.str("MainMenu_Continue")));
-        hand.runUntil(() => play.program.war?.scene is { hud.isAwaitingPlayer: true }, 10);
+        play.playCardsUntil(() => play.program.war?.scene is { hud.isAwaitingPlayer: true });
         Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
     }
 

@@ -78,12 +78,24 @@ sealed class PlayedProgram : IDisposable
         );
     }
 
+    /// Touches nothing but cards.
+    public void playCardsUntil(Func<bool> reached) =>
+        hand.runUntil(() =>
+        {
+            if (reached())
+                return true;
+            HastyCards.dismiss(hand);
+            return false;
+        });
+
     /// Answers questions and reads messages as a hasty player does.
     public void dismiss()
     {
         var top = hand.stage.screens.all.LastOrDefault(screen => screen is not InGameStaticMessageCanvas { isModal: false });
         if (top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true } || isOfTheGame(top as GUIScene))
             hand.tap(Keys.Enter);
+        else
+            HastyCards.dismiss(hand);
     }
 
     // A test's own screen waits for its test.

@@ -133,6 +133,9 @@ public class PlaceTests
         Assert.Null(sc.regions.regionWith(garrison, true, true));
         Assert.NotEqual(UnitStatusType.On_Map, garrison.poolStatus);
         Assert.Equal((1, 2), (infantry.stepsCurrent, ship.stepsCurrent));
+        // Whoever shows the losses later still finds everybody as he was, and where.
+        Assert.Equal([(2, 0), (2, 1), (2, 2)], damages.Select(one => (one.target!.units[0].stepsBefore, one.target.units[0].stepsAfter)));
+        Assert.Equal(field, damages[0].target!.region);
 
         await new CardPlay(sc).applyFeedbackList([
             new(

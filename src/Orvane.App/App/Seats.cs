@@ -1,0 +1,148 @@
+namespace Orvane.App;
+
+/// Who sits at the screen. Where several people share it, nothing of the next one is shown before he has taken his seat.
+sealed class Seats(GameScene game) : IWarListener
+{
+    QV_Player? seated;
+
+    ScenarioController sc => game.sc;
+
+    public bool isShared => sc.players.Count(sc.isLocalHuman) > 1;
+
+    public async Task show(IReadOnlyList<GameEvent> happened)
+    {
+        // The next player is current already, and all readers would turn to him.
+        if (
+            happened.Any(one => one is PhaseEnded)
+            && sc.current!.outcomeType == GameOutcomeType.None
+            && sc.currentGameWatcher(false) is { } next
+        )
+            await give(next);
+    }
+
+    /// Over when that player sits here. Alone one always does.
+    public async Task give(QV_Player player)
+    {
+        if (!isShared || player == seated || !sc.isLocalHuman(player))
+            return;
+        seated = player;
+        await game.stage!.screens.push(new GUISeatChange(player, sc)).answer;
+    }
+}
+
+/// The flag of the player who is to sit down: it covers the bar, the log and the map until he presses the button.
+sealed class GUISeatChange : Dialog<bool>
+{
+    const float flagHeight = 748;
+
+    public GUISeatChange(QV_Player player, ScenarioController sc)
+    {
+        var side = SideLooks.of(player.nationSide);
+        string called = L.str(player.name);
+        children.Add([
+            new Node
+            {
+                stretch = Stretch.Width,
+                height = flagHeight,
+                anchor = Anchor.top,
+                surface = new Drawn((painter, area) => paintFlag(painter, area, side)),
+                color = side.figures,
+                children =
+                {
+                    new Column
+                    {
+                        anchor = Anchor.left,
+                        margin = new(278, 0, 0, 0),
+                        gap = -22,
+                        children =
+                        {
+                            new Label($"{L.str("General_Turn_Text")} {sc.currentTurn}") { font = Cuts.title.sized(46) },
+                            new Label(called)
+                            {
+                                font = Cuts.title.sized(200),
+                                overflow = Overflow.Shrink,
+                                maxWidth = 640,
+                            },
+                            new Label(L.str("General_Playing_Text")) { font = Cuts.title.sized(64) },
+                        },
+                    },
+                },
+            },
+            new Node
+            {
+                stretch = Stretch.Width,
+                height = 900 - flagHeight,
+                anchor = Anchor.bottom,
+                surface = new Drawn(paintBar),
+                padding = new(66, 0, 66, 0),
+                children =
+                {
+                    new Row
+                    {
+                        anchor = Anchor.left,
+                        gap = 16,
+                        children = { TurnSigns.of(player, sc) },
+                    },
+                    new Row
+                    {
+                        anchor = Anchor.right,
+                        gap = 28,
+                        children =
+                        {
+                            new Label(L.str("Seats_OnlyFor", called)) { font = Cuts.caption },
+                            new NextPhaseButton(L.str("Seats_ShowMap"), () => choose(true))
+                            {
+                                activateOnReturnKey = true,
+                                icon = "map",
+                                width = 314,
+                            },
+                        },
+                    },
+                },
+            },
+        ]);
+    }
+
+    static void paintFlag(IPainter painter, Rect area, SideLook side)
+    {
+        const float hoist = 197;
+        painter.fill(area, side.color);
+        painter.fill(area with { x = 899, width = MathF.Max(0, area.width - 899) }, side.dark.faded(.25f));
+        hoists.GetValue(side, look => new(pen => look.paintHoist(pen, new(0, 0, hoist, flagHeight), 50))).paint(painter);
+        painter.fill(new(hoist, 0, 4, flagHeight), Palette.ink);
+        painter.fill(new(240, 40, area.width - 280, 2), side.figures.faded(.55f));
+        painter.fill(new(240, flagHeight - 42, area.width - 280, 2), side.figures.faded(.55f));
+        side.paintEmblem(painter, new(MathF.Max(1100, area.width - 351), flagHeight / 2), 484);
+    }
+
+    static readonly System.Runtime.CompilerServices.ConditionalWeakTable<SideLook, Sketch> hoists = [];
+
+    static void paintBar(IPainter painter, Rect area)
+    {
+        painter.fill(area, Palette.panel);
+        painter.fill(area with { height = 2 }, Palette.edge);
+        painter.fill(new(area.x, area.y + 5, area.width, 1), Palette.keyline);
+    }
+}
+
+/// By whom a side is played, and whether the fog hides the map from it.
+static class TurnSigns
+{
+    public static IEnumerable<Node> of(QV_Player player, ScenarioController sc) =>
+        all(player, sc)
+            .SelectMany(sign =>
+                (Node[])
+                    [Icons.image(sign.icon, 28, Palette.secondary), new Label(sign.text) { font = Cuts.heading, margin = new(0, 0, 24, 0) }]
+            );
+
+    /// The same in one line of text.
+    public static string inLine(QV_Player player, ScenarioController sc) =>
+        string.Join("    ", all(player, sc).Select(sign => $"<icon={Icons.path(sign.icon)}> {sign.text}"));
+
+    static IEnumerable<(string icon, string text)> all(QV_Player player, ScenarioController sc)
+    {
+        yield return player.isComputer ? ("computer", L.str("Seats_Computer")) : ("person", L.str("Seats_Person"));
+        if (sc.userProfile.enableFogOfWar)
+            yield return player.hasFOW ? ("hidden", L.str("Seats_Fog")) : ("reveal", L.str("Seats_NoFog"));
+    }
+}

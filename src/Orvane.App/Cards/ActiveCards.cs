@@ -1,0 +1,109 @@
+namespace Orvane.App;
+
+/// The cards of all sides that still have an effect, small, with how long they last.
+sealed class ActiveCards : Column
+{
+    const float small = .6f,
+        shownHeight = 100;
+
+    readonly ScenarioController sc;
+    readonly Row row = new() { gap = 8 };
+    readonly Label none = new(L.str("CardsGUI_NoneAtWork")) { color = Palette.secondary };
+    readonly List<(QV_Card card, Node face)> shown = [];
+
+    public ActiveCards(ScenarioController sc)
+    {
+        this.sc = sc;
+        gap = 8;
+        stretch = Stretch.Width;
+        children.Add([
+            new Label(L.str("CardsGUI_StillAtWork")) { font = Cuts.row.sized(18.5f) },
+            none,
+            new ScrollView(row) { stretch = Stretch.Width, scrolls = Stretch.Width },
+        ]);
+    }
+
+    public void update()
+    {
+        List<QV_Card> now = sc.cards.activeCards.ToList();
+        if (now.SequenceEqual(shown.Select(one => one.card)))
+            return;
+        row.children.clear();
+        shown.Clear();
+        foreach (var card in now)
+        {
+            // Title and picture are enough; the rest is read when the pointer rests there.
+            var face = new Node
+            {
+                size = new(CardFace.wide * small, shownHeight),
+                clip = true,
+                solid = true,
+                tipContent = () => new CardFace(card),
+                children =
+                {
+                    new CardFace(card) { scale = new(small), pivot = Vector2.Zero },
+                },
+            };
+            shown.Add((card, face));
+            row.add(
+                new Column
+                {
+                    gap = 4,
+                    children =
+                    {
+                        face,
+                        new Label(CardWords.howLong(card, sc)) { font = Cuts.note, color = Palette.secondary },
+                    },
+                }
+            );
+        }
+        none.visible = now.Count == 0;
+    }
+
+    public void shake(IEnumerable<QV_Card> cards)
+    {
+        foreach (var (card, face) in shown)
+            if (cards.Contains(card))
+                _ = face.punch(.12f, .6f, 4);
+    }
+}
+
+/// How many cards can still be drawn.
+sealed class DrawPile : Node
+{
+    readonly Label count = new() { font = Cuts.heading, anchor = Anchor.top },
+        note =
+            new()
+            {
+                font = Cuts.note,
+                color = Palette.secondary,
+                anchor = Anchor.top,
+            };
+    readonly Node back = new() { anchor = Anchor.top };
+
+    public DrawPile()
+    {
+        size = new(180, 242);
+        children.Add([
+            back,
+            new Column
+            {
+                anchor = Anchor.bottom,
+                stretch = Stretch.Width,
+                height = 74,
+                padding = (8, 12),
+                surface = GameTheme.panel,
+                children = { count, note },
+            },
+        ]);
+    }
+
+    public void show(QV_Player player, ScenarioController sc)
+    {
+        visible = true;
+        back.children.clear();
+        back.add(new CardBack(SideLooks.of(player.nationSide)) { size = new(158, 230) });
+        count.text = L.str("CardsGUI_DrawPile", player.deck.count);
+        note.text = L.str("CardsGUI_EachTurn", sc.current?.normalCardDrawnPerTurn ?? 0);
+    }
+}

@@ -1,0 +1,173 @@
+namespace Orvane.App;
+
+/// Shows what the effects of cards have done, each kind in its way. All of it has happened already: here units, cards and towns stay as they are.
+/// Of an opponent's card only what the fog lets this player see is shown.
+sealed class CardFeedback(GameScene game)
+{
+    const float afterwards = .66f;
+    const int blinks = 5;
+
+    ScenarioController sc => game.sc;
+    Map map => game.map;
+
+    public async Task show(EffectShown shown, Func<QV_Card?, GUICards> open)
+    {
+        var feedback = shown.feedback;
+        GUICards table() => open(feedback.effect?.card);
+        if (game.stage is not { } stage || !await showWindow(shown, table) && !mark(shown))
+            return;
+        // One thing after the other: the eye needs a moment before the next.
+        if (
+            !map.isCovered() && isPlayer(shown)
+            || feedback.type is CardEffectGUIFeedbackType.DamagedStacks or CardEffectGUIFeedbackType.DamagedUnits
+        )
+            await stage.clock.wait(afterwards, game);
+    }
+
+    /// What waits for a press or a choice. False when there was nothing to wait for.
+    async Task<bool> showWindow(EffectShown shown, Func<GUICards> table)
+    {
+        var feedback = shown.feedback;
+        switch (feedback.type)
+        {
+            case CardEffectGUIFeedbackType.DamagedStacks or CardEffectGUIFeedbackType.DamagedUnits:
+                List<CardLoss> losses = [.. CardLoss.of(feedback).Where(loss => isSeen(shown, loss))];
+                if (losses.Count == 0)
+                    return false;
+                await table().add(new GUICardTargetWindow(game, feedback.effect, losses, isPlayer(shown)), window => window.answer);
+                return true;
+            case CardEffectGUIFeedbackType.ConvertedUnits when feedback.targetObjects is List<QV_UnitStack> { Count: 2 } both:
+                List<QV_Unit> after = [.. both[1].Where(isHumans)],
+                    before =
+                    [.. both[1].toUnit().Select((unit, i) => (unit, i)).Where(one => isHumans(one.unit)).Select(one => both[0][one.i]!)];
+                if (after.Count == 0)
+                    return false;
+                await report(table, "CardsGUI_TheyChange", "CardsGUI_ContinueDiscard", before);
+                await report(table, "CardsGUI_IntoThese", "CardsGUI_Done", after);
+                return true;
+            case CardEffectGUIFeedbackType.UnitsHealed when feedback.targetObjects is List<QV_Unit> healed:
+                if (healed.FindAll(isHumans) is not { Count: > 0 } own)
+                    return false;
+                await report(table, "CardsGUI_FilledUp", "CardsGUI_Done", own);
+                return true;
+            case CardEffectGUIFeedbackType.ExamineOpponentStacks
+                when isPlayer(shown) && feedback.targetObjects is List<QV_NationSide> { Count: > 0 } sides:
+                await table().add(new StackExamination(game, sides[0], feedback.value), window => window.answer);
+                return true;
+            case CardEffectGUIFeedbackType.SeeOpponentsHand when isPlayer(shown):
+                List<QV_Player> opponents =
+                [
+                    .. (feedback.targetObjects?.OfType<QV_NationSide>() ?? [])
+                        .Select(sc.players.with)
+                        .OfType<QV_Player>()
+                        .Where(one => one != shown.player && one.cardsInHand.count > 0),
+                ];
+                if (opponents.Count == 0)
+                    return false;
+                await game.stage!.screens.push(new GUICardChoice(CardOffer.hands(opponents))).answer;
+                return true;
+            case CardEffectGUIFeedbackType.TreasuryChange
+                when feedback is { value2: not 0, effect.card: { } card }
+                    && feedback.targetObjects?.OfType<QV_NationSide>().FirstOrDefault() is { } side
+                    && (isPlayer(shown) || sc.isLocalHuman(sc.players.with(side))):
+                await game.stage!.screens.push(new GUICardDiceWindow(CardDie.of(card, side, feedback.value), isPlayer(shown))).answer;
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    static Task report(Func<GUICards> table, string title, string done, List<QV_Unit> units) =>
+        table().add(new UnitReport(L.str(title), L.str(done), units), window => window.answer);
+
+    /// What lights up on the map while the war goes on. Figures in the bar follow by themselves, and so do counters and colours.
+    bool mark(EffectShown shown)
+    {
+        var feedback = shown.feedback;
+        switch (feedback.type)
+        {
+            case CardEffectGUIFeedbackType.AllowedRegions or CardEffectGUIFeedbackType.MultiStackAttack:
+                return blink<QV_Region>(shown, region => region, Palette.signal);
+            case CardEffectGUIFeedbackType.ForbiddenRegions:
+                return blink<QV_Region>(shown, region => region, Palette.alarm);
+            case CardEffectGUIFeedbackType.RegionSetInBattle:
+                foreach (var view in seen<QV_Region>(shown, region => region))
+                    view.showBattle(true);
+                return true;
+            case CardEffectGUIFeedbackType.CreateStructure:
+                foreach (var view in seen<QV_Structure>(shown, sc.regions.withStructure))
+                {
+                    view.updateAnchorsView();
+                    if (view.structureView is { } town)
+                        VisualEffects.growIn(town);
+                }
+                return true;
+            case CardEffectGUIFeedbackType.RemoveStructures:
+                foreach (var place in places)
+                    VisualEffects.dust(map, place);
+                return true;
+            case CardEffectGUIFeedbackType.StructureCloseAccess:
+                foreach (var view in seen<QV_Structure>(shown, sc.regions.withStructure))
+                    VisualEffects.ring(map, view.structureView?.position ?? view.position, color(feedback.value != 1), blinks);
+                return true;
+            case CardEffectGUIFeedbackType.UnitsLocked:
+                return ring(shown, isGood: false);
+            case CardEffectGUIFeedbackType.UnitsUnlocked or CardEffectGUIFeedbackType.UnitsSupplied:
+                return ring(shown, isGood: true);
+            case CardEffectGUIFeedbackType.UnitsMPChanged when feedback.value != 0:
+                return ring(shown, feedback.value > 0);
+            default:
+                return false;
+        }
+    }
+
+    static Color color(bool isGood) => isGood ? Palette.signal : Palette.alarm;
+
+    // The towns are gone by now; the map still shows them.
+    IEnumerable<Vector2> places =>
+        map
+            .views.Where(view =>
+                view is { structureView: { } town, isUnderFOW: false }
+                && view.region.structuresAnchor is not { enabled: true, structure: not null }
+            )
+            .Select(view => view.structureView!.position)
+            .ToArray();
+
+    IEnumerable<RegionView> seen<T>(EffectShown shown, Func<T, QV_Region?> regionOf) =>
+        (shown.feedback.targetObjects?.OfType<T>() ?? [])
+            .Select(regionOf)
+            .Where(region => isPlayer(shown) || game.sight.isKnown(region))
+            .Select(map.regionViewFor)
+            .OfType<RegionView>()
+            .Distinct();
+
+    bool blink<T>(EffectShown shown, Func<T, QV_Region?> regionOf, Color color)
+    {
+        var views = seen(shown, regionOf).ToList();
+        foreach (var view in views)
+            VisualEffects.blink(map, view, color, 3, .25f);
+        return views.Count > 0;
+    }
+
+    /// Around the counters that hold the units, each once.
+    bool ring(EffectShown shown, bool isGood)
+    {
+        var counters = (shown.feedback.targetObjects?.OfType<QV_Unit>() ?? [])
+            .Select(map.anchorUnitView)
+            .OfType<RegionAnchorUnitView>()
+            .Where(counter => counter.visible)
+            .Distinct()
+            .ToList();
+        foreach (var counter in counters)
+            VisualEffects.ring(map, counter.position, color(isGood), blinks);
+        return counters.Count > 0;
+    }
+
+    /// Whoever played the card sits here.
+    bool isPlayer(EffectShown shown) => sc.isLocalHuman(shown.player);
+
+    bool isHumans(QV_Unit unit) => sc.isLocalHuman(sc.players.with(unit.nation));
+
+    bool isSeen(EffectShown shown, CardLoss loss) =>
+        isPlayer(shown) || loss.target.units.Any(one => isHumans(one.unit)) || game.sight.isKnown(loss.target.region);
+}

@@ -1,0 +1,158 @@
+namespace Orvane.App;
+
+/// Conducts the cards at this device: it opens the table when somebody here may play or an opponent does, lays out draws and discards,
+/// throws the dice, and shows what each card did.
+sealed class CardTable(GameScene game) : IWarListener
+{
+    const float timeToRead = 3;
+
+    readonly CardFeedback feedback = new(game);
+    GUICards? table;
+
+    /// At the lower edge of the map, in its owner's own phases. Where several share the screen it stays closed: others may look on.
+    public CardsHand hand { get; } =
+        new()
+        {
+            foldsItself = true,
+            isForReading = true,
+            room = 800,
+            visible = false,
+        };
+
+    ScenarioController sc => game.sc;
+
+    Task<T?> ask<T>(Dialog<T> dialog) => game.stage!.screens.push(dialog).answer;
+
+    /// <param name="card">Whose doing is shown, when none lies there yet.</param>
+    GUICards open(QV_Card? card = null)
+    {
+        hand.visible = false;
+        if (table is not { isOpen: true })
+            table = game.open(new GUICards(game));
+        if (card != null && table.inPlay == null)
+            table.layOut(card);
+        return table;
+    }
+
+    void close()
+    {
+        table?.close();
+        table = null;
+    }
+
+    public Task? ask(Question question) =>
+        question switch
+        {
+            CardToPlay one => play(one),
+            CardsToDiscard one => choose(CardOffer.of(one), one.choose),
+            CardsToDraw one => choose(CardOffer.of(one), one.choose),
+            OpponentsCardsToDiscard one => choose(CardOffer.of(one), one.choose),
+            CardsToOrder one => choose(CardOffer.of(one), one.choose),
+            UserSelectionRequest { numSelectable: > 0 } one => point(one),
+            _ => null,
+        };
+
+    void showHand(QV_Player player)
+    {
+        hand.visible =
+            sc.phases.current is not ZUN_PhaseBeginTurn && sc.isLocalHuman(player) && !game.seats.isShared && player.cardsInHand.count > 0;
+        if (hand.visible)
+            hand.show(player.cardsInHand, card => CardWords.when(card, sc));
+    }
+
+    async Task play(CardToPlay question)
+    {
+        hand.visible = false;
+        game.signal(PathGameData.soundCardPlayable);
+        await open().play(question);
+        if (question.card == null)
+            close();
+    }
+
+    /// Units, stacks, regions and towns are pointed at on the map or in its list; also when no card asks, but an arrival.
+    async Task point(UserSelectionRequest request)
+    {
+        bool wasOpen = table is { isOpen: true };
+        await open().choose(request);
+        if (wasOpen)
+            return;
+        close();
+        showHand(sc.players.current!);
+    }
+
+    async Task choose(CardOffer offer, Func<IEnumerable<QV_Card>, bool> answer)
+    {
+        if (await ask(new GUICardChoice(offer)) is { } chosen)
+            answer(chosen);
+    }
+
+    public async Task show(IReadOnlyList<GameEvent> happened)
+    {
+        foreach (var one in happened)
+            await show(one);
+        // A fight has a place of its own for its cards.
+        if (sc.phases.isInFight)
+            close();
+    }
+
+    async Task show(GameEvent happened)
+    {
+        switch (happened)
+        {
+            // The war goes on: whatever lay here has been seen.
+            case PhaseBegan or PhaseEnded:
+                close();
+                hand.visible = false;
+                break;
+            case PhaseReady ready:
+                close();
+                showHand(ready.player);
+                break;
+            case CardPlayed played:
+                await show(played);
+                break;
+            case EffectDieRolled rolled when isHere(rolled.effect.card?.side):
+                await ask(new GUICardDiceWindow(CardDie.of(rolled), isThrownByHand: true));
+                table?.showDie(rolled);
+                break;
+            case DurationDieRolled rolled when isHere(sc.players.current?.nationSide) || isHere(rolled.effect.card?.side):
+                await ask(new GUICardDiceWindow(CardDie.of(rolled), isHere(sc.players.current?.nationSide)));
+                break;
+            case EffectShown shown:
+                await feedback.show(shown, open);
+                break;
+            case CardsDrawn { wereChosen: false } drawn when sc.isLocalHuman(drawn.player):
+                game.signal(PathGameData.soundCardDrawn);
+                await ask(new GUICardChoice(CardOffer.drawn(drawn.cards)));
+                break;
+            case NoCardToDraw none when sc.isLocalHuman(none.player):
+                await game.alerts.alertCannotDrawCard();
+                break;
+            case DeckExamined examined when sc.isLocalHuman(examined.player):
+                await ask(new GUICardChoice(CardOffer.topOfDeck(examined.cards)));
+                break;
+            case CardsShaken shaken:
+                table?.shake(shaken.cards);
+                break;
+        }
+    }
+
+    async Task show(CardPlayed played)
+    {
+        game.signal(PathGameData.soundCardPlayed);
+        if (sc.isLocalHuman(played.player))
+        {
+            table?.layOut(played.card);
+            return;
+        }
+        if (!isWatched)
+            return;
+        float seconds = sc.userProfile.aiAutoPass ? sc.userProfile.aiAutoPassDelay : timeToRead;
+        await open().showOpponents(played.player, played.card, seconds);
+    }
+
+    /// Of fights that nobody here takes part in nothing is seen, their cards neither.
+    bool isWatched => !sc.phases.isInFight || game.phaseScreen != null;
+
+    bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));
+}

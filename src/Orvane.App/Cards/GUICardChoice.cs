@@ -1,0 +1,198 @@
+namespace Orvane.App;
+
+/// Cards in a row, and above them a free place for each that is to be chosen. Answers with the chosen ones in their order.
+sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
+{
+    const float time = .25f,
+        rowScale = .914f,
+        placeScale = .82f,
+        rise = 14;
+
+    static readonly Vector2 placeSize = new(CardFace.wide * placeScale, CardFace.high * placeScale);
+
+    readonly CardOffer offer;
+    readonly List<CardView> cards = [],
+        chosen = [];
+    readonly List<DropPlace> places = [];
+    readonly NextPhaseButton done;
+    CardView? front;
+
+    public GUICardChoice(CardOffer offer)
+    {
+        this.offer = offer;
+        done = new("", confirm)
+        {
+            activateOnReturnKey = true,
+            anchor = Anchor.bottomRight,
+            margin = new(0, 0, 16, 16),
+            width = 307,
+        };
+        children.Add(
+            new Node
+            {
+                stretch = Stretch.Width,
+                height = offer.most == 0 ? 190 : 335,
+                anchor = Anchor.top,
+                margin = new(16, 101, 16, 0),
+                surface = GameTheme.panel,
+                children = { words(), pile() },
+            }
+        );
+        for (int i = 0; i < offer.most; i++)
+            places.Add(
+                new DropPlace(textOf(i))
+                {
+                    size = placeSize,
+                    anchor = Anchor.top,
+                    isOpen = true,
+                }
+            );
+        children.Add(places);
+        foreach (var card in offer.cards)
+        {
+            var view = new CardView(card, offer.isFaceDown) { anchor = Anchor.top };
+            view.clicked = () => take(view);
+            cards.Add(view);
+        }
+        children.Add([.. cards, done]);
+        update(0);
+    }
+
+    Node words() =>
+        new Column
+        {
+            anchor = Anchor.left,
+            margin = new(28, 0, 0, 0),
+            width = 400,
+            gap = 6,
+            children =
+            {
+                new Label(offer.title) { font = Cuts.title.sized(34), wrap = true },
+                new Label(offer.note)
+                {
+                    wrap = true,
+                    maxWidth = 330,
+                    lineHeight = 1.5f,
+                    color = Palette.secondary,
+                },
+            },
+        };
+
+    Node pile() =>
+        offer.pile is not { } owner
+            ? new Node()
+            : new Row
+            {
+                anchor = Anchor.left,
+                margin = new(1010, 0, 0, 0),
+                gap = 36,
+                children =
+                {
+                    Icons.image("move", 42, Palette.secondary),
+                    new CardBack(SideLooks.of(owner.nationSide)) { size = new(148, 215) },
+                    new Column
+                    {
+                        width = 230,
+                        margin = new(-10, 0, 0, 0),
+                        children =
+                        {
+                            new Label(L.str("CardsGUI_DrawPile", owner.deck.count)) { font = Cuts.heading.sized(24) },
+                            new Label(L.str("CardsGUI_ToTheBottom")) { wrap = true, color = Palette.secondary },
+                        },
+                    },
+                },
+            };
+
+    // The first one chosen lies lowest, so it is drawn last.
+    string textOf(int place) =>
+        !offer.isOrder ? ""
+        : place == offer.most - 1 ? $"{L.str("CardsGUI_Number", 1)}\n{L.str("CardsGUI_DrawnNext")}"
+        : L.str("CardsGUI_Number", offer.most - place);
+
+    protected override void loaded() => stage!.clock.eachFrame(_ => follow(), this);
+
+    void follow()
+    {
+        var now = cards.Find(one => one.isUnderPointer) ?? cards.Find(one => one.showsFocus);
+        if (now == front)
+            return;
+        front = now;
+        update(.1f);
+    }
+
+    /// One too many sends the first one back.
+    void take(CardView card)
+    {
+        if (offer.most == 0)
+        {
+            confirm();
+            return;
+        }
+        if (!chosen.Remove(card))
+        {
+            if (chosen.Count == offer.most)
+                chosen.RemoveAt(0);
+            chosen.Add(card);
+        }
+        update(time);
+    }
+
+    bool isReady => chosen.Count >= offer.least;
+
+    void confirm()
+    {
+        if (isReady)
+            choose([.. chosen.Select(one => one.card)]);
+    }
+
+    void update(float seconds)
+    {
+        done.ask(isReady ? L.str(offer.done) : L.str(offer.missing, offer.least - chosen.Count), isReady, "confirm");
+        for (int i = 0; i < places.Count; i++)
+        {
+            places[i].position = placeAt(i);
+            if (!offer.isOrder)
+                places[i].text = i == chosen.Count && chosen.Count < offer.least ? L.str("CardsGUI_More", offer.least - chosen.Count) : "";
+        }
+        List<CardView> row = [.. cards.Where(one => !chosen.Contains(one))];
+        for (int i = 0; i < row.Count; i++)
+            lay(row[i], i, rowAt(i, row.Count) - new Vector2(0, row[i] == front ? rise : 0), rowScale, null, seconds);
+        for (int i = 0; i < chosen.Count; i++)
+            lay(chosen[i], i, placeAt(i), placeScale, offer.isOrder ? offer.most - i : null, seconds);
+    }
+
+    void lay(CardView card, int order, Vector2 at, float scale, int? number, float seconds)
+    {
+        card.isForward = card == front;
+        card.order = card == front ? 100 : order;
+        card.number = number;
+        // Cards shrink towards their middle.
+        at -= new Vector2(0, CardFace.high * (1 - scale) / 2);
+        if (seconds <= 0)
+            (card.position, card.scale) = (at, new(scale));
+        else
+        {
+            card.moveTo(at, seconds);
+            card.scaleTo(scale, seconds);
+        }
+    }
+
+    // Measured from the middle of the upper edge.
+    Vector2 placeAt(int place)
+    {
+        float middle = offer.pile != null ? 0 : 145,
+            room = offer.pile != null ? 420 : 1120,
+            step = offer.most < 2 ? 0 : MathF.Min(placeSize.X + 16, (room - placeSize.X) / (offer.most - 1));
+        return new(middle + (place - (offer.most - 1) / 2f) * step, 124);
+    }
+
+    // Cards that are only looked at need no free places above them.
+    Vector2 rowAt(int place, int count)
+    {
+        const float wide = CardFace.wide * rowScale,
+            room = 1500;
+        float gap = count < 7 ? 33 : 4,
+            step = count < 2 ? 0 : MathF.Min(wide + gap, (room - wide) / (count - 1));
+        return new((place - (count - 1) / 2f) * step, offer.most == 0 ? 350 : 478);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Orvane.App;
+
+/// What a card's die decided. The rules drew it before; the window has its own copy of all it shows.
+sealed record CardDie(QV_Card card, string title, string message, int value)
+{
+    /// The faces on which it works or goes on; null for a sum of money.
+    public (int from, int to, string yes, string no)? range { get; init; }
+
+    public bool isGood { get; init; }
+
+    public static CardDie of(EffectDieRolled rolled) =>
+        new(
+            rolled.effect.card!,
+            L.str("CardsGUI_EffectApplicationTest"),
+            L.str(rolled.success ? "CardsGUI_EffectApplicationTest_Success" : "CardsGUI_EffectApplicationTest_Fail"),
+            rolled.die
+        )
+        {
+            range = (rolled.effect.minDice, rolled.effect.maxDice, L.str("CardsGUI_Works"), L.str("CardsGUI_Fails")),
+            isGood = rolled.success,
+        };
+
+    public static CardDie of(DurationDieRolled rolled) =>
+        new(
+            rolled.effect.card!,
+            L.str("CardsGUI_EffectContinueTest"),
+            L.str(rolled.goesOn ? "CardsGUI_EffectContinueTest_Continue" : "CardsGUI_EffectContinueTest_Over"),
+            rolled.die
+        )
+        {
+            range = (rolled.effect.duration!.minRoll, rolled.effect.duration.maxRoll, L.str("CardsGUI_Lasts"), L.str("CardsGUI_Over")),
+            isGood = rolled.goesOn,
+        };
+
+    public static CardDie of(QV_Card card, QV_NationSide side, int change) =>
+        new(
+            card,
+            L.str("CardsGUI_RandomIncome_Title"),
+            L.str("CardsGUI_RandomIncome_Message", L.str(side.name), change.ToString("+0;-0;0")),
+            change
+        )
+        {
+            isGood = change >= 0,
+        };
+}
+
+/// A card beside its die. A person throws it himself; in another's turn it rolls alone.
+sealed class GUICardDiceWindow : Dialog<bool>
+{
+    readonly CardDie shown;
+    readonly bool isThrownByHand;
+    readonly DiceButton die = new(122);
+    readonly DieOdds odds = new();
+    readonly Label message = new() { font = Cuts.row.sized(20), anchor = Anchor.top };
+    readonly NextPhaseButton done;
+
+    public GUICardDiceWindow(CardDie shown, bool isThrownByHand)
+    {
+        (this.shown, this.isThrownByHand) = (shown, isThrownByHand);
+        done = new(L.str("CardsGUI_Done"), () => choose(true))
+        {
+            allowAIAutoPass = true,
+            activateOnReturnKey = true,
+            enabled = false,
+            icon = "",
+            stretch = Stretch.Width,
+        };
+        message.color = shown.isGood ? Palette.signal : Palette.alarm;
+        showOdds();
+        children.Add(
+            new Node
+            {
+                size = new(752, 396),
+                surface = GameTheme.panel,
+                children =
+                {
+                    new CardFace(shown.card) { scale = new(.914f), position = new(18, 24) },
+                    new Column
+                    {
+                        anchor = Anchor.topRight,
+                        margin = new(0, 26, 28, 28),
+                        width = 442,
+                        stretch = Stretch.Height,
+                        children =
+                        {
+                            new Label(shown.title) { font = Cuts.title, anchor = Anchor.top },
+                            new Node
+                            {
+                                height = 30,
+                                anchor = Anchor.top,
+                                children = { message },
+                            },
+                            new Space(),
+                            new Row
+                            {
+                                anchor = Anchor.top,
+                                gap = 26,
+                                children = { die, odds },
+                            },
+                            new Space(),
+                            done,
+                        },
+                    },
+                },
+            }
+        );
+    }
+
+    void showOdds()
+    {
+        if (shown.range is not { } range)
+        {
+            odds.visible = false;
+            return;
+        }
+        var (good, bad) = (DieOdds.Outcome.good, DieOdds.Outcome.bad);
+        odds.show(new(range.no, range.from - 1, bad), new(range.yes, range.to, good), new(range.no, 9, bad));
+    }
+
+    protected override void loaded() => _ = play();
+
+    async Task play()
+    {
+        // Only a thrown one waits: it shows the result to whoever looks on.
+        if (isThrownByHand)
+            await die.throwFor(shown.value);
+        else
+            await die.roll(shown.value);
+        message.text = shown.message;
+        odds.rolled = shown.value;
+        done.enabled = true;
+        done.glow(true);
+    }
+
+    // One key does all of it: it throws, then it closes.
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is { key: Keys.Enter or Keys.Space, isPlain: true, repeated: false } && die.isEnabled)
+        {
+            die.click();
+            return true;
+        }
+        return base.onKey(press);
+    }
+}

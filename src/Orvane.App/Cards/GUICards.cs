@@ -1,0 +1,168 @@
+namespace Orvane.App;
+
+/// The card table over the map: the card in play, the cards still at work, the draw pile, and the hand of whoever may play now.
+/// It opens with the first card and goes when the war goes on.
+sealed class GUICards : GUIScene
+{
+    const float side = 311;
+
+    readonly CardWindow cards = new(L.str("CardsGUI_DropHere"), "card");
+    readonly Label title = new() { font = Cuts.heading, overflow = Overflow.Shrink };
+    readonly Node lying = new() { size = new(CardFace.wide * 1.19f, CardFace.high * 1.19f) };
+    readonly Row rolled = new() { gap = 14, visible = false };
+    readonly Label rolledText = new()
+    {
+        font = Cuts.caption,
+        wrap = true,
+        maxWidth = 215,
+    };
+    readonly DieFace rolledDie = new() { size = new(36, 41) };
+    readonly NextPhaseButton goOn;
+    readonly ActiveCards atWork;
+    readonly Column beside;
+    readonly DrawPile pile = new()
+    {
+        anchor = Anchor.bottomRight,
+        margin = new(0, 0, 16, 16),
+        visible = false,
+    };
+
+    public GUICards(GameScene game)
+        : base(game)
+    {
+        name = WarScreens.nameOf<GUICards>();
+        atWork = new(sc);
+        cards.place.size = lying.size;
+        cards.done.stretch = Stretch.Width;
+        cards.changed = () => game.hud.setCardPlay(cards.isOpen);
+        rolled.children.Add([rolledDie, rolledText]);
+        goOn = new(L.str("CardsGUI_ContinueDiscard"))
+        {
+            activateOnReturnKey = true,
+            visible = false,
+            stretch = Stretch.Width,
+        };
+        children.Add([
+            beside = new Column
+            {
+                position = new(16, 76),
+                gap = 16,
+                children =
+                {
+                    new Column
+                    {
+                        width = side,
+                        padding = new(22, 16, 22, 20),
+                        gap = 10,
+                        surface = GameTheme.panel,
+                        children = { title, lying, rolled, goOn },
+                    },
+                    new Column
+                    {
+                        width = side,
+                        padding = new(20, 14, 20, 18),
+                        gap = 10,
+                        surface = GameTheme.panel,
+                        children = { atWork, cards.done },
+                    },
+                },
+            },
+            pile,
+            cards.hand,
+            new LastEnter(),
+        ]);
+        layOut(null);
+    }
+
+    protected override bool hasDarkFilter => false;
+    protected override bool locksMap => false;
+
+    /// The card whose effects are being shown.
+    public QV_Card? inPlay { get; private set; }
+
+    /// Lets the player play a card, or none.
+    public async Task play(CardToPlay question)
+    {
+        pile.show(question.player, sc);
+        atWork.update();
+        var answer = cards.ask(question);
+        layOut(null);
+        await answer;
+        pile.visible = false;
+    }
+
+    /// Lays the card on the table, or makes room for the next one.
+    public void layOut(QV_Card? card)
+    {
+        inPlay = card;
+        beside.visible = card != null || cards.isOpen;
+        rolled.visible = false;
+        title.text = L.str("CardsGUI_InPlay");
+        lying.children.clear();
+        if (card == null)
+            lying.add(cards.place);
+        else
+            lying.add(new CardFace(card) { scale = new(1.19f), pivot = Anchor.topLeft });
+    }
+
+    /// Opens a panel beside the card in play, until it has its answer.
+    public async Task add<T>(T panel, Func<T, Task> answer)
+        where T : Node
+    {
+        children.Insert(children.Count - 1, panel);
+        await answer(panel);
+        panel.remove();
+    }
+
+    /// Lets the player point at what the card acts on.
+    public Task choose(UserSelectionRequest request) =>
+        add(new TargetChoice(game, request) { anchor = Anchor.topRight, margin = new(0, 76, 16, 0) }, panel => panel.answer);
+
+    /// An opponent's card lies open until everybody has read it. A press ends that.
+    public async Task showOpponents(QV_Player player, QV_Card card, float seconds)
+    {
+        layOut(card);
+        title.text = L.str("CardsGUI_OtherPlays", L.str(player.name));
+        atWork.update();
+        var read = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        goOn.clicked = () => read.TrySetResult();
+        goOn.visible = true;
+        await Task.WhenAny(read.Task, stage!.clock.wait(seconds, this));
+        goOn.visible = false;
+    }
+
+    /// What the activation die said stays beside the card.
+    public void showDie(EffectDieRolled die)
+    {
+        rolled.visible = true;
+        rolledDie.value = die.die;
+        rolledText.text = L.str("CardsGUI_Rolled", die.effect.minDice, die.effect.maxDice, die.die);
+        rolledText.color = die.success ? Palette.signal : Palette.alarm;
+    }
+
+    public void shake(IReadOnlyList<QV_Card> cards)
+    {
+        atWork.update();
+        atWork.shake(cards);
+    }
+
+    protected override void closed()
+    {
+        cards.close();
+        game.hud.setCardPlay(false);
+        base.closed();
+    }
+}
+
+/// Takes the Return that no button here wants: while they sleep it would end the phase below.
+sealed class LastEnter : Control
+{
+    public LastEnter()
+    {
+        shortcut = Keys.Enter;
+        look = new() { height = 0, padding = 0 };
+        size = Vector2.Zero;
+    }
+
+    public override bool canFocus => false;
+}

@@ -1,0 +1,40 @@
+namespace Orvane.App;
+
+/// Something that a card may act on: how it stands in a list, and where it is on the map.
+sealed record Target(object item, string name, string note, QV_UnitStack? units, QV_Region? region)
+{
+    public static Target of(object item, ScenarioController sc) =>
+        item switch
+        {
+            QV_UnitStackList stack => ofStack(stack.toStack(), item, sc),
+            QV_Unit unit => new(item, L.str(unit.name), placeOf(regionOf(unit, sc)), new(unit), regionOf(unit, sc)),
+            QV_Region region => new(item, L.str(region.name), L.str(region.terrain?.name ?? ""), null, region),
+            QV_Structure town => new(item, L.str(town.name), placeOf(sc.regions.withStructure(town)), null, sc.regions.withStructure(town)),
+            _ => new(item, item.ToString() ?? "", "", null, null),
+        };
+
+    static Target ofStack(QV_UnitStack units, object item, ScenarioController sc)
+    {
+        var region = regionOf(units[0], sc);
+        return new(item, placeOf(region), L.str("CardsGUI_UnitCount", units.count), units, region);
+    }
+
+    static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);
+
+    static string placeOf(QV_Region? region) => region == null ? "" : L.str(region.name);
+
+    /// Its counter, or the flag of whoever holds it.
+    public Node face()
+    {
+        if (units == null)
+            return new FlagFace(SideLooks.of(item is QV_Structure town ? GM.nationSides.sideFor(town.nation) : region?.nationSide))
+            {
+                size = new(44, 29),
+            };
+        var face = new UnitFace(UnitForm.Counter);
+        face.show(units);
+        return face;
+    }
+
+    public bool stands(RegionAnchorUnitView counter) => units is { isEmpty: false } && counter.units.contains(units[0]);
+}

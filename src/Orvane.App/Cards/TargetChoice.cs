@@ -1,0 +1,184 @@
+namespace Orvane.App;
+
+/// Asks what a card shall act on. The list and the map show the same targets under the same numbers, and either can be clicked.
+sealed class TargetChoice : Column
+{
+    const float width_ = 346;
+
+    readonly GameScene game;
+    readonly UserSelectionRequest request;
+    readonly ChoiceGroup group;
+    readonly List<(Target target, Choice row)> rows = [];
+    readonly List<Node> marks = [];
+    readonly NextPhaseButton done;
+    readonly TaskCompletionSource over = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public TargetChoice(GameScene game, UserSelectionRequest request)
+    {
+        (this.game, this.request) = (game, request);
+        group = new()
+        {
+            least = request.minSelectedItems,
+            most = request.maxSelectedItems,
+            changed = _ => update(),
+        };
+        width = width_;
+        padding = new(20, 16, 20, 20);
+        gap = 10;
+        surface = GameTheme.panel;
+        done = new("", confirm) { activateOnReturnKey = true, stretch = Stretch.Width };
+
+        var list = new Column { gap = 6, stretch = Stretch.Width };
+        foreach (object item in request.getSelectableItems()!)
+            list.add(rowOf(Target.of(item, game.sc)));
+        children.Add([
+            new Label(request.text) { font = Cuts.heading.sized(21), wrap = true },
+            new Label(L.str("CardsGUI_ChooseHere", request.countText, request.numSelectable))
+            {
+                font = Cuts.note,
+                color = Palette.secondary,
+            },
+            new ScrollView(list) { stretch = Stretch.Width, maxHeight = 430 },
+            done,
+        ]);
+    }
+
+    /// Over when the player has confirmed his choice, or the table is gone.
+    public Task answer => over.Task;
+
+    Choice rowOf(Target target)
+    {
+        int number = rows.Count + 1;
+        var row = new Choice
+        {
+            group = group,
+            minHeight = 64,
+            padding = (12, 0),
+            gap = 12,
+            children =
+            {
+                new NumberDisc(number),
+                target.face(),
+                new Column
+                {
+                    stretch = Stretch.Width,
+                    gap = -2,
+                    children =
+                    {
+                        new Label(target.name) { font = Cuts.row, overflow = Overflow.Shrink },
+                        new Label(target.note)
+                        {
+                            font = Cuts.note,
+                            color = Palette.secondary,
+                            visible = target.note != "",
+                        },
+                    },
+                },
+            },
+        };
+        row.clicked = () => _ = look(target);
+        rows.Add((target, row));
+        return row;
+    }
+
+    Task look(Target target) =>
+        game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position)
+            ? game.map.moveTo(view.position)
+            : Task.CompletedTask;
+
+    protected override void appeared()
+    {
+        base.appeared();
+        var map = game.map;
+        map.onUnitStackClicked += choose;
+        map.onRegionClicked += choose;
+        map.onStructureClicked += choose;
+        foreach (var (target, row) in rows)
+            if (map.regionViewFor(target.region) is { } view)
+                marks.Add(
+                    map.effects.add(
+                        new NumberDisc(rows.FindIndex(one => one.row == row) + 1)
+                        {
+                            position = placeOf(target, view) + new Vector2(-13, -13),
+                            touchable = false,
+                        }
+                    )
+                );
+        update();
+        if (rows.Count > 0)
+            _ = look(rows[0].target);
+    }
+
+    static Vector2 placeOf(Target target, RegionView view) =>
+        view.unitViews.FirstOrDefault(target.stands) is { } counter ? counter.position : view.position;
+
+    protected override void vanished(StageRoot stage)
+    {
+        base.vanished(stage);
+        var map = game.map;
+        map.onUnitStackClicked -= choose;
+        map.onRegionClicked -= choose;
+        map.onStructureClicked -= choose;
+        foreach (var mark in marks)
+            mark.remove();
+        foreach (var (target, _) in rows)
+            map.regionViewFor(target.region)?.setSelectState(RegionState.None);
+        over.TrySetResult();
+    }
+
+    void choose(RegionAnchorUnitView counter) =>
+        choose(rows.Find(one => one.target.stands(counter)).row ?? rowIn(counter.regionView.region));
+
+    void choose(RegionView view) => choose(rowIn(view.region));
+
+    void choose(QV_Structure town) => choose(rows.Find(one => one.target.item == town).row ?? rowIn(game.sc.regions.withStructure(town)));
+
+    Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
+
+    static void choose(Choice? row) => row?.click();
+
+    void update()
+    {
+        foreach (var place in rows.GroupBy(one => one.target.region))
+            game.map.regionViewFor(place.Key)
+                ?.setSelectState(place.Any(one => one.row.chosen) ? RegionState.Selected : RegionState.Selectable);
+        var chosen = rows.FindAll(one => one.row.chosen);
+        done.ask(
+            !group.isComplete ? L.str("CardsGUI_StillToChoose", group.missing)
+                : chosen.Count == 1 ? L.str("CardsGUI_Choose", chosen[0].target.name)
+                : L.str("CardsGUI_ChooseThese"),
+            group.isComplete,
+            "confirm"
+        );
+    }
+
+    void confirm()
+    {
+        foreach (var (target, row) in rows)
+            if (row.chosen)
+                request.selectItem(target.item);
+        remove();
+    }
+}
+
+/// Links a line of a list with its place on the map.
+sealed class NumberDisc : Node
+{
+    static readonly Font numbers = new(16, FontWeight.Bold, FontWidth.Condensed);
+    readonly string text;
+
+    public NumberDisc(int number)
+    {
+        text = number.ToString();
+        size = new(26);
+    }
+
+    protected override bool isSingleShape => false;
+
+    protected override void paint(IPainter painter)
+    {
+        painter.disc(area.center, 13, Palette.ink);
+        painter.disc(area.center, 11.5f, Palette.signal);
+        painter.text(text, numbers, area.center + new Vector2(-stage!.fonts.width(text, numbers) / 2, 6), Palette.ink);
+    }
+}

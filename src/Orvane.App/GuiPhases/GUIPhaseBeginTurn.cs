@@ -1,0 +1,71 @@
+namespace Orvane.App;
+
+/// Says whose turn it is. Alone one sees a ribbon that passes by itself; where several share the screen, the next one takes his seat first.
+sealed class GUIPhaseBeginTurn : GUIScene
+{
+    const float timeToRead = 1.5f,
+        fadeIn = 1,
+        fadeOut = .3f;
+
+    readonly PhaseBanner banner;
+    readonly QV_Player player;
+    float shown;
+
+    public GUIPhaseBeginTurn(GameScene game)
+        : base(game)
+    {
+        player = sc.players.current!;
+        banner = new(
+            SideLooks.of(player.nationSide),
+            $"{L.str(player.name)} {L.str("General_Playing_Text")}",
+            $"{L.str("General_Turn_Text")} {sc.currentTurn}    {TurnSigns.inLine(player, sc)}"
+        )
+        {
+            anchor = Anchor.center,
+            position = new(560, -150),
+            width = 500,
+            alpha = 0,
+            visible = !game.seats.isShared,
+        };
+        children.Add(banner);
+        clicked = onNextPhase;
+    }
+
+    public override bool isPhaseScene => true;
+    protected override bool hasDarkFilter => false;
+
+    protected override void loaded()
+    {
+        base.loaded();
+        if (game.seats.isShared)
+        {
+            _ = passWhenSeated();
+            return;
+        }
+        banner.fadeTo(1, fadeIn);
+        banner.moveTo(new(0, -150), fadeIn, Ease.ExpoOut);
+        stage!.clock.eachFrame(pass, this);
+    }
+
+    async Task passWhenSeated()
+    {
+        await game.seats.give(player);
+        onNextPhase();
+    }
+
+    // Under a menu or a question the time begins anew.
+    void pass(float seconds)
+    {
+        shown = isTop ? shown + seconds : 0;
+        if (shown > timeToRead)
+            onNextPhase();
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Enter, isPlain: true, repeated: false })
+            return base.onKey(press);
+        onNextPhase();
+        return true;
+    }
+}

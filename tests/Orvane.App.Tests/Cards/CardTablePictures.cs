@@ -1,0 +1,88 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class CardTablePictures
+{
+    [Fact, Trait("Category", "Pictures")]
+    public void cards() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+        {
+            using var play = new PlayedProgram(hand);
+            play.start("new");
+            hand.runUntil(() => hand.stage.screens.top is GUIPhaseBeginTurn, 60);
+            hand.run(1);
+            Studio.save("begin-turn");
+            List<string> seen = [];
+            hand.runUntil(
+                () =>
+                {
+                    if (
+                        hand.stage.screens.top is { } top
+                        && !seen.Contains(top.name)
+                        && top is GUICards or GUICardChoice or GUICardDiceWindow
+                    )
+                    {
+                        hand.run(1);
+                        seen.Add(top.name);
+                        Studio.save("cards-" + top.name);
+                    }
+                    play.dismiss();
+                    return play.scene.hud.isAwaitingPlayer;
+                },
+                3000
+            );
+            hand.run(2);
+            Studio.save("hand-on-map");
+
+            var (sc, player) = (play.sc, play.sc.players.current!);
+            show(CardEffectGUIFeedbackType.DamagedUnits, "card-losses");
+            show(CardEffectGUIFeedbackType.ExamineOpponentStacks, "card-examine");
+            show(CardEffectGUIFeedbackType.UnitsHealed, "card-healed");
+            show(CardEffectGUIFeedbackType.TreasuryChange, "card-treasury");
+
+            void show(CardEffectGUIFeedbackType type, string name)
+            {
+                using (hand.stage.loop.hold())
+                    _ = play.scene.cards.show([new EffectShown(SomeFeedback.of(type, sc), player)]);
+                picture(name);
+            }
+
+            ask(new CardsToDiscard(player, player.cardsInHand, 2), "card-discard");
+            ask(new CardsToOrder(player, new(player.deck.TakeLast(4))), "card-order");
+            var other = sc.players.First(one => one != player);
+            ask(new OpponentsCardsToDiscard(player, [other], other.cardsInHand, 1, true), "card-opponents");
+            var enemies = play
+                .scene.map.regionViews.SelectMany(view => view?.unitViews ?? [])
+                .Where(counter => counter.visible && counter.owner == other.nationSide)
+                .Select(counter => new QV_UnitStackList(counter.units))
+                .Take(4)
+                .ToList();
+            ask(new StackSelectionRequest(enemies, player.nationSide, 1, 1, L.str("CardsGUI_SelectTargetStacks")), "card-targets");
+            using (hand.stage.loop.hold())
+                _ = play.scene.cards.show([new CardPlayed(other, other.cardsInHand[0]!)]);
+            picture("card-opponent-plays");
+
+            void ask(Question question, string name)
+            {
+                using (hand.stage.loop.hold())
+                    _ = play.scene.cards.ask(question);
+                hand.run(.3f);
+                if (hand.all<CardView>().FirstOrDefault(card => card.screen is GUICardChoice) is { } card)
+                    hand.click(card);
+                if (question is StackSelectionRequest)
+                    hand.click(hand.find<Choice>());
+                picture(name);
+            }
+
+            void picture(string name)
+            {
+                hand.run(1);
+                Studio.save(name);
+                using (hand.stage.loop.hold())
+                    while (hand.stage.screens.top is not GameScene)
+                        hand.stage.screens.top!.close();
+                hand.run(.3f);
+            }
+        });
+}
