@@ -5,6 +5,8 @@ partial class GameScene
 {
     protected override bool onKey(KeyPress press)
     {
+        if (map.marchBy(press))
+            return true;
         if (!press.isPlain || press.repeated)
             return base.onKey(press);
         switch (press.key)

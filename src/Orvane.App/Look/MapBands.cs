@@ -25,11 +25,11 @@ static class MapBands
             _ => [inside(from, from + 2, side.color)],
         };
 
-    /// A region's state: a band in its hue, ink beyond it. On the way there it is broken.
+    /// A region's state: a band in its hue, ink beyond it. On the way there it is broken. The hue covers where the ink crosses itself in a corner.
     public static Band[] state(Color hue, bool broken = false) =>
         broken
-            ? [inside(0, 6, hue), inside(6, 8, Palette.ink), inside(0, 6, Palette.ink, 7, 12)]
-            : [inside(0, 8, hue), inside(8, 10, Palette.ink)];
+            ? [inside(6, 8, Palette.ink), inside(0, 6, hue), inside(0, 6, Palette.ink, 7, 12)]
+            : [inside(8, 10, Palette.ink), inside(0, 8, hue)];
 
     static Band wide(float width, Color color, float dash = 0, float gap = 0) => Band.wide(width * pixel, color, dash * pixel, gap * pixel);
 

@@ -180,6 +180,8 @@ partial class Map
         if (selectedUnitView is not { } last)
             return;
         selectedUnitView = null;
+        if (load is March { isLedByKeys: true })
+            putDown();
         last.setSelected(false);
         last.regionView.setChosen(false);
         onUnitStackDeselected?.Invoke(last.units);

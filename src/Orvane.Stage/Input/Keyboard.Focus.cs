@@ -86,7 +86,7 @@ public sealed partial class Keyboard
 
     bool navigate(KeyPress press, Node within, bool arrows)
     {
-        if (press.control || press.alt)
+        if (press.control || press.alt || press.shift && press.key != Keys.Tab)
             return false;
         Vector2 way = press.key switch
         {

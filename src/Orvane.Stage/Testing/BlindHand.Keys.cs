@@ -7,6 +7,7 @@ partial class BlindHand
     [
         Keys.Enter,
         Keys.Enter,
+        Keys.Enter,
         Keys.Space,
         Keys.Tab,
         Keys.Tab,
@@ -24,6 +25,9 @@ partial class BlindHand
         Keys.Back,
         Keys.OemPlus,
         Keys.OemMinus,
+        // Tips name letters.
+        Keys.N,
+        Keys.I,
     ];
 
     static readonly Keys[] all = Enum.GetValues<Keys>();
@@ -49,8 +53,8 @@ partial class BlindHand
         var with = chance.Next(12) switch
         {
             0 => Keys.LeftControl,
-            1 => Keys.LeftShift,
-            2 => Keys.LeftAlt,
+            1 or 2 => Keys.LeftShift,
+            3 => Keys.LeftAlt,
             _ => Keys.None,
         };
         if (with != Keys.None)

@@ -6,6 +6,9 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
 {
     const int remembered = 30;
 
+    /// Before what lay under something else when he wanted to press it.
+    public const string covered = "covered:";
+
     readonly Queue<string> last = [];
 
     StageRoot stage => hand.stage;
@@ -13,15 +16,29 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
     /// What was done last, the newest at the end.
     public IReadOnlyCollection<string> lastActs => last;
 
+    /// Whoever lacks one of them must get along with the other.
+    public bool hasMouse { get; init; } = true;
+    public bool hasKeys { get; init; } = true;
+
     public void act()
     {
         stage.layout();
+        if (hasMouse)
+            reach();
+        else if (stage.keyboard.focus is TextField && chance.Next(3) == 0)
+            write();
+        else
+            tapKey();
+        hand.run(hand.frame * chance.Next(1, 4));
+    }
+
+    void reach()
+    {
         var seen = new Sight(stage);
         if (seen.main is { } main && chance.Next(100) < (stage.screens.top!.isModal ? 40 : 12))
             click(main);
         else
             actAnyhow(seen);
-        hand.run(hand.frame * chance.Next(1, 4));
     }
 
     void actAnyhow(Sight seen)
@@ -47,7 +64,8 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
                 turnWheel();
                 break;
             default:
-                tapKey();
+                if (hasKeys)
+                    tapKey();
                 break;
         }
     }
@@ -66,7 +84,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
             return;
         }
         click(control);
-        if (control is TextField)
+        if (control is TextField && hasKeys)
             write();
     }
 
@@ -74,7 +92,13 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
     {
         if (!point(node))
             return;
-        note(button == PointerButton.Left ? "click" : "right click", node);
+        bool isCovered = stage.pointer.top?.isInside(node) != true;
+        note(
+            isCovered ? covered
+                : button == PointerButton.Left ? "click"
+                : "right click",
+            node
+        );
         stage.pointer.press(button);
         hand.run();
         stage.pointer.release(button);
@@ -93,7 +117,6 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
     {
         if (!point(node))
             return;
-        var start = stage.pointer.at;
         note("drag", node);
         stage.pointer.press();
         for (int leg = chance.Next(1, 4); leg > 0; leg--)
@@ -109,7 +132,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
                 stage.pointer.moveTo(Vector2.Lerp(from, to, step / 3f));
             hand.run();
         }
-        if (chance.Next(30) == 0)
+        if (hasKeys && chance.Next(30) == 0)
             press(Keys.Escape);
         stage.pointer.release();
     }
@@ -148,7 +171,7 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
         string screen = node?.screen?.name ?? stage.screens.top?.name ?? "no screen";
         if (node != null)
         {
-            var key = (screen, wordsOf(node));
+            var key = (screen, what == covered ? $"{covered} {wordsOf(node)}" : wordsOf(node));
             used[key] = used.GetValueOrDefault(key) + 1;
             what += " " + wordsOf(node);
         }

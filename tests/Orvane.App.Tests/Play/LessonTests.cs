@@ -74,6 +74,30 @@ public class LessonTests
         );
     }
 
+    /// The first march without a mouse.
+    [Fact]
+    public void keysAloneFollowTheArrow()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        hand.runUntil(() =>
+        {
+            play.dismiss();
+            return play.scene.hud.isAwaitingPlayer;
+        });
+        hand.tap(InputManager.nextStack);
+        hand.tap(Keys.Left, shift: true);
+        for (int tries = 0; tries < 5 && !isAhead("Marrowford"); tries++)
+            hand.tap(Keys.PageDown, shift: true);
+        hand.tap(Keys.Enter, shift: true);
+        hand.runUntil(() => haleIn(play, "Marrowford"), what: "he is there");
+        hand.runUntil(() => play.scene.hud.nextPhaseButton is { visible: true });
+        Assert.False(play.scene.map.isCarrying);
+
+        bool isAhead(string name) =>
+            play.scene.map.regionViewFor(play.sc.regions.regions.First(region => region.name == name))!.selectState != RegionState.None;
+    }
+
     /// The fourth lesson: press the bombers, press the order, drag them over the cape.
     [Fact]
     public void theBombersDoAsTheLessonSays()

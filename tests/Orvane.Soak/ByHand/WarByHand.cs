@@ -31,6 +31,9 @@ sealed class WarByHand(int seed, string scenario)
     /// In every second war of a scenario one person sits in all seats.
     bool hasAllSeats => seed / 2 % 2 == 1;
 
+    bool hasKeysAlone => seed % 5 == 3;
+    bool hasMouseAlone => seed % 5 == 4;
+
     App.War? war => play.program.war;
 
     public int run()
@@ -61,9 +64,11 @@ sealed class WarByHand(int seed, string scenario)
     void begin(params string[] words)
     {
         var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f };
+        if (seed % 3 == 0)
+            stage.stage.resize(1280, 720);
         play = new(stage, _ => SharedData.debugRandomSeedString = seed.ToString(CultureInfo.InvariantCulture), folder: folder);
         Debugger.divert(hear);
-        hand = new(stage, chance, used);
+        hand = new(stage, chance, used) { hasMouse = !hasKeysAlone, hasKeys = !hasMouseAlone };
         visits++;
         play.start(words);
         look();
@@ -125,8 +130,14 @@ sealed class WarByHand(int seed, string scenario)
 
     void report(TimeSpan time)
     {
-        string seats = hasAllSeats ? "all seats" : "one seat";
-        Console.WriteLine($"{scenario} {seed}, {seats}: {place}, {acts} acts, {visits} visits, {time.TotalSeconds:0.0} s");
+        string who =
+            (hasAllSeats ? "all seats" : "one seat")
+            + (
+                hasKeysAlone ? ", keys alone"
+                : hasMouseAlone ? ", mouse alone"
+                : ""
+            );
+        Console.WriteLine($"{scenario} {seed}, {who}: {place}, {acts} acts, {visits} visits, {time.TotalSeconds:0.0} s");
         if (faults.Count > 0)
         {
             Console.WriteLine(

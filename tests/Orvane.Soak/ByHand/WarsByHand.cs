@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Orvane.Stage;
 
 namespace Orvane.Soak;
 
@@ -75,6 +76,9 @@ sealed class WarsByHand(string[] words)
             if (words.Contains("--table"))
                 foreach (var ((_, thing), times) in screen.OrderByDescending(entry => entry.Value).Take(40))
                     Console.WriteLine($"    {times, 5} {thing}");
+            foreach (var ((name, thing), times) in screen)
+                if (times > 4 && thing.StartsWith(BlindHand.covered) && !used.ContainsKey((name, thing[(BlindHand.covered.Length + 1)..])))
+                    Console.WriteLine($"    never reached, since something lies on it: {thing}");
         }
     }
 }

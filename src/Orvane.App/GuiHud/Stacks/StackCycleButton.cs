@@ -39,8 +39,16 @@ sealed class StackCycleButton : Button
     {
         if (!visible || scene.map.selectedUnitView is not { } current)
             return;
-        foreach (var unit in current.units)
+        var units = current.units;
+        foreach (var unit in units)
             held.Add(unit.id);
+        // A lesson waits until everybody has marched or was told to stay.
+        scene.war.order(() =>
+        {
+            (scene.sc.phases.current as ZUN_MovementPhase)?.onMoveEnded(units, scene.sc);
+            scene.hud.updateMovement();
+            return Task.CompletedTask;
+        });
         update();
         showNext();
     }

@@ -9,7 +9,7 @@ sealed class LoadTip : Column
             {
                 font = Cuts.note,
                 wrap = true,
-                maxWidth = 300,
+                maxWidth = 340,
             };
     readonly Row head;
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Orvane.App;
 
 /// A march that a player draws from region to region: the phase gives the plan, the rules rate each step. Letting go notes the order.
-sealed class March : MapLoad
+sealed partial class March : MapLoad
 {
     readonly MovementManager plan;
     readonly RegionView start;
@@ -136,15 +136,17 @@ sealed class March : MapLoad
     /// Over friends the march would join them or go aboard, over an own town inside. Why not, is told too.
     void aim()
     {
+        if (!isLedByKeys)
+            aimAt(map.under<RegionAnchorUnitView>(), map.under<RegionAnchorStructureView>());
+    }
+
+    void aimAt(RegionAnchorUnitView? others, RegionAnchorStructureView? plate)
+    {
         highlight(target, null);
         target = null;
         if (plan.path?.lastItemIsValid() != true)
             return;
-        if (
-            map.under<RegionAnchorUnitView>() is { } others
-            && others.owner == map.watcher
-            && !others.units.containsAtLeastOne(plan.movingStack)
-        )
+        if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
         {
             var would = MovementManager.allowedInteraction(plan.movingStack, others.units, out string reason);
             if (would != AnchorInteractionType.None)
@@ -161,11 +163,7 @@ sealed class March : MapLoad
             else if (reason != "")
                 tip.show(L.str(others.units.name), "close", true, reason);
         }
-        else if (
-            map.under<RegionAnchorStructureView>() is { structure: { } town } plate
-            && map.watcher?.contains(town.nation) == true
-            && town.acceptPhysical(plan.movingStack)
-        )
+        else if (plate is { structure: { } town } && map.watcher?.contains(town.nation) == true && town.acceptPhysical(plan.movingStack))
         {
             target = plate;
             tellGoal(CursorType.Enter, "Movement_Load_In_Structure");

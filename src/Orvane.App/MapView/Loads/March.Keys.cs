@@ -1,0 +1,57 @@
+namespace Orvane.App;
+
+// Without a mouse the march goes from region to region, and its goal there is chosen by a key.
+partial class March
+{
+    public bool isLedByKeys { get; private set; }
+
+    /// Where the next step begins.
+    public RegionView head => under ?? start;
+
+    RegionView? before;
+
+    public void step(RegionView next)
+    {
+        isLedByKeys = true;
+        before = head;
+        under = next;
+        last = next.position;
+        plan.add(next.region);
+        aimAt(null, null);
+        showPlan(next.position);
+    }
+
+    /// Takes the last step back and tries the next region around, clockwise or not.
+    public void turn(int by)
+    {
+        var from = before ?? start;
+        RegionView[] around =
+        [
+            .. from
+                .region.neighbours.Select(map.regionViewFor)
+                .OfType<RegionView>()
+                .OrderBy(view => MathF.Atan2(view.position.Y - from.position.Y, view.position.X - from.position.X)),
+        ];
+        if (around.Length == 0)
+            return;
+        int now = Array.IndexOf(around, head);
+        step(from);
+        step(around[now < 0 ? 0 : (now + by + around.Length) % around.Length]);
+    }
+
+    /// From the region itself to those whom the march may join there, to its ships, to its town, and back.
+    public void nextTarget()
+    {
+        Node?[] goals = [null, .. head.unitViews, head.structureView];
+        for (int i = Array.IndexOf(goals, target) + 1; i < goals.Length; i++)
+        {
+            aimAt(goals[i] as RegionAnchorUnitView, goals[i] as RegionAnchorStructureView);
+            if (target != null)
+                return;
+        }
+        aimAt(null, null);
+        showPlan(last);
+    }
+
+    public void letGo() => letGo(last);
+}

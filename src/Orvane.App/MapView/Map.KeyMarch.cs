@@ -1,0 +1,73 @@
+namespace Orvane.App;
+
+// Marches without a mouse: with Shift held, the arrows lead the chosen stack from region to region, Page Up and Page Down turn to the regions
+// between them, the space bar looks for others to join, and Return lets it go.
+partial class Map
+{
+    public bool marchBy(KeyPress press)
+    {
+        if (press.key == Keys.Escape && load is March { isLedByKeys: true })
+        {
+            putDown();
+            return true;
+        }
+        if (press is not { shift: true, control: false, alt: false } || !userInteractions || selectedUnitView is not { } chosen)
+            return false;
+        Vector2 way = press.key switch
+        {
+            Keys.Left => new(-1, 0),
+            Keys.Right => new(1, 0),
+            Keys.Up => new(0, -1),
+            Keys.Down => new(0, 1),
+            _ => default,
+        };
+        if (
+            way == default && press.key is not (Keys.Enter or Keys.Space or Keys.PageUp or Keys.PageDown)
+            || ledByKeys(chosen) is not { } march
+        )
+            return false;
+
+        if (press.key == Keys.Enter)
+        {
+            march.letGo();
+            putDown();
+            return true;
+        }
+        if (way != default && nextOnWay(march.head, way) is { } next)
+            march.step(next);
+        else if (press.key is Keys.PageUp or Keys.PageDown)
+            march.turn(press.key == Keys.PageDown ? 1 : -1);
+        else if (press.key == Keys.Space)
+            march.nextTarget();
+        if (!isInView(march.head.position))
+            _ = moveTo(march.head.position);
+        placeTip(march, windowPlace(march.head.position) / stage!.scale);
+        return true;
+    }
+
+    /// The march that keys have begun, or a new one that still stands where the stack does.
+    March? ledByKeys(RegionAnchorUnitView chosen)
+    {
+        if (load is March { isLedByKeys: true } begun)
+            return begun;
+        if (load != null || !isMovable(chosen) || March.of(chosen.units, this) is not { } march)
+            return null;
+        carry(march);
+        march.step(chosen.regionView);
+        return march;
+    }
+
+    /// The neighbour that lies most in that direction.
+    RegionView? nextOnWay(RegionView from, Vector2 way)
+    {
+        const float aside = .3f;
+        return from
+            .region.neighbours.Select(regionViewFor)
+            .OfType<RegionView>()
+            .Select(view => (view, share: Vector2.Dot(Vector2.Normalize(view.position - from.position), way)))
+            .Where(one => one.share > aside)
+            .OrderByDescending(one => one.share)
+            .FirstOrDefault()
+            .view;
+    }
+}
