@@ -146,6 +146,8 @@ static class StackFace
             yield return new(Icons.path("hidden"), Palette.paper);
         if (stack.hasLeader(false))
             yield return new(Icons.path("leader"), Palette.paper);
+        if (isOwn && stack.hasBombing)
+            yield return new(Icons.path("bombing"), Palette.paper);
         if (isOwn && stack.transportedUnits() is { isEmpty: false })
             yield return new(Icons.path("load"), Palette.paper);
         if ((knows || !stack.isHidden()) && stack.hasVPValue)

@@ -81,4 +81,25 @@ public class StackPictures
             hand.run(.6f);
             Studio.save("stack-of-forty");
         });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void aircraftAndLongPages() => draw(SystemLanguage.French, (play, war) =>
+        {
+            var hand = play.hand;
+            play.playUntil(GamePhaseType.AerialMovement);
+            hand.run(1);
+            var bombers = play.sc.units.First(unit =>
+                unit.canGoBombing() && play.sc.players.current!.owns(unit.nation) && unit.hasStatus(UnitStatusType.On_Map)
+            );
+            war.map.selectUnit(war.map.anchorUnitView(bombers)!);
+            hand.run(.6f);
+            hand.click(hand.all<StackCounters>().First(entry => entry.units.contains(bombers)));
+            play.scene.showInfo(play.sc.units.First(unit => unit.name.StartsWith("King")));
+            hand.run(.3f);
+            Studio.save("stack-in-the-air");
+            hand.click(hand.find<UnitActionButton>());
+            play.scene.showInfo(bombers);
+            hand.run(.5f);
+            Studio.save("stack-bombing");
+        });
 }

@@ -6,14 +6,7 @@ sealed class InfoWindow : Node
     const float wide = 347;
 
     readonly GameScene game;
-    readonly Label title =
-            new()
-            {
-                font = Cuts.title.sized(26),
-                overflow = Overflow.Shrink,
-                stretch = Stretch.Width,
-                height = 34,
-            },
+    readonly Label title = new() { wrap = true, stretch = Stretch.Width },
         place =
             new()
             {
@@ -144,6 +137,7 @@ sealed class InfoWindow : Node
     {
         page = now;
         title.text = now.title;
+        title.font = Cuts.title.sized(now.title.Length > 24 ? 20 : 26);
         place.text = now.place;
         flag.children.clear();
         flag.visible = now.side != null;

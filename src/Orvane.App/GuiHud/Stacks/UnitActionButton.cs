@@ -3,12 +3,14 @@ namespace Orvane.App;
 /// An order as a button: what is done, who does it, and why not when it cannot be done now.
 sealed class UnitActionButton : Button
 {
+    public const float wide = 166;
+
     static readonly ControlStyle high = GameTheme.button with { height = 70, padding = (15, 0), pack = 0, gap = 15 };
 
     public UnitActionButton(StackOrder order, QV_UnitStack stack)
     {
         look = high;
-        stretch = Stretch.Width;
+        width = wide;
         string name = OrderWords.nameOf(order);
         var (icon, about) = looksOf(name);
         about = L.str("ActionButton_Tooltip_" + about);
@@ -25,7 +27,12 @@ sealed class UnitActionButton : Button
                 stretch = Stretch.Width,
                 children =
                 {
-                    new Label(L.str("Order_" + name)) { font = Cuts.row, overflow = Overflow.Shrink },
+                    new Label(L.str("Order_" + name))
+                    {
+                        font = Cuts.row,
+                        overflow = Overflow.Shrink,
+                        stretch = Stretch.Width,
+                    },
                     new Label(who)
                     {
                         font = Cuts.note.sized(13.5f),

@@ -22,7 +22,6 @@ sealed class UnitStackViewer : Node
     {
         columns = 2,
         gap = new(8, 8),
-        fillWidth = true,
         width = 340,
         height = 148,
     };
@@ -156,7 +155,7 @@ sealed class UnitStackViewer : Node
         var region = game.sc.regions.regionWith(now[0], true, true) ?? game.sc.regions.getProductionRegion(now[0]);
         title.text = L.str(region?.name ?? "");
         list.show(now);
-        width = MathF.Min(MathF.Min(widest, besides + entry * now.count), MathF.Max(560, (parent?.size.X ?? widest) - 371));
+        width = MathF.Min(MathF.Min(widest, besides + entry * now.count), MathF.Max(560, (parent?.size.X ?? widest) - 387));
         writeChoice();
     }
 
@@ -169,14 +168,7 @@ sealed class UnitStackViewer : Node
         foreach (var order in StackOrder.offered(new(game.sc, units, chosen)))
             orders.add(new UnitActionButton(order, units) { clicked = () => _ = give(order) });
         for (int empty = orders.children.Count; empty < StackOrder.most; empty++)
-            orders.add(
-                new Node
-                {
-                    height = 70,
-                    stretch = Stretch.Width,
-                    surface = new Flat(Palette.well.faded(.6f)),
-                }
-            );
+            orders.add(new Node { size = new(UnitActionButton.wide, 70), surface = new Flat(Palette.well.faded(.6f)) });
         writeAboard(chosen);
     }
 
