@@ -62,6 +62,7 @@ sealed partial class GameScene : Screen
 
     protected override void closed()
     {
+        program.stage.clock.haste = 1;
         phaseMessages.reset();
         messages.reset();
         // A phase's screen has nothing left to show.

@@ -34,7 +34,7 @@ sealed partial class HUD : Node, IWarListener
                 margin = new(0, 0, 16, 16),
                 width = 347,
                 gap = 8,
-                children = { mapTools(), stackCycleButton, nextPhaseButton },
+                children = { mapTools(), stackCycleButton, nextPhaseButton, new HurryButton(scene) },
             },
             stack,
             info,

@@ -3,8 +3,8 @@ namespace Orvane.App;
 // What phases, cards and screens ask of the map.
 partial class Map
 {
-    MapArrow? aiArrow,
-        highlightArrow;
+    readonly List<MapArrow> aiArrows = [];
+    MapArrow? highlightArrow;
 
     /// The pointer's shapes; without them it stays an arrow.
     public InputManager? cursors { get; set; }
@@ -87,19 +87,19 @@ partial class Map
     /// The way that a computer player's stack is about to take.
     public void showAIArrow(IEnumerable<QV_Region> path)
     {
-        hideAIArrow();
         Vector2[] way = [.. path.Select(regionViewFor).OfType<RegionView>().Select(view => view.position)];
         if (way.Length < 2)
             return;
-        aiArrow = arrows.add(arrowAlong(way));
-        var arrow = aiArrow;
+        var arrow = arrows.add(arrowAlong(way));
+        aiArrows.Add(arrow);
         arrow.play(Tween.number(0, 1, .5f, part => arrow.shown = part, owner: arrow));
     }
 
-    public void hideAIArrow()
+    public void hideAIArrows()
     {
-        aiArrow?.remove();
-        aiArrow = null;
+        foreach (var arrow in aiArrows)
+            arrow.remove();
+        aiArrows.Clear();
     }
 
     static MapArrow arrowAlong(Vector2[] way) =>

@@ -2,7 +2,8 @@ namespace Orvane.App;
 
 partial class MapAudience
 {
-    const float stepSeconds = .5f;
+    const float stepSeconds = .5f,
+        longestMarch = .8f;
 
     /// Counters on their way, by their first unit: a long way comes in several parts.
     readonly Dictionary<Guid, CounterFace> movers = [];
@@ -10,17 +11,29 @@ partial class MapAudience
     // Only where the whole way is seen: an arrow out of the fog would tell who comes.
     async Task announce(QV_StackPath order)
     {
-        if (sc.players.current is not { isComputer: true } || order.stack == null)
+        if (!isSeen(order))
             return;
-        var side = sc.nationSides.sideFor(order.stack);
-        RegionView[] way = [.. order.path!.Select(map.regionViewFor).OfType<RegionView>()];
-        if (way.Length < 2 || !Array.TrueForAll(way, view => isSeen(view, side)))
-            return;
-        if (!map.isInView(way[^1].position) || !map.isInView(way[0].position))
-            await map.leadTo(way);
+        if (!isCrowd)
+            await lookAt(waysOf(order));
         map.showAIArrow(order.path!);
-        await wait(.4f);
+        await wait(.25f);
     }
+
+    RegionView[] waysOf(QV_StackPath order) => [.. order.path!.Select(map.regionViewFor).OfType<RegionView>()];
+
+    bool isSeen(QV_StackPath order)
+    {
+        if (sc.players.current is not { isComputer: true } || order.stack == null)
+            return false;
+        var side = sc.nationSides.sideFor(order.stack);
+        return waysOf(order) is { Length: > 1 } way && Array.TrueForAll(way, view => isSeen(view, side));
+    }
+
+    Task lookAt(List<List<GameEvent>> orders) =>
+        lookAt([.. orders.SelectMany(order => order).OfType<MoveOrdered>().Select(one => one.order).Where(isSeen).SelectMany(waysOf)]);
+
+    Task lookAt(RegionView[] places) =>
+        Array.TrueForAll(places, view => map.isInView(view.position)) ? Task.CompletedTask : map.leadTo(places);
 
     static QV_UnitStack? moverOf(GameEvent one) =>
         one switch
@@ -33,10 +46,10 @@ partial class MapAudience
         };
 
     /// Several stacks go at the same time, each its own way: retreats, aircraft on their way home.
-    async Task travel(GameEvent[] moves)
+    async Task travel(List<GameEvent> moves)
     {
         var ways = moves.GroupBy(one => moverOf(one)![0]?.id).ToArray();
-        isCrowd = ways.Length > 1;
+        isCrowd |= ways.Length > 1;
         await Task.WhenAll(
             ways.Select(async way =>
             {
@@ -68,6 +81,7 @@ partial class MapAudience
         way[0].updateAnchorsView();
         stale.Add(way[0]);
         setVisible(mover, isSeen(way[0], side), false);
+        bool isOthers = !sc.isLocalHuman(sc.players.current);
         for (int i = 1; i < way.Length; i++)
         {
             bool arrives = i == way.Length - 1 && way[i].region.contains(moved.stack[0], true, true);
@@ -77,7 +91,7 @@ partial class MapAudience
             setVisible(mover, isSeen(way[i], side), true);
             await mover.moveTo(
                 goal,
-                stepSeconds,
+                isOthers ? MathF.Min(stepSeconds, longestMarch / (way.Length - 1)) : stepSeconds,
                 way.Length == 2 ? Ease.SineInOut
                     : i == 1 ? Ease.SineIn
                     : i == way.Length - 1 ? Ease.SineOut

@@ -11,26 +11,55 @@ sealed partial class MapAudience(Map map) : IWarListener
             return;
         try
         {
-            List<Task> besides = [];
-            for (int i = 0; i < happened.Count; )
-            {
-                int end = i;
-                while (end < happened.Count && moverOf(happened[end]) != null)
-                    end++;
-                if (end > i)
-                    await travel([.. happened.Skip(i).Take(end - i)]);
-                else if (happened[end++] is var one && isWorthAWait(one))
-                    await show(one);
-                else
-                    besides.Add(show(one));
-                i = end;
-            }
-            await Task.WhenAll(besides);
+            var orders = byOrder(happened);
+            isCrowd = orders.Count > 1;
+            if (isCrowd)
+                await lookAt(orders);
+            // Orders that come together do not touch each other.
+            await Task.WhenAll(orders.Select((events, place) => follow(events, place * apart)));
         }
         finally
         {
             settle();
         }
+    }
+
+    const float apart = .15f;
+
+    static List<List<GameEvent>> byOrder(IReadOnlyList<GameEvent> happened)
+    {
+        List<List<GameEvent>> orders =
+        [
+            [],
+        ];
+        foreach (var one in happened)
+        {
+            if (one is MoveOrdered && orders[^1].Exists(before => before is MoveOrdered))
+                orders.Add([]);
+            orders[^1].Add(one);
+        }
+        return orders;
+    }
+
+    async Task follow(List<GameEvent> happened, float delay)
+    {
+        if (delay > 0 && happened.Exists(one => one is MoveOrdered ordered && isSeen(ordered.order)))
+            await wait(delay);
+        List<Task> besides = [];
+        for (int i = 0; i < happened.Count; )
+        {
+            int end = i;
+            while (end < happened.Count && moverOf(happened[end]) != null)
+                end++;
+            if (end > i)
+                await travel(happened[i..end]);
+            else if (happened[end++] is var one && isWorthAWait(one))
+                await show(one);
+            else
+                besides.Add(show(one));
+            i = end;
+        }
+        await Task.WhenAll(besides);
     }
 
     /// The rest may light up and pale while the next thing happens already.
@@ -131,7 +160,7 @@ sealed partial class MapAudience(Map map) : IWarListener
         foreach (var mover in movers.Values)
             mover.remove();
         movers.Clear();
-        map.hideAIArrow();
+        map.hideAIArrows();
         if (!map.mayRead)
             return;
         if (everything)

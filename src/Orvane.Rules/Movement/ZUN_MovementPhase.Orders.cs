@@ -27,22 +27,36 @@ public abstract partial class ZUN_MovementPhase
             sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(ban.originObjectId));
     }
 
+    const int mostShownTogether = 4;
+
     /// A person moves until he passes. A computer makes the plans that are still to be made, and its orders follow.
     public override async Task execute(ScenarioController sc)
     {
         await base.execute(sc);
         if (sc.players.current is not { isComputer: true } || sc.moveOrders.orders(type) is not { } orders)
             return;
+        // Moves that do not touch each other are seen at the same time.
+        List<QV_StackPath> together = [];
         while (orders.Count > 0)
         {
             var order = orders[0];
             orders.RemoveAt(0);
-            await carryOut(order, sc);
+            if (together.Count == mostShownTogether || together.Exists(other => touches(order, other)))
+            {
+                await sc.table.show();
+                together.Clear();
+            }
+            carryOut(order, sc);
+            together.Add(order);
         }
+        await sc.table.show();
     }
 
+    static bool touches(QV_StackPath one, QV_StackPath other) =>
+        one.path is not { } way || other.path is not { } taken || way.Any(taken.contains);
+
     // An order that cannot be carried out any more is passed over.
-    async Task carryOut(QV_StackPath order, ScenarioController sc)
+    void carryOut(QV_StackPath order, ScenarioController sc)
     {
         prepare(order);
         if (
@@ -54,7 +68,6 @@ public abstract partial class ZUN_MovementPhase
         sc.table.tell(new MoveOrdered(order));
         if (new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMove }.move(order))
             onMoved(order, sc);
-        await sc.table.show();
     }
 
     /// The world has changed since the order was planned.

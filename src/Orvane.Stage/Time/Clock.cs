@@ -10,6 +10,9 @@ public sealed class Clock
     /// 2 plays everything twice as fast, 0 holds it.
     public float scale { get; set; } = 1;
 
+    /// On top of the scale: somebody is in a hurry for a while.
+    public float haste { get; set; } = 1;
+
     /// Scaled seconds since the start.
     public double now { get; private set; }
 
@@ -62,7 +65,7 @@ public sealed class Clock
 
     internal void update(float seconds)
     {
-        float step = seconds * scale;
+        float step = seconds * scale * haste;
         now += step;
         // What is added during this frame begins with the next one.
         appointments.AddRange(added);

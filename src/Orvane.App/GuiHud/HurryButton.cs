@@ -1,0 +1,52 @@
+namespace Orvane.App;
+
+/// How fast others are watched. The longer their turns take, the quicker they pass; a press or a held key hurries all that is left of them.
+/// Fights of his own and cards that are shown to the player keep their time.
+sealed class HurryButton : Button
+{
+    const float calm = 4,
+        longest = 12,
+        steepest = 4,
+        hurry = 12;
+    const Keys heldKey = Keys.Space;
+
+    readonly GameScene game;
+    double watched,
+        last;
+    bool isHurried;
+
+    public HurryButton(GameScene game)
+        : base(Icons.path("next-phase"), L.str("HUD_Hurry"))
+    {
+        this.game = game;
+        visible = false;
+        stretch = Stretch.Width;
+        shortcut = Keys.Enter;
+        tipContent = Tooltip.of(L.str("HUD_Hurry_Tip"));
+        clicked = () => isHurried = true;
+    }
+
+    protected override void appeared()
+    {
+        base.appeared();
+        stage!.clock.eachFrame(_ => pace(), this);
+    }
+
+    void pace()
+    {
+        double passed = stage!.seconds - last;
+        last = stage.seconds;
+        bool isWatching = game.sc.players.current is { } player && !game.sc.isLocalHuman(player) && game.isTop;
+        if (isWatching)
+            watched += passed;
+        else if (game.isTop)
+            (watched, isHurried) = (0, false);
+        visible = isWatching && watched > 1 && !isHurried;
+        stage.clock.haste = isWatching ? hasteNow : 1;
+    }
+
+    float hasteNow =>
+        isHurried || watched > longest || stage!.keyboard.isHeld(heldKey) ? hurry
+        : watched < calm ? 1
+        : 1 + steepest * (float)(watched - calm) / (longest - calm);
+}

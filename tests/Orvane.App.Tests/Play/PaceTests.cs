@@ -1,0 +1,42 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class PaceTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    /// Who sits idle watches the most. A press hurries what is left of the others' turns.
+    [Fact]
+    public void othersAreWatchedForTwelveSecondsATurnAndForLessInAHurry()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        List<double> watched = [0];
+        double last = 0;
+        hand.runUntil(
+            () =>
+            {
+                // His own fights and the cards that he is shown keep their time.
+                if (play.sc.players.current!.isComputer)
+                    watched[^1] += play.scene.isTop ? hand.stage.seconds - last : 0;
+                else if (watched[^1] > 0)
+                    watched.Add(0);
+                last = hand.stage.seconds;
+                play.passScreens();
+                if (watched.Count == 4 && hand.all<HurryButton>().Any())
+                    hand.click(hand.find<HurryButton>());
+                if (play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return watched.Count == 5;
+            },
+            600,
+            "four turns of the others are over"
+        );
+        Assert.All(watched[..3], seconds => Assert.InRange(seconds, 4, 12));
+        Assert.InRange(watched[3], 1, 5);
+        hand.run();
+        Assert.Equal(1, hand.stage.clock.haste);
+    }
+}
