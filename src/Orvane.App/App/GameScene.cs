@@ -99,6 +99,8 @@ sealed partial class GameScene : Screen
             map.updateFOW(false);
     }
 
+    public Task backToMainMenu() => program.backToMainMenu();
+
     public void openOptions() => program.showInGameOptions();
 
     /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.
@@ -125,9 +127,6 @@ sealed partial class GameScene : Screen
     public void showOutcome()
     {
         hud.closePhase();
-        if (program.warScreens.knows(SharedData.sceneNameGUIEndGame))
-            open(SharedData.sceneNameGUIEndGame);
-        else
-            messages.show(report.outcomeTitle, report.outcome, isBlocking: true);
+        open(SharedData.sceneNameGUIEndGame);
     }
 }

@@ -66,6 +66,18 @@ sealed partial class War : IAudience
         program.stage.clock.eachFrame(_ => watch(), scene);
     }
 
+    /// The player has seen the outcome and wants no other end of it.
+    public bool isPlayedOn { get; set; }
+
+    /// A war decided before its last turn is over may be played on. After it the map can only be looked at.
+    public bool goOn()
+    {
+        if (running != null || sc.currentTurn > sc.current!.lastTurn)
+            return false;
+        running = new TurnLoop(sc).run();
+        return true;
+    }
+
     // Nobody awaits the war: without this look its end, or its failure, would go unnoticed.
     void watch()
     {
@@ -78,7 +90,7 @@ sealed partial class War : IAudience
             scene!.stop();
             _ = leaveFailed(problem);
         }
-        else if (over.IsCompletedSuccessfully)
+        else if (over.IsCompletedSuccessfully && !(isPlayedOn && goOn()))
             scene!.showOutcome();
     }
 

@@ -115,16 +115,6 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
         }
     }
 
-    public string outcomeTitle =>
-        L.str(
-            sc.players.winners.Length switch
-            {
-                0 => "EndGamePanel_AllPlayersLost",
-                1 => "EndGamePanel_Victory",
-                _ => "EndGamePanel_Draw",
-            }
-        );
-
     static string name(QV_Player player) => L.str(player.name);
 
     static string name(QV_NationSide? side) => side == null ? "" : L.str(side.name);

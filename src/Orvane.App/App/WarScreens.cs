@@ -10,6 +10,15 @@ sealed class WarScreens
     {
         // The turn: money, purchases, supply, summaries.
         define(game => new GUIPhaseBeginTurn(game));
+        define(SharedData.guiPhaseScenePrefix + "PhaseReinforcement", game => new GUIPhaseReinforcements(game));
+        define(game => new GUIPhaseIncome(game));
+        define(game => new GUIPhaseMaintenance(game));
+        define(game => new GUIPhasePurchase(game));
+        define(game => new GUIPhaseSupply(game));
+        define(game => new GUIPhaseReplacement(game));
+        define(game => new GUIPhaseEndTurn(game));
+        define(game => new GUIEndGame(game));
+        define(game => new GUIPhaseUnitDelivery(game));
 
         // Battles and sieges.
         define("SZun_GUIPhaseBattle", game => new GUIBattle(game));

@@ -4,7 +4,6 @@ namespace Orvane.App;
 sealed class NextPhaseButton : Button
 {
     const string usualIcon = "next-phase";
-    const float pulse = 1.6f;
 
     readonly Image picture = Icons.image(usualIcon, 22);
     FlagFace? flag;
@@ -17,6 +16,35 @@ sealed class NextPhaseButton : Button
         look = GameTheme.nextButton;
         label!.overflow = Overflow.Shrink;
         children.Insert(0, picture);
+    }
+
+    /// Ends the phase of this screen, and says which one comes then.
+    public static NextPhaseButton closing(GUIScene screen, ScenarioController sc)
+    {
+        var button = new NextPhaseButton(onTo(sc), screen.onNextPhase)
+        {
+            allowAIAutoPass = true,
+            activateOnReturnKey = true,
+            stretch = Stretch.Width,
+        };
+        button.glow(true);
+        return button;
+    }
+
+    public static string onTo(ScenarioController sc) =>
+        sc.phases.getNextPhase(sc) switch
+        {
+            ZUN_PhaseEndTurn => L.str("NextPhase_EndTurn"),
+            { name: not "" } next => L.str("NextPhase_OnTo", Sums.inText(L.str(next.name))),
+            _ => L.str("NextPhase_GoOn"),
+        };
+
+    /// Beside others, or alone in a corner, instead of as wide as its panel.
+    public NextPhaseButton wide(float width)
+    {
+        stretch = Stretch.None;
+        minWidth = width;
+        return this;
     }
 
     /// Only buttons for which a computer player's phase waits.
@@ -86,12 +114,7 @@ sealed class NextPhaseButton : Button
     protected override void paintOver(IPainter painter)
     {
         if (glows && isEnabled)
-        {
-            float before = painter.alpha;
-            painter.alpha = before * (.5f - .5f * MathF.Cos((float)stage!.seconds * MathF.Tau / pulse));
-            GameTheme.theme.focus.paint(painter, area);
-            painter.alpha = before;
-        }
+            Pulse.paint(this, painter);
         base.paintOver(painter);
     }
 }

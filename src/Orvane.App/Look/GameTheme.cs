@@ -72,6 +72,17 @@ static class GameTheme
         pressShift = default,
     };
 
+    /// A row with pictures and figures, in the panels of a turn's phases.
+    public static readonly ControlStyle item = row with
+    {
+        normal = new Framed(Palette.well, Palette.rowLine),
+        hover = new Framed(Palette.hoverRow, Palette.keyline),
+        chosen = new Framed(Palette.chosenRow, Palette.signal, 2),
+        height = 56,
+        padding = (14, 0),
+        gap = 18,
+    };
+
     public static readonly Theme theme = new()
     {
         text = Palette.paper,

@@ -73,13 +73,19 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
 
     void replace(ZUN_PhaseReplacement replacement)
     {
-        foreach (var unit in sc.phases.the<ZUN_PhasePurchase>().planner.unitsToReplace)
+        var side = player.nationSide!;
+        var chosen = new QV_UnitStack(sc.phases.the<ZUN_PhasePurchase>().planner.unitsToReplace.Where(isWeakened));
+        // A war that was loaded since the purchases has forgotten whom they were for.
+        foreach (var unit in chosen.isEmpty ? PhasePurchaseAI.weakenedUnits(sc, side).ToList() : chosen.toUnit())
         {
-            if (unit.isDead)
-                continue;
+            if (replacement.replacementBought == 0)
+                return;
             GLV.log($"Replacing unit {unit.name}");
             replacement.replaceUnit(unit);
         }
+
+        // Asked about a unit at full strength, the phase would take its replacement back.
+        bool isWeakened(QV_Unit unit) => !unit.isDead && unit.isWeakened && side.contains(unit.nation);
     }
 
     public Task answer(Question question)

@@ -9,7 +9,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
     int owed;
 
     /// Left over by the last step, for the next one.
-    int pPreviousBudgetRest;
+    public int pPreviousBudgetRest { get; set; }
 
     /// The replacement phase of this turn brings them back to strength.
     public QV_UnitStack unitsToReplace { get; } = new();
@@ -51,15 +51,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
             price = pPhase.repairUnitCost;
         if (money == 0)
             return 0;
-        var candidates = (sc.units.withSide(side) ?? new())
-            .withStatus(UnitStatusType.On_Map)
-            .withCategory(UnitCategoryType.Combat)
-            .weakened();
-
-        // What the nation is proud of comes first.
-        var preferred = side.mainNation?.preferedDomain ?? DomainType.None;
-        foreach (var domain in domains.OrderByDescending(domain => domain == preferred))
-        foreach (var unit in candidates.withMainMoveDomain(domain))
+        foreach (var unit in weakenedUnits(sc, side))
         {
             if (money < price || !canAfford(player, price))
                 break;
@@ -72,6 +64,17 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         }
         pPreviousBudgetRest = money;
         return unitsToReplace.count;
+    }
+
+    /// What the nation is proud of comes first.
+    public static IEnumerable<QV_Unit> weakenedUnits(ScenarioController sc, QV_NationSide side)
+    {
+        var weakened = (sc.units.withSide(side) ?? new())
+            .withStatus(UnitStatusType.On_Map)
+            .withCategory(UnitCategoryType.Combat)
+            .weakened();
+        var preferred = side.mainNation?.preferedDomain ?? DomainType.None;
+        return domains.OrderByDescending(domain => domain == preferred).SelectMany(domain => weakened.withMainMoveDomain(domain));
     }
 
     void buyUnit(ScenarioController sc, QV_Player player)

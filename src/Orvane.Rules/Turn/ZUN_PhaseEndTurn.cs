@@ -16,6 +16,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         identify(GamePhaseType.EndTurn);
         showNextPhaseButton = true;
         isAIPlayable = false;
+        cancelInitScene = false;
         quitTutorial = false;
         counted = false;
         endGameRegionGains = endGameStructureGains = null;
@@ -38,6 +39,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             getVPFromCards(sc);
             counted = true; // saved: a game loaded here counts nothing twice
         }
+        // An ordinary end of turn holds nobody up.
+        cancelInitScene = !(hasEndGameGains || hasOutcomeToTell(sc));
         isAIPlayable = hasSomethingToShow(sc);
         return true;
     }
@@ -58,13 +61,16 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         sc.table.tell(new WarDecided(scenario.outcomeType));
     }
 
+    public bool hasEndGameGains =>
+        endGameRegionGains is { Count: > 0 } || endGameStructureGains is { Count: > 0 } || endGameValuableUnits is { Count: > 0 };
+
+    /// Somebody has won or lost in this turn.
+    public bool hasOutcomeToTell(ScenarioController sc) =>
+        sc.currentPlayerIsLast()
+        && (sc.hasNewLoosingConditions || sc.current!.winningConditions?.Exists(met => met.turnMet == sc.currentTurn) == true);
+
     bool hasSomethingToShow(ScenarioController sc) =>
-        !sc.players.current!.isComputer
-        || nextPlayerIsEmail(sc)
-        || endGameRegionGains is { Count: > 0 }
-        || endGameStructureGains is { Count: > 0 }
-        || endGameValuableUnits is { Count: > 0 }
-        || ((sc.hasNewLoosingConditions || sc.current!.winningConditions is { Count: > 0 }) && sc.currentPlayerIsLast());
+        !sc.players.current!.isComputer || nextPlayerIsEmail(sc) || hasEndGameGains || hasOutcomeToTell(sc);
 
     public override void endExecute(ScenarioController sc)
     {

@@ -65,6 +65,7 @@ public partial class ZUN_PhaseIncome
     int regionBonuses(ScenarioController sc, QV_NationSide side, out int oneTime)
     {
         int regular = oneTime = 0;
+        oneTimeBonuses.Clear();
         foreach (var mod in getModificators().withEffect(ModificatorEffectType.ExtraRegionIncome))
         {
             if (
@@ -75,11 +76,16 @@ public partial class ZUN_PhaseIncome
                 continue;
 
             sc.cards.addToRecentlyActive(card);
-            add(effect.isRegularIncome ? cardRegularIncomeDetails! : cardPrePhaseIncomeDetails ??= [], card, bonus);
             if (effect.isRegularIncome)
+            {
+                add(cardRegularIncomeDetails!, card, bonus);
                 regular += bonus;
+            }
             else
+            {
+                oneTimeBonuses.Add((card, bonus));
                 oneTime += bonus;
+            }
         }
         return regular;
     }
@@ -97,6 +103,17 @@ public partial class ZUN_PhaseIncome
 
         int held = regions.Count(id => sc.regions[id]?.nationSide == side);
         return (int)(amount * ((float)held / divisor));
+    }
+
+    /// Shown as they were booked: multiplied like all other income. The last one takes what rounding has left.
+    void noteOneTimeBonuses(int booked, float multiplier)
+    {
+        foreach (var (i, (card, bonus)) in oneTimeBonuses.Index())
+        {
+            int share = i == oneTimeBonuses.Count - 1 ? booked : (int)(multiplier * bonus);
+            add(cardPrePhaseIncomeDetails ??= [], card, share);
+            booked -= share;
+        }
     }
 
     public int prePhaseCardFlatIncome() => cardPrePhaseIncomeDetails?.Values.Sum() ?? 0;

@@ -3,6 +3,8 @@ namespace Orvane.Rules;
 /// Credits the income of the turn.
 public partial class ZUN_PhaseIncome : QV_Phase
 {
+    readonly List<(QV_Card card, int bonus)> oneTimeBonuses = [];
+
     public Dictionary<QV_Region, int>? regionIncomeDetails { get; private set; }
     public Dictionary<QV_Structure, int>? structureIncomeDetails { get; private set; }
     public Dictionary<QV_Card, int>? cardRegularIncomeDetails { get; private set; }
@@ -59,10 +61,12 @@ public partial class ZUN_PhaseIncome : QV_Phase
         float multiplier = percent < -99 ? 0 : percent / 100f + 1;
 
         // A card that has paid its one-time income itself is shown with the others, but not paid again.
-        player.treasury += (int)(multiplier * (structures + ofRegions + cards + ofScenario + oneTime));
+        int income = (int)(multiplier * (structures + ofRegions + cards + ofScenario + oneTime));
+        player.treasury += income;
         incomeReceived = true;
         sc.table.tell(new ResourcesChanged(player));
         note(sc, player, structures, ofRegions, cards, ofScenario, multiplier);
+        noteOneTimeBonuses(income - sc.statistics.incomeDetailsFor(sc.currentTurn, player).value(), multiplier);
     }
 
     static void note(ScenarioController sc, QV_Player player, int structures, int regions, int cards, int scenario, float multiplier) =>

@@ -38,6 +38,7 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
 
         currentPlayer = sc.players.current!;
         removeDisbandPenalty(sc);
+        forgetMarks();
         projectedPlayerTreasury = currentPlayer.treasury;
         updateMinCost();
         if (currentPlayer.isHuman)
@@ -73,12 +74,20 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public static int maintenanceCost(QV_UnitStack stack, bool hasLogistic) =>
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
-    /// A fifth of the steps of an unpaid land stack, less the units already chosen.
+    // Chosen before a save was made: now the stack may be paid for.
+    void forgetMarks()
+    {
+        foreach (var unit in lists(DomainType.All).SelectMany(list => list.toList).SelectMany(item => item.stack))
+            unit.removeModificators(ModificatorEffectType.Disbanded, true);
+    }
+
+    /// A fifth of the steps of an unpaid land stack, but no more than each unit can lose one.
+    public static int disbandShare(QV_UnitStack? stack) =>
+        stack == null ? 0 : Math.Min(stack.count, (int)MathF.Floor(stack.stepCount * SharedData.disbandLandPercentMalus));
+
+    /// The share, less the units already chosen.
     public static int disbandCount(QV_UnitStack? stack) =>
-        stack == null
-            ? 0
-            : (int)MathF.Floor(stack.stepCount * SharedData.disbandLandPercentMalus)
-                - stack.Count(unit => unit.hasModificatorEffect(ModificatorEffectType.Disbanded));
+        stack == null ? 0 : disbandShare(stack) - stack.Count(unit => unit.hasModificatorEffect(ModificatorEffectType.Disbanded));
 
     IEnumerable<MaintenanceStackList> lists(DomainType domain) =>
         pStacks == null ? []

@@ -122,5 +122,13 @@ public partial class ZUN_PhasePurchase
                 : buyableUnitsList.OrderByDescending(unit => unit.productionCost.income)
         );
 
+    /// Land, sea, air; then by name.
+    public void sortBuyableByDomain() =>
+        buyableUnitsList = new(
+            buyableUnitsList
+                .OrderBy(unit => Array.IndexOf([DomainType.Land, DomainType.Sea, DomainType.Air], unit.mainMoveDomain))
+                .ThenBy(unit => L.str(unit.name), StringComparer.CurrentCulture)
+        );
+
     public void sortBuyableByNation() => buyableUnitsList = buyableUnitsList.sortByNation();
 }

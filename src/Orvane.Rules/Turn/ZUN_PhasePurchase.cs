@@ -101,6 +101,13 @@ public partial class ZUN_PhasePurchase : QV_Phase
         var record = base.toDictionary();
         if (chargedUnits.Count > 0)
             record["chargedUnits"] = chargedUnits.Select(id => (object?)id.ToString()).ToList();
+        // Ordered and not yet paid, like the units in production.
+        if (boughtCards > 0)
+            record["boughtCards"] = boughtCards;
+        if (boughtRepair > 0)
+            record["boughtRepair"] = boughtRepair;
+        if (planner.pPreviousBudgetRest != 0)
+            record["budgetRest"] = planner.pPreviousBudgetRest;
         return record;
     }
 
@@ -109,6 +116,9 @@ public partial class ZUN_PhasePurchase : QV_Phase
         base.fromDictionary(dictionary);
         repairUnitCost = ParserUtil.getInt32FromDict(dictionary, "repairCost", repairUnitCost);
         cardCost = ParserUtil.getInt32FromDict(dictionary, "cardCost", cardCost);
+        boughtCards = ParserUtil.getInt32FromDict(dictionary, "boughtCards", 0);
+        boughtRepair = ParserUtil.getInt32FromDict(dictionary, "boughtRepair", 0);
+        planner.pPreviousBudgetRest = ParserUtil.getInt32FromDict(dictionary, "budgetRest", 0);
         chargedUnits.UnionWith(ParserUtil.getGuidListFromDict(dictionary, "chargedUnits", []) ?? []);
         return true;
     }

@@ -14,14 +14,26 @@ public partial class ZUN_PhaseReinforcement
         }
 
         foreach (var arrival in due.arrivals)
-            await place(sc, arrival);
+        {
+            arriving = arrival;
+            try
+            {
+                await place(sc, arrival);
+            }
+            finally
+            {
+                arriving = null;
+            }
+        }
 
         foreach (var effect in due.healings)
         {
             appliedEffects.Add(effect.id);
             await cardPlay.applySingleEffect(effect);
         }
-        await base.execute(sc);
+        // With nobody come there is nothing to look at.
+        if (results.Count > 0)
+            await base.execute(sc);
     }
 
     async Task place(ScenarioController sc, Reinforcement arrival)

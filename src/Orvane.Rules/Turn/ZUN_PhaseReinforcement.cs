@@ -11,6 +11,9 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
     /// The scheduled reinforcements: first the scenario's, then those made in play.
     public IReadOnlyList<Reinforcement> properties => schedule;
 
+    /// Its units, or its destination, are being chosen.
+    public Reinforcement? arriving { get; private set; }
+
     /// What arrived or was refused in this phase.
     public List<ReinforcementResult> results { get; } = [];
 

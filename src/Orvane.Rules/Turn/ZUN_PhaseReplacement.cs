@@ -5,6 +5,9 @@ public class ZUN_PhaseReplacement : QV_Phase
 {
     readonly HashSet<QV_Unit> replaced = [];
 
+    /// Who could use one when the phase began, region by region.
+    public Dictionary<QV_Region, QV_UnitStack> candidates { get; private set; } = [];
+
     /// Paid already, so it is saved and survives the reset of the phase.
     public int replacementBought { get; set; }
 
@@ -15,6 +18,7 @@ public class ZUN_PhaseReplacement : QV_Phase
         isAIPlayable = false;
         cancelInitScene = false;
         replaced.Clear();
+        candidates = [];
         if (loading)
             replacementBought = 0;
     }
@@ -25,7 +29,8 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         if (!base.initialize(sc))
             return false;
-        var weakened = updateWeakenedUnits(sc).Values.SelectMany(stack => stack).ToList();
+        candidates = updateWeakenedUnits(sc);
+        var weakened = candidates.Values.SelectMany(stack => stack).ToList();
         if (sc.players.current!.isHuman && replacementBought >= weakened.Count)
             foreach (var unit in weakened)
                 replaceUnit(unit); // nothing to choose
@@ -47,6 +52,8 @@ public class ZUN_PhaseReplacement : QV_Phase
     }
 
     public int replaceUnitCount(ScenarioController sc) => updateWeakenedUnits(sc).Values.Sum(units => units.count);
+
+    public bool isReplaced(QV_Unit unit) => replaced.Contains(unit);
 
     /// Spends a repair on a weakened unit; a second time it takes the repair back. Answers why not, or nothing.
     public string? replaceUnit(QV_Unit unit)

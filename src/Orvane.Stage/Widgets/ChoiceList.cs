@@ -31,7 +31,7 @@ public class ChoiceList<T> : ScrollView
     }
 
     /// False: a click on a row does what the row says and marks nothing.
-    public bool marksChoice { get; init; } = true;
+    public bool marksChoice { get; set; } = true;
 
     /// Called when the user has chosen another one.
     public Action<T>? changed { get; set; }

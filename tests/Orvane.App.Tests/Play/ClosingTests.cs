@@ -74,7 +74,7 @@ public class ClosingTests
         {
             play.hand.run();
             if (random.Next(6) == 0)
-                play.dismiss();
+                play.passScreens();
             if (!play.scene.hud.isAwaitingPlayer)
                 continue;
             switch (random.Next(20))

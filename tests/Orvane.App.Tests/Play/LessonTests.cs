@@ -7,20 +7,18 @@ public class LessonTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
     readonly List<DisplayMessageEffect> read = [];
+    readonly HashSet<DisplayMessageEffect> followed = [];
 
     /// Whoever does what the messages say comes through First Smoke, and reads every one of them that needs no screen of its own.
     [Fact]
     public void firstSmokeTeachesItsSixTurns()
     {
-        using var play = new PlayedProgram(hand);
+        using var play = new PlayedProgram(hand, _ => SharedData.debugRandomSeedString = "12");
         playLessons(play, _ => null);
 
-        Assert.Contains(hand.all<Label>(), label => label.text.StartsWith("Turn 6 of 6"));
+        Assert.Equal((6, 7), (play.sc.current!.lastTurn, play.sc.currentTurn));
         // What happens on screens of their own, and what the dice may spare a player.
-        var elsewhere = (DisplayMessageEffect lesson) =>
-            lesson.requiresPhaseScene
-            || lesson.triggerType == UserActionEventType.UnitPurchased
-            || lesson.showPhase == GamePhaseType.PreSiege;
+        var elsewhere = (DisplayMessageEffect lesson) => lesson.showPhase == GamePhaseType.PreSiege;
         bool isTold(List<CardEffect>? effects) =>
             effects?.OfType<DisplayMessageEffect>().Where(lesson => !elsewhere(lesson)).All(read.Contains) == true;
         Assert.All(play.sc.cards.Where(card => card.tutorial), card =>
@@ -188,6 +186,8 @@ public class LessonTests
             {
                 if (play.sc.currentTurn > lastTurn || hand.stage.screens.top is InGameStaticMessageCanvas { sender: null })
                     return true;
+                if (play.phaseScreen is GUIPhasePurchase && buyAsTold(play))
+                    return false;
                 chooseCard("Forced March");
                 play.passScreens();
                 if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
@@ -202,6 +202,33 @@ public class LessonTests
             1000,
             "the lessons are over"
         );
+    }
+
+    /// Buys what the lesson points at, and then more, as it says. False when the money is spent, or nearly all are raised.
+    bool buyAsTold(PlayedProgram play)
+    {
+        var list = hand.find<UnitList>(list => list.isInside(play.phaseScreen!));
+        if (play.scene.messages.sender is DisplayMessageEffect lesson && followed.Add(lesson))
+            switch (lesson.highlightType)
+            {
+                case UIHighlightableElement.PurchasableUnit:
+                    Assert.Equal(lesson.highlightedUnit, list.chosen[0]);
+                    return click(hand.button(L.str(lesson.highlightRegion!.name)));
+                case UIHighlightableElement.ReplacementBuyButton:
+                    return click(hand.find<SaleButton>(button => button.isCalled));
+            }
+        if (list.count < 2 || list.all.FirstOrDefault(entry => entry.refusal == "") is not { } next)
+            return false;
+        if (!next.chosen)
+            click(next);
+        return click(hand.find<Button>(button => button.isInside(hand.find<PlaceButtons>())));
+
+        bool click(Node node)
+        {
+            hand.click(node);
+            hand.run(.3f);
+            return true;
+        }
     }
 
     /// One lesson speaks of a card; the button then plays it.

@@ -51,7 +51,7 @@ public class PhaseScreenTests
         play.start("new");
         hand.runUntil(() =>
         {
-            play.dismiss();
+            play.passScreens();
             return hand.stage.screens.top is TrialScreen;
         });
         hand.run(1);
@@ -72,6 +72,7 @@ public class PhaseScreenTests
         HashSet<GamePhaseType> after = [];
         play.playCardsUntil(() =>
         {
+            play.passScreens();
             after.Add(play.sc.phases.currentPhaseType);
             return play.scene.hud.isAwaitingPlayer;
         });
@@ -117,7 +118,7 @@ public class PhaseScreenTests
         hand.runUntil(
             () =>
             {
-                play.dismiss();
+                play.passScreens();
                 if (hand.stage.screens.top is TrialScreen open)
                 {
                     bool own = play.sc.isLocalHuman(play.sc.players.current);
@@ -151,7 +152,7 @@ public class PhaseScreenTests
         hand.runUntil(
             () =>
             {
-                play.dismiss();
+                play.passScreens();
                 if (play.scene.hud.isAwaitingPlayer)
                     hand.click(play.scene.hud.nextPhaseButton);
                 return play.sc.table.isThinking;

@@ -17,7 +17,7 @@ public class PlayTests
         hand.runUntil(
             () =>
             {
-                play.dismiss();
+                play.passScreens();
                 if (!play.scene.hud.isAwaitingPlayer)
                     return false;
                 if (play.sc.currentTurn == turn + 1)
@@ -104,7 +104,7 @@ public class PlayTests
         hand.runUntil(
             () =>
             {
-                play.dismiss();
+                play.passScreens();
                 if (play.scene.hud.isAwaitingPlayer)
                     hand.click(play.scene.hud.nextPhaseButton);
                 return play.sc.players.current!.isComputer && play.sc.phases.current is ZUN_MovementPhase;
@@ -161,7 +161,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void theLastMessageNamesTheWinner()
+    public void theEndOfTheWarNamesTheWinner()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
@@ -169,9 +169,9 @@ public class PlayTests
         hand.runUntil(
             () =>
             {
-                if (play.sc.current.outcomeType != GameOutcomeType.None && hand.stage.screens.top is InGameStaticMessageCanvas)
+                if (hand.stage.screens.top is GUIEndGame)
                     return true;
-                play.dismiss();
+                play.passScreens();
                 if (play.scene.hud.isAwaitingPlayer)
                     hand.click(play.scene.hud.nextPhaseButton);
                 return false;
@@ -181,7 +181,7 @@ public class PlayTests
         );
         string winner = L.str(play.sc.players.winners[0].name);
         Assert.Contains(winner, play.scene.hud.log.texts.First());
-        Assert.Contains(hand.all<Label>(), label => label.text.Contains(winner) && label.screen is InGameStaticMessageCanvas);
+        Assert.Contains(hand.all<Label>(), label => label.text == winner && label.screen is GUIEndGame);
     }
 
     [Fact]
@@ -266,7 +266,7 @@ public class PlayTests
         hand.runUntil(
             () =>
             {
-                play.dismiss();
+                play.passScreens();
                 if (!play.scene.hud.isAwaitingPlayer)
                     return false;
                 if (play.sc.players.current == sorrin)

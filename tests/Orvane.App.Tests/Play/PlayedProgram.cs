@@ -78,6 +78,46 @@ sealed class PlayedProgram : IDisposable
         );
     }
 
+    /// Goes on as a hasty player does until this screen of a phase stands there.
+    public T open<T>()
+        where T : GUIScene
+    {
+        hand.runUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is T)
+                    return true;
+                passScreens();
+                if (scene.hud.isAwaitingPlayer)
+                    hand.click(scene.hud.nextPhaseButton);
+                return false;
+            },
+            5000,
+            $"{typeof(T).Name} is open"
+        );
+        hand.run(1);
+        return (T)hand.stage.screens.top!;
+    }
+
+    /// Has units of the player who plays now come in that turn, to a region of his choice.
+    public void expectArrivals(int turn)
+    {
+        var side = sc.players.current!.nationSide!;
+        var waiting = sc.units.withSide(side)!.withStatus(UnitStatusType.In_Force_Pool).withMoveDomain(DomainType.Land);
+        sc.phases.the<ZUN_PhaseReinforcement>()
+            .addReinforcement(
+                new()
+                {
+                    side = side,
+                    turnNumber = turn,
+                    units = [.. waiting.toUnit().Take(4)],
+                    destType = ReinforcementDestination.OnUserChoosenRegion,
+                    destChoice = ChoiceType.PlayerChoice,
+                    destRegions = new(sc.regions.regionsFor(side)!.Where(region => region.domain == DomainType.Land).Take(6)),
+                }
+            );
+    }
+
     /// Touches nothing but cards.
     public void playCardsUntil(Func<bool> reached) =>
         hand.runUntil(() =>
@@ -91,25 +131,29 @@ sealed class PlayedProgram : IDisposable
     /// Answers questions and reads messages as a hasty player does.
     public void dismiss()
     {
-        var top = hand.stage.screens.all.LastOrDefault(screen => screen is not InGameStaticMessageCanvas { isModal: false });
-        if (top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true } || isOfTheGame(top as GUIScene))
+        if (top is GUIMessageBox or PhaseScreenTitle or InGameStaticMessageCanvas { isModal: true } || phaseScreen is { alpha: 1 })
             hand.tap(Keys.Enter);
         else
             HastyCards.dismiss(hand);
     }
 
-    // A test's own screen waits for its test.
-    static bool isOfTheGame(GUIScene? screen) => screen is { isPhaseScene: true } && screen.GetType().Assembly == typeof(GUIScene).Assembly;
+    // A message may stand beside it.
+    Screen? top => hand.stage.screens.all.LastOrDefault(screen => screen is not InGameStaticMessageCanvas { isModal: false });
+
+    /// That of the game which waits for the player. A test's own screen waits for its test.
+    public GUIScene? phaseScreen =>
+        top is GUIScene { isPhaseScene: true } screen && screen.GetType().Assembly == typeof(GUIScene).Assembly ? screen : null;
 
     /// He has no time for the screens of phases either.
     public void passScreens()
     {
         dismiss();
-        if (
-            hand.stage.screens.top is GUIScene { isPhaseScene: true } screen
-            && hand.all<NextPhaseButton>().FirstOrDefault(next => next.isEnabled && next.screen == screen) is { } next
-        )
+        if (phaseScreen is not { alpha: 1 } screen)
+            return;
+        if (hand.all<NextPhaseButton>(next => next.isEnabled && next.isSeen && next.screen == screen).FirstOrDefault() is { } next)
             hand.click(next);
+        else if (hand.all<PlaceButtons>(places => places.isSeen).FirstOrDefault() is { } places)
+            hand.click(hand.find<Button>(button => button.isInside(places)));
     }
 
     public void Dispose()

@@ -25,9 +25,9 @@ public class WholeWarTests
         hand.runUntil(
             () =>
             {
-                if (hand.stage.screens.top is InGameStaticMessageCanvas { sender: null } or MainMenu)
+                if (hand.stage.screens.top is GUIEndGame or MainMenu)
                     return true;
-                play.dismiss();
+                play.passScreens();
                 if (!play.scene.hud.isAwaitingPlayer || play.scene.map.isMoving)
                     return false;
                 mostScreens = Math.Max(mostScreens, hand.stage.screens.all.Count);

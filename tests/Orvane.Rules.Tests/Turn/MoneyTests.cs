@@ -62,6 +62,15 @@ public class MoneyTests
     {
         var (sc, red, home) = war();
         home.setResources(7, 0);
+        var card = percentCard(sc, red, percent);
+
+        var income = sc.phases.the<ZUN_PhaseIncome>();
+        income.initialize(sc);
+        Assert.Equal((expected, percent), (red.treasury, income.cardMultiplierDetails![card]));
+    }
+
+    static QV_Card percentCard(ScenarioController sc, QV_Player red, int percent)
+    {
         var effect = new SideIncomeChangeEffect
         {
             type = CardEffectType.CE_SideIncomeChange,
@@ -73,18 +82,18 @@ public class MoneyTests
         card.updatePlayableState(sc, null, GamePhaseType.Income, true);
         card.initForPlay(true, 1, 1, GamePhaseType.Income, red);
         effect.apply(sc, null);
-
-        var income = sc.phases.the<ZUN_PhaseIncome>();
-        income.initialize(sc);
-        Assert.Equal((expected, percent), (red.treasury, income.cardMultiplierDetails![card]));
+        return card;
     }
 
     [Theory]
-    [InlineData(1, 2)]
-    [InlineData(2, 5)]
-    public void A_card_pays_for_regions_held(int held, int expected)
+    [InlineData(1, 0, 2)]
+    [InlineData(2, 0, 5)]
+    [InlineData(2, 100, 10)]
+    public void A_card_pays_for_regions_held_and_shows_what_was_booked(int held, int percent, int expected)
     {
         var (sc, red, home) = war();
+        if (percent != 0)
+            percentCard(sc, red, percent);
         var effect = new ExtraRegionIncomeEffect { type = CardEffectType.CE_ExtraRegionIncome };
         Some.card(sc, red, effect);
         var zone = new[] { home, Some.region(sc, "Hill", held > 1 ? red.nationSide : null), Some.region(sc, "Lake", sc.nationSides[1]) };
@@ -151,6 +160,25 @@ public class MoneyTests
         red.treasury = 100;
         maintenance.initialize(sc);
         Assert.All(fleet, ship => Assert.False(ship.isMoveLocked));
+    }
+
+    [Fact]
+    public void Nobody_owes_more_units_than_he_has_nor_pays_for_marks_of_an_older_save()
+    {
+        var (sc, red, home) = war(0);
+        var army = MoneyTests.army(sc, home, 8);
+        foreach (var unit in army)
+            unit.stepsMax = unit.stepsCurrent = 9;
+        var maintenance = sc.phases.the<ZUN_PhaseMaintenance>();
+        maintenance.initialize(sc);
+        var stack = maintenance.maintenanceList(DomainType.Land)![0]!.stack;
+        Assert.Equal(8, ZUN_PhaseMaintenance.disbandCount(stack));
+        Assert.All(army, unit => Assert.True(maintenance.disbandUnit(stack, unit)));
+
+        red.treasury = 100;
+        maintenance.initialize(sc);
+        maintenance.endExecute(sc);
+        Assert.Equal(72, army.stepCount);
     }
 
     [Fact]
@@ -251,5 +279,21 @@ public class MoneyTests
         Assert.Null(replacement.replaceUnit(units[0]!));
         Assert.Null(replacement.replaceUnit(units[2]!));
         Assert.Equal([1, 2, 2], units.Select(unit => unit.stepsCurrent));
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public async Task The_computer_uses_every_repair_also_after_loading(int bought)
+    {
+        var (sc, red, home) = war();
+        var units = army(sc, home, 3);
+        foreach (var unit in units)
+            unit.stepsCurrent = 1;
+        var replacement = sc.phases.the<ZUN_PhaseReplacement>();
+        replacement.replacementBought = bought;
+        replacement.initialize(sc); // fills everybody up where that is possible
+        await new ComputerCommander(sc, red).play(replacement);
+        Assert.Equal(3 + bought, units.stepCount);
     }
 }

@@ -109,9 +109,14 @@ public class SavedTurnTests : IDisposable
             .buyableUnitsList.toUnit()
             .First(unit => sc.regions.regions.Any(region => purchase.dropBoughtUnit(region, new(unit)) == null));
 
+        purchase.addRepair(2);
+        purchase.addBoughtCard(1);
+        int left = purchase.projectedTreasury();
+
         var loaded = Some.savedGame(save(sc, "War"));
         purchase = loaded.phases.the<ZUN_PhasePurchase>();
         purchase.initialize(loaded);
+        Assert.Equal((2, 1, left), (purchase.boughtRepair, purchase.boughtCards, purchase.projectedTreasury()));
         Assert.False(purchase.buyableUnitsList.contains(ordered));
         purchase.cancelProduction(loaded, new(loaded.units[ordered.id]));
         Assert.Null(loaded.regions.getProductionRegion(ordered));

@@ -1,0 +1,232 @@
+namespace Orvane.App;
+
+/// Who of the reinforcements comes, or which region, stack or town takes them in. What can be chosen is green on the map too.
+sealed class ArrivalChoice : Column
+{
+    readonly Map map;
+    readonly PlaceButtons places = new();
+    readonly Label title = new() { font = Cuts.heading },
+        hint = new() { font = Cuts.caption.sized(16), color = Palette.secondary },
+        goal =
+            new()
+            {
+                font = Cuts.title,
+                overflow = Overflow.Shrink,
+                maxWidth = 370,
+            },
+        company =
+            new()
+            {
+                font = Cuts.caption.sized(16),
+                color = Palette.secondary,
+                overflow = Overflow.Shrink,
+                maxWidth = 370,
+            };
+    readonly Column destination;
+    readonly UnitList units;
+    readonly NextPhaseButton confirm;
+    UserSelectionRequest? request;
+    TaskCompletionSource answered = new();
+
+    public ArrivalChoice(Map map)
+    {
+        this.map = map;
+        anchor = Anchor.bottom;
+        margin = new(0, 0, 0, 16);
+        gap = 12;
+        visible = false;
+        units = new()
+        {
+            stretch = Stretch.Both,
+            choice = UnitChoice.None,
+            dress = entry => entry.chosen = request is UnitSelectionRequest && request.isSelected(entry.units[0]),
+            entryClicked = entry => toggle(entry.units[0]!),
+        };
+        confirm = new("", finish) { activateOnReturnKey = true, stretch = Stretch.Width };
+        destination = new()
+        {
+            children =
+            {
+                new Label(L.str("Reinforcements_ArriveIn")) { font = Cuts.caption.sized(17), color = Palette.secondary },
+                goal,
+                company,
+            },
+        };
+        children.Add([
+            places,
+            new Column
+            {
+                width = 950,
+                padding = 20,
+                gap = 12,
+                surface = GameTheme.panel,
+                children =
+                {
+                    new Row { gap = 16, children = { title, hint } },
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        height = 152,
+                        gap = 20,
+                        children =
+                        {
+                            units,
+                            new Column
+                            {
+                                width = 376,
+                                stretch = Stretch.Height,
+                                children = { destination, new Space(), confirm },
+                            },
+                        },
+                    },
+                },
+            },
+        ]);
+    }
+
+    /// Over when the request is answered, or given up.
+    public async Task answer(UserSelectionRequest asked, QV_UnitStack arriving)
+    {
+        request = asked;
+        answered = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        units.show(asked is UnitSelectionRequest ? asked.getSelectableItems()!.Cast<QV_Unit>() : arriving);
+        title.text = units.count == 1 ? L.str("Reinforcements_OneArrives") : L.str("Reinforcements_Arrive", units.count);
+        visible = true;
+        listen(true);
+        update();
+        await answered.Task;
+        listen(false);
+        visible = false;
+        request = null;
+        map.clearRegionsState();
+    }
+
+    /// Whoever stands in then answers.
+    public void giveUp() => answered.TrySetResult();
+
+    void listen(bool state)
+    {
+        map.onRegionClicked -= onRegionClicked;
+        map.onStructureClicked -= onTownClicked;
+        map.onUnitStackClicked -= onStackClicked;
+        if (!state)
+            return;
+        map.onRegionClicked += onRegionClicked;
+        map.onStructureClicked += onTownClicked;
+        map.onUnitStackClicked += onStackClicked;
+    }
+
+    void onRegionClicked(RegionView view) => pick(item => regionOf(item) == view.region);
+
+    void onTownClicked(QV_Structure town) => pick(item => item == town || regionOf(item)?.structure == town);
+
+    void onStackClicked(RegionAnchorUnitView view) =>
+        pick(
+            item => item is QV_UnitStackList stack && stack.contains(view.units.unitInFront, false),
+            item => regionOf(item) == view.regionView.region
+        );
+
+    // The likeliest meaning of the click comes first.
+    void pick(params ReadOnlySpan<Func<object, bool>> meanings)
+    {
+        if (request is null or UnitSelectionRequest)
+            return;
+        foreach (var isMeant in meanings)
+            if (offered.FirstOrDefault(isMeant) is { } item)
+            {
+                choosePlace(item);
+                return;
+            }
+    }
+
+    IEnumerable<object> offered => request?.getSelectableItems()?.Cast<object>() ?? [];
+
+    void choosePlace(object item)
+    {
+        foreach (object last in request!.getSelection().Cast<object>().ToList())
+            request.unselectItem(last);
+        request.selectItem(item);
+        update();
+    }
+
+    void toggle(QV_Unit unit)
+    {
+        if (request is not UnitSelectionRequest several)
+            return;
+        if (several.isSelected(unit))
+            several.unselectItem(unit);
+        else
+        {
+            // One too many sends the first one back.
+            if (several.isFull)
+                several.unselectItem(several.selection[0]);
+            several.selectItem(unit);
+        }
+        update();
+    }
+
+    void finish()
+    {
+        if (request is { hasEnoughItems: true })
+            answered.TrySetResult();
+    }
+
+    void update()
+    {
+        bool asksWho = request is UnitSelectionRequest;
+        object? chosen = asksWho ? null : request!.getSelection().Cast<object>().FirstOrDefault();
+        units.update();
+        hint.text = request switch
+        {
+            UnitSelectionRequest => L.str("Reinforcements_ClickUnits", request.minSelectedItems, request.maxSelectedItems),
+            StackSelectionRequest => L.str("Reinforcements_ClickStack"),
+            StructureSelectionRequest => L.str("Reinforcements_ClickTown"),
+            _ => L.str("Reinforcements_ClickRegion"),
+        };
+        destination.visible = chosen != null;
+        goal.text = nameOf(chosen);
+        company.text = chosen is QV_UnitStackList friends ? L.str("Reinforcements_Join", L.str(friends.toStack().name)) : "";
+        bool isReady = request!.hasEnoughItems;
+        confirm.ask(
+            isReady ? L.str("Reinforcements_Validate")
+                : asksWho ? L.str("Reinforcements_ChooseMore", request.minSelectedItems - request.numSelected)
+                : request.title,
+            isReady,
+            "confirm"
+        );
+        places.visible = false;
+        if (!asksWho)
+            showPlaces(chosen);
+    }
+
+    void showPlaces(object? chosen)
+    {
+        places.show(hint.text, offered.Select(item => (labelOf(item), item == chosen, (Action)(() => choosePlace(item)))));
+        var green = offered.Select(regionOf).ToHashSet();
+        foreach (var view in map.views)
+            view.setSelectState(
+                chosen != null && view.region == regionOf(chosen) ? RegionState.Selected
+                : green.Contains(view.region) ? RegionState.Selectable
+                : RegionState.None
+            );
+    }
+
+    static string labelOf(object item) => item is QV_UnitStackList stack ? $"{L.str(stack.toStack().name)}, {nameOf(item)}" : nameOf(item);
+
+    static string nameOf(object? item) =>
+        item switch
+        {
+            QV_Structure town => L.str(town.name),
+            null => "",
+            _ => L.str(regionOf(item)?.name ?? ""),
+        };
+
+    static QV_Region? regionOf(object item) =>
+        item switch
+        {
+            QV_Region region => region,
+            QV_Structure town => GM.regions.withStructure(town),
+            QV_UnitStackList { firstUnit: { } unit } => GM.regions.regionWith(unit, true, false),
+            _ => null,
+        };
+}

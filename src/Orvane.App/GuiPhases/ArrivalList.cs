@@ -1,0 +1,65 @@
+namespace Orvane.App;
+
+/// Who has arrived where, and who was refused and why. Rows of arrived units show the place.
+sealed class ArrivalList : ScrollView
+{
+    readonly Column rows = new() { gap = 8, stretch = Stretch.Width };
+    readonly Action<QV_Region?> showPlace;
+
+    public ArrivalList(Action<QV_Region?> showPlace)
+    {
+        this.showPlace = showPlace;
+        content = rows;
+        stretch = Stretch.Width;
+        maxHeight = 470;
+    }
+
+    public int arrived { get; private set; }
+
+    public bool isEmpty => rows.children.Count == 0;
+
+    public string title =>
+        arrived switch
+        {
+            0 => L.str("Arrivals_Nobody"),
+            1 => L.str("Arrivals_OneUnit"),
+            _ => L.str("Arrivals_Units", arrived),
+        };
+
+    public void show(ReinforcementResult result, QV_Card? card = null)
+    {
+        if (result is { isSuccess: true, acceptedUnits: { } units })
+        {
+            arrived += units.count;
+            bool hasPlace = result.destinationRegion != null;
+            rows.add(
+                new RegionEntry(
+                    units,
+                    result.destinationName ?? "",
+                    hasPlace ? L.str("Arrivals_Look") : "",
+                    hasPlace ? () => showPlace(result.destinationRegion) : null
+                )
+                {
+                    end = card == null ? [] : [iconOf(card)],
+                }
+            );
+        }
+        if (result.rejectedUnits is { isEmpty: false } refused)
+            rows.add(new RegionEntry(refused, result.rejectionMessage ?? "", result.destinationName ?? "") { isRefusal = true });
+    }
+
+    static Image iconOf(QV_Card card)
+    {
+        var icon = Icons.image("card", 24);
+        icon.tipContent = () =>
+            new Column
+            {
+                children =
+                {
+                    new Label(L.str(card.name)) { font = Cuts.row },
+                    new Label(L.str("Arrivals_ByCard")) { font = Cuts.note },
+                },
+            };
+        return icon;
+    }
+}

@@ -1,0 +1,133 @@
+namespace Orvane.App;
+
+/// The war is decided: who has won, how clearly, and every side's points. It leads to the menu, or back to the map.
+sealed class GUIEndGame : GUIScene
+{
+    const float foot = 152;
+
+    readonly List<SideBanner> banners = [];
+
+    public GUIEndGame(GameScene game)
+        : base(game)
+    {
+        var scenario = sc.current!;
+        var picture = new Image
+        {
+            stretch = Stretch.Both,
+            fit = Fit.Cover,
+            margin = new(0, 0, 0, foot),
+        };
+        picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
+        surface = new Flat(Color.Black);
+        children.Add([
+            picture,
+            new Node { stretch = Stretch.Both, surface = new Flat(Palette.ink.faded(.34f)) },
+            hangBanners(),
+            result(scenario),
+        ]);
+    }
+
+    protected override bool hasDarkFilter => false;
+    protected override bool stopsPointer => true;
+
+    Row hangBanners()
+    {
+        var (winners, losers) = (sc.players.winners, sc.players.loosers);
+        var row = new Row { anchor = Anchor.top, gap = 80 };
+        // The winners stand in the middle, the others on both sides of them.
+        int left = (losers.Length + 1) / 2;
+        foreach (var player in (QV_Player[])[.. losers.Take(left), .. winners, .. losers.Skip(left)])
+        {
+            var banner = new SideBanner(player, player.hasWon) { anchor = Anchor.top };
+            banners.Add(banner);
+            row.add(banner);
+        }
+        return row;
+    }
+
+    Row result(QV_ScenarioModel scenario)
+    {
+        var (title, color) = scenario.outcomeType switch
+        {
+            GameOutcomeType.AllPlayersLost => ("EndGamePanel_AllPlayersLost", Palette.alarm),
+            GameOutcomeType.Draw => ("EndGamePanel_Draw", Palette.paper),
+            _ => ("EndGamePanel_Victory", Palette.signal),
+        };
+        return new()
+        {
+            anchor = Anchor.bottom,
+            stretch = Stretch.Width,
+            height = foot,
+            padding = (64, 0),
+            gap = 14,
+            surface = new Drawn(paintFoot),
+            children =
+            {
+                new Label(L.str(title))
+                {
+                    font = Cuts.title.sized(80),
+                    color = color,
+                    margin = new(0, 0, 20, 0),
+                },
+                new Label(sc.players.winners is [var winner] ? VictoryLevel.of(winner, sc) : "")
+                {
+                    font = Cuts.heading.sized(26),
+                    stretch = Stretch.Width,
+                    overflow = Overflow.Shrink,
+                },
+                new Button(L.str("EndGamePanel_BackToGame"), backToMap)
+                {
+                    shortcut = Keys.Escape,
+                    minWidth = 240,
+                    minHeight = 60,
+                },
+                new Button(L.str("EndGamePanel_MainMenu"), () => _ = leave())
+                {
+                    isMain = true,
+                    shortcut = Keys.Enter,
+                    minWidth = 316,
+                    minHeight = 60,
+                    look = GameTheme.nextButton,
+                },
+            },
+        };
+    }
+
+    static void paintFoot(IPainter painter, Rect area)
+    {
+        painter.fill(area, Palette.edge);
+        painter.fill(area with { y = area.y + 3, height = area.height - 3 }, Palette.panel);
+        painter.fill(new(area.x, area.y + 6, area.width, 1), Palette.keyline);
+    }
+
+    /// Banners drop in, the winner's last.
+    protected override void loaded()
+    {
+        base.loaded();
+        game.hud.show(false);
+        foreach (var banner in banners)
+        {
+            bool isLast = banner.size.X > 300;
+            banner.position = new(0, -banner.size.Y - 30);
+            stage!.clock.after(isLast ? .7f : .2f, () => banner.moveTo(Vector2.Zero, .5f), this);
+        }
+    }
+
+    protected override void closed()
+    {
+        game.hud.show(true);
+        base.closed();
+    }
+
+    async Task leave()
+    {
+        if (await game.alerts.alertConfirmReturnToMainMenu())
+            await game.backToMainMenu();
+    }
+
+    void backToMap()
+    {
+        close();
+        _ = war.goOn();
+    }
+}

@@ -1,0 +1,168 @@
+namespace Orvane.App;
+
+/// Opens at the end of a turn that has something to tell: points for what is held at the end of the war, who has lost, who has won.
+sealed class GUIPhaseEndTurn : GUIScene
+{
+    readonly ZUN_PhaseEndTurn phase;
+    readonly PanelHead head = new("");
+    readonly Column sides = new() { gap = 8, stretch = Stretch.Width };
+    readonly Button playOn = new(L.str("EndTurnPanel_ContinueGame")) { minHeight = 60, minWidth = 180 };
+    readonly NextPhaseButton next = new("")
+    {
+        activateOnReturnKey = true,
+        allowAIAutoPass = true,
+        minWidth = 300,
+    };
+    readonly List<RegionView> shown = [];
+
+    public GUIPhaseEndTurn(GameScene game)
+        : base(game)
+    {
+        phase = sc.phases.the<ZUN_PhaseEndTurn>();
+        playOn.clicked = () =>
+        {
+            war.isPlayedOn = true;
+            close();
+        };
+        window = new Column
+        {
+            anchor = Anchor.center,
+            width = 680,
+            padding = new(26, 22, 26, 26),
+            gap = 14,
+            surface = GameTheme.panel,
+            children =
+            {
+                head,
+                new ScrollView(sides) { stretch = Stretch.Width, maxHeight = 480 },
+                new Row
+                {
+                    anchor = Anchor.right,
+                    gap = 12,
+                    children = { playOn, next },
+                },
+            },
+        };
+        if (phase.hasEndGameGains)
+            showGains();
+        else
+            showOutcome();
+    }
+
+    public override bool isPhaseScene => true;
+
+    /// What each side holds, on the map as well.
+    void showGains()
+    {
+        head.text = L.str("EndTurnPanel_EndGameVPTitle");
+        Dictionary<QV_NationSide, List<(string name, int points)>> gains = [];
+        foreach (var (id, points) in phase.endGameRegionGains ?? [])
+            if (sc.regions[id] is { nationSide: { } holder } region)
+                add(holder, region.name, points, region);
+        foreach (var (id, points) in phase.endGameStructureGains ?? [])
+            if (sc.structures[id] is { } town && sc.nationSides.sideFor(town.nation) is { } holder)
+                add(holder, town.name, points, sc.regions.withStructure(town));
+        foreach (var unit in phase.endGameValuableUnits ?? [])
+            if (sc.nationSides.sideFor(unit.nation) is { } owner)
+                add(owner, unit.name, unit.onSurvivalVPGain, null);
+
+        foreach (var (side, list) in gains)
+            if (sc.players.with(side) != null)
+                sides.add(
+                    new SideEntry(
+                        side,
+                        L.str("EndTurnPanel_SideControls", L.str(side.name)),
+                        string.Join(
+                            "\n",
+                            list.Select(gain => $"{L.str(gain.name)}: {L.str("EndTurnPanel_nVP", Sums.change(gain.points))}")
+                        ),
+                        list.Exists(gain => gain.points > 0)
+                    )
+                );
+        playOn.visible = false;
+        next.ask(L.str("EndTurnPanel_Results"), true);
+        next.clicked = continueToOutcome;
+
+        void add(QV_NationSide side, string name, int points, QV_Region? place)
+        {
+            if (points == 0)
+                return;
+            if (!gains.TryGetValue(side, out var list))
+                gains[side] = list = [];
+            list.Add((name, points));
+            if (game.map.regionViewFor(place) is not { } view)
+                return;
+            view.setStripes(SideLooks.of(side).color);
+            shown.Add(view);
+        }
+    }
+
+    void continueToOutcome()
+    {
+        sides.children.clear();
+        if (phase.hasOutcomeToTell(sc))
+            showOutcome();
+        else
+            close();
+    }
+
+    void showOutcome()
+    {
+        var scenario = sc.current!;
+        bool isDecided = scenario.outcomeType != GameOutcomeType.None;
+        head.text = L.str("EndTurnPanel_Title", scenario.currentTurn);
+        head.wish = L.str(isDecided ? "EndTurn_Decided" : "EndTurn_GoesOn");
+        if (scenario.outcomeType == GameOutcomeType.WonLastSurvivor && sc.players.notLoosingPlayers is [var survivor])
+            sides.add(new SideEntry(survivor.nationSide!, L.str(survivor.name), L.str("VictoryCondition_WonLastSurvivor"), true));
+        foreach (var condition in scenario.winningConditions ?? [])
+            addCondition(condition, isGood: true);
+        foreach (var condition in scenario.loosingConditions ?? [])
+            if (condition.turnMet == scenario.currentTurn)
+                addCondition(condition, isGood: false);
+
+        playOn.visible = isDecided && scenario.currentTurn < scenario.lastTurn;
+        next.ask(L.str(isDecided ? "EndTurnPanel_FinishGame" : "EndTurnPanel_ContinueGame"), true);
+        next.clicked = onNextPhase;
+    }
+
+    void addCondition(VictoryCondition condition, bool isGood)
+    {
+        if (condition.side is { } side)
+            sides.add(new SideEntry(side, L.str(sc.players.with(side)?.name ?? side.name), L.str(condition.description), isGood));
+    }
+
+    protected override void closed()
+    {
+        foreach (var view in shown)
+            view.clearStripes();
+        base.closed();
+    }
+
+    sealed class SideEntry : Row
+    {
+        public SideEntry(QV_NationSide side, string name, string words, bool isGood)
+        {
+            stretch = Stretch.Width;
+            padding = (16, 12);
+            gap = 16;
+            surface = new Framed(Palette.well, isGood ? Palette.rowLine : Palette.alarm);
+            children.Add([
+                new FlagFace(SideLooks.of(side)) { size = new(54, 35), anchor = Anchor.top },
+                new Column
+                {
+                    stretch = Stretch.Width,
+                    children =
+                    {
+                        new Label(name) { font = Cuts.row.sized(19) },
+                        new Label(words)
+                        {
+                            font = Cuts.caption.sized(16),
+                            color = isGood ? Palette.signal : Palette.alarm,
+                            wrap = true,
+                        },
+                    },
+                },
+            ]);
+        }
+    }
+}

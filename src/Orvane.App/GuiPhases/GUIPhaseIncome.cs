@@ -1,0 +1,126 @@
+namespace Orvane.App;
+
+/// What the turn brings in, source by source. It changes nothing.
+sealed class GUIPhaseIncome : GUIScene
+{
+    readonly ZUN_PhaseIncome phase;
+    readonly StatisticIncomeDetails now,
+        before;
+
+    public GUIPhaseIncome(GameScene game)
+        : base(game)
+    {
+        phase = sc.phases.the<ZUN_PhaseIncome>();
+        var player = sc.players.current!;
+        now = sc.statistics.incomeDetailsFor(sc.currentTurn, player);
+        before = sc.statistics.incomeDetailsPreviousFor(sc.currentTurn, player);
+        int regular = now.value(),
+            extra = phase.prePhaseCardFlatIncome();
+        window = new Column
+        {
+            anchor = Anchor.center,
+            width = 440,
+            padding = new(26, 24, 26, 26),
+            gap = 0,
+            surface = GameTheme.panel,
+            children =
+            {
+                new PanelHead(L.str(phase.name), player.nationSide)
+                {
+                    children =
+                    {
+                        new Label(L.str("General_TurnNumber", sc.currentTurn)) { font = Cuts.caption.sized(16), color = Palette.secondary },
+                    },
+                },
+                new Space(14),
+                sources(),
+                new Rule(),
+                new IncomeFigure("", L.str("Income_EveryTurn"), Sums.change(regular), previous) { note = variation(regular), isSum = true },
+                new IncomeFigure("card", L.str("Income_JustPlayed"), Sums.change(extra), () => lines(phase.cardPrePhaseIncomeDetails)),
+                new Rule(),
+                total(regular + extra),
+                new Space(18),
+                NextPhaseButton.closing(this, sc),
+            },
+        };
+    }
+
+    public override bool isPhaseScene => true;
+
+    Column sources()
+    {
+        var all = new Column
+        {
+            stretch = Stretch.Width,
+            children =
+            {
+                new IncomeFigure("land", L.str("Income_Regions"), Sums.change(now.regionsIncome), () => lines(phase.regionIncomeDetails)),
+                new IncomeFigure("capital", L.str("Income_Towns"), Sums.change(now.structuresIncome), () => lines(ofTowns())),
+                new IncomeFigure("card", L.str("Income_Cards"), Sums.change(now.cardsIncome), () => lines(phase.cardRegularIncomeDetails)),
+            },
+        };
+        if (now.scenarioIncome != 0)
+            all.add(new IncomeFigure("gold", L.str("Income_Own"), Sums.change(now.scenarioIncome)));
+        all.add(new IncomeFigure("%", L.str("Income_Changes"), changes(now.multiplier), () => lines(phase.cardMultiplierDetails, "%")));
+        return all;
+    }
+
+    // The phase notes what towns produce; bombs take their part of it.
+    Dictionary<QV_Structure, int>? ofTowns() =>
+        phase.structureIncomeDetails?.ToDictionary(
+            town => town.Key,
+            town => town.Value - (sc.regions.withStructure(town.Key)?.bombedCountStructure ?? 0)
+        );
+
+    static string changes(float multiplier) => MathF.Abs(multiplier - 1) < .01f ? "–" : Sums.percent(multiplier - 1);
+
+    string variation(int regular)
+    {
+        int last = before.value();
+        string change = Sums.percent((regular - last) / (float)Math.Abs(last));
+        return L.str("Income_Before", last, regular < last ? $"<color=orange>{change}</color>" : change);
+    }
+
+    IEnumerable<string> previous() =>
+        [
+            $"{L.str("IncomeDetails_Cities")} {Sums.change(before.structuresIncome)}",
+            $"{L.str("IncomeDetails_Regions")} {Sums.change(before.regionsIncome)}",
+            $"{L.str("IncomeDetails_Cards")} {Sums.change(before.cardsIncome)}",
+            $"{L.str("IncomeDetails_Modificators")} {changes(before.multiplier)}",
+        ];
+
+    static IEnumerable<string> lines<T>(Dictionary<T, int>? details, string unit = "")
+        where T : QV_CoreModel =>
+        (details ?? []).OrderByDescending(one => one.Value).Select(one => $"{L.str(one.Key.name)}: {Sums.change(one.Value)}{unit}");
+
+    static Row total(int income) =>
+        new()
+        {
+            stretch = Stretch.Width,
+            gap = 10,
+            height = 66,
+            children =
+            {
+                new Label(L.str("Income_ForTreasury"))
+                {
+                    font = Cuts.heading,
+                    stretch = Stretch.Width,
+                    overflow = Overflow.Shrink,
+                },
+                Icons.image("gold", 28),
+                new Label(Sums.change(income)) { font = Cuts.title.sized(44) },
+            },
+        };
+}
+
+/// A thin line between parts of a panel.
+sealed class Rule : Node
+{
+    public Rule()
+    {
+        stretch = Stretch.Width;
+        height = 1;
+        margin = (0, 8);
+        surface = new Flat(Palette.keyline);
+    }
+}

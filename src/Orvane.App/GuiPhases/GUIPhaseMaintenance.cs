@@ -1,0 +1,319 @@
+namespace Orvane.App;
+
+/// Upkeep is paid stack by stack while the money lasts; then the player chooses who suffers for the rest, and sees what came of it.
+/// The phase charges it all when it ends: until then the figures tell what will be.
+sealed class GUIPhaseMaintenance : GUIScene
+{
+    readonly ZUN_PhaseMaintenance phase;
+    readonly PanelHead head = new("");
+    readonly Label treasury = figure(),
+        cost = figure(),
+        missing = new() { font = Cuts.heading, color = Palette.ink },
+        leaves =
+            new()
+            {
+                font = Cuts.caption.sized(16),
+                color = Palette.secondary,
+                stretch = Stretch.Width,
+            },
+        unitsTitle = new() { font = Cuts.row },
+        unitsHint = new() { font = Cuts.caption, color = Palette.secondary };
+    readonly Node shortage;
+    readonly Row columns;
+    readonly ChoiceList<MaintenanceStack> stacks;
+    readonly UnitList units;
+    readonly Column unitsBox;
+    readonly NextPhaseButton next = new("")
+    {
+        activateOnReturnKey = true,
+        allowAIAutoPass = true,
+        minWidth = 320,
+    };
+
+    public GUIPhaseMaintenance(GameScene game)
+        : base(game)
+    {
+        phase = sc.phases.the<ZUN_PhaseMaintenance>();
+        stacks = new(row)
+        {
+            gap = 8,
+            stretch = Stretch.Width,
+            maxHeight = 398,
+            changed = _ => update(),
+        };
+        units = new(UnitForm.Counter)
+        {
+            choice = UnitChoice.None,
+            height = 50,
+            stretch = Stretch.Width,
+            dress = mark,
+            entryClicked = entry => chooseUnit(entry.units[0]!),
+        };
+        shortage = new Node
+        {
+            padding = (14, 8),
+            surface = new Flat(Palette.alarm),
+            children = { missing },
+        };
+        head.children.Add([sum("General_Treasury_Cap", treasury), sum("General_Cost_Cap", cost), shortage]);
+        columns = new()
+        {
+            stretch = Stretch.Width,
+            padding = new(286, 0, 16, 0),
+            children = { caption("Upkeep_IfUnpaid"), new Space(), caption("General_Cost_Cap") },
+        };
+        unitsBox = new()
+        {
+            stretch = Stretch.Width,
+            padding = (14, 10),
+            gap = 6,
+            surface = new Framed(Palette.well, Palette.rowLine),
+            children =
+            {
+                new Row { gap = 12, children = { unitsTitle, unitsHint } },
+                units,
+            },
+        };
+        next.clicked = onNextPhase;
+        window = new Column
+        {
+            anchor = Anchor.center,
+            width = 760,
+            padding = new(26, 22, 26, 26),
+            gap = 10,
+            surface = GameTheme.panel,
+            children =
+            {
+                head,
+                columns,
+                stacks,
+                unitsBox,
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    margin = new(0, 12, 0, 0),
+                    children = { leaves, next },
+                },
+            },
+        };
+        show();
+    }
+
+    public override bool isPhaseScene => true;
+
+    MaintenanceModeType mode => phase.currentMode;
+
+    IEnumerable<MaintenanceStack> all =>
+        ((DomainType[])[DomainType.Land, DomainType.Sea, DomainType.Air]).SelectMany(domain => phase.maintenanceList(domain)?.toList ?? []);
+
+    IEnumerable<MaintenanceStack> listed =>
+        mode switch
+        {
+            MaintenanceModeType.Maintenance => all.Where(item => !item.paid && phase.canPay(item.stack)),
+            MaintenanceModeType.Disband => all.Where(item => !item.paid && item.domain == DomainType.Land),
+            _ => all,
+        };
+
+    int stillToChoose => all.Where(item => !item.paid && item.domain == DomainType.Land).Sum(item => Math.Max(0, item.disbandCount()));
+
+    /// One press for each step; the last one ends the phase.
+    public override void onNextPhase()
+    {
+        if (mode == MaintenanceModeType.Maintenance && stacks.chosen is { } stack)
+            decide(() => phase.pay(stack.stack));
+        else if (mode == MaintenanceModeType.Disband)
+            decide(() => phase.currentMode = MaintenanceModeType.Summary);
+        else
+            base.onNextPhase();
+    }
+
+    void chooseUnit(QV_Unit unit)
+    {
+        if (mode == MaintenanceModeType.Disband && stacks.chosen is { } item)
+            decide(() => phase.disbandUnit(item.stack, unit));
+        else
+            _ = game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, SharedData.zoomMapExamineStack);
+    }
+
+    void decide(Action wish) =>
+        war.order(() =>
+        {
+            wish();
+            show();
+            return Task.CompletedTask;
+        });
+
+    void show()
+    {
+        if (mode == MaintenanceModeType.Disband && stillToChoose == 0 && !listed.Any())
+            phase.currentMode = MaintenanceModeType.Summary;
+        stacks.marksChoice = mode != MaintenanceModeType.Summary;
+        stacks.show(listed);
+        if (!stacks.hasChoice && mode != MaintenanceModeType.Summary && stacks.items.Count > 0)
+            stacks.chosen = stacks.items.FirstOrDefault(item => mode == MaintenanceModeType.Maintenance || item.disbandCount() > 0)
+                ?? stacks.items[0];
+        update();
+    }
+
+    void update()
+    {
+        int total = phase.stackMaintenanceCost(DomainType.All),
+            left = phase.projectedPlayerTreasury;
+        (treasury.text, cost.text) = ($"{left}", $"{total}");
+        shortage.visible = mode == MaintenanceModeType.Maintenance;
+        missing.text = L.str("Upkeep_Short", phase.totalUnpaid() - left);
+        columns.visible = mode == MaintenanceModeType.Maintenance;
+        (head.text, head.wish) = mode switch
+        {
+            MaintenanceModeType.Maintenance => (L.str("Maintenance_Title"), L.str("Maintenance_Help_Message")),
+            MaintenanceModeType.Disband => (L.str("Disbanding_Title"), L.str("Disbanding_Help_Message")),
+            _ => (L.str("Maintenance_Summary_Title"), ""),
+        };
+        showUnits();
+        showNext(left);
+    }
+
+    void showUnits()
+    {
+        var item = mode == MaintenanceModeType.Summary ? null : stacks.chosen;
+        unitsBox.visible = item != null;
+        if (item == null)
+            return;
+        unitsTitle.text = nameOf(item);
+        unitsHint.text = mode == MaintenanceModeType.Disband ? L.str("Upkeep_ClickUnit") : "";
+        units.show(item.stack);
+    }
+
+    void showNext(int left)
+    {
+        leaves.text = "";
+        if (mode == MaintenanceModeType.Maintenance)
+        {
+            var item = stacks.chosen;
+            next.ask(
+                item == null
+                    ? L.str("Upkeep_ChooseStack")
+                    : $"{L.str("Upkeep_Pay", inText(item))}  <icon={Icons.path("gold")}> {item.cost}",
+                item != null,
+                ""
+            );
+            if (item != null && stacks.items.Count > 1)
+                leaves.text = L.str("Upkeep_Leaves", $"<icon={Icons.path("gold")}> {left - item.cost}");
+        }
+        else if (mode == MaintenanceModeType.Disband)
+            next.ask(
+                stillToChoose > 0 ? L.str("Upkeep_ChooseMore", stillToChoose) : L.str("Upkeep_SeeResult"),
+                stillToChoose == 0,
+                "confirm"
+            );
+        else
+            next.ask(NextPhaseButton.onTo(sc), true);
+    }
+
+    Choice row(MaintenanceStack item)
+    {
+        var counter = new UnitFace(UnitForm.Counter) { scale = new(.92f) };
+        counter.show(item.stack);
+        var (words, color) = fateOf(item);
+        return new()
+        {
+            look = GameTheme.item,
+            enabled = mode != MaintenanceModeType.Summary,
+            children =
+            {
+                counter,
+                new Label(nameOf(item))
+                {
+                    font = Cuts.row.sized(19),
+                    width = 180,
+                    overflow = Overflow.Shrink,
+                    color = Palette.paper,
+                },
+                new Label(words)
+                {
+                    font = Cuts.caption.sized(16),
+                    color = color,
+                    stretch = Stretch.Width,
+                    overflow = Overflow.Shrink,
+                },
+                new Row { gap = 8, children = { stateOf(item) } },
+            },
+        };
+    }
+
+    (string words, Color color) fateOf(MaintenanceStack item)
+    {
+        if (item.paid)
+            return ("", Palette.paper);
+        var color = mode == MaintenanceModeType.Summary ? Palette.alarm : Palette.secondary;
+        if (item.domain != DomainType.Land)
+            return (L.str("Upkeep_CannotMove"), color);
+        int share = ZUN_PhaseMaintenance.disbandShare(item.stack);
+        string words = share == 1 ? L.str("Upkeep_StepLost") : L.str("Upkeep_StepsLost", share);
+        // Who has one step left does not survive it.
+        var dying = item.stack.Where(unit => isMarked(unit) && unit.stepsCurrent <= 1).Select(unit => L.str(unit.shortName)).ToList();
+        return dying.Count == 0 ? (words, color) : ($"{words}. {L.str("Upkeep_Destroyed", string.Join(", ", dying))}", Palette.alarm);
+    }
+
+    IEnumerable<Node> stateOf(MaintenanceStack item)
+    {
+        if (mode == MaintenanceModeType.Disband)
+        {
+            int open = Math.Max(0, item.disbandCount());
+            if (open == 0)
+                yield return Icons.image("confirm", 20, Palette.signal);
+            yield return new Label(open == 0 ? L.str("Upkeep_Chosen") : L.str("Upkeep_ToChoose", open))
+            {
+                font = Cuts.row.sized(19),
+                color = open == 0 ? Palette.signal : Palette.alarm,
+            };
+            yield break;
+        }
+        bool isLost = mode == MaintenanceModeType.Summary && !item.paid;
+        yield return Icons.image("gold", 18, isLost ? Palette.alarm : Palette.paper);
+        yield return new Label($"{item.cost}") { font = Cuts.heading, color = isLost ? Palette.alarm : Palette.paper };
+        if (mode == MaintenanceModeType.Summary)
+            yield return Icons.image(item.paid ? "confirm" : "close", 20, item.paid ? Palette.signal : Palette.alarm);
+    }
+
+    static bool isMarked(QV_Unit unit) => unit.hasModificatorEffect(ModificatorEffectType.Disbanded);
+
+    void mark(StackCounters entry)
+    {
+        if (isMarked(entry.units[0]!))
+            entry.face.counter.tags = [new(Icons.path("remove"), Palette.alarm), .. entry.face.counter.tags];
+    }
+
+    string nameOf(MaintenanceStack item) =>
+        item.domain switch
+        {
+            DomainType.Sea => L.str("Upkeep_AllShips"),
+            DomainType.Air => L.str("Upkeep_AllAircraft"),
+            _ => L.str(regionOf(item.stack[0]!)?.name ?? ""),
+        };
+
+    string inText(MaintenanceStack item) => item.domain == DomainType.Land ? nameOf(item) : Sums.inText(nameOf(item));
+
+    QV_Region? regionOf(QV_Unit unit) => sc.regions.regionWith(unit, true, true);
+
+    static Label figure() => new() { font = Cuts.heading.sized(26) };
+
+    static Label caption(string key) => new(L.str(key)) { font = Cuts.caption, color = Palette.secondary };
+
+    static Column sum(string key, Label value) =>
+        new()
+        {
+            gap = -2,
+            margin = new(8, 0, 0, 0),
+            children =
+            {
+                caption(key).with(Anchor.right),
+                new Row
+                {
+                    gap = 8,
+                    anchor = Anchor.right,
+                    children = { Icons.image("gold", 20), value },
+                },
+            },
+        };
+}

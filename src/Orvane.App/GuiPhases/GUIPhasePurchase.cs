@@ -1,0 +1,279 @@
+namespace Orvane.App;
+
+/// Units are drawn from the bar onto a region that can raise them; cards and replacements are bought by the piece.
+/// The phase keeps all counts and prices, and charges them when it ends.
+sealed class GUIPhasePurchase : GUIScene
+{
+    readonly ZUN_PhasePurchase phase;
+    readonly UnitList forSale;
+    readonly PurchaseSummary summary;
+    readonly SaleButton card,
+        repair;
+    readonly PlaceButtons places = new();
+    readonly Button byPrice,
+        byKind;
+    bool cheapestLast,
+        isByNation;
+
+    public GUIPhasePurchase(GameScene game)
+        : base(game)
+    {
+        phase = sc.phases.the<ZUN_PhasePurchase>();
+        forSale = new(UnitForm.ForSale)
+        {
+            stretch = Stretch.Both,
+            emptyText = L.str("Purchase_EmptyPool"),
+            dress = priced,
+            chosenChanged = showPlaces,
+            lifted = units => game.map.carry(loadOf(units)),
+        };
+        card = new("card", L.str("Purchase_Card"), () => buy(phase.buyCard, game.userActions.onCardPurchased));
+        repair = new("production", L.str("Purchase_Repair"), () => buy(phase.buyRepair, game.userActions.onReplacementPurchased));
+        byPrice = new(Icons.path("sort"), L.str("Purchase_SortPrice"), sortByPrice);
+        byKind = new(Icons.path("sort"), L.str("Purchase_SortNation"), sortByKind);
+        summary = new(sc, new(L.str("Purchase_End_Purchases"), onNextPhase) { activateOnReturnKey = true, stretch = Stretch.Width })
+        {
+            anchor = Anchor.right,
+            stretch = Stretch.Height,
+            margin = new(0, 76, 16, 16),
+            unitReturned = unit => change(() => phase.cancelProduction(sc, new(unit))),
+            cardReturned = () => change(() => phase.removeBoughtCard(1)),
+            repairReturned = () => change(() => phase.removeRepair(1)),
+        };
+        window = new Node
+        {
+            stretch = Stretch.Both,
+            children =
+            {
+                summary,
+                new Column
+                {
+                    anchor = Anchor.bottomLeft,
+                    stretch = Stretch.Width,
+                    margin = new(16, 0, 380, 16),
+                    gap = 12,
+                    children = { places, bar() },
+                },
+            },
+        };
+        update();
+    }
+
+    public override bool isPhaseScene => true;
+    protected override bool hasDarkFilter => false;
+    protected override bool locksMap => false;
+
+    QV_Unit? chosen => forSale.chosen[0];
+
+    Column bar() =>
+        new()
+        {
+            stretch = Stretch.Width,
+            padding = 20,
+            gap = 10,
+            surface = GameTheme.panel,
+            children =
+            {
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    gap = 8,
+                    children =
+                    {
+                        byPrice,
+                        byKind,
+                        new Label(L.str("Purchase_Arrival"))
+                        {
+                            font = Cuts.caption.sized(16),
+                            color = Palette.secondary,
+                            stretch = Stretch.Width,
+                            margin = (12, 0),
+                            overflow = Overflow.Shrink,
+                        },
+                    },
+                },
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    height = 172,
+                    gap = 12,
+                    children =
+                    {
+                        forSale,
+                        new Column { gap = 8, children = { card, repair } },
+                    },
+                },
+            },
+        };
+
+    protected override void loaded()
+    {
+        base.loaded();
+        game.map.onRegionClicked += onRegionClicked;
+        game.map.onStructureClicked += onTownClicked;
+        showWorkshops();
+    }
+
+    /// Where units can be raised comes out from under the panels.
+    void showWorkshops()
+    {
+        var own = game
+            .map.views.Where(view => sc.players.current!.owns(view.region) && phase.buyableUnitsList.Any(view.region.canProduce))
+            .ToList();
+        if (own.Count == 0)
+            return;
+        var middle = own.Aggregate(Vector2.Zero, (sum, view) => sum + view.position) / own.Count;
+        game.map.makeRoomBeside(true);
+        _ = game.map.moveTo(middle + new Vector2(180, 110) * stage!.scale / game.map.camera.zoom);
+    }
+
+    protected override void closed()
+    {
+        game.map.onRegionClicked -= onRegionClicked;
+        game.map.onStructureClicked -= onTownClicked;
+        game.map.clearRegionsState();
+        game.map.makeRoomBeside(false);
+        base.closed();
+    }
+
+    void onTownClicked(QV_Structure town) => buyAt(sc.regions.withStructure(town));
+
+    void onRegionClicked(RegionView view) => buyAt(view.region);
+
+    void buyAt(QV_Region? region)
+    {
+        if (region != null && forSale.chosen is { isEmpty: false } units)
+            produce(region, units);
+    }
+
+    bool produce(QV_Region region, QV_UnitStack units) =>
+        war.order(() =>
+        {
+            if (phase.dropBoughtUnit(region, units) is { } refusal)
+            {
+                if (game.map.regionViewFor(region) is { } view)
+                    game.map.tell(view, L.str(refusal));
+                game.signal(PathGameData.soundRefused);
+                return Task.CompletedTask;
+            }
+            game.signal(PathGameData.soundGold);
+            update();
+            game.userActions.onUnitPurchased(units[0]);
+            return Task.CompletedTask;
+        });
+
+    void buy(Func<string?> purchase, Action bought) =>
+        war.order(async () =>
+        {
+            if (purchase() is { } refusal)
+            {
+                await game.alerts.showAlert("", L.str(refusal), MsBoxType.WARNING).answer;
+                return;
+            }
+            game.signal(PathGameData.soundGold);
+            update();
+            bought();
+        });
+
+    void change(Action wish) =>
+        war.order(() =>
+        {
+            wish();
+            update();
+            return Task.CompletedTask;
+        });
+
+    void update()
+    {
+        forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
+        card.show(phase.cardCost, phase.cardsLeftToBuy, phase.canBuyCard());
+        repair.show(phase.repairUnitCost, phase.maxRepairsCount - phase.boughtRepair, phase.canBuyRepair());
+        summary.update();
+        game.map.updateRegionsAnchors();
+        showPlaces();
+    }
+
+    void priced(StackCounters entry)
+    {
+        entry.price = entry.units[0]!.productionCost.income;
+        entry.refusal = entry.price > phase.projectedTreasury() ? L.str("Purchase_TooDear") : "";
+    }
+
+    /// Where the chosen unit can be raised: on the map, and as buttons for whoever has no mouse.
+    void showPlaces()
+    {
+        places.visible = false;
+        if (chosen is not { } unit)
+        {
+            game.map.clearRegionsState();
+            return;
+        }
+        var units = new QV_UnitStack(unit);
+        foreach (var view in game.map.views)
+            view.setSelectState(judge(view.region, units).answer);
+        places.show(
+            $"{L.str(unit.name)}  <size=15>{L.str("Purchase_Where")}</size>",
+            sc.regions.regions.Where(region => phase.canBeDropped(region, units))
+                .Select(region => (L.str(region.name), false, (Action)(() => produce(region, units)))),
+            L.str("Purchase_Drop_Not_Enough_Treasury")
+        );
+    }
+
+    (RegionState answer, string words) judge(QV_Region region, QV_UnitStack units)
+    {
+        string words = phase.refusesDrop(region, units) is { } refusal ? L.str(refusal) : "";
+        if (!sc.players.current!.owns(region) || !region.canProduce(units[0]))
+            return (RegionState.None, words);
+        return (words == "" ? RegionState.ProductionAccepted : RegionState.ProductionRefused, words);
+    }
+
+    RegionLoad loadOf(QV_UnitStack units) =>
+        new(game.map, units) { judge = region => judge(region, units), dropped = region => produce(region, units) };
+
+    // The first click puts the dearest in front.
+    void sortByPrice() =>
+        change(() =>
+        {
+            cheapestLast = !cheapestLast;
+            phase.sortBuyableByPrice(!cheapestLast);
+            ((Image)byPrice.children[0]).show(Icons.path(cheapestLast ? "sort-down" : "sort"));
+        });
+
+    void sortByKind() =>
+        change(() =>
+        {
+            isByNation = !isByNation;
+            if (isByNation)
+                phase.sortBuyableByNation();
+            else
+                phase.sortBuyableByDomain();
+            byKind.text = L.str(isByNation ? "Purchase_SortNation" : "Purchase_SortKind");
+        });
+
+    public override void highlight(UIHighlightableElement type, IReadOnlyList<object?> args)
+    {
+        switch (type)
+        {
+            case UIHighlightableElement.CardBuyButton:
+                card.isCalled = true;
+                break;
+            case UIHighlightableElement.ReplacementBuyButton:
+                repair.isCalled = true;
+                break;
+            case UIHighlightableElement.PurchasableUnit when args.FirstOrDefault() is QV_Unit unit && phase.buyableUnitsList.contains(unit):
+                forSale.choose(unit);
+                forSale.reveal(unit);
+                showPlaces();
+                if (game.map.regionViewFor(args.ElementAtOrDefault(1) as QV_Region) is { } view)
+                    VisualEffects.blink(game.map, view, Palette.signal);
+                break;
+        }
+    }
+
+    public override void cancelHighlight(UIHighlightableElement type)
+    {
+        bool all = type == UIHighlightableElement.None;
+        card.isCalled &= !all && type != UIHighlightableElement.CardBuyButton;
+        repair.isCalled &= !all && type != UIHighlightableElement.ReplacementBuyButton;
+    }
+}

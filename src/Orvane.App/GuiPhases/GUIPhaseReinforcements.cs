@@ -1,0 +1,63 @@
+namespace Orvane.App;
+
+/// The rules bring reinforcements in one by one and ask here who comes and where to. In the end the window lists who stands where.
+sealed class GUIPhaseReinforcements : GUIRegionListScene
+{
+    readonly ZUN_PhaseReinforcement phase;
+    readonly ArrivalList arrivals;
+    readonly PanelHead head;
+    readonly ArrivalChoice choice;
+
+    public GUIPhaseReinforcements(GameScene game)
+        : base(game)
+    {
+        phase = sc.phases.the<ZUN_PhaseReinforcement>();
+        arrivals = new(onRegionEntryClicked);
+        head = new("", sc.players.current!.nationSide);
+        window = new Column
+        {
+            anchor = Anchor.center,
+            width = 760,
+            padding = new(26, 22, 26, 26),
+            gap = 16,
+            surface = GameTheme.panel,
+            visible = false,
+            children = { head, arrivals, NextPhaseButton.closing(this, sc).with(Anchor.right).wide(306) },
+        };
+        choice = new(game.map);
+        children.Add(choice);
+    }
+
+    public override bool isPhaseScene => true;
+
+    // While a place is chosen the map is the thing to look at.
+    protected override bool hasDarkFilter => window!.visible;
+    protected override bool locksMap => false;
+
+    public override Task show(IReadOnlyList<GameEvent> happened)
+    {
+        foreach (var arrived in happened.OfType<ReinforcementArrived>())
+            arrivals.show(arrived.result, arrived.card);
+        head.text = arrivals.title;
+        // The next question may follow at once.
+        if (!arrivals.isEmpty)
+            stage?.clock.after(.1f, () => window!.visible = !choice.visible, this);
+        return Task.CompletedTask;
+    }
+
+    public override Task? ask(Question question) =>
+        phase.arriving is { } arrival && question is UserSelectionRequest request ? choose(request, arrival) : null;
+
+    async Task choose(UserSelectionRequest request, Reinforcement arrival)
+    {
+        window!.visible = false;
+        await choice.answer(request, arrival.actualUnits);
+        window.visible = !arrivals.isEmpty;
+    }
+
+    protected override void closed()
+    {
+        choice.giveUp();
+        base.closed();
+    }
+}

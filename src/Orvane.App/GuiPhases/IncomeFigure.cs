@@ -1,0 +1,108 @@
+namespace Orvane.App;
+
+/// A figure with its name. Pointing at it lists what it is made of; a click, or Enter, unfolds the same list.
+sealed class IncomeFigure : Control
+{
+    static readonly ControlStyle line = new()
+    {
+        hover = new Flat(Palette.hoverRow),
+        text = Palette.paper,
+        padding = (10, 0),
+        gap = 0,
+        pressShift = default,
+    };
+
+    readonly Label title = new() { font = Cuts.caption.sized(17), overflow = Overflow.Shrink },
+        figure = new() { font = Cuts.row.sized(19) },
+        small = new() { font = Cuts.caption, visible = false },
+        parts =
+            new()
+            {
+                font = Cuts.note,
+                color = Palette.secondary,
+                margin = new(34, 0, 0, 8),
+                visible = false,
+            };
+
+    public IncomeFigure(string icon, string name, string value, Func<IEnumerable<string>>? sources = null)
+    {
+        look = line;
+        stretch = Stretch.Width;
+        margin = (-10, 0);
+        title.text = name;
+        figure.text = value;
+        if (value.StartsWith('−'))
+            figure.color = Palette.alarm;
+        children.Add(
+            new Column
+            {
+                stretch = Stretch.Width,
+                children =
+                {
+                    new Row
+                    {
+                        stretch = Stretch.Width,
+                        minHeight = 42,
+                        gap = 12,
+                        children =
+                        {
+                            (Node[])
+                                [
+                                    .. icon switch
+                                    {
+                                        "" => (Node[])[],
+                                        "%" =>
+                                        [
+                                            new Label("%")
+                                            {
+                                                font = Cuts.row.sized(20),
+                                                width = 22,
+                                                color = Palette.secondary,
+                                            },
+                                        ],
+                                        _ => [Icons.image(icon, 22, Palette.secondary)],
+                                    },
+                                ],
+                            new Column { stretch = Stretch.Width, children = { title, small } },
+                            figure,
+                        },
+                    },
+                    parts,
+                },
+            }
+        );
+        tipContent = () => parts.visible || sources?.Invoke().ToList() is not { Count: > 0 } list ? null : tipOf(name, list);
+        clicked = () =>
+        {
+            parts.text = string.Join("\n", sources?.Invoke() ?? []);
+            parts.visible = parts.text != "" && !parts.visible;
+        };
+    }
+
+    /// Below the name.
+    public string note
+    {
+        init
+        {
+            small.text = value;
+            small.visible = value != "";
+        }
+    }
+
+    /// It adds up what stands above it.
+    public bool isSum
+    {
+        init => (title.font, figure.font) = (Cuts.row, Cuts.heading.sized(26));
+    }
+
+    static Column tipOf(string name, List<string> list) =>
+        new()
+        {
+            gap = 3,
+            children =
+            {
+                new Label(name) { font = Cuts.row },
+                list.Select(text => new Label(text) { font = Cuts.note }),
+            },
+        };
+}

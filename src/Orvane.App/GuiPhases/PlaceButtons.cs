@@ -1,0 +1,34 @@
+namespace Orvane.App;
+
+/// The places that can be chosen on the map, as buttons: for keys, and for whoever knows the name better than the way.
+sealed class PlaceButtons : Column
+{
+    readonly Label title = new() { font = Cuts.heading };
+    readonly Grid places = new()
+    {
+        columns = 6,
+        gap = new(8, 8),
+        ownWidths = true,
+    };
+
+    public PlaceButtons()
+    {
+        gap = 10;
+        padding = 16;
+        surface = GameTheme.panel;
+        visible = false;
+        children.Add([title, places]);
+    }
+
+    /// Where there is none, `nowhere` says why.
+    public void show(string text, IEnumerable<(string name, bool isChosen, Action choose)> offered, string nowhere = "")
+    {
+        visible = true;
+        title.text = text;
+        places.children.clear();
+        foreach (var (name, isChosen, choose) in offered)
+            places.add(new Button(name, choose) { chosen = isChosen });
+        if (places.children.Count == 0)
+            places.add(new Label(nowhere) { font = Cuts.caption.sized(16), color = Palette.alarm });
+    }
+}

@@ -1,0 +1,15 @@
+namespace Orvane.App;
+
+/// The invitation to click: a ring in signal green that comes and goes.
+static class Pulse
+{
+    const float period = 1.6f;
+
+    public static void paint(Node around, IPainter painter)
+    {
+        float before = painter.alpha;
+        painter.alpha = before * (.5f - .5f * MathF.Cos((float)around.stage!.seconds * MathF.Tau / period));
+        GameTheme.theme.focus.paint(painter, around.area);
+        painter.alpha = before;
+    }
+}

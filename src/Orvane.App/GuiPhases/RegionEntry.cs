@@ -1,0 +1,94 @@
+namespace Orvane.App;
+
+/// A row of a phase's list: units, the place where they are, and what there is to say. A click shows the place on the map.
+sealed class RegionEntry : Choice
+{
+    const float room = 270;
+
+    readonly Row line = new() { stretch = Stretch.Width, gap = 18 };
+    readonly Label more = new()
+    {
+        font = Cuts.note,
+        color = Palette.alarm,
+        wrap = true,
+        visible = false,
+    };
+    readonly Label place = new() { font = Cuts.row.sized(19), overflow = Overflow.Shrink },
+        words =
+            new()
+            {
+                font = Cuts.note,
+                color = Palette.secondary,
+                wrap = true,
+                visible = false,
+            };
+
+    public RegionEntry(QV_UnitStack units, string name, string note = "", Action? clicked = null)
+    {
+        look = GameTheme.item with
+        {
+            height = 76,
+            padding = (16, 8),
+            hover = clicked == null ? GameTheme.item.normal : GameTheme.item.hover,
+        };
+        this.clicked = clicked;
+        place.text = name;
+        words.text = note;
+        words.visible = note != "";
+        // Many stand closer together.
+        float apart = units.count < 2 ? 0 : MathF.Min(8, (room - 48) / (units.count - 1) - 48);
+        line.children.Add([
+            new Row
+            {
+                width = room,
+                gap = apart,
+                children = { units.toUnit().Select(faceOf) },
+            },
+            new Column { stretch = Stretch.Width, children = { place, words } },
+        ]);
+        children.Add(
+            new Column
+            {
+                stretch = Stretch.Width,
+                gap = 4,
+                children = { line, more },
+            }
+        );
+    }
+
+    /// Stands at the right end.
+    public IEnumerable<Node> end
+    {
+        init => line.children.Add(value);
+    }
+
+    /// A sentence below it all.
+    public string warning
+    {
+        init
+        {
+            more.text = value;
+            more.visible = value != "";
+        }
+    }
+
+    /// Refused units: the reason in alarm, and nothing to click.
+    public bool isRefusal
+    {
+        init
+        {
+            if (!value)
+                return;
+            look = look! with { normal = new Framed(Palette.well, Palette.alarm), hover = null };
+            place.color = Palette.alarm;
+            line.add(Icons.image("close", 20, Palette.alarm));
+        }
+    }
+
+    static UnitFace faceOf(QV_Unit unit)
+    {
+        var face = new UnitFace(UnitForm.Counter) { tipContent = () => UnitTips.of(new(unit)) };
+        face.show(unit);
+        return face;
+    }
+}

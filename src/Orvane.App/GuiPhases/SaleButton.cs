@@ -1,0 +1,44 @@
+namespace Orvane.App;
+
+/// Cards and replacements are bought by the piece: the button tells the price and how many are left.
+sealed class SaleButton : Button
+{
+    readonly Label offer = new() { font = Cuts.caption, color = Palette.secondary };
+
+    public SaleButton(string icon, string name, Action clicked)
+    {
+        this.clicked = clicked;
+        size = new(152, 78);
+        pack = 0;
+        padding = (14, 0);
+        gap = 12;
+        children.Add([
+            Icons.image(icon, 28),
+            new Column
+            {
+                stretch = Stretch.Width,
+                children =
+                {
+                    new Label(name) { font = Cuts.row, overflow = Overflow.Shrink },
+                    offer,
+                },
+            },
+        ]);
+    }
+
+    /// A lesson points at it.
+    public bool isCalled { get; set; }
+
+    public void show(int price, int left, bool isAffordable)
+    {
+        offer.text = $"<icon={Icons.path("gold")}> {price}, {L.str("Purchase_CanStillBuy", left)}";
+        enabled = left > 0 && isAffordable;
+    }
+
+    protected override void paintOver(IPainter painter)
+    {
+        if (isCalled && isEnabled)
+            Pulse.paint(this, painter);
+        base.paintOver(painter);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Orvane.App;
+
+/// Figures as the screens of money and results write them.
+static class Sums
+{
+    /// +3, 0, −2.
+    public static string change(int value) => value.ToString("+0;−0;0");
+
+    /// By how much something changed, in whole percent; a dash where there is nothing to compare with.
+    public static string percent(float part) => float.IsFinite(part) ? change((int)MathF.Round(part * 100)) + "%" : "–";
+
+    /// 31%, or 31 % where the language wants it.
+    public static string share(float part) =>
+        $"{MathF.Round(part * 100).ToString("0;−0")}{(L.currentLocale == SystemLanguage.French ? "\u00A0" : "")}%";
+
+    /// In the middle of a sentence.
+    public static string inText(string name) => name == "" ? "" : char.ToLower(name[0]) + name[1..];
+}

@@ -1,0 +1,40 @@
+namespace Orvane.App;
+
+/// How clearly the one winner has won, in words.
+static class VictoryLevel
+{
+    public static string of(QV_Player winner, ScenarioController sc)
+    {
+        var scenario = sc.current!;
+        if (scenario.outcomeType == GameOutcomeType.WonLastSurvivor)
+            return L.str("EndGamePanel_LastSurvivor");
+        if (scenario.outcomeType != GameOutcomeType.Won || met(winner, sc) is not { } condition)
+            return "";
+        var others = sc.players.playerSortedByHigherScore(false);
+        bool isFirst = others.FirstOrDefault() == winner;
+        int next = others.FirstOrDefault(player => player != winner)?.victoryPoints ?? 0;
+        float ratio = (winner.victoryPoints - next) / (float)winner.nationSide!.winningScore;
+        string percent = Sums.share(ratio);
+        return condition.type switch
+        {
+            VictoryConditionType.TensionIndex => L.str("EndGamePanel_DiploPoli")
+                + (string.IsNullOrEmpty(scenario.tensionIndexName) ? "" : $" ({L.str(scenario.tensionIndexName)} {scenario.tensionIndex})"),
+            VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits =>
+                $"{L.str("EndGamePanel_Strategic")} ({percent}{(isFirst ? "" : $" - {L.str("EndGamePanel_Pyrrhic")}")})",
+            VictoryConditionType.HighestVP or VictoryConditionType.GoalVP => $"{L.str(labelOf(ratio))} ({percent})",
+            _ => "",
+        };
+    }
+
+    static VictoryCondition? met(QV_Player winner, ScenarioController sc) =>
+        sc.current!.winningConditions?.Find(condition => sc.players.with(condition.side) == winner);
+
+    static string labelOf(float ratio) =>
+        ratio switch
+        {
+            <= .25f => "EndGamePanel_Marginal",
+            <= .5f => "EndGamePanel_Minor",
+            <= .75f => "EndGamePanel_Major",
+            _ => "EndGamePanel_Decisive",
+        };
+}

@@ -1,0 +1,133 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class PhasePictures
+{
+    static void draw(Action<PlayedProgram> script) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+        {
+            using var play = new PlayedProgram(hand);
+            play.program.userProfile.enableAnimations = false;
+            script(play);
+        });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void money() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.open<GUIPhaseIncome>();
+            Studio.save("income");
+            // Too little for all of them.
+            play.sc.players.current!.treasury = 3;
+            play.open<GUIPhaseMaintenance>();
+            Studio.save("upkeep");
+            play.hand.tap(Keys.Enter);
+            play.hand.run(.3f);
+            Studio.save("upkeep-unpaid");
+            play.hand.click(play.hand.find<UnitList>()[0]);
+            play.hand.run(.3f);
+            play.hand.tap(Keys.Enter);
+            play.hand.run(.3f);
+            Studio.save("upkeep-paid");
+        });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void supplies() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.open<GUIPhaseIncome>();
+            foreach (var source in play.sc.regions.regions.Where(region => region.isSupplySource))
+                source.supplySource!.enabled = false;
+            play.sc.current!.turnsSurvivedWithoutSupply = 1;
+            play.open<GUIPhaseSupply>();
+            Studio.save("supply");
+            play.sc.phases.the<ZUN_PhaseReplacement>().replacementBought = 4;
+            foreach (
+                var unit in play
+                    .sc.units.withSide(play.sc.players.current!.nationSide)!
+                    .withCategory(UnitCategoryType.Combat)
+                    .toUnit()
+                    .Take(9)
+            )
+                unit.takeHit(1);
+            var replacement = play.open<GUIPhaseReplacement>();
+            for (int i = 0; i < 3; i++)
+                play.hand.click(play.hand.find<UnitList>()[i]);
+            play.hand.run(.5f);
+            Studio.save("replacement");
+        });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void purchases() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.open<GUIPhaseIncome>();
+            play.sc.players.current!.treasury = 42;
+            foreach (
+                var unit in play
+                    .sc.units.withSide(play.sc.players.current!.nationSide)!
+                    .withCategory(UnitCategoryType.Combat)
+                    .toUnit()
+                    .Take(9)
+            )
+                unit.takeHit(1);
+            play.open<GUIPhasePurchase>();
+            var list = play.hand.find<UnitList>();
+            foreach (int entry in (int[])[0, 2, 1])
+            {
+                play.hand.click(list[entry]);
+                play.hand.run(.2f);
+                play.hand.click(play.hand.find<PlaceButtons>().children[1].children[0]);
+                play.hand.run(.2f);
+            }
+            foreach (var button in play.hand.all<SaleButton>())
+                play.hand.click(button);
+            play.hand.click(list[1]);
+            play.hand.run(3);
+            Studio.save("purchase");
+            play.open<GUIPhaseUnitDelivery>();
+            Studio.save("delivery");
+        });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void reinforcements() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.expectArrivals(turn: 2);
+            play.open<GUIPhaseReinforcements>();
+            play.hand.click(play.hand.find<PlaceButtons>().children[1].children[0]);
+            play.hand.run(.5f);
+            Studio.save("reinforcements");
+            play.hand.runUntil(() =>
+            {
+                if (play.hand.all<ArrivalList>(list => list.isSeen).Any())
+                    return true;
+                play.hand.tap(Keys.Enter);
+                return false;
+            });
+            play.hand.run(1);
+            Studio.save("reinforcements-arrived");
+        });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void endOfWar() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.open<GUIPhaseIncome>();
+            play.sc.current!.debugSetLastTurn(1);
+            play.open<GUIPhaseEndTurn>();
+            Studio.save("end-of-turn");
+            play.hand.tap(Keys.Enter);
+            play.hand.run(.5f);
+            Studio.save("end-of-turn-outcome");
+            play.open<GUIEndGame>();
+            play.hand.run(2);
+            Studio.save("end-of-war");
+        });
+}
