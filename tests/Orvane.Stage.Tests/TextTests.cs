@@ -60,6 +60,10 @@ public class TextTests
         hand.stage.draw(notes);
         Assert.InRange(label.size.X, 120, 160);
         Assert.Equal(overflow == Overflow.Cut, string.Concat(notes.texts).EndsWith('…'));
+        Assert.True(label.isCut);
+        label.maxWidth = 400;
+        hand.run();
+        Assert.False(label.isCut);
     }
 
     [Fact]

@@ -63,6 +63,13 @@ sealed class GameSceneLoadingScreen : Screen
                         {
                             new FlagFace(SideLooks.of(side)) { size = new(52, 34) },
                             new Label(L.str(player.name)) { font = Cuts.row },
+                            Icons.image(
+                                sc.isEmailHuman(player) ? "mail"
+                                    : player.isHuman ? "person"
+                                    : "computer",
+                                18,
+                                Palette.secondary
+                            ),
                         },
                     }
                 );

@@ -29,7 +29,7 @@ partial class GlobalManager
 
     public async Task launchNewGame(NewWar chosen)
     {
-        if (!await new WarKeeper(this).mayBegin())
+        if (chosen.match is null or { type: Rules.MatchType.Local } && !await new WarKeeper(this).mayBegin())
             return;
         bool begun = await launch(sc => prepare(sc, chosen) && sc.launchNewGame());
         if (begun)

@@ -11,6 +11,7 @@ class GUIPDFScene : ModalScreen
     readonly Label place = new() { font = Cuts.caption, color = Palette.secondary };
     readonly Column sheets = new() { gap = gap };
     readonly ScrollView view;
+    readonly WaitingGears gears = new() { patience = .3f };
     DocumentPages? pages;
     bool isPrinting;
 
@@ -47,7 +48,7 @@ class GUIPDFScene : ModalScreen
                             new Button(L.str("Menu_Close"), close) { isMain = true, width = 146 },
                         },
                     },
-                    view,
+                    new Node { stretch = Stretch.Both, children = { view, gears } },
                 },
             }
         );
@@ -63,6 +64,7 @@ class GUIPDFScene : ModalScreen
 
     async Task read()
     {
+        gears.show();
         DocumentPages? found = null;
         string problem = "";
         await program.worker(() =>
@@ -76,6 +78,7 @@ class GUIPDFScene : ModalScreen
                 problem = failure.Message;
             }
         });
+        gears.hide();
         if (!isOpen)
             return;
         if (found == null)
@@ -163,7 +166,12 @@ class GUIPDFScene : ModalScreen
     /// Paper that fills with print.
     sealed class Sheet : Node
     {
-        readonly Image print = new() { stretch = Stretch.Both, color = Palette.paper };
+        readonly Image print = new()
+        {
+            stretch = Stretch.Both,
+            fit = Fit.Stretch,
+            color = Palette.paper,
+        };
 
         public Sheet()
         {

@@ -6,6 +6,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     readonly bool loadMode;
     readonly ChoiceList<SavedGame> list;
     readonly Dictionary<string, (QV_ScenarioModel? scenario, NationSideController sides)> installed = [];
+    readonly WaitingGears gears = new() { patience = .3f };
     readonly Label nothing = new() { color = Palette.secondary, anchor = Anchor.center };
     readonly TextField inputField;
     readonly Button saveButton;
@@ -37,7 +38,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         list = new(row, save => save.folder) { gap = 9, marksChoice = false };
         if (!loadMode)
             children.Add(nameToSave());
-        children.Add([new Node { stretch = Stretch.Both, children = { list, nothing } }, footer(backButton())]);
+        children.Add([new Node { stretch = Stretch.Both, children = { list, nothing, gears } }, footer(backButton())]);
     }
 
     Node nameToSave() =>
@@ -85,6 +86,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     async Task read()
     {
+        gears.show();
         List<SavedGame> found = [];
         await program.worker(() =>
         {
@@ -92,6 +94,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             foreach (var save in found.DistinctBy(save => save.scenario.name))
                 installed[save.scenario.name] = SavedGames.scenarioOf(save);
         });
+        gears.hide();
         list.show(found);
         nothing.text = found.Count == 0 ? L.str("Saves_None") : "";
     }

@@ -30,7 +30,10 @@ sealed class SavedGame
     {
         QV_ScenarioModel? scenario = null;
         if (!ScenarioController.loadScenarioFile(Path.Combine(folder, PathGameData.scenarioDataFileName), ref scenario))
+        {
+            Debugger.LogWarning($"{folder} holds no saved game that can be read.");
             return null;
+        }
         return SystemUtil.outsideTheWar(() =>
         {
             var players = new PlayerController();

@@ -86,9 +86,18 @@ sealed class ScenarioMainMenu : ZUNMenu
 
     Choice row(QV_ScenarioModel scenario)
     {
-        var row = new Choice
+        Choice row = null!;
+        row = new()
         {
             gap = 10,
+            // Whoever moves by keys goes on from the scenario that he has chosen.
+            keyPressed = press =>
+            {
+                if (press is not { key: Keys.Enter, isPlain: true, repeated: false } || !row.chosen)
+                    return false;
+                okButton.click();
+                return true;
+            },
             children =
             {
                 new Label(scenario.longName ?? scenario.name)

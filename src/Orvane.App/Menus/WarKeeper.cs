@@ -50,16 +50,16 @@ sealed class WarKeeper(GlobalManager program)
     /// The newest autosave, when it holds turns that stand nowhere else.
     static SavedGame? warAtStake(string? next)
     {
+        // Matches by e-mail have autosaves of their own.
+        var match = next == null ? null : SavedGame.read(next)?.scenario.match;
+        if (match is { type: not Rules.MatchType.Local })
+            return null;
         GameFolder.finishSwaps(PathGameData.pathToSavesDir);
         string newest = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, null);
         if (!Directory.Exists(newest) || SavedGame.read(newest) is not { isOver: false } war)
             return null;
         // Whoever goes back to an earlier autosave of the same war means to.
-        if (
-            next != null
-            && SavedGames.isAutosave(Path.GetFileName(next))
-            && SavedGame.read(next)?.scenario.match.id == war.scenario.match.id
-        )
+        if (next != null && SavedGames.isAutosave(Path.GetFileName(next)) && match?.id == war.scenario.match.id)
             return null;
         return SavedGames.all().Exists(save => !SavedGames.isAutosave(save.name) && isSame(save, war)) ? null : war;
     }

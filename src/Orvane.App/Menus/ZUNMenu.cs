@@ -8,7 +8,7 @@ abstract class ZUNMenu : Column
         this.program = program;
         name = GetType().Name;
         size = new(width, height);
-        padding = 28;
+        padding = new(28, 21, 28, 28);
         gap = 16;
         surface = GameTheme.panel;
         if (title != "")

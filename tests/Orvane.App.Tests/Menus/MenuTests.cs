@@ -243,6 +243,32 @@ public class MenuTests
         });
 
     [Fact]
+    public void filmsAreListedInThePlayersLanguageAndOpenNothingButPages() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            File.WriteAllText(
+                PathGameData.pathToTutoVideosList,
+                """
+                {"videos": [
+                  {"url": "https://films.example/march", "locaNames": {"French": "Marcher", "English": "Marching"}, "locaDescriptions": {"Spanish": "Marchar"}},
+                  {"url": "file:///bin/sh", "locaNames": {"French": "Tirer"}},
+                  7
+                ]}
+                """
+            );
+            openMenu(play);
+            hand.click(hand.button(L.str("MainMenu_Videos")));
+            hand.run(.5f);
+            var films = hand.all<Choice>().ToList();
+            Assert.Equal(3, films.Count);
+            Assert.True(films[0].shows("Marching") && films[0].shows("No Description Available"));
+            foreach (var film in films)
+                hand.click(film);
+            Assert.Equal(["https://films.example/march"], play.opened);
+        });
+
+    [Fact]
     public void newsSlideRoundAndLeadToTheStore() =>
         play(play =>
         {

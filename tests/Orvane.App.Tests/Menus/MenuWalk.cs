@@ -20,6 +20,11 @@ sealed class MenuWalk(PlayedProgram play)
         see("first");
 
         page("MainMenu_NewGame", "scenarios");
+        hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().content!.children[1]);
+        page("NewGame_ChooseSide", "three-sides");
+        hand.tap(Keys.Escape);
+        hand.run(.5f);
+        hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().content!.children[0]);
         hand.click(hand.button(L.str("NewGame_ChooseSide")));
         hand.run(.5f);
         see("sides");

@@ -22,6 +22,7 @@ sealed class PlayedProgram : IDisposable
         program = new(hand.stage)
         {
             endProgram = () => hasEnded = true,
+            openOutside = opened.Add,
             worker = threaded
                 ? Task.Run
                 : work =>
@@ -37,6 +38,9 @@ sealed class PlayedProgram : IDisposable
     public StageHand hand { get; }
     public GlobalManager program { get; }
     public bool hasEnded { get; private set; }
+
+    /// Pages and mails that a player would see now.
+    public List<string> opened { get; } = [];
     public string saves => PathGameData.pathToSavesDir;
 
     public GameScene scene => program.war?.scene ?? throw new InvalidOperationException("No war is on the screen.");
