@@ -58,7 +58,11 @@ sealed partial class GameScene : Screen
     public T open<T>(T screen)
         where T : GUIScene => program.stage.screens.push(screen);
 
-    protected override void loaded() => map.cursors = new(stage!);
+    protected override void loaded()
+    {
+        map.cursors = new(stage!);
+        stage!.clock.eachFrame(_ => cards.update(), this);
+    }
 
     protected override void closed()
     {

@@ -84,7 +84,15 @@ sealed partial class GlobalManager
 
     void listen()
     {
-        stage.controlClicked = control => sounds.playUI(control is NextPhaseButton ? "Choose" : "Click");
+        stage.controlClicked = control =>
+            sounds.playUI(
+                control switch
+                {
+                    DiceButton => "Dice",
+                    NextPhaseButton => "Choose",
+                    _ => "Click",
+                }
+            );
         stage.screens.loaded += screen =>
         {
             if (signalOf(screen) is { } signal)

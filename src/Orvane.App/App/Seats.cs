@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// Who sits at the screen. Where several people share it, nothing of the next one is shown before he has taken his seat.
 sealed class Seats(GameScene game) : IWarListener
 {
-    QV_Player? seated;
+    /// The last who took his seat; nobody before the first.
+    public QV_Player? seated { get; private set; }
 
     ScenarioController sc => game.sc;
 
@@ -26,6 +27,7 @@ sealed class Seats(GameScene game) : IWarListener
         if (!isShared || player == seated || !sc.isLocalHuman(player))
             return;
         seated = player;
+        game.cards.putAway();
         await game.stage!.screens.push(new GUISeatChange(player, sc)).answer;
     }
 }

@@ -35,8 +35,14 @@ sealed class WarSounds(ScenarioController sc, WarSight sight, SoundManager sound
             case UnitKilled killed when sc.isLocalHuman(sc.players.with(killed.unit.nation)):
                 sounds.play(PathGameData.soundUnitDeath);
                 break;
-            case EffectDieRolled or DurationDieRolled:
-                sounds.playUI("Dice");
+            case CardPlayed:
+                sounds.play(PathGameData.soundCardPlayed, SoundType.SOUND_UI);
+                break;
+            case CardsDrawn drawn when sc.isLocalHuman(drawn.player):
+                sounds.play(PathGameData.soundCardDrawn, SoundType.SOUND_UI);
+                break;
+            case CardsDiscarded discarded when sc.isLocalHuman(discarded.owner) || sc.isLocalHuman(discarded.chooser):
+                sounds.play(PathGameData.soundCardDiscarded, SoundType.SOUND_UI);
                 break;
             case ResourcesChanged changed when sc.isLocalHuman(changed.player):
                 sounds.playUI("Gold");

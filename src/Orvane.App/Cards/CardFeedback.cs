@@ -24,6 +24,14 @@ sealed class CardFeedback(GameScene game)
             await stage.clock.wait(afterwards, game);
     }
 
+    /// What an opponent's card was aimed at, as far as it can be seen.
+    public void show(ChoiceMade made)
+    {
+        foreach (object item in made.request.getSelection())
+            if (Target.of(item, sc).region is { } region && game.sight.isKnown(region) && map.regionViewFor(region) is { } view)
+                VisualEffects.blink(map, view, Palette.alarm, 2, .3f);
+    }
+
     /// What waits for a press or a choice. False when there was nothing to wait for.
     async Task<bool> showWindow(EffectShown shown, Func<GUICards> table)
     {
@@ -54,6 +62,15 @@ sealed class CardFeedback(GameScene game)
                 when isPlayer(shown) && feedback.targetObjects is List<QV_NationSide> { Count: > 0 } sides:
                 await table().add(new StackExamination(game, sides[0], feedback.value), window => window.answer);
                 return true;
+            case CardEffectGUIFeedbackType.CanceledCards or CardEffectGUIFeedbackType.RemovedCards:
+                List<QV_Card> gone =
+                [
+                    .. (feedback.targetObjects?.OfType<QV_Card>() ?? []).Where(card => isPlayer(shown) || isHere(card.side)),
+                ];
+                if (gone.Count == 0)
+                    return false;
+                await table().takeOff(gone);
+                return true;
             case CardEffectGUIFeedbackType.SeeOpponentsHand when isPlayer(shown):
                 List<QV_Player> opponents =
                 [
@@ -69,7 +86,7 @@ sealed class CardFeedback(GameScene game)
             case CardEffectGUIFeedbackType.TreasuryChange
                 when feedback is { value2: not 0, effect.card: { } card }
                     && feedback.targetObjects?.OfType<QV_NationSide>().FirstOrDefault() is { } side
-                    && (isPlayer(shown) || sc.isLocalHuman(sc.players.with(side))):
+                    && (isPlayer(shown) || isHere(side)):
                 await game.stage!.screens.push(new GUICardDiceWindow(CardDie.of(card, side, feedback.value), isPlayer(shown))).answer;
                 return true;
             default:
@@ -165,6 +182,8 @@ sealed class CardFeedback(GameScene game)
 
     /// Whoever played the card sits here.
     bool isPlayer(EffectShown shown) => sc.isLocalHuman(shown.player);
+
+    bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));
 
     bool isHumans(QV_Unit unit) => sc.isLocalHuman(sc.players.with(unit.nation));
 

@@ -16,6 +16,30 @@ static class CardSigns
                 )
             : [];
 
+    /// What the card is mostly for; null without a main use.
+    public static Node? mainUse(QV_Card card)
+    {
+        if (GM.sc.current is not { } scenario || card.side?.mainNation is not { } nation)
+            return null;
+        if (card.mainUsage == CardMainUsage.Reinforcements)
+            return new FlagFace(SideLooks.of(card.side)) { size = new(38, size) };
+        string? icon = card.mainUsage switch
+        {
+            CardMainUsage.CardsPlay => scenario.iconCardsCards,
+            CardMainUsage.Movements => scenario.iconCardsMovements,
+            CardMainUsage.Combats => scenario.iconCardsCombats,
+            CardMainUsage.TensionIndex => scenario.tensionIndexIcon,
+            CardMainUsage.Sieges => scenario.iconCardsSieges,
+            CardMainUsage.VP => scenario.iconCardsVP,
+            _ => null,
+        };
+        string? file =
+            card.mainUsage == CardMainUsage.Economy
+                ? AM.pictureFile(scenario.pathToNationsGraphx(nation.treasuryIcon))
+                : AM.pictureFile(icon is { Length: > 0 } ? scenario.pathToScenarioGraphx(icon) : null);
+        return file == null ? null : sign(file);
+    }
+
     static IEnumerable<(GamePhaseType[] phases, string? icon, string? second)> signs(QV_ScenarioModel scenario, QV_Nation nation)
     {
         string? file(string? name) => string.IsNullOrEmpty(name) ? null : AM.pictureFile(scenario.pathToScenarioGraphx(name));

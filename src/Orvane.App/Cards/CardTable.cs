@@ -8,6 +8,7 @@ sealed class CardTable(GameScene game) : IWarListener
 
     readonly CardFeedback feedback = new(game);
     GUICards? table;
+    bool mayBeRead;
 
     /// At the lower edge of the map, in its owner's own phases. Where several share the screen it stays closed: others may look on.
     public CardsHand hand { get; } =
@@ -26,7 +27,8 @@ sealed class CardTable(GameScene game) : IWarListener
     /// <param name="card">Whose doing is shown, when none lies there yet.</param>
     GUICards open(QV_Card? card = null)
     {
-        hand.visible = false;
+        mayBeRead = false;
+        update();
         if (table is not { isOpen: true })
             table = game.open(new GUICards(game));
         if (card != null && table.inPlay == null)
@@ -54,15 +56,25 @@ sealed class CardTable(GameScene game) : IWarListener
 
     void showHand(QV_Player player)
     {
-        hand.visible =
+        mayBeRead =
             sc.phases.current is not ZUN_PhaseBeginTurn && sc.isLocalHuman(player) && !game.seats.isShared && player.cardsInHand.count > 0;
-        if (hand.visible)
+        if (mayBeRead)
             hand.show(player.cardsInHand, card => CardWords.when(card, sc));
     }
 
+    /// Nothing of anybody's cards stays on the screen.
+    public void putAway()
+    {
+        close();
+        mayBeRead = false;
+        update();
+    }
+
+    /// The chosen stack needs the lower edge for itself.
+    public void update() => hand.visible = mayBeRead && !game.hud.stack.visible;
+
     async Task play(CardToPlay question)
     {
-        hand.visible = false;
         game.signal(PathGameData.soundCardPlayable);
         await open().play(question);
         if (question.card == null)
@@ -101,8 +113,7 @@ sealed class CardTable(GameScene game) : IWarListener
         {
             // The war goes on: whatever lay here has been seen.
             case PhaseBegan or PhaseEnded:
-                close();
-                hand.visible = false;
+                putAway();
                 break;
             case PhaseReady ready:
                 close();
@@ -122,24 +133,30 @@ sealed class CardTable(GameScene game) : IWarListener
                 await feedback.show(shown, open);
                 break;
             case CardsDrawn { wereChosen: false } drawn when sc.isLocalHuman(drawn.player):
-                game.signal(PathGameData.soundCardDrawn);
+                await game.seats.give(drawn.player);
                 await ask(new GUICardChoice(CardOffer.drawn(drawn.cards)));
                 break;
             case NoCardToDraw none when sc.isLocalHuman(none.player):
                 await game.alerts.alertCannotDrawCard();
                 break;
             case DeckExamined examined when sc.isLocalHuman(examined.player):
+                await game.seats.give(examined.player);
                 await ask(new GUICardChoice(CardOffer.topOfDeck(examined.cards)));
                 break;
             case CardsShaken shaken:
                 table?.shake(shaken.cards);
+                break;
+            case CardsLeftPlay:
+                table?.shake([]);
+                break;
+            case ChoiceMade made when isWatched:
+                feedback.show(made);
                 break;
         }
     }
 
     async Task show(CardPlayed played)
     {
-        game.signal(PathGameData.soundCardPlayed);
         if (sc.isLocalHuman(played.player))
         {
             table?.layOut(played.card);

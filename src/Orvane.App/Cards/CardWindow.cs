@@ -35,6 +35,9 @@ sealed class CardWindow
     /// A player is choosing.
     public bool isOpen => question != null;
 
+    /// Plays what is heard when a card is lifted out of the hand or put back.
+    public Action<string>? sound { get; set; }
+
     /// When the window opens, closes, or a card is chosen or put back.
     public Action? changed { get; set; }
 
@@ -79,6 +82,7 @@ sealed class CardWindow
         if (!mayPlay(card))
             return;
         hand.selected = hand.selected == card ? null : card;
+        sound?.Invoke(hand.selected == null ? PathGameData.soundCardLowered : PathGameData.soundCardLifted);
         update();
         // Whoever plays by keys finds the next one on the button.
         if (hand.selected != null && done.stage is { keyboard.showsFocus: true } stage)
@@ -90,6 +94,7 @@ sealed class CardWindow
         if (hand.selected == null)
             return false;
         hand.selected = null;
+        sound?.Invoke(PathGameData.soundCardLowered);
         update();
         return true;
     }

@@ -30,9 +30,9 @@ static class CardWords
     }
 
     static string textOf(QV_Card card, CardObstacle obstacle) =>
-        obstacle == CardObstacle.Phase
-            ? L.str("CardObstacle_Phase", string.Join(", ", phasesOf(card).Distinct()))
-            : L.str($"CardObstacle_{obstacle}");
+        obstacle == CardObstacle.Phase ? L.str("CardObstacle_Phase", string.Join(", ", phasesOf(card).Distinct()))
+        : obstacle == CardObstacle.AnotherFirst ? L.str("CardsGUI_PlayForcedCardFirstDesc")
+        : L.str($"CardObstacle_{obstacle}");
 
     static IEnumerable<string> phasesOf(QV_Card card) =>
         (card.playablePhases ?? []).Select(phase =>

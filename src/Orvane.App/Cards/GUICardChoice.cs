@@ -25,7 +25,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             activateOnReturnKey = true,
             anchor = Anchor.bottomRight,
             margin = new(0, 0, 16, 16),
-            width = 307,
+            width = 346,
         };
         children.Add(
             new Node

@@ -32,6 +32,7 @@ sealed class GUICards : GUIScene
     {
         name = WarScreens.nameOf<GUICards>();
         atWork = new(sc);
+        cards.sound = game.signal;
         cards.place.size = lying.size;
         cards.done.stretch = Stretch.Width;
         cards.changed = () => game.hud.setCardPlay(cards.isOpen);
@@ -129,6 +130,20 @@ sealed class GUICards : GUIScene
         goOn.visible = true;
         await Task.WhenAny(read.Task, stage!.clock.wait(seconds, this));
         goOn.visible = false;
+    }
+
+    /// Cards that an effect has cancelled or removed lie open for a moment, then they are gone.
+    public async Task takeOff(IReadOnlyList<QV_Card> gone)
+    {
+        var row = new Row { anchor = Anchor.center, gap = 12 };
+        foreach (var card in gone)
+            row.add(new Node { size = new(CardFace.wide, CardFace.high), children = { new CardFace(card) { isGrey = true } } });
+        children.Insert(children.Count - 1, row);
+        atWork.update();
+        await stage!.clock.wait(1.2f, row);
+        _ = row.scaleTo(.1f, .4f);
+        await row.fadeTo(0, .4f);
+        row.remove();
     }
 
     /// What the activation die said stays beside the card.

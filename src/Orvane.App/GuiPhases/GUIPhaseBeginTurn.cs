@@ -56,7 +56,8 @@ sealed class GUIPhaseBeginTurn : GUIScene
     // Under a menu or a question the time begins anew.
     void pass(float seconds)
     {
-        shown = isTop ? shown + seconds : 0;
+        bool rests = stage!.screens.all.SkipWhile(above => above != this).Any(above => above.isModal);
+        shown = rests ? 0 : shown + seconds;
         if (shown > timeToRead)
             onNextPhase();
     }

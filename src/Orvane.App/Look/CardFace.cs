@@ -29,7 +29,12 @@ sealed class CardFace : Node
             CardSigns.of(card),
             card.redTitle,
             card is { redTitle: true, discardMode: CardDiscardMode.DiscOneShot } ? L.str("CardsGUI_RemoveAfterPlay") : ""
-        ) => this.card = card;
+        )
+    {
+        this.card = card;
+        if (CardSigns.mainUse(card) is { } use)
+            children.Add(use.with(anchor: Anchor.topRight, position: new(-5, 36)));
+    }
 
     /// `picture` fills 184 x 112; `signs` tell in which phases it can be played.
     public CardFace(

@@ -60,6 +60,8 @@ sealed class DiceButton : Control
             value = result;
             return Task.CompletedTask;
         }
+        // It is heard when it rolls, whoever throws it.
+        stage.controlClicked?.Invoke(this);
         var roll = rolling = new(result, new(TaskCreationOptions.RunContinuationsAsynchronously));
         tumble(roll, stage.clock.now + seconds);
         return roll.over.Task;
@@ -102,7 +104,6 @@ sealed class DiceButton : Control
             return;
         press = null;
         enabled = false;
-        base.onClick();
         waiting.TrySetResult();
     }
 

@@ -162,9 +162,14 @@ public static class Shapes
             for (int i = 0; i <= steps; i++)
             {
                 float angle = MathF.PI / 2 * (quarter + 2 + (float)i / steps);
-                points[count++] = center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                var point = center + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                // On a circle the quarters meet in one point; a line through it twice would bend there.
+                if (count == 0 || Vector2.DistanceSquared(points[count - 1], point) > .0025f)
+                    points[count++] = point;
             }
         }
+        if (Vector2.DistanceSquared(points[count - 1], points[0]) <= .0025f)
+            count--;
         return count;
     }
 

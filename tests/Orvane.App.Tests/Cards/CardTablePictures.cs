@@ -63,6 +63,18 @@ public class CardTablePictures
                 _ = play.scene.cards.show([new CardPlayed(other, other.cardsInHand[0]!)]);
             picture("card-opponent-plays");
 
+            var die = (player.cardsInHand[0]!.mainEffects![0], sc.players.with("Sorrin")!);
+            (die.Item1.minDice, die.Item1.maxDice) = (0, 6);
+            using (hand.stage.loop.hold())
+                _ = play.scene.cards.show([new EffectDieRolled(die.Item1, 3, true)]);
+            hand.run(.5f);
+            hand.tap(Keys.Enter);
+            picture("card-die");
+            die.Item2.playerType = PlayerType.Human;
+            using (hand.stage.loop.hold())
+                _ = play.scene.seats.give(die.Item2);
+            picture("seat-change");
+
             void ask(Question question, string name)
             {
                 using (hand.stage.loop.hold())

@@ -61,4 +61,94 @@ public class CardTableTests
             Assert.Equal(screens, hand.stage.screens.all.Count);
         }
     }
+
+    /// From the hand to the army that marches farther, each way that a player has.
+    [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
+    public void A_card_is_played_and_pointed_at_its_target(string way)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        hand.runUntil(
+            () =>
+            {
+                if (play.sc.phases.currentPhaseType == GamePhaseType.LandMovement && hand.stage.screens.top is GUICards)
+                    return true;
+                play.passScreens();
+                if (play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            3000
+        );
+        hand.run(1);
+        var card = hand.all<CardView>(card => card.card.name == "Forced March").First();
+        if (way == "keys")
+        {
+            focusOn(card);
+            hand.tap(Keys.Enter);
+            hand.tap(Keys.Enter);
+        }
+        else
+        {
+            hand.click(card);
+            hand.click(hand.button(L.str("CardsGUI_Play", L.str(card.card.name))));
+        }
+        hand.runUntil(() => hand.all<TargetChoice>().Any());
+        hand.run(1);
+
+        var counter = play.scene.map.anchorUnitView(play.sc.units.First(unit => unit.name == "Marshal Hale"))!;
+        var marshal = counter.units.toUnit().First(unit => unit.name == "Marshal Hale");
+        double before = marshal.moveRange(true);
+        var region = counter.regionView.region;
+        var row = hand.all<Choice>(row => hand.all<Label>(label => label.isInside(row) && label.text == L.str(region.name)).Any()).First();
+        if (way == "map")
+            hand.click(counter);
+        else if (way == "list")
+            hand.click(row);
+        else
+        {
+            focusOn(row);
+            hand.tap(Keys.Space);
+        }
+        hand.click(hand.button(L.str("CardsGUI_Choose", L.str(region.name))));
+        play.playCardsUntil(() => play.scene.hud.isAwaitingPlayer);
+        Assert.Equal(before + 2, marshal.moveRange(true));
+        Assert.IsType<GameScene>(hand.stage.screens.top);
+
+        void focusOn(Node node)
+        {
+            for (int i = 0; i < 60 && !node.isFocused; i++)
+                hand.tap(Keys.Tab);
+        }
+    }
+
+    [Fact]
+    public void Where_two_share_the_screen_nobody_sees_the_others_hand()
+    {
+        using var play = begin();
+        var sc = play.sc;
+        sc.players.with("Sorrin")!.playerType = PlayerType.Human;
+        HashSet<string> shown = [];
+        hand.runUntil(
+            () =>
+            {
+                var top = hand.stage.screens.top;
+                if (top is GUISeatChange)
+                    Assert.False(hand.all<CardsHand>().Any());
+                else
+                    foreach (var card in hand.all<CardView>())
+                    {
+                        Assert.Equal(play.scene.seats.seated?.nationSide ?? sc.players.current!.nationSide, card.card.side);
+                        shown.Add(card.card.side!.name);
+                    }
+                play.passScreens();
+                if (play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return sc.currentTurn == 3;
+            },
+            3000,
+            "both have had a turn"
+        );
+        Assert.Equal(["Sorrin", "Velmar"], shown.Order());
+    }
 }

@@ -140,6 +140,49 @@ public class CardRuleTests
         Assert.StartsWith($"Type = {condition.GetType().Name}", condition.ToString());
     }
 
+    [Theory]
+    [InlineData("nothing", CardObstacle.None)]
+    [InlineData("its phase", CardObstacle.Phase)]
+    [InlineData("its condition", CardObstacle.Condition)]
+    [InlineData("its aim", CardObstacle.NothingToActOn)]
+    [InlineData("a forced card", CardObstacle.AnotherFirst)]
+    [InlineData("a forbidding effect", CardObstacle.NoCardsAllowed)]
+    [InlineData("its cancellation", CardObstacle.Cancelled)]
+    public void A_card_says_what_keeps_it_in_the_hand(string held, CardObstacle obstacle)
+    {
+        var (sc, _) = Some.cardGame();
+        var red = sc.players[0]!;
+        var card = Some.card(sc, red, held == "its aim" ? new HealUnitsEffect() : new MarkingEffect());
+        if (held == "its phase")
+            card.playablePhases = [GamePhaseType.Supply];
+        if (held == "its condition")
+        {
+            var later = new TurnNumberCond();
+            later.fromDictionary(new() { ["firstTurn"] = 9, ["lastTurn"] = 9 });
+            card.conditions = [later];
+        }
+        if (held == "a forced card")
+            Some.card(sc, red, new MarkingEffect()).playedUponDrawRule = true;
+        if (held == "a forbidding effect")
+            red.nationSide!.addModificator(
+                new(
+                    ModificatorEffectType.ForbidCardPlay,
+                    ModificatorType.Alteration,
+                    ModificatorDurationType.Permanent,
+                    "",
+                    0,
+                    GamePhaseType.None,
+                    Guid.NewGuid(),
+                    false
+                )
+            );
+        card.hasNoEffect = held == "its cancellation";
+
+        sc.cards.updatePlayableCards(red, sc, null, GamePhaseType.LandMovement);
+        Assert.Equal(obstacle, card.obstacle(sc, null, GamePhaseType.LandMovement));
+        Assert.Equal(obstacle is CardObstacle.None or CardObstacle.AnotherFirst, card.isPlayable);
+    }
+
     [Fact]
     public void Any_passing_condition_opens_the_main_effects_and_the_others_the_alternative()
     {
