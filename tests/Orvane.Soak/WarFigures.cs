@@ -77,7 +77,7 @@ sealed class WarFigures
         foreach (var region in sc.regions.regions)
         {
             var army = region.unitsAllied(side, false).withMainMoveDomain(DomainType.Land).withSupplyStatus(false);
-            army.removeAll(unit => !unit.canMove());
+            army.removeAll(unit => !unit.canMove() || unit.moveRange(true) == 0);
             if (
                 !army.isEmpty
                 && !region.isInBattle

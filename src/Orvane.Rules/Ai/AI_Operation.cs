@@ -67,14 +67,15 @@ public partial class AI_Operation(AI_Mind mind)
             var record = getAIUnit(leader);
             // Who fell, or stayed behind on the way, follows no more: an army moves only from where it stands.
             record.followers.removeAll(unit => !remaining.contains(unit));
-            record.aiProfile = mind.behaviour.getAIProfileForUnit(leader, null);
+            // A king eats wherever he is: it is his men who have to get back to supply.
+            record.aiProfile = mind.behaviour.getAIProfileForUnit(remaining.FirstOrDefault(unit => !unit.isSupplied()) ?? leader, null);
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
             // A garrison stays, and with it the few who have joined it. When it has become an army it marches, but for that of
             // a capital.
             if (
                 record.isLeftBehindDefenseStack
-                && leader.isSupplied()
+                && remaining.All(unit => unit.isSupplied())
                 && isWorthGuarding(region)
                 && (isCapital(region) || remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack) * 2 >= remaining.count)
             )
@@ -91,7 +92,7 @@ public partial class AI_Operation(AI_Mind mind)
         foreach (var unit in candidates)
         {
             var own = getAIUnit(unit);
-            own.aiProfile = mind.behaviour.getAIProfileForUnit(unit, record.aiProfile);
+            own.aiProfile = unit == leader ? record.aiProfile : mind.behaviour.getAIProfileForUnit(unit, record.aiProfile);
             own.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(unit, record.aiDefenseProfile);
             (own.transportUnit, own.region, own.isLeftBehindDefenseStack) = (transportUnit, region, false);
             if (unit == leader)

@@ -53,6 +53,32 @@ public class PlanningTests
         Assert.Equal((road[2], 5), (order.objective, order.stack!.count));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_king_leads_his_hungry_men_back_to_supply(bool wasGarrison)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "Home", "Rocks", "Beyond");
+        (road[0].nationSide, road[1].nationSide) = (red, red);
+        road[0].setSupplied(true);
+        road[1].setSupplied(false);
+        (road[1].strategicImportance, road[2].strategicImportance) = (9, 9);
+        var king = Some.leader(LeaderRankType.Star_3, nation: red[0]);
+        var army = Some.army(sc, road[1], [king, .. soldiers(4, red[0])]);
+        foreach (var unit in army.Where(unit => unit != king))
+        {
+            unit.isSupplyDependant = true;
+            unit.addModificator(Some.modificator(ModificatorEffectType.SupplyPenalty));
+        }
+        var mind = sc.awake();
+        mind.operation.getAIUnit(king).isLeftBehindDefenseStack = wasGarrison;
+        mind.update();
+        var order = Assert.Single(GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!);
+        Assert.Equal((road[0], 5), (order.objective, order.stack!.count));
+    }
+
     [Fact]
     public void Each_aircraft_gets_one_order()
     {

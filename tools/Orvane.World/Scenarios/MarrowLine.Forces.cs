@@ -37,7 +37,7 @@ static partial class MarrowLine
         Keldry Roads      | Sorrin | Admiral Hask/Amiral Hask = admiral, The Iron Ring/L'Anneau de fer = battleship, 1 battleship, 1 cruiser, 2 destroyer, 1 transport
         Cape Waters       | Sorrin | Captain Loy/Capitaine Loy = captain, 1 cruiser, 1 destroyer
         Cape Ide          | Ide    | Colonel Morrow/Colonel Morrow = colonel, 2 marines
-        in Ide Light      | Ide    | 1 garrison
+        in Ide Light      | Ide    | 2 garrison
 
         # Dask: ships, islands and money to hire the rest
         Daskar            | Dask   | General Quist/Général Quist = general, Diamond Company/Compagnie du Diamant = freebooters, 2 freebooters, 1 guns

@@ -231,7 +231,7 @@ static partial class MarrowLine
         Port Merrow      | Port Merrow   | 355 300   | Port, Fortification, Supply, Production | 3 0   | 3     | 1     | Medium
         Marrow Forts     | Marrowford    | 845 290   | Fortification                           | 0 0   | 2     | 0     | Medium
         Stann Battery    | Stann Heights | 850 130   | Fortification                           | 0 0   | 1     | 2     | Small
-        Iskerry Redoubt  | Iskerry       | 815 430   | Fortification                           | 0 0   | 1     | 2     | Small
+        Iskerry Redoubt  | Iskerry       | 815 430   | Fortification                           | 0 0   | 1     | 1     | Small
         Corrant Sheds    | Corrant       | 610 440   | Airport, Production                     | 0 0   | 1     | 1     | Small
         Vessary Quay     | Vessary       | 470 385   | Port, TradingPost                       | 1 0   | 1     | 1     | Small
         Ide Light        | Cape Ide      | 640 610   | Port, Fortification, Supply             | 1 0   | 3 1   | 1     | Medium

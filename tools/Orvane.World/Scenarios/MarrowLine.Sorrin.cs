@@ -67,7 +67,7 @@ static partial class MarrowLine
                 set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), set("locationChoice", new Record { ["choiceType"] = "NoChoice" })));
         c.card("Minefields | Champs de mines", "NavalMovement", "Movements",
             "No enemy ship enters Keldry Roads in its next turn. | Aucun navire ennemi n'entre dans la rade de Keldry à son prochain tour.",
-            c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", "cruiser, destroyer, transport"), .. c.all("Dask", "cruiser, destroyer, submarine, transport, battleship")]),
+            c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", "cruiser, destroyer, transport, battleship"), .. c.all("Dask", "cruiser, destroyer, submarine, transport, battleship")]),
                 set("action", "Forbid"), set("zone", c.regions("Keldry Roads")), c.expelledTo("Velmar: Ambry, Dask: Straits"), c.nextTurnsOf("Velmar, Dask")));
         c.card("Listening Posts | Postes d'écoute", "NavalMovement", "Movements",
             "No submarine can hide near your coast this turn. | Aucun sous-marin ne peut se cacher près de vos côtes ce tour.",
