@@ -4,6 +4,10 @@ using Orvane.App;
 if (args is ["--data", var folder, .. var words])
     (PathGameData.dataRoot, args) = (folder, words);
 
+// The player's own wars stay out of it.
+if (args is ["measure"])
+    PathGameData.dataRoot = Directory.CreateTempSubdirectory("orvane").FullName;
+
 StageLog.warn = Debugger.LogWarning;
 
 // What a player sends with a report of a fault.
@@ -20,7 +24,10 @@ try
     };
     // A war is read already while the window opens.
     using (stage.loop.hold())
-        program.start(args);
+        if (args is ["measure"])
+            _ = new StartMeter(program).run();
+        else
+            program.start(args);
     using var window = opened = new StageWindow(stage, "Banners of Orvane") { mayClose = program.mayClose, survives = program.survives };
     program.showOn(window);
     window.run();

@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using Orvane.Bench;
 
+if (args is ["war"])
+    return WarFrames.run();
+
 // Frames of a great war, panning and zooming, up to the graphics driver: the painter keeps the triangles and draws nothing.
 const int frames = 600,
     passes = 5;

@@ -1,0 +1,30 @@
+using System.Diagnostics;
+
+namespace Orvane.App;
+
+/// `./play measure` tells how long a player waits for the menu and for a new war.
+sealed class StartMeter(GlobalManager program)
+{
+    readonly StageRoot stage = program.stage;
+
+    public async Task run()
+    {
+        program.showMainMenu();
+        await drawn();
+        var toMenu = DateTime.Now - Process.GetCurrentProcess().StartTime;
+        var clock = Stopwatch.StartNew();
+        await program.launchNewGame("MarrowLine");
+        while (stage.screens.all.Any(screen => screen is GameSceneLoadingScreen))
+            await drawn();
+        Console.WriteLine(FormattableString.Invariant($"from the start to the menu: {toMenu.TotalSeconds:0.0} s"));
+        Console.WriteLine(FormattableString.Invariant($"to a new war: {clock.Elapsed.TotalSeconds:0.0} s more"));
+        program.endProgram();
+    }
+
+    // The first frame that shows it has ended when the next one begins.
+    async Task drawn()
+    {
+        await stage.clock.wait(0);
+        await stage.clock.wait(0);
+    }
+}
