@@ -9,7 +9,29 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
         foreach (var reader in sc.players)
             if (sc.isLocalHuman(reader) && textOf(one, reader) is { Length: > 0 } text)
                 log.tell(text, reader);
+        tellLosses(happened);
         return Task.CompletedTask;
+    }
+
+    /// Who starves or is not paid for is called by name, all of one place together.
+    void tellLosses(IReadOnlyList<GameEvent> happened)
+    {
+        foreach (
+            var lost in happened
+                .OfType<UnitKilled>()
+                .Where(one => one.place != null)
+                .GroupBy(one => (one.cause, one.place, one.unit.nation))
+        )
+        foreach (var reader in sc.players)
+            if (sc.isLocalHuman(reader) && reader.owns(lost.Key.nation))
+                log.tell(
+                    text(
+                        lost.Key.cause == UnitDamageCause.LackOfSupply ? "Report_Starved" : "Report_Unpaid",
+                        string.Join(", ", lost.Select(one => L.str(one.unit.name))),
+                        L.str(lost.Key.place!.name)
+                    ),
+                    reader
+                );
     }
 
     /// A war that goes on begins with what its readers have seen since the turn before their last one.

@@ -10,6 +10,7 @@ sealed class WarScreens
     {
         // The turn: money, purchases, supply, summaries.
         define(game => new GUIPhaseBeginTurn(game));
+        define(SharedData.guiPhaseScenePrefix + "PhaseSummary", game => new GUISummaryWindow(game));
         define(SharedData.guiPhaseScenePrefix + "PhaseReinforcement", game => new GUIPhaseReinforcements(game));
         define(game => new GUIPhaseIncome(game));
         define(game => new GUIPhaseMaintenance(game));

@@ -79,8 +79,7 @@ sealed class HUDPlayersInfos : Node
         if (sc.current is not { } scenario || (sc.currentGameWatcher(false) ?? sc.players.current) is not { nationSide: { } side } player)
             return;
         currentNation.update(player, player == sc.players.current);
-        int income = side.regularIncome.income;
-        treasury.show(player.treasury, income == 0 ? "" : income.ToString("+0;-0"));
+        treasury.show(player.treasury);
         victoryPoints.show(player.victoryPoints, side.winningScore > 0 ? string.Format(L.str("HUD_OfGoal"), side.winningScore) : "");
         int change = tension.update(scenario);
         if (change != 0)

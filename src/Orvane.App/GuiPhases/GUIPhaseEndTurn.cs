@@ -13,12 +13,13 @@ sealed class GUIPhaseEndTurn : GUIScene
         allowAIAutoPass = true,
         minWidth = 300,
     };
-    readonly List<RegionView> shown = [];
+    readonly MapStripes stripes;
 
     public GUIPhaseEndTurn(GameScene game)
         : base(game)
     {
         phase = sc.phases.the<ZUN_PhaseEndTurn>();
+        stripes = new(game.map);
         playOn.clicked = () =>
         {
             war.isPlayedOn = true;
@@ -90,10 +91,7 @@ sealed class GUIPhaseEndTurn : GUIScene
             if (!gains.TryGetValue(side, out var list))
                 gains[side] = list = [];
             list.Add((name, points));
-            if (game.map.regionViewFor(place) is not { } view)
-                return;
-            view.setStripes(SideLooks.of(side).color);
-            shown.Add(view);
+            stripes.lay(place, SideLooks.of(side).color);
         }
     }
 
@@ -133,8 +131,7 @@ sealed class GUIPhaseEndTurn : GUIScene
 
     protected override void closed()
     {
-        foreach (var view in shown)
-            view.clearStripes();
+        stripes.clear();
         base.closed();
     }
 

@@ -4,11 +4,13 @@ namespace Orvane.App;
 sealed class GUIPhaseSupply : GUIRegionListScene
 {
     readonly ZUN_PhaseSupply phase;
+    readonly MapStripes stripes;
 
     public GUIPhaseSupply(GameScene game)
         : base(game)
     {
         phase = sc.phases.the<ZUN_PhaseSupply>();
+        stripes = new(game.map);
         var all = phase.unsuppliedRegions().ConvertAll(region => (region, units: phase.unsuppliedStack(region)!));
         int cutOff = all.Sum(one => countCutOff(one.units));
         window = new Column
@@ -60,8 +62,16 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     protected override void loaded()
     {
         base.loaded();
+        foreach (var region in phase.unsuppliedRegions())
+            stripes.lay(region, Palette.alarm);
         if (phase.supplyUnitConsumed)
             game.signal(PathGameData.soundSupply);
+    }
+
+    protected override void closed()
+    {
+        stripes.clear();
+        base.closed();
     }
 
     static string title(int cutOff, List<(QV_Region region, QV_UnitStack units)> all) =>

@@ -2,7 +2,8 @@ namespace Orvane.Rules;
 
 public sealed record UnitHit(QV_Unit unit, int steps, UnitDamageCause cause) : GameEvent;
 
-public sealed record UnitKilled(QV_Unit unit, UnitDamageCause cause) : GameEvent;
+/// <param name="place">Where it is missed, when neither a battle nor a card tells of it: it starved, or was not paid.</param>
+public sealed record UnitKilled(QV_Unit unit, UnitDamageCause cause, QV_Region? place = null) : GameEvent;
 
 /// A dead leader's successor has come into play, or is on its way as a reinforcement.
 public sealed record LeaderReplaced(QV_Unit leader, QV_Unit successor, bool asReinforcement) : GameEvent;

@@ -43,9 +43,17 @@ public partial class UnitController
     {
         if (unit == null)
             return;
-        GM.sc.table.tell(new UnitKilled(unit, cause));
+        GM.sc.table.tell(new UnitKilled(unit, cause, placeOfLoss(unit, cause, contextEntityId)));
         GM.sc.statistics.addDeadUnit(GM.sc.currentTurn, GM.currentPlayer, new UnitDeathInfo(unit, phaseNow, cause, contextEntityId));
     }
+
+    static QV_Region? placeOfLoss(QV_Unit unit, UnitDamageCause cause, Guid context) =>
+        cause switch
+        {
+            UnitDamageCause.LackOfSupply => GM.regions[context],
+            UnitDamageCause.DisbandPenalty => GM.regions.regionWith(unit, true, true),
+            _ => null,
+        };
 
     void manageDeath(QV_Unit unit, Cargo? cargo, UnitDamageCause cause, Guid contextEntityId)
     {

@@ -23,7 +23,7 @@ public class ZUN_PhaseSummary : QV_Phase
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Summary);
-        showNextPhaseButton = false;
+        showNextPhaseButton = cancelInitScene = false;
         tensionDelta = noTension;
         resourcesDelta.Clear();
         lostRegions.Clear();
@@ -79,8 +79,15 @@ public class ZUN_PhaseSummary : QV_Phase
         int tension = statistics.getTensionIndex(turn, reference);
         tensionDelta = tension != noTension && sc.current!.usesTensionIndex ? sc.current.tensionIndex - tension : noTension;
         gatherFights(sc, turn, reference, current);
+        // A quiet turn holds nobody up.
+        cancelInitScene = !hasNews;
         return true;
     }
+
+    bool hasNews =>
+        numVictories + numDefeats + numSieges + numCasualties() + numPlayedCards() > 0
+        || wonRegions.Values.Any(regions => regions.count > 0)
+        || resourcesDelta.Values.Any(change => change.victoryPoints != 0);
 
     void compareRegions(ScenarioController sc, QV_Player player, Dictionary<Guid, List<Guid>>? owners)
     {

@@ -29,4 +29,76 @@ public class MoneyAndArrivalTests
         hand.tap(Keys.Enter);
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
     }
+
+    [Fact]
+    public void whatIsTakenBackCostsNothing()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        foreach (
+            var unit in play.sc.units.withSide(play.sc.players.current!.nationSide)!.withCategory(UnitCategoryType.Combat).toUnit().Take(3)
+        )
+            unit.takeHit(1);
+        play.open<GUIPhasePurchase>();
+        var phase = play.sc.phases.the<ZUN_PhasePurchase>();
+        int before = phase.projectedTreasury();
+        buySomething();
+        Assert.Equal(before - phase.totalCost(), phase.projectedTreasury());
+        Assert.Equal((1, 1, 1), (phase.boughtUnitsList.count, phase.boughtCards, phase.boughtRepair));
+
+        while (
+            hand.all<Button>(button => button.isInside(hand.find<PurchaseSummary>()) && button is not NextPhaseButton).FirstOrDefault()
+                is { } back
+        )
+        {
+            hand.click(back);
+            hand.run(.1f);
+        }
+        Assert.Equal(before, phase.projectedTreasury());
+        Assert.True(phase.boughtUnitsList.isEmpty);
+    }
+
+    void buySomething()
+    {
+        hand.click(hand.find<UnitList>(list => list.screen is GUIPhasePurchase)[0]);
+        hand.click(hand.find<Button>(button => button.isInside(hand.find<PlaceButtons>())));
+        hand.run(.1f);
+        foreach (var button in hand.all<SaleButton>().ToList())
+            hand.click(button);
+        hand.run(.1f);
+    }
+
+    /// Leaving on any of these screens and going on later changes neither money nor units.
+    [Fact]
+    public void aWarLeftOnAScreenGoesOnWhereItWas()
+    {
+        using var play = new PlayedProgram(hand);
+        play.program.userProfile.enableAnimations = false;
+        play.start("new");
+        leaveOn<GUIPhaseIncome>();
+        leaveOn<GUIPhaseMaintenance>();
+        leaveOn<GUIPhasePurchase>(buySomething);
+
+        void leaveOn<T>(Action? act = null)
+            where T : GUIScene
+        {
+            play.open<T>();
+            act?.Invoke();
+            var before = state();
+            hand.play(() => play.program.backToMainMenu(withSave: true));
+            hand.click(hand.button(L.str("MainMenu_Continue")));
+            hand.runUntil(() =>
+                play.program.war?.scene is { } && play.phaseScreen != null || play.program.war?.scene?.hud.isAwaitingPlayer == true
+            );
+            Assert.Equal(before, state());
+        }
+
+        (int, int, int) state() =>
+            (
+                play.sc.players.current!.treasury,
+                play.sc.phases.current is ZUN_PhasePurchase purchase ? purchase.projectedTreasury() : 0,
+                play.sc.units.withSide(play.sc.players.current.nationSide)!.withStatus(UnitStatusType.On_Map).stepCount
+            );
+    }
 }

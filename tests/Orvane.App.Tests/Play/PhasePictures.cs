@@ -130,4 +130,33 @@ public class PhasePictures
             play.hand.run(2);
             Studio.save("end-of-war");
         });
+
+    [Fact, Trait("Category", "Pictures")]
+    public void summary() =>
+        draw(play =>
+        {
+            play.start("new");
+            // The computers have fought a little by then.
+            play.hand.runUntil(
+                () =>
+                {
+                    if (play.phaseScreen is GUISummaryWindow && play.sc.phases.the<ZUN_PhaseSummary>().numVictories > 0)
+                        return true;
+                    play.passScreens();
+                    if (play.scene.hud.isAwaitingPlayer)
+                        play.hand.click(play.scene.hud.nextPhaseButton);
+                    return false;
+                },
+                5000,
+                "the player has won a battle"
+            );
+            play.hand.run(1);
+            Studio.save("summary");
+            foreach (string tab in (string[])["Sieges", "Losses", "Cards"])
+            {
+                play.hand.click(play.hand.find<Button>(button => button.text.StartsWith(L.str("Summary_" + tab))));
+                play.hand.run(.3f);
+                Studio.save("summary-" + tab.ToLowerInvariant());
+            }
+        });
 }

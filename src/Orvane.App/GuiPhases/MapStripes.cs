@@ -1,0 +1,22 @@
+namespace Orvane.App;
+
+/// Stripes that a phase's screen lays over regions. They go with it.
+sealed class MapStripes(Map map)
+{
+    readonly List<RegionView> striped = [];
+
+    public void lay(QV_Region? region, Color color)
+    {
+        if (map.regionViewFor(region) is not { } view)
+            return;
+        view.setStripes(color);
+        striped.Add(view);
+    }
+
+    public void clear()
+    {
+        foreach (var view in striped)
+            view.clearStripes();
+        striped.Clear();
+    }
+}

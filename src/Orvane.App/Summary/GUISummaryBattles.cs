@@ -1,0 +1,86 @@
+namespace Orvane.App;
+
+/// The battles that the player's side has won, or lost. A row shows its region, its button the whole battle.
+sealed class GUISummaryBattles : Column
+{
+    readonly GameScene game;
+    readonly Action<QV_Region?> showRegion;
+
+    public GUISummaryBattles(List<StatisticBattle> battles, string nothing, GameScene game, Action<QV_Region?> showRegion)
+    {
+        (this.game, this.showRegion) = (game, showRegion);
+        stretch = Stretch.Both;
+        gap = 8;
+        if (battles.Count == 0)
+        {
+            children.Add(SummaryLines.nothing(nothing));
+            return;
+        }
+        children.Add([
+            SummaryLines.captions(),
+            new ScrollView(
+                new Column
+                {
+                    gap = 8,
+                    stretch = Stretch.Width,
+                    children = { battles.Select(entryOf) },
+                }
+            )
+            {
+                stretch = Stretch.Both,
+            },
+        ]);
+    }
+
+    Node entryOf(StatisticBattle battle)
+    {
+        var (attacker, defender) = (new BattleAccount(battle, BattleRole.Attacker), new BattleAccount(battle, BattleRole.Defender));
+        var own = attacker.side == game.sc.players.current?.nationSide ? attacker : defender;
+        return new Choice
+        {
+            look = GameTheme.item with { height = 110, padding = (20, 0), gap = 14 },
+            clicked = () => showRegion(battle.region),
+            children =
+            {
+                SummaryLines.place(
+                    battle.domain switch
+                    {
+                        DomainType.Sea => "sea",
+                        DomainType.Air => "air",
+                        _ => "land",
+                    },
+                    L.str(battle.region?.name),
+                    L.str(battle.region?.terrain?.name)
+                ),
+                sideOf(attacker),
+                sideOf(defender),
+                SummaryLines.points(own.points),
+                new Button(Icons.path("info"), L.str("Summary_Details"), () => game.open(new GUIBattleSummary(game, battle)))
+                {
+                    minWidth = 142,
+                },
+            },
+        };
+    }
+
+    static Row sideOf(BattleAccount account) =>
+        new()
+        {
+            width = SummaryLines.side,
+            gap = 16,
+            children =
+            {
+                LeaderPortrait.withFate(account, new(86, 86)),
+                new Column
+                {
+                    stretch = Stretch.Width,
+                    children =
+                    {
+                        new Label(L.str(account.leader?.name ?? account.side?.name)) { font = Cuts.row, overflow = Overflow.Shrink },
+                        SummaryLines.count("steps", "Summary_StepsLost", account.stepsLost),
+                        SummaryLines.count("panic", "Summary_Panics", account.panics),
+                    },
+                },
+            },
+        };
+}

@@ -1,0 +1,28 @@
+namespace Orvane.App;
+
+/// The cards that each side has played.
+sealed class GUISummaryCards : SummaryPlayers
+{
+    public GUISummaryCards(ZUN_PhaseSummary phase, ScenarioController sc) =>
+        build(
+            sc,
+            player => [figure("card", phase.numPlayedCards(player))],
+            player => cardsOf(phase.playedCards.GetValueOrDefault(player) ?? [])
+        );
+
+    static Node cardsOf(List<QV_Card> cards) =>
+        cards.Count == 0
+            ? SummaryLines.nothing("Summary_NoCard")
+            : new ScrollView(
+                new Row
+                {
+                    gap = 18,
+                    padding = 8,
+                    children = { cards.Select(card => new CardFace(card)) },
+                }
+            )
+            {
+                stretch = Stretch.Both,
+                scrolls = Stretch.Width,
+            };
+}

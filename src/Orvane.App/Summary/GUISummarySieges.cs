@@ -1,0 +1,75 @@
+namespace Orvane.App;
+
+/// The sieges in which the player's side stood before the walls or behind them.
+sealed class GUISummarySieges : Column
+{
+    public GUISummarySieges(List<StatisticSiege> sieges, ScenarioController sc, Action<QV_Region?> showRegion)
+    {
+        stretch = Stretch.Both;
+        gap = 8;
+        if (sieges.Count == 0)
+        {
+            children.Add(SummaryLines.nothing("Summary_NoSiege"));
+            return;
+        }
+        var own = sc.players.current?.nationSide;
+        children.Add([
+            SummaryLines.captions(),
+            new ScrollView(
+                new Column
+                {
+                    gap = 8,
+                    stretch = Stretch.Width,
+                    children = { sieges.Select(siege => entryOf(siege, own, showRegion)) },
+                }
+            )
+            {
+                stretch = Stretch.Both,
+            },
+        ]);
+    }
+
+    static Node entryOf(StatisticSiege siege, QV_NationSide? own, Action<QV_Region?> showRegion)
+    {
+        bool attacks = siege.attacker == own;
+        int points =
+            (own == siege.winnerSide ? siege.victoryPointWinner : siege.victoryPointLoser)
+            + (attacks ? siege.atkResourcesTensionChanges : siege.defResourcesTensionChanges).vpChange
+            + (attacks ? siege.atkKilledUnitsGains : siege.defKilledUnitsGains).resources.victoryPoints;
+        return new Choice
+        {
+            look = GameTheme.item with { height = 76, padding = (20, 0), gap = 14 },
+            clicked = () => showRegion(siege.region),
+            children =
+            {
+                SummaryLines.place(
+                    "fortress",
+                    L.str(siege.structure?.name),
+                    L.str(siege.isSuccess ? "SiegeResult_Succeeded" : "SiegeResult_Failed")
+                ),
+                sideOf(siege.attacker, siege.isSuccess, siege.deathCountAttacker),
+                sideOf(siege.defender, !siege.isSuccess, siege.deathCountDefender),
+                SummaryLines.points(points),
+            },
+        };
+    }
+
+    static Row sideOf(QV_NationSide? side, bool hasWon, int lost) =>
+        new()
+        {
+            width = SummaryLines.side,
+            gap = 16,
+            children =
+            {
+                GUIBattleDetails.flag(side, hasWon),
+                new Column
+                {
+                    children =
+                    {
+                        new Label(L.str(side?.name)) { font = Cuts.row },
+                        SummaryLines.count("dead", "Summary_UnitsLost", lost),
+                    },
+                },
+            },
+        };
+}

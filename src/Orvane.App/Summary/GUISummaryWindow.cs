@@ -1,0 +1,108 @@
+using MatchType = Orvane.Rules.MatchType;
+
+namespace Orvane.App;
+
+/// What happened since the player's last turn: how every side stands, and below it battles, sieges, losses and cards.
+sealed class GUISummaryWindow : GUIRegionListScene
+{
+    readonly ZUN_PhaseSummary phase;
+    readonly MapStripes stripes;
+    readonly Toggle displayOption = new(L.str("Summary_EveryTurn"));
+    readonly NextPhaseButton next = new(L.str("Summary_BeginTurn"))
+    {
+        activateOnReturnKey = true,
+        allowAIAutoPass = true,
+        minWidth = 306,
+    };
+
+    public GUISummaryWindow(GameScene game)
+        : base(game)
+    {
+        phase = sc.phases.the<ZUN_PhaseSummary>();
+        stripes = new(game.map);
+        displayOption.isOn = sc.userProfile.alwaysDisplaySummary;
+        displayOption.visible = sc.current!.match is not { type: not MatchType.Local };
+        next.clicked = onNextPhase;
+        next.glow(true);
+        var overview = new GUISummaryOverview(phase, sc);
+        window = new Column
+        {
+            anchor = Anchor.center,
+            position = new(0, 32),
+            size = new(1260, 756),
+            padding = new(26, 20, 26, 24),
+            gap = 16,
+            surface = GameTheme.panel,
+            children =
+            {
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    gap = 16,
+                    children =
+                    {
+                        new Label(L.str(phase.name)) { font = Cuts.title },
+                        new Label(L.str("Summary_Since"))
+                        {
+                            font = Cuts.caption.sized(17),
+                            color = Palette.secondary,
+                            stretch = Stretch.Width,
+                        },
+                        overview.tension,
+                    },
+                },
+                overview,
+                new Tabs()
+                    .with(
+                        tab("Summary_Victories", phase.numVictories),
+                        page(new GUISummaryBattles(phase.victories, "Summary_NoVictory", game, onRegionEntryClicked))
+                    )
+                    .with(
+                        tab("Summary_Defeats", phase.numDefeats),
+                        page(new GUISummaryBattles(phase.defeats, "Summary_NoDefeat", game, onRegionEntryClicked))
+                    )
+                    .with(tab("Summary_Sieges", phase.numSieges), page(new GUISummarySieges(phase.sieges, sc, onRegionEntryClicked)))
+                    .with(tab("Summary_Losses", phase.numCasualties()), page(new GUISummaryCasualties(phase, sc)))
+                    .with(tab("Summary_Cards", phase.numPlayedCards()), page(new GUISummaryCards(phase, sc))),
+                new Row { stretch = Stretch.Width, children = { displayOption, new Space(), next } },
+            },
+        };
+    }
+
+    public override bool isPhaseScene => true;
+
+    /// Folded away, the window leaves what was won and lost on the map.
+    protected override void loaded()
+    {
+        base.loaded();
+        var player = sc.players.current!;
+        foreach (var region in phase.wonRegions.GetValueOrDefault(player) ?? new())
+            stripes.lay(region, Palette.signal);
+        foreach (var region in phase.lostRegions.GetValueOrDefault(player) ?? new())
+            stripes.lay(region, Palette.alarm);
+    }
+
+    protected override void closed()
+    {
+        stripes.clear();
+        base.closed();
+    }
+
+    public override void onNextPhase()
+    {
+        if (displayOption.visible)
+            sc.userProfile.alwaysDisplaySummary = displayOption.isOn;
+        base.onNextPhase();
+    }
+
+    static string tab(string key, int count) => $"{L.str(key)}  <size=14>{count}</size>";
+
+    static Node page(Node content) =>
+        new()
+        {
+            stretch = Stretch.Both,
+            padding = 12,
+            surface = new Framed(Palette.well.faded(.55f), Palette.rowLine),
+            children = { content },
+        };
+}

@@ -1,0 +1,91 @@
+namespace Orvane.App;
+
+/// Columns that the lists of battles and of sieges share.
+static class SummaryLines
+{
+    public const float side = 300;
+    const float first = 236,
+        won = 110;
+
+    public static Row captions() =>
+        new()
+        {
+            padding = (20, 0),
+            gap = 14,
+            children =
+            {
+                caption("", first),
+                caption("Summary_Attacked", side),
+                caption("Summary_Defended", side),
+                caption("Summary_ForYou", won),
+            },
+        };
+
+    static Label caption(string key, float width) =>
+        new(key == "" ? "" : L.str(key))
+        {
+            font = Cuts.caption.sized(16),
+            color = Palette.secondary,
+            width = width,
+        };
+
+    public static Row place(string icon, string name, string note) =>
+        new()
+        {
+            width = first,
+            gap = 14,
+            children =
+            {
+                Icons.image(icon, 28),
+                new Column
+                {
+                    stretch = Stretch.Width,
+                    children =
+                    {
+                        new Label(name) { font = Cuts.heading, overflow = Overflow.Shrink },
+                        new Label(note)
+                        {
+                            font = Cuts.caption,
+                            color = Palette.secondary,
+                            overflow = Overflow.Shrink,
+                        },
+                    },
+                },
+            },
+        };
+
+    public static Row count(string icon, string key, int number) =>
+        new()
+        {
+            gap = 8,
+            children =
+            {
+                Icons.image(icon, 15, Palette.secondary),
+                new Label(L.str(key, number)) { font = Cuts.caption, color = Palette.secondary },
+            },
+        };
+
+    public static Row points(int points) =>
+        new()
+        {
+            stretch = Stretch.Width,
+            gap = 8,
+            color =
+                points > 0 ? Palette.signal
+                : points < 0 ? Palette.alarm
+                : Palette.secondary,
+            children =
+            {
+                Icons.image("victory-points", 22),
+                new Label(Sums.change(points)) { font = Cuts.heading.sized(26) },
+            },
+        };
+
+    public static Label nothing(string key) =>
+        new(L.str(key))
+        {
+            font = Cuts.caption.sized(17),
+            color = Palette.secondary,
+            margin = 12,
+        };
+}

@@ -1,0 +1,57 @@
+namespace Orvane.App;
+
+/// Sides on the left, and on the right what the chosen one has to show. It opens on the player's own.
+abstract class SummaryPlayers : Row
+{
+    protected void build(ScenarioController sc, Func<QV_Player, IEnumerable<Node>> figures, Func<QV_Player, Node> content)
+    {
+        stretch = Stretch.Both;
+        gap = 24;
+        var shown = new Node { stretch = Stretch.Both };
+        var group = new ChoiceGroup();
+        Dictionary<Control, QV_Player> players = [];
+        var buttons = new Column
+        {
+            width = 244,
+            gap = 8,
+            anchor = Anchor.topLeft,
+        };
+        foreach (var player in GUISummaryOverview.inOrder(sc))
+        {
+            var button = new Choice
+            {
+                look = GameTheme.item with { height = 75 },
+                group = group,
+                chosen = players.Count == 0,
+                children =
+                {
+                    new FlagFace(SideLooks.of(player.nationSide)) { size = new(54, 35) },
+                    figures(player),
+                },
+            };
+            players[button] = player;
+            buttons.add(button);
+        }
+        group.changed = control => show(players[control!]);
+        children.Add([buttons, shown]);
+        show(sc.players.current!);
+
+        void show(QV_Player player)
+        {
+            shown.children.clear();
+            shown.add(content(player));
+        }
+    }
+
+    protected static Row figure(string icon, int number) =>
+        new()
+        {
+            gap = 10,
+            minWidth = 56,
+            children =
+            {
+                Icons.image(icon, 20, Palette.secondary),
+                new Label($"{number}") { font = Cuts.heading },
+            },
+        };
+}
