@@ -57,6 +57,9 @@ public static class Languages
     public static string monthName(SystemLanguage language, int month) =>
         (all.GetValueOrDefault(language) ?? all[SystemLanguage.English]).months[month - 1];
 
+    /// The French count only the first day of a month.
+    public static string dayOfMonth(SystemLanguage language, int day) => language == SystemLanguage.French && day == 1 ? "1er" : $"{day}";
+
     /// Of a name such as fr_FR.UTF-8 or fr-CA. English when nobody speaks it here.
     public static SystemLanguage spokenIn(string cultureName)
     {

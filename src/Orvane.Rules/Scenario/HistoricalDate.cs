@@ -106,7 +106,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
 
     /// As players read it: 15 March 44 BC.
     public string toDateString() =>
-        $"{date.Day} {Languages.monthName(L.currentLocale, date.Month)} {date.Year}{(era == HistoricalDateEraType.BC ? " " + L.str("General_BC_Era") : "")}";
+        $"{Languages.dayOfMonth(L.currentLocale, date.Day)} {Languages.monthName(L.currentLocale, date.Month)} {date.Year}{(era == HistoricalDateEraType.BC ? " " + L.str("General_BC_Era") : "")}";
 
     public override string ToString() => $"{date} {era}";
 

@@ -52,6 +52,7 @@ public class HistoricalDateTests
     {
         LocalizeManager.seat(new LocalizeManager(SystemLanguage.French, "none"));
         Assert.Equal("15 mars 44 General_BC_Era", dated(44, 3, 15, BC).toDateString());
+        Assert.Equal("1er mars 1911", dated(1911, 3, 1, AD).toDateString());
         LocalizeManager.seat(new LocalizeManager(SystemLanguage.English, "none"));
         Assert.Equal("1 August 1914", dated(1914, 8, 1, AD).toDateString());
     }
