@@ -47,11 +47,9 @@ sealed class CardWindow
         this.question = question;
         answering = new(TaskCreationOptions.RunContinuationsAsynchronously);
         hand.visible = done.visible = place.isOpen = hand.mayDrag = true;
-        hand.show(
-            question.player.cardsInHand,
-            card => CardWords.whyNot(card, question),
-            question.mustPlay ? question.playableCards[0] : null
-        );
+        // One that has to come first stands where it is seen best.
+        var first = question.mustPlay ? question.playableCards[0] : null;
+        hand.show(question.player.cardsInHand.OrderBy(card => card == first), card => CardWords.whyNot(card, question), first);
         update();
         return answering.Task;
     }
@@ -103,7 +101,14 @@ sealed class CardWindow
     {
         done.text = hand.selected is { } card
             ? L.str("CardsGUI_Play", L.str(card.name))
-            : L.str(question is { opensWindow: true } ? "CardsGUI_PlayNoCard" : "CardsGUI_CardsPlayed");
+            : L.str(
+                question switch
+                {
+                    { numToDiscard: > 0 } => "CardsGUI_ContinueDiscard",
+                    { opensWindow: true } => "CardsGUI_PlayNoCard",
+                    _ => "CardsGUI_CardsPlayed",
+                }
+            );
         done.enabled = hand.selected != null || question is { mustPlay: false };
         changed?.Invoke();
     }

@@ -185,8 +185,12 @@ sealed record CardLoss(CardTarget target, int die)
     public static IEnumerable<CardLoss> of(CardEffectGUIFeedback feedback) =>
         feedback.targetObjects switch
         {
-            List<CardUnitDamage> units => from one in units where one.target != null select new CardLoss(one.target!, one.diceValue),
-            List<CardStackDamage> stacks => from one in stacks where one.target != null select new CardLoss(one.target!, one.diceValue),
+            List<CardUnitDamage> units => from one in units
+            where one.target is { units.Count: > 0 }
+            select new CardLoss(one.target!, one.diceValue),
+            List<CardStackDamage> stacks => from one in stacks
+            where one.target is { units.Count: > 0 }
+            select new CardLoss(one.target!, one.diceValue),
             _ => [],
         };
 }

@@ -126,10 +126,11 @@ sealed class GUICards : GUIScene
         title.text = L.str("CardsGUI_OtherPlays", L.str(player.name));
         atWork.update();
         var read = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        goOn.clicked = () => read.TrySetResult();
+        goOn.clicked = lying.clicked = () => read.TrySetResult();
         goOn.visible = true;
         await Task.WhenAny(read.Task, stage!.clock.wait(seconds, this));
         goOn.visible = false;
+        lying.clicked = null;
     }
 
     /// Cards that an effect has cancelled or removed lie open for a moment, then they are gone.

@@ -85,6 +85,46 @@ public class CardPartsTests
         Assert.Equal(many.window.hand.all, seen);
     }
 
+    // Places in the deck's top four; the answer names them from the lowest to the top.
+    [Theory]
+    [InlineData("3 1 0 2", "3 1 0 2")]
+    [InlineData("3 1 3 0 2 3", "1 0 2 3")] // the first one is taken back and comes last
+    public void A_deck_lies_as_its_cards_were_clicked(string clicks, string order)
+    {
+        var question = new CardsToOrder(parts.player, new(parts.player.deck.TakeLast(4)));
+        choose(CardOffer.of(question), clicks, question.choose);
+        Assert.Equal(order.Split().Select(int.Parse).Select(place => question.cards[place]), question.order!);
+    }
+
+    [Theory]
+    [InlineData("0 2", "0 2")]
+    [InlineData("0 2 3", "2 3")] // one too many sends the first one back
+    [InlineData("0 0 1 2", "1 2")]
+    public void As_many_cards_are_discarded_as_there_must_be(string clicks, string gone)
+    {
+        var question = new CardsToDiscard(parts.player, parts.player.cardsInHand, 2);
+        choose(CardOffer.of(question), clicks, question.choose);
+        Assert.Equal(gone.Split().Select(int.Parse).Select(place => question.cards[place]), question.selection);
+    }
+
+    void choose(CardOffer offer, string clicks, Func<IEnumerable<QV_Card>, bool> answer)
+    {
+        var screen = hand.stage.screens.push(new GUICardChoice(offer));
+        hand.run(.3f);
+        foreach (int place in clicks.Split().Select(int.Parse))
+        {
+            Assert.True(screen.isOpen);
+            // The deck is laid out with its top first.
+            int at = offer.isOrder ? offer.cards.Count - 1 - place : place;
+            hand.click(hand.all<CardView>(card => card.screen == screen).First(card => card.card == offer.cards[at]));
+            hand.run(.5f);
+        }
+        hand.tap(Keys.Enter);
+        hand.tap(Keys.Enter);
+        Assert.False(screen.isOpen);
+        Assert.True(answer(screen.answer.Result!));
+    }
+
     [Fact]
     public void The_die_waits_for_its_press_and_shows_what_the_rules_drew()
     {

@@ -62,6 +62,23 @@ public class CardTableTests
         }
     }
 
+    [Fact]
+    public void The_turn_does_not_begin_behind_a_menu()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        hand.runUntil(() => hand.stage.screens.top is GUIPhaseBeginTurn);
+        hand.run(1);
+        hand.tap(Keys.Escape);
+        hand.run(3);
+        Assert.Equal(GamePhaseType.BeginTurn, play.sc.phases.currentPhaseType);
+        hand.tap(Keys.Escape);
+        hand.run(1);
+        Assert.IsType<GUIPhaseBeginTurn>(hand.stage.screens.top);
+        hand.run(1);
+        Assert.NotEqual(GamePhaseType.BeginTurn, play.sc.phases.currentPhaseType);
+    }
+
     /// From the hand to the army that marches farther, each way that a player has.
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
     public void A_card_is_played_and_pointed_at_its_target(string way)
