@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// Shows a document, page below page. Only those in sight are kept as pictures.
-class GUIPDFScene : ModalScreen
+class GUIPDFScene : ReadingScreen
 {
     const float pageWidth = 948,
         gap = 12;
@@ -153,14 +153,6 @@ class GUIPDFScene : ModalScreen
                 near ??= sheet;
         }
         return near;
-    }
-
-    protected override bool onKey(KeyPress press)
-    {
-        if (press is not { isPlain: true, repeated: false, key: Keys.Escape or Keys.Enter })
-            return base.onKey(press);
-        close();
-        return true;
     }
 
     /// Paper that fills with print.

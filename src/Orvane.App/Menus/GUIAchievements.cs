@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// Every achievement, and how far the player has come.
-sealed class GUIAchievements : ModalScreen
+sealed class GUIAchievements : ReadingScreen
 {
     readonly AchievementManager achievements;
 
@@ -40,12 +40,7 @@ sealed class GUIAchievements : ModalScreen
                                 color = Palette.secondary,
                             },
                             new Space(),
-                            new Button(L.str("Menu_Close"), close)
-                            {
-                                isMain = true,
-                                width = 146,
-                                shortcut = Keys.Enter,
-                            },
+                            new Button(L.str("Menu_Close"), close) { isMain = true, width = 146 },
                         },
                     },
                     new ScrollView(grid) { stretch = Stretch.Both },
@@ -55,12 +50,4 @@ sealed class GUIAchievements : ModalScreen
     }
 
     Node row(Achievement ach) => new AchievementListEntry(ach, achievements.achievementValue(ach.type));
-
-    protected override bool onKey(KeyPress press)
-    {
-        if (press is not { key: Keys.Escape, isPlain: true, repeated: false })
-            return base.onKey(press);
-        close();
-        return true;
-    }
 }

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// What the game knows about its player, and who else does.
-sealed class GUIPrivacyPolicy : ModalScreen
+sealed class GUIPrivacyPolicy : ReadingScreen
 {
     public GUIPrivacyPolicy(GlobalManager program)
     {
@@ -37,24 +37,11 @@ sealed class GUIPrivacyPolicy : ModalScreen
                             leading("info", "Privacy_EnginePage", program.addresses.enginePrivacy),
                             leading("mail", "OptionsMenu_Write", program.addresses.support),
                             new Space(),
-                            new Button(L.str("Menu_Close"), close)
-                            {
-                                isMain = true,
-                                shortcut = Keys.Enter,
-                                minWidth = 130,
-                            },
+                            new Button(L.str("Menu_Close"), close) { isMain = true, minWidth = 130 },
                         },
                     },
                 },
             }
         );
-    }
-
-    protected override bool onKey(KeyPress press)
-    {
-        if (press is not { key: Keys.Escape, isPlain: true, repeated: false })
-            return base.onKey(press);
-        close();
-        return true;
     }
 }

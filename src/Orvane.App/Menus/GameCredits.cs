@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// Title and version, over a menu or a war.
-sealed class GameCredits : ModalScreen
+sealed class GameCredits : ReadingScreen
 {
     public GameCredits(GlobalManager program)
     {
@@ -12,7 +12,6 @@ sealed class GameCredits : ModalScreen
             {
                 width = 206,
                 isMain = isMain,
-                shortcut = isMain ? Keys.Enter : null,
                 look = (isMain ? GameTheme.mainButton : GameTheme.button) with { height = 58 },
             };
         var write = button("mail", "OptionsMenu_Write", () => program.addresses.open(program.addresses.support));
@@ -41,13 +40,5 @@ sealed class GameCredits : ModalScreen
                 },
             },
         ]);
-    }
-
-    protected override bool onKey(KeyPress press)
-    {
-        if (press is not { key: Keys.Escape, isPlain: true, repeated: false })
-            return base.onKey(press);
-        close();
-        return true;
     }
 }

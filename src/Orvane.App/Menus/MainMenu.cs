@@ -7,7 +7,8 @@ sealed class MainMenu : Screen
     readonly MenuPages pages;
     readonly Column entries = new() { width = 404 };
     readonly NewsMainMenu? news;
-    MainMenuButton? opened;
+    MainMenuButton? continueButton,
+        opened;
 
     public MainMenu(GlobalManager program)
     {
@@ -58,8 +59,7 @@ sealed class MainMenu : Screen
         program.scenarioCtrl.updateAvailableScenarios();
         string? open = opened?.name;
         entries.children.clear();
-        if (program.canContinue)
-            entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
+        continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
         if (program.scenarioCtrl.count > 0)
             entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
         entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
@@ -68,8 +68,6 @@ sealed class MainMenu : Screen
         if (TutorialVideosMenu.areAvailable)
             entries.add(page("info", "MainMenu_Videos", () => new TutorialVideosMenu(program)));
         entries.add(entry("close", "MainMenu_Leave", () => _ = onQuitMenu()));
-        // With no page open Return goes on with the war, or begins one.
-        ((Control)entries.children[0]).shortcut = Keys.Enter;
         opened = entries.children.OfType<MainMenuButton>().FirstOrDefault(one => one.name == open);
         markOpened();
     }
@@ -102,12 +100,18 @@ sealed class MainMenu : Screen
     {
         bool isFirstPage = pages.last == null;
         news?.show(isFirstPage);
+        // Its save may have been deleted on a page.
+        continueButton?.visible = program.canContinue;
+        // With no page open Return goes on with the war, or begins one.
+        var buttons = entries.children.OfType<MainMenuButton>().ToList();
+        var first = buttons.Find(button => button.visible);
         if (isFirstPage)
             opened = null;
-        foreach (var button in entries.children.OfType<MainMenuButton>())
-            button.isOpen = isFirstPage ? button == entries.children[0] : button == opened;
-        if (entries.hasChildren)
-            ((Control)entries.children[0]).shortcut = isFirstPage ? Keys.Enter : null;
+        foreach (var button in buttons)
+        {
+            button.isOpen = button == (isFirstPage ? first : opened);
+            button.shortcut = isFirstPage && button == first ? Keys.Enter : null;
+        }
     }
 
     async Task onQuitMenu()

@@ -32,13 +32,6 @@ sealed class MenuPages : Node
         program.sounds.playUI("Open");
     }
 
-    /// Another entry of the menu was chosen: the pages that are open are given up.
-    public void beginWith(ZUNMenu next)
-    {
-        giveUp();
-        changeMenu(next);
-    }
-
     /// Whatever the open pages have tried is taken back.
     public void giveUp()
     {

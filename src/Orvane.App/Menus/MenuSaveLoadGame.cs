@@ -104,19 +104,24 @@ sealed class MenuSaveLoadGame : ZUNMenu
         var (original, sides) = installed[save.scenario.name];
         return new SaveLoadListEntry(save, original, sides[save.side], loadMode)
         {
-            clicked = () => _ = loadMode ? load(save, original) : take(save),
+            clicked = () =>
+            {
+                if (loadMode)
+                    _ = load(save, original);
+                else
+                    take(save);
+            },
             deleted = () => _ = delete(save),
         };
     }
 
-    Task take(SavedGame save)
+    void take(SavedGame save)
     {
         if (SavedGames.isAutosave(save.name))
-            return Task.CompletedTask;
+            return;
         inputField.text = save.name;
         onInputFieldChanged(save.name);
         program.stage.keyboard.focusOn(inputField);
-        return Task.CompletedTask;
     }
 
     async Task load(SavedGame save, QV_ScenarioModel? original)

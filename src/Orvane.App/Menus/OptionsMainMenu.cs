@@ -259,8 +259,8 @@ sealed class OptionsMainMenu : ZUNMenu
 
     Node[] computerPlayers()
     {
-        var level = new Stepper(_ => { });
-        level = new Stepper(reverse =>
+        Stepper level = null!;
+        level = new(reverse =>
         {
             options.aiLevel = reverse ? EnumTypes.previous(options.aiLevel, true) : EnumTypes.next(options.aiLevel, true);
             showLevel();

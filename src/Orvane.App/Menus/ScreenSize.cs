@@ -7,10 +7,19 @@ readonly record struct ScreenSize(int width, int height, bool isFull)
 {
     public static ScreenSize now(IDisplay display) => new(display.size.width, display.size.height, display.isFullScreen);
 
+    // In a narrower window the largest panels would lose their edges.
+    const float narrowest = 1.6f;
+
     /// Windows from the smallest to the largest, then the whole screen.
     public static List<ScreenSize> all(IDisplay display)
     {
-        List<ScreenSize> steps = [.. display.resolutions.Reverse().Select(size => new ScreenSize(size.width, size.height, false))];
+        List<ScreenSize> steps =
+        [
+            .. display
+                .resolutions.Reverse()
+                .Where(size => size.width >= narrowest * size.height)
+                .Select(size => new ScreenSize(size.width, size.height, false)),
+        ];
         if (display.resolutions is [var largest, ..])
             steps.Add(new(largest.width, largest.height, true));
         return steps;

@@ -30,14 +30,12 @@ abstract class ZUNMenu : Column
     public virtual void show() { }
 
     protected Button backButton(string text = "Menu_Back") =>
-        new(L.str(text), pages_onCancel)
+        new(L.str(text), () => pages.onCancel())
         {
             width = 148,
             look = GameTheme.button with { height = 52 },
             anchor = Anchor.bottomLeft,
         };
-
-    void pages_onCancel() => pages.onCancel();
 
     /// What the page leads to, at its lower right corner. Return does the same.
     protected static Button nextButton(string icon, string text, Action clicked) =>

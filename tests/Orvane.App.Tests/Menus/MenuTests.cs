@@ -85,6 +85,27 @@ public class MenuTests
             }
         });
 
+    [Fact]
+    public void aWarWhoseSavesAreDeletedIsNotOfferedAnyMore() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            hand.play(() => play.program.backToMainMenu(withSave: true));
+            hand.click(hand.button(L.str("MainMenu_Load")));
+            hand.run(.5f);
+            while (hand.all<SaveLoadListEntry>().FirstOrDefault() is { } row)
+            {
+                hand.click(row.children.Single(part => part.name == "delete"));
+                hand.tap(Keys.Enter);
+                hand.run(.1f);
+            }
+            hand.tap(Keys.Escape);
+            hand.run(.5f);
+            Assert.DoesNotContain(hand.all<Button>(), button => button.text == L.str("MainMenu_Continue"));
+        });
+
     [Theory]
     [InlineData("Été à l'Est ★", "Été à l'Est ★")]
     [InlineData("  Winter push  ", "Winter push")]
