@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Orvane.Bench;
 
 /// Frames of a war as it is played, phase by phase: what the program does in each of them up to the graphics driver.
@@ -23,13 +21,13 @@ static class WarFrames
         List<(double time, string phase)> frames = [];
         while (program.war?.scene == null || program.war.sc.currentTurn <= turns && frames.Count < mostFrames)
         {
-            long start = Stopwatch.GetTimestamp();
+            double start = OwnTime.now;
             ((PictureStore)stage.pictures).update();
             stage.update(1 / 60f);
             painter.begin(1600, 900);
             stage.draw(painter);
             painter.end();
-            double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            double time = OwnTime.now - start;
             if (
                 program.war is { scene: not null, sc: var sc }
                 && !stage.screens.all.Any(screen => screen is Orvane.App.GameSceneLoadingScreen)

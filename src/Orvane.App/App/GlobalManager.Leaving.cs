@@ -3,10 +3,11 @@ namespace Orvane.App;
 // How a war and the program end: always at the first try, and never with a move lost that could be saved.
 partial class GlobalManager
 {
-    bool isLeaving,
-        isQuitting,
+    bool isQuitting,
         hasEnded;
     Task? ending;
+
+    public bool isLeaving { get; private set; }
 
     /// Ends the war, wherever it stands, and opens the menu.
     public Task backToMainMenu(bool withSave = false) => leave(withSave);
@@ -75,7 +76,7 @@ partial class GlobalManager
         }
     }
 
-    Task endWar() => ending is { IsCompleted: false } ? ending : ending = endRunningWar();
+    public Task endWar() => ending is { IsCompleted: false } ? ending : ending = endRunningWar();
 
     /// A planner at work ends first: it touches the war's model. Then nothing of the old war is left to act on the next one.
     async Task endRunningWar()

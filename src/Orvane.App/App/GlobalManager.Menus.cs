@@ -35,8 +35,8 @@ partial class GlobalManager
             return;
         string problem = "";
         string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match);
-        if (!await launch(sc => sc.launchSavedGame([folder], out problem) != null))
-            tellNotLoaded(problem);
+        if (!await launcher.launch(sc => sc.launchSavedGame([folder], out problem) != null))
+            launcher.tellNotLoaded(problem);
     }
 
     /// Saves the running war under a name, and goes on under it. What went wrong comes back; then all is as before.
@@ -79,9 +79,12 @@ partial class GlobalManager
     /// The save to go on with the next time.
     public void remember(string save, QV_Match match)
     {
+        var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);
         (userProfile.lastSave, userProfile.lastMatchType) = (save, match.type);
         (userProfile.lastMatchName, userProfile.lastMatchId) = (match.name, match.id);
-        userProfile.save(true);
+        // Each phase comes here: a file is not written for nothing.
+        if (known != (save, match.type, match.name, match.id))
+            userProfile.save(true);
         achievements.push();
     }
 }

@@ -3,6 +3,8 @@ namespace Orvane.App;
 /// The program around the wars: its settings, its screens, and the one war that is being played.
 sealed partial class GlobalManager
 {
+    const string firstScenario = "MarrowLine";
+
     bool configurationIsMissing;
     GUIMessageBox? failure;
 
@@ -46,12 +48,12 @@ sealed partial class GlobalManager
     public Action<string, int> savePicture { get; init; } = (_, _) => { };
 
     /// The war on the screen.
-    public War? war { get; private set; }
+    public War? war { get; set; }
 
     /// The menus have a game of their own, in which nothing happens.
     public ScenarioController scenarioCtrl => GM.scenarioController;
 
-    ScenarioController withoutWar(string lastScenario = "") =>
+    public ScenarioController withoutWar(string lastScenario = "") =>
         new()
         {
             userProfile = userProfile,
@@ -62,7 +64,17 @@ sealed partial class GlobalManager
     /// From the first frame of a war until it is left.
     public bool playingScenario => war != null;
 
-    public bool loadingGame { get; private set; }
+    public bool loadingGame => launcher.isLaunching;
+
+    public WarLauncher launcher => field ??= new(this);
+
+    public Task launchNewGame(string scenario) => launchNewGame(new NewWar(scenario));
+
+    public Task launchNewGame(NewWar chosen) => launcher.begin(chosen);
+
+    public Task launchSavedGame(string folder) => launcher.goOnWith(folder);
+
+    public Task continueWar() => launcher.goOnWithLast();
 
     /// `new` opens a war, also one named after it, and `continue` the last one; without a word the menu follows the title.
     public void start(string[] words)

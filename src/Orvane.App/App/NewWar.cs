@@ -8,4 +8,24 @@ sealed record NewWar(string scenario)
 
     /// Of a match by e-mail.
     public QV_Match? match { get; init; }
+
+    /// Reads the scenario and seats its players. False when the scenario cannot be read.
+    public bool prepare(ScenarioController sc)
+    {
+        string folder = PathGameData.pathToScenario(scenario);
+        if (folder == "" || !sc.loadNewScenario(folder))
+            return false;
+        sc.updateLocalization();
+        if (!sc.loadNewPlayersSides(createPlayer: true))
+            return false;
+        sc.initCurrentPlayer();
+        foreach (var player in sc.players)
+            if (players.FirstOrDefault(one => one.nationSide?.id == player.nationSide?.id) is { } seat)
+                (player.playerType, player.matchIdentifier) = (seat.playerType, seat.matchIdentifier);
+            else
+                player.playerType = players.Count == 0 && player == sc.players.current ? PlayerType.Human : PlayerType.Computer;
+        if (match != null)
+            sc.current!.match = match;
+        return true;
+    }
 }

@@ -1,51 +1,32 @@
 namespace Orvane.App;
 
-// How a war comes onto the screen.
-partial class GlobalManager
+/// Brings a war onto the screen: a new one, a saved one, or the last one.
+sealed class WarLauncher(GlobalManager program)
 {
-    const string firstScenario = "MarrowLine";
+    readonly StageRoot stage = program.stage;
 
-    /// False when the scenario cannot be read.
-    static bool prepare(ScenarioController sc, NewWar chosen)
+    /// A war is being read or its map built.
+    public bool isLaunching { get; private set; }
+
+    public async Task begin(NewWar chosen)
     {
-        string folder = PathGameData.pathToScenario(chosen.scenario);
-        if (folder == "" || !sc.loadNewScenario(folder))
-            return false;
-        sc.updateLocalization();
-        if (!sc.loadNewPlayersSides(createPlayer: true))
-            return false;
-        sc.initCurrentPlayer();
-        foreach (var player in sc.players)
-            if (chosen.players.FirstOrDefault(one => one.nationSide?.id == player.nationSide?.id) is { } seat)
-                (player.playerType, player.matchIdentifier) = (seat.playerType, seat.matchIdentifier);
-            else
-                player.playerType = chosen.players.Count == 0 && player == sc.players.current ? PlayerType.Human : PlayerType.Computer;
-        if (chosen.match != null)
-            sc.current!.match = chosen.match;
-        return true;
-    }
-
-    public Task launchNewGame(string scenario) => launchNewGame(new NewWar(scenario));
-
-    public async Task launchNewGame(NewWar chosen)
-    {
-        if (chosen.match is null or { type: Rules.MatchType.Local } && !await new WarKeeper(this).mayBegin())
+        if (chosen.match is null or { type: Rules.MatchType.Local } && !await new WarKeeper(program).mayBegin())
             return;
-        bool begun = await launch(sc => prepare(sc, chosen) && sc.launchNewGame());
+        bool begun = await launch(sc => chosen.prepare(sc) && sc.launchNewGame());
         if (begun)
         {
-            userProfile.lastScenario = chosen.scenario;
-            userProfile.newGameLaunchedCount++;
-            userProfile.save(true);
+            program.userProfile.lastScenario = chosen.scenario;
+            program.userProfile.newGameLaunchedCount++;
+            program.userProfile.save(true);
         }
         else
-            _ = alerts.alertScenarioFailedToLoad();
+            _ = program.alerts.alertScenarioFailedToLoad();
     }
 
-    public async Task launchSavedGame(string folder)
+    public async Task goOnWith(string folder)
     {
         // The running war is saved first: nobody loses it by looking at another one.
-        if (war != null && !await mayLeave() || !await new WarKeeper(this).mayBegin(folder))
+        if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(folder))
             return;
         string problem = "";
         bool begun = await launch(sc => sc.launchSavedGame([folder], out problem) != null);
@@ -56,57 +37,57 @@ partial class GlobalManager
         }
         updateKnownEmailOpponents();
         if (problem != "")
-            alerts.showAlert("", problem, MsBoxType.WARNING);
+            program.alerts.showAlert("", problem, MsBoxType.WARNING);
     }
 
-    void tellNotLoaded(string problem)
+    public void tellNotLoaded(string problem)
     {
         if (problem == "")
-            _ = alerts.alertScenarioFailedToLoad();
+            _ = program.alerts.alertScenarioFailedToLoad();
         else
-            alerts.showAlert("", problem, MsBoxType.ERROR);
+            program.alerts.showAlert("", problem, MsBoxType.ERROR);
     }
 
     /// Whoever plays a match with us by e-mail can be asked for another one.
     void updateKnownEmailOpponents()
     {
-        if (scenarioCtrl.current?.match.type != Rules.MatchType.Email)
+        if (program.scenarioCtrl.current?.match.type != Rules.MatchType.Email)
             return;
-        foreach (var player in scenarioCtrl.players)
-            if (player.matchIdentifier != "" && player.matchIdentifier != userProfile.userEmail)
-                userProfile.addPBEMOpponent(player.matchIdentifier, "");
+        foreach (var player in program.scenarioCtrl.players)
+            if (player.matchIdentifier != "" && player.matchIdentifier != program.userProfile.userEmail)
+                program.userProfile.addPBEMOpponent(player.matchIdentifier, "");
     }
 
     /// When the newest autosave is damaged, the one before it goes on.
-    public async Task continueWar()
+    public async Task goOnWithLast()
     {
         string problem = "";
         string? taken = null;
-        string[] copies = [.. ContinueButton.savesToContinue(userProfile)];
+        string[] copies = [.. ContinueButton.savesToContinue(program.userProfile)];
         bool begun = await launch(sc => (taken = sc.launchSavedGame(copies, out problem)) != null);
         if (!begun)
             tellNotLoaded(problem);
         else if (taken != copies[0])
             problem += "\n" + string.Format(L.str("Alert_OlderAutosave_Msg"), Path.GetFileName(taken));
         if (begun && problem != "")
-            alerts.showAlert("", problem, MsBoxType.WARNING);
+            program.alerts.showAlert("", problem, MsBoxType.WARNING);
     }
 
     /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
-    async Task<bool> launch(Func<ScenarioController, bool> read)
+    public async Task<bool> launch(Func<ScenarioController, bool> read)
     {
-        if (loadingGame || isLeaving)
+        if (isLaunching || program.isLeaving)
             return false;
-        loadingGame = true;
+        isLaunching = true;
         try
         {
-            await endWar();
+            await program.endWar();
             var curtain = stage.screens.pushAlone(new GameSceneLoadingScreen());
-            var next = new War(this);
+            var next = new War(program);
             GM.seatForProgram(next.sc);
             bool isWhole = false;
             // It is read while the curtain falls.
-            var reading = worker(() =>
+            var reading = program.worker(() =>
             {
                 isWhole = read(next.sc);
                 if (isWhole)
@@ -119,7 +100,7 @@ partial class GlobalManager
                 fail("The war could not be read.");
                 return false;
             }
-            war = next;
+            program.war = next;
             next.autosaves.skipNext = true;
             next.sc.gameStartedEvent();
             if (await open(next, curtain))
@@ -134,23 +115,23 @@ partial class GlobalManager
         }
         finally
         {
-            loadingGame = false;
+            isLaunching = false;
         }
     }
 
     void fail(string why)
     {
         Debugger.LogError(why);
-        war?.abandon();
-        war = null;
-        GM.seatForProgram(withoutWar());
-        showMainMenu();
+        program.war?.abandon();
+        program.war = null;
+        GM.seatForProgram(program.withoutWar());
+        program.showMainMenu();
     }
 
     async Task<bool> open(War next, GameSceneLoadingScreen curtain)
     {
         curtain.show(next.sc);
-        var scene = new GameScene(this, next);
+        var scene = new GameScene(program, next);
         // The curtain stays above the map while it is built.
         curtain.close();
         stage.screens.push(scene);
@@ -160,7 +141,7 @@ partial class GlobalManager
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
         curtain.hide();
-        sounds.playMusic(next.sc.current!.name);
+        program.sounds.playMusic(next.sc.current!.name);
         scene.report.recall();
         next.begin(scene);
         return true;
