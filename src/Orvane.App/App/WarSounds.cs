@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// Which event of the war sounds how. What nobody here sees is not heard either.
-sealed class WarSounds(ScenarioController sc, WarSight sight, SoundManager sounds) : IWarListener
+sealed partial class WarSounds(ScenarioController sc, WarSight sight, SoundManager sounds) : IWarListener
 {
     string scenario => sc.current!.name;
 
@@ -25,13 +25,6 @@ sealed class WarSounds(ScenarioController sc, WarSight sight, SoundManager sound
                         scenario
                     );
                 break;
-            case BattleBegan { battle: var battle }
-                when sight.isKnown(battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide):
-                sounds.playRandom(
-                    battle.attacker.units.Select(unit => unit.fightSounds).FirstOrDefault(names => names is { Count: > 0 }),
-                    scenario
-                );
-                break;
             case UnitKilled killed when sc.isLocalHuman(sc.players.with(killed.unit.nation)):
                 sounds.play(PathGameData.soundUnitDeath);
                 break;
@@ -46,6 +39,9 @@ sealed class WarSounds(ScenarioController sc, WarSight sight, SoundManager sound
                 break;
             case ResourcesChanged changed when sc.isLocalHuman(changed.player):
                 sounds.playUI("Gold");
+                break;
+            default:
+                playFight(happened);
                 break;
         }
     }

@@ -78,6 +78,7 @@ sealed class BattleLines : Node
             support = views.FindAll(view => !view.unit.isCombat && !flies(view.unit)),
             aircraft = views.FindAll(view => flies(view.unit));
         headings.children.clear();
+        lendGuns(battle.numVirtualArtilleryUnits(role));
         int behind = support.Count + aircraft.Count,
             ranks = behind == 0 ? 3 : 2,
             perLine = fighters.Count > 3 * ranks || behind > 3 ? 4 : 3;
@@ -98,6 +99,30 @@ sealed class BattleLines : Node
             );
         line(support, 2, "Battle_SupportLine", "supply", 0, seconds);
         line(aircraft, 2, "Battle_AirLine", "air", perLine - aircraft.Count, seconds);
+    }
+
+    /// Guns that a card has lent count against the enemy's, but stand nowhere and never fire.
+    void lendGuns(int count)
+    {
+        if (count < 1)
+            return;
+        var look = SideLooks.of(battle[role].nationSide);
+        headings.add(
+            new Row
+            {
+                size = new(BattleUnitView.wide, 34),
+                position = new(edgeOf(2 * pitch, BattleUnitView.wide), high - 34),
+                gap = 8,
+                pack = .5f,
+                surface = new Framed(look.color, Palette.edge, 1.5f, 3),
+                color = look.figures,
+                children =
+                {
+                    new Image(Icons.figure("artillery")) { isIcon = true, size = new(24) },
+                    new Label($"+{count}") { font = Cuts.row },
+                },
+            }
+        );
     }
 
     static readonly string[] titles = ["Battle_FirstLine", "Battle_SecondLine", "Battle_ThirdLine"];

@@ -108,6 +108,7 @@ partial class GUIBattle
         foreach (var role in bothRoles)
         {
             sides[role].update();
+            lines[role].arrangeLines(0);
             foreach (var view in lines[role].all)
                 view.update();
         }

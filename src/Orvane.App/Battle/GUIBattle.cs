@@ -134,9 +134,12 @@ sealed partial class GUIBattle : GUIScene
 
     void tellRound()
     {
-        var way = battle.regionConnection?.naturalType ?? NaturalType.None;
+        // At sea there is nothing to cross.
+        var way = battle.domain == DomainType.Sea ? NaturalType.None : battle.regionConnection?.naturalType ?? NaturalType.None;
         header.tell(
-            battle.round == 0 ? L.str("Battle_Begins") : L.str("Battle_RoundOf", battle.round, Math.Max(battle.round, battle.maxRound)),
+            battle.round == 0
+                ? L.str(battle.domain == DomainType.Sea ? "Battle_FleetsMeet" : "Battle_Begins")
+                : L.str("Battle_RoundOf", battle.round, Math.Max(battle.round, battle.maxRound)),
             StateIcons.of(way),
             way == NaturalType.None ? "" : L.str("Battle_Crossing", L.str(LocalTypes.naturalTypeLocaString(way)))
         );

@@ -76,6 +76,7 @@ sealed class GUIBattleDiceButton : Node
         (this.title.text, this.text.text) = (title, text);
         dice.visible = buttons.visible = false;
         visible = title != "";
+        height = 112;
     }
 
     /// A die that is about to fall, with what its faces mean.
@@ -85,6 +86,7 @@ sealed class GUIBattleDiceButton : Node
         odds.show(outcomes);
         odds.rolled = null;
         visible = dice.visible = true;
+        height = high;
     }
 
     /// The player throws it. False: he wants all dice of the step to fall at once.
@@ -99,6 +101,7 @@ sealed class GUIBattleDiceButton : Node
     public async Task<bool> choose(string title, string text, string usual, string other)
     {
         tell(title, text);
+        height = 170;
         return await ask(usual, "confirm", other);
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Orvane.App;
 
 /// How one side of a battle stands: its leader, its morale, what helps its shots, and what it still has to suffer.
@@ -18,7 +20,7 @@ sealed class GUIBattleHUDPlayer : Node
         width = 148,
     };
     readonly Label morale = new() { font = figures };
-    readonly Column modifiers = new() { stretch = Stretch.Width, gap = 5 };
+    readonly Column modifiers = new() { stretch = Stretch.Width, gap = 4 };
     readonly Label total = new() { font = sums.sized(22) };
     readonly DamageBox losses = new("dead", "Battle_StepsToLose"),
         panics = new("panic", "Battle_PanicsToTake");
@@ -55,7 +57,7 @@ sealed class GUIBattleHUDPlayer : Node
                                         {
                                             Icons.image("morale", 24),
                                             morale,
-                                            new Label(L.str("Battle_ArmyMorale"))
+                                            new Label(L.str(battle.domain == DomainType.Sea ? "Battle_FleetMorale" : "Battle_ArmyMorale"))
                                             {
                                                 font = Cuts.caption,
                                                 color = Palette.secondary,
@@ -129,6 +131,7 @@ sealed class GUIBattleHUDPlayer : Node
                 new Row
                 {
                     stretch = Stretch.Width,
+                    height = 23,
                     children =
                     {
                         new Label(causeOf(one))
@@ -149,8 +152,13 @@ sealed class GUIBattleHUDPlayer : Node
         total.text = signed(counted, withPlus: true) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
-    static string causeOf(Modificator one) =>
-        one.description is { Length: > 0 } text ? L.str(text) : L.str(GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? "Card");
+    static string causeOf(Modificator one)
+    {
+        string cause = L.str(
+            one.description is { Length: > 0 } text ? text : GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? "Card"
+        );
+        return cause == "" ? "" : char.ToUpper(cause[0], CultureInfo.CurrentCulture) + cause[1..];
+    }
 
     public static string signed(int value, bool withPlus = false) =>
         value < 0 ? $"−{-value}"

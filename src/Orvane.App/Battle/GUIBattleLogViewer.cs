@@ -46,8 +46,7 @@ sealed class GUIBattleLogViewer : Node
             children = { Icons.image("log", 20) },
             tip = L.str("Battle_Log_Open"),
             width = 40,
-            minHeight = 36,
-            padding = 0,
+            look = GameTheme.button with { height = 36, padding = default },
             shortcut = Keys.L,
         };
 
@@ -100,6 +99,8 @@ sealed class GUIBattleLogViewer : Node
 
     /// All lines as one text, for reading aloud and for tests.
     public IEnumerable<string> texts => lines.children.Select(line => (line as Label ?? line.children.OfType<Label>().Last()).text);
+
+    public int diceCount => lines.children.Count(line => line is Row { children: [not Space, ..] });
 
     void add(Node line)
     {

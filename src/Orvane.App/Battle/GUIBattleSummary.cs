@@ -216,7 +216,7 @@ sealed class GUIBattleSummary : GUIScene
                 },
             }
         );
-        if (battle.connection is { naturalType: not NaturalType.None and var way })
+        if (battle.connection is { naturalType: not (NaturalType.None or NaturalType.Sea) and var way })
             rows.add(
                 new Row
                 {
@@ -251,8 +251,7 @@ sealed class GUIBattleSummary : GUIScene
         new(Icons.path("card"), $"{account.cards.Count}", () => openCards(account))
         {
             width = 62,
-            padding = 0,
-            minHeight = 36,
+            look = GameTheme.button with { height = 36, padding = default },
             enabled = account.cards.Count > 0,
         };
 

@@ -64,7 +64,8 @@ sealed class GUIPhaseBreakthrough : GUIFights
         tell(L.str("Phase_Breakthrough"), L.str("Breakthrough_Note"));
         foreach (var view in game.map.views)
             view.setSelectState(phase.validRegions.contains(view.region) ? phase.regionState(view.region) : RegionState.None);
-        (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == last) ?? rows.children[0]).click();
+        // Whoever presses on without looking keeps his army together.
+        (rows.children.OfType<FightEntry>().FirstOrDefault(row => row.region == last) ?? rows.children[^1]).click();
     }
 
     static string wordOf(RegionState state) =>

@@ -20,7 +20,11 @@ sealed class PhaseBanner : Node
                 position = new(0, -2),
                 children =
                 {
-                    new Label(title) { font = new(36, FontWeight.ExtraBold, FontWidth.Condensed), color = Color.White },
+                    new Label(title)
+                    {
+                        font = new(36, FontWeight.ExtraBold, FontWidth.Condensed),
+                        color = side.figures == Palette.ink ? null : Color.White,
+                    },
                     new Label(note) { font = new(15, FontWeight.SemiBold, FontWidth.SemiCondensed) },
                 },
             }

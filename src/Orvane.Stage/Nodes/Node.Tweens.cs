@@ -71,7 +71,8 @@ public partial class Node
 
     internal void takeOver<T>(Change<T> next)
     {
-        foreach (var other in changing ?? [])
+        // Whoever waited for the end of one may start the next at once.
+        foreach (var other in (Tween[])[.. changing ?? []])
             // Within one sequence the parts follow each other and may all come round again.
             if (other is IChange { isRunning: true } running && running.changes == next.changes && other.outermost != next.outermost)
                 other.stop();

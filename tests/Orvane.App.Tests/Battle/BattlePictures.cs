@@ -5,67 +5,132 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class BattlePictures
 {
-    static void draw(Action<PlayedProgram> script) => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+    static void draw(Action<PlayedProgram> script, SystemLanguage language = SystemLanguage.English) =>
+        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
         {
-            using var play = new PlayedProgram(hand);
-            script(play);
+            LocalizeManager.seat(new(language));
+            try
+            {
+                using var play = new PlayedProgram(hand);
+                // Only what is saved is drawn.
+                hand.afterFrame = null;
+                script(play);
+            }
+            finally
+            {
+                LocalizeManager.seat(null);
+            }
         });
 
+    [Theory, Trait("Category", "Pictures")]
+    [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
+    public void battle(SystemLanguage language) =>
+        draw(
+            play =>
+            {
+                play.start("new");
+                play.attack("Brask", "Marrowford");
+                save<GUIFightList>(play, $"battles-to-fight-{language}");
+                watch<GUIBattle>(play, $"battle-{language}");
+                save<GUIBattleDetails>(play, $"battles-fought-{language}");
+                play.hand.click(play.hand.button(L.str("Fights_WholeBattle")));
+                play.hand.run(.5f);
+                Studio.save($"battle-summary-{language}");
+            },
+            language
+        );
+
+    [Theory, Trait("Category", "Pictures")]
+    [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
+    public void siege(SystemLanguage language) =>
+        draw(
+            play =>
+            {
+                play.start("new");
+                play.playUntil(GamePhaseType.LandMovement);
+                play.clearField("Marrowford");
+                play.attack("Brask", "Marrowford");
+                save<GUIFightList>(play, $"sieges-to-decide-{language}");
+                watch<GUIPhaseSiege>(play, $"siege-{language}");
+                save<GUISiegeDetails>(play, $"sieges-decided-{language}");
+            },
+            language
+        );
+
     [Fact, Trait("Category", "Pictures")]
-    public void battle() =>
+    public void seaBattle() =>
         draw(play =>
         {
-            var hand = play.hand;
             play.start("new");
-            play.attack("Brask", "Marrowford");
-            hand.runUntil(() => hand.stage.screens.top is GUIFightList);
-            hand.run(1.5f);
-            Studio.save("battles-to-fight");
-            hand.tap(Keys.Enter);
-            hand.runUntil(() => hand.stage.screens.top is GUIBattle);
-            watch<GUIBattle>(play, "battle");
-            hand.runUntil(() => hand.stage.screens.top is GUIBattleDetails);
-            hand.run(1.5f);
-            Studio.save("battles-fought");
-            hand.click(hand.button(L.str("Fights_WholeBattle")));
-            hand.run(.5f);
-            Studio.save("battle-summary");
+            play.playUntil(GamePhaseType.NavalMovement);
+            play.sc.players.current!.nationSide!.mainNation!.navalManeuverModifier = 20;
+            play.attack("Ambry Gulf", "Ide Strait", GamePhaseType.NavalMovement);
+            play.playUntil(GamePhaseType.AerialMovement);
+            play.hand.click(play.scene.hud.nextPhaseButton);
+            play.hand.runUntil(() =>
+            {
+                if (play.hand.stage.screens.top is GUIMessageBox)
+                    play.dismiss();
+                return play.hand.stage.screens.top is GUIFightList;
+            });
+            play.hand.tap(Keys.Enter);
+            watch<GUIBattle>(play, "sea-battle");
         });
 
+    /// Twelve against a few: a rout, a pursuit, and the way into the next region.
     [Fact, Trait("Category", "Pictures")]
-    public void siege() =>
+    public void breakthrough() =>
         draw(play =>
         {
-            var hand = play.hand;
             play.start("new");
             play.playUntil(GamePhaseType.LandMovement);
-            play.clearField("Marrowford");
+            play.gather("Brask", 12);
+            var side = play.sc.players.current!.nationSide!;
+            side.canBreakthrough = true;
+            foreach (var unit in play.region("Brask").unitsAllied(side, false))
+                unit.pCanBreakthrough = true;
+            foreach (var unit in play.region("Marrowford").unitsEnemy(side, false).toUnit().Skip(4))
+                play.sc.units.killUnit(unit, UnitDamageCause.Card, Guid.Empty);
+            play.sc.removeDeadUnits();
             play.attack("Brask", "Marrowford");
-            hand.runUntil(() => hand.stage.screens.top is GUIFightList);
-            hand.run(1.5f);
-            Studio.save("sieges-to-decide");
-            hand.tap(Keys.Enter);
-            hand.runUntil(() => hand.stage.screens.top is GUIPhaseSiege);
-            watch<GUIPhaseSiege>(play, "siege");
-            hand.runUntil(() => hand.stage.screens.top is GUISiegeDetails);
-            hand.run(1.5f);
-            Studio.save("sieges-decided");
+            save<GUIFightList>(play, "great-attack");
+            watch<GUIBattle>(play, "pursuit");
+            save<GUIPhaseBreakthrough>(play, "breakthrough");
         });
 
-    /// A picture each time the player has something to decide, and between.
+    /// Once it is open and at rest. Then the player goes on.
+    static void save<T>(PlayedProgram play, string name)
+        where T : GUIScene
+    {
+        play.hand.runUntil(() => play.hand.stage.screens.top is T);
+        play.hand.run(1.5f);
+        Studio.save(name);
+        if (typeof(T) == typeof(GUIFightList))
+            play.hand.tap(Keys.Enter);
+    }
+
+    /// One picture of each step, when the player is asked for something or while its title is read.
     static void watch<T>(PlayedProgram play, string name)
         where T : GUIScene
     {
         var hand = play.hand;
-        for (int i = 0; i < 40 && hand.stage.screens.top is T; i++)
+        HashSet<string> drawn = [];
+        hand.runUntil(() => hand.stage.screens.top is T);
+        for (int i = 0; i < 400; i++)
         {
-            hand.run(3);
+            hand.run(.7f);
             if (hand.stage.screens.top is not T)
                 return;
-            Studio.save($"{name}-{i:00}");
-            if (hand.all<BattleUnitView>(view => view.offered != null).FirstOrDefault() is { } offered)
+            var offered = hand.all<BattleUnitView>(view => view.offered != null).FirstOrDefault();
+            var main = hand.all<Button>(button => button is { shortcut: Keys.Enter, isEnabled: true }).FirstOrDefault();
+            string step = play.sc.phases.current is ZUN_PhaseBattle { battleCtlr: { } battle }
+                ? $"{battle.round}-{battle.currentBattlePhase}"
+                : $"{((ZUN_PhaseSiege)play.sc.phases.current).attackerWon}";
+            if (drawn.Add($"{step}{(offered != null || main != null ? "-asked" : "")}"))
+                Studio.save($"{name}-{drawn.Count:00}-{step}");
+            if (offered != null)
                 hand.click(offered);
-            else
+            else if (main != null)
                 hand.tap(Keys.Enter);
         }
     }

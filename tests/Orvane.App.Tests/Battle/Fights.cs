@@ -6,9 +6,9 @@ namespace Orvane.App.Tests;
 static class Fights
 {
     /// Marches into the enemy's region and passes on to the fights.
-    public static void attack(this PlayedProgram play, string from, string to)
+    public static void attack(this PlayedProgram play, string from, string to, GamePhaseType phase = GamePhaseType.LandMovement)
     {
-        play.playUntil(GamePhaseType.LandMovement);
+        play.playUntil(phase);
         var war = new OpenWar(play.hand, play.scene);
         play.hand.run(3);
         war.march(war.region(from).unitViews[0], to);
@@ -21,6 +21,27 @@ static class Fights
         var region = play.region(name);
         play.sc.units.killStack(region.unitsEnemy(play.sc.players.current!.nationSide, false), UnitDamageCause.Card, region.id);
         play.sc.removeDeadUnits();
+    }
+
+    /// So many fighters of the region's side stand there, called from elsewhere or sent home.
+    public static void gather(this PlayedProgram play, string name, int count)
+    {
+        var (sc, there) = (play.sc, play.region(name));
+        var side = there.nationSide!;
+        foreach (var region in sc.regions.Where(region => region != there && region.nationSide == side && region.domain == DomainType.Land))
+        foreach (var unit in region.unitsAllied(side, false).toUnit())
+            if (there.unitsAllied(side, false).countFor(UnitCategoryType.Combat) < count && unit.isCombat)
+                new MovementManager(sc) { forceMove = true }.move(new QV_UnitStack(unit), [there], there.unitsAnchors()[0].toStack);
+        sc.table.show();
+    }
+
+    /// By key, or else by a click.
+    public static void press(this PlayedProgram play, Keys? key, Node node)
+    {
+        if (key is { } pressed)
+            play.hand.tap(pressed);
+        else
+            play.hand.click(node);
     }
 
     public static QV_Region region(this PlayedProgram play, string name) => play.sc.regions.First(one => one.name == name);

@@ -36,6 +36,9 @@ public class BattleFightTests
             Assert.Equal(stepsLost(record), record.stepsLostCountAttacker + record.stepsLostCountDefender);
             Assert.Equal(record.engagedUnits!.deadCount(), record.killedUnits?.count ?? 0);
             Assert.IsType<BattleEnded>(seen.events[^1]);
+            Assert.DoesNotContain(battle.attacker.modifiers?.list.Concat(battle.defender.modifiers?.list ?? []) ?? [], one =>
+                one.description == ""
+            );
         }
     }
 

@@ -75,6 +75,8 @@ public class BattlePhaseTests
         Assert.Equal((3 + 6 + 30, record.battleVP + 2 + 1), (red.treasury, red.victoryPoints));
         Assert.Equal((100 - 4 - 5, 20 - record.battleVP - 1 - 1), (blue.treasury, blue.victoryPoints));
         Assert.Equal((4, 30), (sc.current!.tensionIndex, record.atkSRTStructure.goldChange));
+        var told = seen.events.OfType<BattleEnded>().Single();
+        Assert.Equal((red.victoryPoints, blue.victoryPoints - 20), (told.winnerPoints, told.loserPoints));
         Assert.Equal(
             (1, 1, 1),
             (

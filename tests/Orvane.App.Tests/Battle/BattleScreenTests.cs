@@ -1,0 +1,127 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class BattleScreenTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    /// Twelve against twelve, with nothing but keys or nothing but the mouse.
+    [Theory]
+    [InlineData(true, 45), InlineData(false, 90)]
+    public void aLandBattleIsFoughtToItsEndInTime(bool byKeys, float longest)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.gather("Marrowford", 12);
+        play.gather("Brask", 12);
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.run(.5f);
+        play.press(byKeys ? Keys.Enter : null, hand.all<NextPhaseButton>().First(next => next.text.EndsWith("Marrowford")));
+        hand.runUntil(() => hand.stage.screens.top is GUIBattle);
+        var screen = (GUIBattle)hand.stage.screens.top!;
+        var (battle, log) = (((ZUN_PhaseBattle)play.sc.phases.current).battleCtlr!, hand.find<GUIBattleLogViewer>());
+        Assert.Equal(
+            (12, 12),
+            (battle.attacker.units.countFor(UnitCategoryType.Combat), battle.defender.units.countFor(UnitCategoryType.Combat))
+        );
+
+        double waited = 0;
+        while (screen.isOpen)
+        {
+            double before = hand.stage.seconds;
+            hand.run(.1f);
+            bool isAsked = true;
+            if (hand.all<BattleUnitView>(view => view.offered != null).FirstOrDefault() is { } offered)
+                play.press(byKeys ? Keys.Enter : null, offered);
+            else if (byKeys && play.canPress("Battle_RollAll"))
+                hand.tap(Keys.A);
+            else if (hand.all<Button>(button => button is { shortcut: Keys.Enter, isEnabled: true }).FirstOrDefault() is { } main)
+                play.press(byKeys ? Keys.Enter : null, main);
+            else
+                isAsked = false;
+            if (!isAsked)
+                waited += hand.stage.seconds - before;
+            Assert.InRange(waited, 0, longest);
+        }
+
+        var record = play.sc.statistics.statisticBattleLast(play.sc.currentTurn, play.sc.players.current)!;
+        string[] lines = [.. log.texts];
+        Assert.Equal(
+            record.deathCountAttacker + record.deathCountDefender,
+            lines.Count(line => line.Contains(L.str("General_Killed")) || line.Contains(L.str("General_Eliminated")))
+        );
+        Assert.Equal(record.dices!.Count, log.diceCount);
+        var winner = new BattleAccount(record, record.winner);
+        var loser = new BattleAccount(record, battle.otherSide(record.winner));
+        Assert.Contains(GUIBattleSummary.pointsOf(winner.side, winner.points, loser.side, loser.points), lines);
+    }
+
+    /// Both sides at one screen, or a computer's turn: whoever has something to choose is asked for it, and the fight ends.
+    [Theory]
+    [InlineData("Velmar", "Sorrin"), InlineData("Sorrin")]
+    public void everybodyHereMakesHisOwnChoices(params string[] people)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.gather("Marrowford", 12);
+        play.gather("Brask", 12);
+        play.attack("Brask", "Marrowford");
+        foreach (var player in play.sc.players)
+            player.playerType = people.Contains(player.name) ? PlayerType.Human : PlayerType.Computer;
+
+        HashSet<BattleRole> chose = [];
+        hand.runUntil(
+            () =>
+            {
+                if (hand.all<BattleUnitView>(view => view.offered != null).FirstOrDefault() is { } offered)
+                {
+                    chose.Add(offered.role);
+                    hand.click(offered);
+                }
+                else
+                    play.dismiss();
+                return play.sc.statistics.statisticBattleLast(play.sc.currentTurn, play.sc.players.current) != null;
+            },
+            600,
+            "the battle is over"
+        );
+        Assert.Equal(people.Select(name => name == "Velmar" ? BattleRole.Attacker : BattleRole.Defender).ToHashSet(), chose);
+    }
+
+    /// A war that is left in the middle of a fight goes on before it.
+    [Fact]
+    public void leavingAFightLosesOnlyItsRounds()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() =>
+        {
+            if (!play.canPress("Battle_RollDie"))
+                play.dismiss();
+            return play.canPress("Battle_RollDie");
+        });
+        hand.tap(Keys.Enter);
+        hand.run(3);
+        string before = steps(play);
+        hand.play(() => play.program.backToMainMenu());
+        hand.run(5);
+        Assert.DoesNotContain(hand.stage.screens.all, screen => screen is GUIBattle);
+
+        play.start("continue");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        Assert.True(play.region("Marrowford").isInBattle);
+        Assert.Empty(play.sc.checkPlaces());
+        Assert.Equal(before, steps(play));
+    }
+
+    // Losses are dealt out after the shots: nothing has fallen yet.
+    static string steps(PlayedProgram play) => string.Join(' ', play.sc.units.OrderBy(unit => unit.id).Select(unit => unit.stepsCurrent));
+}
