@@ -27,4 +27,24 @@ public class ScreenTests
         Assert.True(field.isFocused);
         Assert.Throws<ArgumentException>(() => screens.push("Optoins"));
     }
+
+    /// A note over the map must not keep the keys from the map's own buttons; a question may.
+    [Fact]
+    public void tabReachesAsFarDownAsKeysDo()
+    {
+        Button below = new("Go on"),
+            above = new("Fold"),
+            asked = new("Yes");
+        var hand = Some.stage(below);
+        hand.stage.screens.push(new Screen { children = { above } });
+        hand.tap(Keys.Tab);
+        Assert.True(above.isFocused);
+        hand.tap(Keys.Tab);
+        Assert.True(below.isFocused);
+
+        hand.stage.screens.push(new ModalScreen { children = { asked } });
+        hand.tap(Keys.Tab);
+        hand.tap(Keys.Tab);
+        Assert.True(asked.isFocused);
+    }
 }

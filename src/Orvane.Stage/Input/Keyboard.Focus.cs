@@ -81,10 +81,11 @@ public sealed partial class Keyboard
     }
 
     /// The control on `within` that lies nearest to a point of the window.
-    internal static Node? closest(Node within, Vector2 point) =>
-        controlsOn(within).MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
+    internal static Node? closest(Node within, Vector2 point) => closest(controlsOn(within), point);
 
-    bool navigate(KeyPress press, Node within, bool arrows)
+    static Node? closest(List<Node> controls, Vector2 point) => controls.MinBy(node => Vector2.DistanceSquared(node.windowCenter, point));
+
+    bool navigate(KeyPress press, bool arrows, params ReadOnlySpan<Node> within)
     {
         if (press.control || press.alt || press.shift && press.key != Keys.Tab)
             return false;
@@ -99,7 +100,9 @@ public sealed partial class Keyboard
         if (press.key != Keys.Tab && (way == default || !arrows))
             return false;
 
-        var reachable = controlsOn(within);
+        List<Node> reachable = [];
+        foreach (var node in within)
+            collect(node, reachable);
         if (reachable.Count == 0)
             return false;
         int now = focus == null ? -1 : reachable.IndexOf(focus);
@@ -108,7 +111,7 @@ public sealed partial class Keyboard
             int step = press.shift ? -1 : 1;
             focusOn(
                 now >= 0 ? reachable[(now + step + reachable.Count) % reachable.Count]
-                    : place is { } last ? closest(within, last)
+                    : place is { } last ? closest(reachable, last)
                     : reachable[press.shift ? ^1 : 0],
                 true
             );
@@ -116,7 +119,10 @@ public sealed partial class Keyboard
         else if (place == null && now < 0)
             focusOn(reachable[0], true);
         else
-            focusOn(nearest(reachable, now < 0 ? place!.Value : focus!.windowCenter, way) ?? focus ?? closest(within, place!.Value), true);
+            focusOn(
+                nearest(reachable, now < 0 ? place!.Value : focus!.windowCenter, way) ?? focus ?? closest(reachable, place!.Value),
+                true
+            );
         return true;
     }
 

@@ -77,10 +77,14 @@ public sealed partial class Keyboard
 
         if (stage.popup is { } popup)
         {
-            if (!navigate(press, popup, true) && press.key == Keys.Escape)
+            if (!navigate(press, true, popup) && press.key == Keys.Escape)
                 popup.close();
             return true;
         }
+        // From the topmost screen Tab leads on to those below, as far as keys reach them.
+        Node[] open = [.. stage.screens.all.Reverse()];
+        if (Array.FindIndex(open, screen => ((Screen)screen).isModal) is >= 0 and var last)
+            open = open[..(last + 1)];
         // A screen may close itself or others while it answers.
         foreach (var screen in stage.screens.all.Reverse().ToArray())
         {
@@ -88,7 +92,7 @@ public sealed partial class Keyboard
                 continue;
             if (screen.onKey(press) || shortcut(screen, press))
                 return true;
-            if (screen.isTop && navigate(press, screen, screen.isModal || showsFocus && focus != null))
+            if (screen.isTop && navigate(press, screen.isModal || showsFocus && focus != null, open))
                 return true;
             if (screen.isModal)
                 return true;
