@@ -59,25 +59,30 @@ public partial class ScenarioController
         phases.the<ZUN_PhaseSupply>().updateRegions(this);
     }
 
-    /// Goes on with the first copy of a war that can be read and has every unit in its place. Where each has a fault, the
-    /// first that can be read goes on all the same: a slip of the rules must not cost the war. Null when none can be read.
+    /// Goes on with the first copy of a war that can be read and has every unit in its place. Where each has a fault, or the
+    /// others are of another war, the first that can be read goes on all the same: a slip of the rules must not cost the war.
+    /// Null when none can be read.
     /// <param name="problem">What was wrong with the first copy, for the player.</param>
     public string? launchSavedGame(IReadOnlyList<string> copies, out string problem)
     {
         problem = "";
         string? faulty = null;
+        var war = Guid.Empty;
         foreach (string copy in copies)
         {
             if (!isLaunched(copy, ref problem))
+                continue;
+            if (faulty != null && current!.match.id != war)
                 continue;
             if (checkPlaces() is not { Count: > 0 } faults)
                 return copy;
             Debugger.LogError($"{copy}: {string.Join("; ", faults.Take(5))}");
             if (problem == "")
                 problem = L.str("Alert_UnitsOutOfPlace_Msg");
-            faulty ??= copy;
+            if (faulty == null)
+                (faulty, war) = (copy, current!.match.id);
         }
-        if (faulty != null && faulty != copies[^1])
+        if (faulty != null && faulty != current?.baseDirPath)
             launchSavedGame(faulty);
         return faulty;
     }

@@ -50,6 +50,8 @@ public class DamagedSaveTests
     [InlineData("units", "", "older", true)]
     [InlineData("units", "units", "newest", true)]
     [InlineData("units", "players", "newest", true)]
+    [InlineData("units", "another war", "newest", true)]
+    [InlineData("players", "another war", "older", true)]
     [InlineData("players", "units", "older", true)]
     [InlineData("players", "players", null, true)]
     public void The_newest_copy_without_a_fault_goes_on(string newest, string older, string? goesOn, bool isTold)
@@ -59,6 +61,8 @@ public class DamagedSaveTests
         List<string> copies = [];
         foreach (var (name, damage) in new[] { ("newest", newest), ("older", older) })
         {
+            if (damage == "another war")
+                sc.current!.match.id = Guid.NewGuid();
             copies.Add(sc.scenarioBaseDirPath = folder.file($"Saves/{name}"));
             sc.save(force: false);
             if (damage == "players")
