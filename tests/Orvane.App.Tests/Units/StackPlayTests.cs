@@ -157,6 +157,30 @@ public class StackPlayTests
         Assert.Equal(hand.all<StackCounters>().Last().units[0], play.scene.hud.info.page!.about);
     }
 
+    [Fact]
+    public void whatIsBeingBuiltCanBeTakenBackOnTheMap()
+    {
+        using var play = new PlayedProgram(hand, program => program.userProfile.enableAnimations = false);
+        play.start("new");
+        play.open<GUIPhasePurchase>();
+        var phase = (ZUN_PhasePurchase)play.sc.phases.current;
+        var war = new OpenWar(hand, play.scene);
+        // In the open country, where there is no town, a mark of its own stands for it.
+        var region = war.region("Farrow");
+        region.region.addAnchor(RegionAnchorType.Production);
+        var unit = phase.buyableUnitsList.First(unit => phase.canBeDropped(region.region, new(unit)));
+        Assert.Null(phase.dropBoughtUnit(region.region, new(unit)));
+        region.updateAnchorsView();
+        hand.play(() => war.map.moveTo(region.position));
+        hand.click(hand.all<ProductionMark>().First(mark => mark.units.contains(unit)));
+        hand.click(play.scene.hud.stack.all<StackCounters>().First());
+        press("Stop building");
+        hand.tap(Keys.Enter);
+        hand.run(.5f);
+        Assert.Equal((false, true), (unit.isInProduction, phase.buyableUnitsList.contains(unit)));
+        Assert.False(play.scene.hud.stack.visible);
+    }
+
     /// Whatever is pulled wherever, and however it ends: every unit stands in exactly one place.
     [Theory]
     [InlineData(GamePhaseType.NavalMovement, 5)]

@@ -120,6 +120,8 @@ sealed class UnitStackViewer : Node
         if (!visible && stage!.seconds - closedAt > .1)
             game.signal("Open");
         visible = true;
+        // The shelf of units for sale keeps its place below.
+        margin = new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16);
         list.chooseNone();
         list.domain =
             game.sc.phases.currentMoveDomain is var moving && chosen.toUnit().Exists(unit => unit.canFightInDomain(moving))
