@@ -32,6 +32,9 @@ sealed class BattleLines : Node
 
     public IReadOnlyList<BattleUnitView> all => views;
 
+    /// The right button tells all about a unit.
+    public Func<object, bool>? infoWanted { get; init; }
+
     public BattleUnitView? viewOf(QV_Unit? unit) => views.Find(view => view.unit == unit);
 
     // Whoever can reach nobody shows what it is worth by itself.
@@ -44,7 +47,7 @@ sealed class BattleLines : Node
 
     BattleUnitView add(QV_Unit unit)
     {
-        var view = new BattleUnitView(unit, role, reachOf(unit));
+        var view = new BattleUnitView(unit, role, reachOf(unit)) { rightClicked = () => infoWanted?.Invoke(unit) };
         views.Add(view);
         children.Add(view);
         return view;

@@ -91,6 +91,7 @@ sealed partial class GUIBattle : GUIScene
             origin = attacks ? Anchor.topRight : Anchor.topLeft,
             pivot = attacks ? Anchor.topRight : Anchor.topLeft,
             position = new(attacks ? -middle : middle, 140),
+            infoWanted = game.showInfo,
         };
         sides[role] = new(battle, role) { anchor = edge, margin = new(rim, 112, rim, 0) };
         fallen[role] = new() { anchor = edge, margin = new(rim, 485, rim, 0) };

@@ -90,6 +90,10 @@ sealed class GUIPhaseSiege : GUIScene
         cardWindow.hand.order = 70;
         (cardWindow.place.size, cardWindow.place.anchor) = (new(223, 300), Anchor.top);
         cardWindow.changed = () => cardWindow.place.visible = cardWindow.isOpen;
+        // Cards of earlier turns may still strengthen or weaken the walls.
+        foreach (var one in siege.getModificators().list)
+            if (sc.cards.cardWithEffectId(one.originObjectId) is { } inForce)
+                add(inForce);
         update();
     }
 
@@ -365,7 +369,8 @@ sealed class GUIPhaseSiege : GUIScene
         var place = cards[card.side == attacker ? BattleRole.Attacker : BattleRole.Defender];
         if (place.children is [Label nothing, ..])
             nothing.remove();
-        place.children.Insert(0, new CardFace(card) { anchor = Anchor.top });
+        if (!place.children.OfType<CardFace>().Any(face => face.card == card))
+            place.children.Insert(0, new CardFace(card) { anchor = Anchor.top });
     }
 
     public override Task? ask(Question question) =>

@@ -26,7 +26,7 @@ partial class PhaseMessageManager
                 break;
             case EffectShown { feedback: { effect: DisplayMessageEffect message } feedback }:
                 return showMessage(message, feedback.type);
-            // Until battles have a screen of their own, their lessons are read beside the map.
+            // Read over the battle, once the title of the step has gone.
             case BattleBegan { battle: var battle } when takesPart(battle):
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
             case BattleStepBegan step when takesPart(step.battle):
