@@ -41,7 +41,7 @@ sealed class HurryButton : Button
             watched += passed;
         else if (game.isTop)
             (watched, isHurried) = (0, false);
-        visible = isWatching && watched > 1 && !isHurried;
+        visible = isWatching && watched > .5f && !isHurried;
         stage.clock.haste = isWatching ? hasteNow : 1;
     }
 
