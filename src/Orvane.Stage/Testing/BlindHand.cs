@@ -27,6 +27,8 @@ public sealed partial class BlindHand(StageHand hand, Random chance, Dictionary<
             reach();
         else if (stage.keyboard.focus is TextField && chance.Next(3) == 0)
             write();
+        else if (chance.Next(4) == 0)
+            press(Keys.Enter);
         else
             tapKey();
         hand.run(hand.frame * chance.Next(1, 4));

@@ -34,6 +34,9 @@ sealed class WarByHand(int seed, string scenario)
     bool hasKeysAlone => seed % 5 == 3;
     bool hasMouseAlone => seed % 5 == 4;
 
+    /// Whoever has little time leaves a long war before its end.
+    public int lastTurn { get; init; }
+
     App.War? war => play.program.war;
 
     public int run()
@@ -43,7 +46,7 @@ sealed class WarByHand(int seed, string scenario)
         try
         {
             begin("new", scenario);
-            while (faults.Count == 0 && !(isDecided && war == null))
+            while (faults.Count == 0 && !(isDecided && war == null) && !(war?.sc.currentTurn > lastTurn))
             {
                 hand.act();
                 acts++;
