@@ -201,7 +201,7 @@ sealed class ArrivalChoice : Column
 
     void showPlaces(object? chosen)
     {
-        places.show(hint.text, offered.Select(item => (labelOf(item), item == chosen, (Action)(() => choosePlace(item)))));
+        places.show("", offered.Select(item => (labelOf(item), item == chosen, (Action)(() => choosePlace(item)))));
         var green = offered.Select(regionOf).ToHashSet();
         foreach (var view in map.views)
             view.setSelectState(

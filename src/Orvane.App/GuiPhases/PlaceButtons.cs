@@ -25,6 +25,7 @@ sealed class PlaceButtons : Column
     {
         visible = true;
         title.text = text;
+        title.visible = text != "";
         places.children.clear();
         foreach (var (name, isChosen, choose) in offered)
             places.add(new Button(name, choose) { chosen = isChosen });

@@ -3,7 +3,12 @@ namespace Orvane.App;
 /// Cards and replacements are bought by the piece: the button tells the price and how many are left.
 sealed class SaleButton : Button
 {
-    readonly Label offer = new() { font = Cuts.caption, color = Palette.secondary };
+    readonly Label offer = new()
+    {
+        font = Cuts.caption,
+        color = Palette.secondary,
+        overflow = Overflow.Shrink,
+    };
 
     public SaleButton(string icon, string name, Action clicked)
     {

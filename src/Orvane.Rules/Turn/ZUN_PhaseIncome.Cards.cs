@@ -116,6 +116,18 @@ public partial class ZUN_PhaseIncome
         }
     }
 
+    // The die has been thrown: the player sees it before the sums.
+    void tellRandomIncomes(ScenarioController sc, QV_Player player)
+    {
+        foreach (var (effect, drawn) in randomCardIncomes ?? [])
+            sc.table.tell(
+                new EffectShown(
+                    new(CardEffectGUIFeedbackType.TreasuryChange, new List<QV_NationSide> { player.nationSide! }, drawn, 1, effect),
+                    player
+                )
+            );
+    }
+
     public int prePhaseCardFlatIncome() => cardPrePhaseIncomeDetails?.Values.Sum() ?? 0;
 
     /// A card reports income that it has given during this phase.

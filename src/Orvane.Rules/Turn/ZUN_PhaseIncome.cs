@@ -67,6 +67,7 @@ public partial class ZUN_PhaseIncome : QV_Phase
         sc.table.tell(new ResourcesChanged(player));
         note(sc, player, structures, ofRegions, cards, ofScenario, multiplier);
         noteOneTimeBonuses(income - sc.statistics.incomeDetailsFor(sc.currentTurn, player).value(), multiplier);
+        tellRandomIncomes(sc, player);
     }
 
     static void note(ScenarioController sc, QV_Player player, int structures, int regions, int cards, int scenario, float multiplier) =>

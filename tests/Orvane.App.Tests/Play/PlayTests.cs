@@ -182,6 +182,12 @@ public class PlayTests
         string winner = L.str(play.sc.players.winners[0].name);
         Assert.Contains(winner, play.scene.hud.log.texts.First());
         Assert.Contains(hand.all<Label>(), label => label.text == winner && label.screen is GUIEndGame);
+
+        // Decided before its last turn, it can be played on.
+        play.sc.current.debugSetLastTurn(9);
+        hand.click(hand.button(L.str("EndGamePanel_BackToGame")));
+        play.playUntil(GamePhaseType.LandMovement);
+        Assert.Equal(2, play.sc.currentTurn);
     }
 
     [Fact]
