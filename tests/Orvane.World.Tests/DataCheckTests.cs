@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Orvane.Rules.Checks;
 using Orvane.World.Checks;
 
 namespace Orvane.World.Tests;

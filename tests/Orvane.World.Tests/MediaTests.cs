@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using Orvane.Rules.Checks;
 using Orvane.World.Checks;
 using Orvane.World.Drawings;
 using Orvane.World.Sounds;

@@ -33,6 +33,8 @@ static class Commands
                 return 0;
             case "check":
                 return Checks.Checker.run(words.ElementAtOrDefault(1) ?? assets);
+            case "pack" when words.Length > 2:
+                return new Store.Shelf(words[1]).put(words.Skip(2));
             case "wanted":
                 return Checks.Wanted.list(assets);
             default:
@@ -42,6 +44,7 @@ static class Commands
                     data                      writes only maps, armies, cards and texts
                     art                       draws and plays only what has changed of the pictures and sounds
                     check [FOLDER]            looks for mistakes in all of it, or in the scenario of that folder
+                    pack SHELF FOLDER...      puts scenarios on the shelf from which the game fetches them
                     wanted                    lists the pictures and sounds that are still to be made
                     documents                 prints the rules, the manual and the sheets of the scenarios
                     icons                     prints the drawings of tools/Orvane.World/Drawings as white masks

@@ -22,6 +22,19 @@ partial class GlobalManager
     /// A war waits to be gone on with, if only in an older copy.
     public bool canContinue => ContinueButton.isShown(userProfile);
 
+    public StoreManager store
+    {
+        get => field ??= new(this, StoreSettings.read());
+        set;
+    }
+
+    /// With a product its kind is opened, and it stands first.
+    public void showStore(StoreProduct? product = null)
+    {
+        if (!stage.screens.contains(SharedData.sceneNameStore))
+            stage.screens.push(new GUIStore(this, product));
+    }
+
     /// What the store tells on the menu's first page.
     public List<NewsItem> news { get; } = [];
 

@@ -35,6 +35,9 @@ class ImageSlideshow : Node
     public float displayDuration { get; init; } = 7.5f;
     public float transitionDuration { get; init; } = .5f;
 
+    /// Another slide is shown.
+    public Action? slid { get; set; }
+
     /// The slide that is shown; -1 before the first.
     public int curIndex { get; private set; } = -1;
     public bool shown { get; private set; }
@@ -119,6 +122,7 @@ class ImageSlideshow : Node
     {
         curIndex = index;
         slots[curSlotIndex].show(srcImgPaths[index], substTexts.ElementAtOrDefault(index) ?? "");
+        slid?.Invoke();
     }
 
     void updateControls() => previousGO.visible = nextGO.visible = srcImgPaths.Count > 1;

@@ -8,6 +8,8 @@ sealed class MainMenu : Screen
     readonly Column entries = new() { width = 404 };
     readonly NewsMainMenu? news;
     MainMenuButton? continueButton,
+        storeButton,
+        videosButton,
         opened;
 
     public MainMenu(GlobalManager program)
@@ -49,7 +51,15 @@ sealed class MainMenu : Screen
         updateStrings();
     }
 
-    protected override void loaded() => program.sounds.playMusic("");
+    protected override void loaded()
+    {
+        program.sounds.playMusic("");
+        program.store.onProductListUpdatedEvent += showStoreNews;
+        program.store.updateProductList();
+        program.store.downloadTutorialVideos(() => videosButton!.visible = TutorialVideosMenu.areAvailable);
+    }
+
+    protected override void closed() => program.store.onProductListUpdatedEvent -= showStoreNews;
 
     /// The language may have changed.
     public void updateStrings()
@@ -57,17 +67,19 @@ sealed class MainMenu : Screen
         children.OfType<Label>().Single().text = L.str("Menu_Version", SharedData.gameVersion);
         // Their names are in the player's language, too.
         program.scenarioCtrl.updateAvailableScenarios();
+        program.store.exportStubScenarios();
         string? open = opened?.name;
         entries.children.clear();
         continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
         if (program.scenarioCtrl.count > 0)
             entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
         entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
-        entries.add(store());
+        storeButton = entries.add(store());
         entries.add(page("options", "MainMenu_Options", () => new OptionsMainMenu(program) { languageChanged = updateStrings }));
-        if (TutorialVideosMenu.areAvailable)
-            entries.add(page("info", "MainMenu_Videos", () => new TutorialVideosMenu(program)));
+        videosButton = entries.add(page("info", "MainMenu_Videos", () => new TutorialVideosMenu(program)));
+        videosButton.visible = TutorialVideosMenu.areAvailable;
         entries.add(entry("close", "MainMenu_Leave", () => _ = onQuitMenu()));
+        showStoreNews();
         opened = entries.children.OfType<MainMenuButton>().FirstOrDefault(one => one.name == open);
         markOpened();
     }
@@ -88,12 +100,26 @@ sealed class MainMenu : Screen
 
     MainMenuButton store()
     {
-        bool exists = program.stage.screens.knows(SharedData.sceneNameStore);
-        var button = entry("map", "MainMenu_Store", () => program.stage.screens.push(SharedData.sceneNameStore));
-        button.enabled = exists;
-        if (!exists)
+        var button = entry("map", "MainMenu_Store", () => program.showStore());
+        button.enabled = program.store.exists;
+        if (!button.enabled)
             button.tipContent = Tooltip.of(L.str("MainMenu_NoStore"));
         return button;
+    }
+
+    void showStoreNews()
+    {
+        var products = program.store.getPublicProducts(StoreSortType.Date, StoreProductCategory.Product_All);
+        ProductMarks.show(storeButton!.marks, products);
+        program.news.Clear();
+        program.news.AddRange(
+            products
+                .Where(product => product.isNew || product.onSale)
+                .Select(product => new NewsItem(PathGameData.pathToStoreThumbnail(product.mainThumbnail), product.localizedName, () =>
+                    program.showStore(product)
+                ))
+        );
+        news?.show(pages.last == null);
     }
 
     void markOpened()

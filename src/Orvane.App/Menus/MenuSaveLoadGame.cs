@@ -84,6 +84,21 @@ sealed class MenuSaveLoadGame : ZUNMenu
             program.stage.keyboard.focusOn(inputField);
     }
 
+    protected override void appeared()
+    {
+        base.appeared();
+        program.store.onScenariosChangedEvent += onScenariosChanged;
+    }
+
+    protected override void vanished(StageRoot stage)
+    {
+        base.vanished(stage);
+        program.store.onScenariosChangedEvent -= onScenariosChanged;
+    }
+
+    /// Whether a save can be loaded hangs on its scenario.
+    void onScenariosChanged(StoreProduct product) => _ = read();
+
     async Task read()
     {
         gears.show();

@@ -13,6 +13,10 @@ sealed class ScenarioMainMenu : ZUNMenu
         fit = Fit.Cover,
     };
     readonly Button okButton;
+    readonly ScenarioDownload storeControls;
+
+    // Marked until the page is opened anew.
+    readonly HashSet<string> justDownloaded = [];
 
     public ScenarioMainMenu(GlobalManager program)
         : base(program, L.str("NewGame_ChooseScenario"))
@@ -24,6 +28,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             stretch = Stretch.Height,
             changed = onScenarioSelected,
         };
+        storeControls = new(store);
         okButton = nextButton("person", L.str("NewGame_ChooseSide"), () => pages.changeMenu(new NationMainMenu(program)));
         children.Add([
             new Row
@@ -48,16 +53,64 @@ sealed class ScenarioMainMenu : ZUNMenu
                             },
                             scenarioTitle,
                             new ScrollView(scenarioDescription) { stretch = Stretch.Both },
+                            storeControls,
                         },
                     },
                 },
             },
-            footer(backButton(), new Space(), okButton),
+            footer(
+                backButton(),
+                new Button(Icons.path("map"), L.str("NewGame_MoreScenarios"), () => program.showStore())
+                {
+                    look = GameTheme.button with { height = 52 },
+                    anchor = Anchor.bottomLeft,
+                    visible = store.exists,
+                },
+                new Space(),
+                okButton
+            ),
         ]);
         loadScenarios();
     }
 
     ScenarioController scenarios => program.scenarioCtrl;
+    StoreManager store => program.store;
+
+    protected override void appeared()
+    {
+        base.appeared();
+        store.onProductChangedEvent += onProductChanged;
+        store.onScenariosChangedEvent += onScenariosChanged;
+        store.onProductListUpdatedEvent += reload;
+    }
+
+    protected override void vanished(StageRoot stage)
+    {
+        base.vanished(stage);
+        store.onProductChangedEvent -= onProductChanged;
+        store.onScenariosChangedEvent -= onScenariosChanged;
+        store.onProductListUpdatedEvent -= reload;
+    }
+
+    void onProductChanged(StoreProduct product)
+    {
+        if (list.chosen?.name == product.name)
+            storeControls.show(product);
+    }
+
+    void onScenariosChanged(StoreProduct product)
+    {
+        if (product.installed)
+            justDownloaded.Add(product.name);
+        reload();
+    }
+
+    /// The same scenario stays chosen, also when it was fetched or deleted meanwhile.
+    void reload()
+    {
+        loadScenarios();
+        show();
+    }
 
     void loadScenarios()
     {
@@ -100,7 +153,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             },
             children =
             {
-                new Label(scenario.longName ?? scenario.name)
+                new Label(nameOf(scenario))
                 {
                     stretch = Stretch.Width,
                     overflow = Overflow.Cut,
@@ -111,6 +164,13 @@ sealed class ScenarioMainMenu : ZUNMenu
         row.minHeight = 56;
         if (scenario.tutorial)
             row.children.Add(MainMenuButton.mark(L.str("NewGame_Lesson"), isStrong: true));
+        var product = store.getProductFromName(scenario.name);
+        if (justDownloaded.Contains(scenario.name))
+            row.children.Add(ProductMarks.isNew());
+        else if (product?.updateAvailable == true)
+            row.children.Add(Icons.image("refresh", 20, Palette.signal));
+        else if (scenario.isStoreStub)
+            row.children.Add(Icons.image("save", 20, Palette.secondary));
         return row;
     }
 
@@ -120,8 +180,19 @@ sealed class ScenarioMainMenu : ZUNMenu
         okButton.enabled = !scenario.isStoreStub;
         if (!scenario.isStoreStub)
             scenarios.updateLocalization();
-        scenarioTitle.text = scenario.longName ?? scenario.name;
+        scenarioTitle.text = nameOf(scenario);
+        var product = store.getProductFromName(scenario.name);
+        storeControls.show(product);
+        if (scenario.isStoreStub)
+        {
+            scenarioDescription.text = product?.localizedDescription ?? "";
+            scenarioImage.show(product == null ? null : StoreManager.getMainThumbnail(product));
+            return;
+        }
         scenarioDescription.text = scenario.shortDescription == "" ? "" : L.str(scenario.shortDescription);
         scenarioImage.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.backgroundMap)));
     }
+
+    string nameOf(QV_ScenarioModel scenario) =>
+        scenario.longName ?? (store.getProductFromName(scenario.name)?.localizedName is { Length: > 0 } name ? name : scenario.name);
 }

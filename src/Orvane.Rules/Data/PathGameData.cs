@@ -173,6 +173,10 @@ public static partial class PathGameData
     public static string pathToStoreThumbnail(string? fileName) =>
         string.IsNullOrEmpty(fileName) ? "" : inside(pathToStoreThumbnails, fileName);
 
+    /// What the archive of a scenario is called on the shelf. The prefix of the digest is a setting of the store.
+    public static string storeArchive(string product, string digestPrefix) =>
+        $"{product}-{SystemUtil.hash(digestPrefix + product)?.ToLowerInvariant()}{SharedData.zipFileExtension}";
+
     public static string pathToStoreProductList => join(pathToStoreData, storeProductListFilename);
     public static string pathToTempDownloadDir => join(dataRoot, "temp");
     public static string pathToGameDir => SystemUtil.currentDirPath();

@@ -32,7 +32,7 @@ public class HistoricalDate : IComparable<HistoricalDate>, IComparable
     /// A negative year lies before the common era.
     public void setYear(int year)
     {
-        int number = Math.Max(1, Math.Abs(year));
+        int number = (int)Math.Clamp(Math.Abs((long)year), 1, DateTime.MaxValue.Year);
         setDate(number, date.Month, dayIn(number, date), year < 0 ? HistoricalDateEraType.BC : HistoricalDateEraType.AD);
     }
 

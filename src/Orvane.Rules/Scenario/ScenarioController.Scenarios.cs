@@ -56,11 +56,8 @@ public partial class ScenarioController
             addAvailableScenario(new QV_ScenarioModel(name, storeStub: true, year));
     }
 
-    public void removeAvailableScenario(string scenarioName)
-    {
-        if (this[scenarioName] is { } scenario)
-            listed!.Remove(scenario);
-    }
+    /// By its name alone: a copy of another scenario may still bear the other's id.
+    public void removeAvailableScenario(string scenarioName) => listed?.RemoveAll(scenario => scenario.name == scenarioName);
 
     public void clearAvailablesScenario()
     {

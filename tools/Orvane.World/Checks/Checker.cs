@@ -1,7 +1,9 @@
+using Orvane.Rules.Checks;
+
 namespace Orvane.World.Checks;
 
-/// One question about a scenario. Every class that asks one is found and put to every scenario.
-abstract class ScenarioQuestion
+/// One question about a scenario that ships: about what is written and drawn for it.
+abstract class ShippedQuestion
 {
     public abstract IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game);
 }
@@ -11,8 +13,6 @@ abstract class GameQuestion
 {
     public abstract IEnumerable<Complaint> ask(GameFiles game);
 }
-
-sealed record Complaint(string file, string name, string fault);
 
 /// <param name="scenario">The folder of the only scenario to look at, which may lie anywhere.</param>
 sealed class GameFiles(string assets, string? scenario = null)
@@ -62,41 +62,11 @@ static class Checker
         foreach (ScenarioFiles war in game.scenarios)
         {
             string place = war.name + "/";
-            List<Complaint> unreadable = [.. war.unreadable.Select(file => new Complaint(file, "the file", "is missing or no JSON"))];
-            yield return (place, unreadable);
-            // Half a scenario would only raise questions about the other half.
-            if (unreadable.Count > 0)
-                continue;
-            bool sound = true;
-            foreach (ScenarioQuestion question in all<ScenarioQuestion>())
-            {
-                List<Complaint> complaints = ask(question, war, game);
-                sound &= complaints.Count == 0;
+            foreach (var complaints in ScenarioCheck.answers(war, game.folder))
                 yield return (place, complaints);
-            }
-            // Whatever a question has found, the game would find again in its own words.
-            if (sound)
-                yield return (place, OwnReaders.ask(war, game));
-        }
-    }
-
-    /// Questions rely on what every record has; where it is missing, the others are still to be heard.
-    static List<Complaint> ask(ScenarioQuestion question, ScenarioFiles war, GameFiles game)
-    {
-        try
-        {
-            return [.. question.ask(war, game)];
-        }
-        catch (Exception failure)
-        {
-            return
-            [
-                new(
-                    "the files",
-                    question.GetType().Name,
-                    $"cannot be checked, because something is missing or misspelt: {failure.Message}"
-                ),
-            ];
+            if (war.unreadable.Count == 0)
+                foreach (ShippedQuestion question in all<ShippedQuestion>())
+                    yield return (place, ScenarioCheck.heard(() => question.ask(war, game), question.GetType().Name));
         }
     }
 

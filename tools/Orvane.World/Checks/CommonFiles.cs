@@ -1,4 +1,5 @@
 using Orvane.Rules;
+using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 

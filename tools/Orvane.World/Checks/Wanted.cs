@@ -1,5 +1,6 @@
 using System.Reflection;
 using Orvane.Rules;
+using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
@@ -94,7 +95,7 @@ static class Wanted
 }
 
 /// Once the pictures and sounds of a scenario have been made: are they all there?
-sealed class Pictures : ScenarioQuestion
+sealed class Pictures : ShippedQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
         !Directory.Exists(Path.Combine(war.folder, PathGameData.gameLevelsImagesDir))

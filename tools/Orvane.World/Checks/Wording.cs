@@ -1,9 +1,10 @@
 using System.Text.RegularExpressions;
+using Orvane.Rules.Checks;
 
 namespace Orvane.World.Checks;
 
 /// Is everything that a player reads written, in every language?
-sealed class WrittenTexts : ScenarioQuestion
+sealed class WrittenTexts : ShippedQuestion
 {
     static readonly HashSet<string> read =
     [
@@ -14,7 +15,8 @@ sealed class WrittenTexts : ScenarioQuestion
 
     public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
     {
-        foreach (Complaint complaint in Languages.gaps(war.texts))
+        Texts texts = new(Path.Combine(war.folder, "localization.csv"));
+        foreach (Complaint complaint in Languages.gaps(texts))
             yield return complaint;
         // An aim of the war has a name for the files; players read its description.
         HashSet<string> missing = [],
@@ -23,7 +25,7 @@ sealed class WrittenTexts : ScenarioQuestion
             if (
                 read.Contains(entry.key)
                 && !(entry.key == "name" && unread.Contains(entry.text))
-                && !war.texts.rows.ContainsKey(entry.text)
+                && !texts.rows.ContainsKey(entry.text)
                 && !game.texts.rows.ContainsKey(entry.text)
                 && missing.Add(entry.text)
             )

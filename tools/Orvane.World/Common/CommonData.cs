@@ -23,7 +23,23 @@ static class CommonData
     }
 
     // Where the game leads to outside. What is empty sleeps in the game.
-    static readonly Record addresses = new() { ["support"] = "", ["review"] = "", ["enginePrivacy"] = "" };
+    static readonly Record addresses = new()
+    {
+        ["support"] = "",
+        ["review"] = "",
+        ["enginePrivacy"] = "",
+        ["store"] = new Record
+        {
+            ["address"] = "",
+            ["region"] = "eu-west-3",
+            ["pathStyle"] = true,
+            ["identityPool"] = "",
+            ["identityRegion"] = "eu-central-1",
+            ["scenarioBucket"] = "com.kestrovane.zun.dlc.ios",
+            ["fileBucket"] = "com.kestrovane.zun",
+            ["digestPrefix"] = "",
+        },
+    };
 
     // Volumes are positions of a slider from 0 to 1.
     static readonly Record firstSettings = new()

@@ -1,3 +1,4 @@
+using Orvane.Rules.Checks;
 using Orvane.World.Checks;
 using SkiaSharp;
 

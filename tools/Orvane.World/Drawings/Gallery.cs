@@ -1,4 +1,5 @@
 using Orvane.Rules;
+using Orvane.Rules.Checks;
 using Orvane.World.Checks;
 using SkiaSharp;
 

@@ -1,11 +1,12 @@
 using System.Text.RegularExpressions;
-using Orvane.Rules;
 
-namespace Orvane.World.Checks;
+namespace Orvane.Rules.Checks;
 
 /// Does the game know every word that stands for a kind: of card effect, phase, ground, duty?
 sealed class KnownWords : ScenarioQuestion
 {
+    public override bool breaksWar => true;
+
     static readonly Dictionary<string, Type> words = new (Type type, string keys)[]
     {
         (typeof(GamePhaseType), "playablePhases skippedPhases showPhase"),
@@ -44,7 +45,7 @@ sealed class KnownWords : ScenarioQuestion
         .SelectMany(pair => pair.keys.Split(' ').Select(key => (key, pair.type)))
         .ToDictionary(pair => pair.key, pair => pair.type);
 
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from entry in war.entries
         let meant = entry.key == "type" ? kindOfType(entry) : words.GetValueOrDefault(entry.key)
         where meant != null && !Enum.IsDefined(meant, bare(entry.text))

@@ -1,9 +1,11 @@
-namespace Orvane.World.Checks;
+using Record = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Orvane.Rules.Checks;
 
 /// Can every card be played some time, and does it then do something?
 sealed class PlayableCards : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from card in war.all("card")
         let last = war.scenario.number("lastTurn")
         let fault = !card.record.texts("playablePhases").Any() ? "can be played in no phase"
@@ -18,6 +20,8 @@ sealed class PlayableCards : ScenarioQuestion
 /// Does every effect say what its kind needs to work?
 sealed class WholeEffects : ScenarioQuestion
 {
+    public override bool breaksWar => true;
+
     static readonly ILookup<string, string> needs = """
         duration: AttackChange MoraleChange SideAttackChange SideMoraleChange MPChange UnlimitedMoves ImmobilizeUnits AllowUnitsInZone ForbidDomainMoves ForbidMovesDiplomacy SetConnectionLocomotionType
         valueChange: AttackChange MoraleChange SideAttackChange SideMoraleChange MPChange SideIncomeChange SetRegionIncome SetStructureIncome SetUnitCost SiegeRollModifier PursuitModifier TensionIndexChange VPChange
@@ -29,7 +33,7 @@ sealed class WholeEffects : ScenarioQuestion
         line[1].Trim().Split(' ').Select(kind => (kind, need: line[0].Trim()))
     ).ToLookup(pair => "CE_" + pair.kind, pair => pair.need);
 
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from effect in war.all("effect")
         let parameters = effect.record.GetValueOrDefault("effectParameters") as Record ?? []
         from need in needs[effect.record.text("type") ?? ""]
@@ -40,7 +44,7 @@ sealed class WholeEffects : ScenarioQuestion
 /// Do the ways that messages point out lead from neighbour to neighbour?
 sealed class PointedWays : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         var joined = war.all("connection")
             .SelectMany(c =>
@@ -57,7 +61,7 @@ sealed class PointedWays : ScenarioQuestion
 /// Can every aim of the war be reached: does it name what has to be held or destroyed?
 sealed class Aims : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from aim in war.all("condition")
         let r = aim.record
         let fault = r.text("type") switch

@@ -1,22 +1,21 @@
-using Orvane.Rules;
+using Record = System.Collections.Generic.Dictionary<string, object?>;
 
-namespace Orvane.World.Checks;
+namespace Orvane.Rules.Checks;
 
 /// Something in the files that has an id: a unit, a region, a card, but also a slot or an effect.
-sealed record Thing(string file, string kind, string id, string name, Record record);
+public sealed record Thing(string file, string kind, string id, string name, Record record);
 
 /// A text somewhere in the files: under which key, and in the record of whom.
-sealed record Entry(string file, string owner, string key, string text);
+public sealed record Entry(string file, string owner, string key, string text);
 
 /// A scenario as it was written, before any rule has looked at it.
-sealed class ScenarioFiles
+public sealed class ScenarioFiles
 {
     public string folder { get; }
     public string name => Path.GetFileName(folder);
     public List<string> unreadable { get; } = [];
     public List<Thing> things { get; } = [];
     public List<Entry> entries { get; } = [];
-    public Texts texts { get; }
 
     static readonly string[] files =
     [
@@ -34,7 +33,6 @@ sealed class ScenarioFiles
     public ScenarioFiles(string folder)
     {
         this.folder = folder;
-        texts = new(Path.Combine(folder, "localization.csv"));
         foreach (string file in files.Select(name => name + ".json"))
         {
             if (ParserUtil.load(Path.Combine(folder, file)) is { } content)
@@ -97,7 +95,7 @@ sealed class ScenarioFiles
     }
 }
 
-static class Reading
+public static class Reading
 {
     public static string? text(this Record record, string key) => record.GetValueOrDefault(key) as string;
 

@@ -1,8 +1,10 @@
-namespace Orvane.World.Checks;
+namespace Orvane.Rules.Checks;
 
 /// Does every id name something, and something of the right kind?
 sealed class References : ScenarioQuestion
 {
+    public override bool breaksWar => true;
+
     static readonly Dictionary<string, string> kindOfKey = new Dictionary<string, string>
     {
         ["side"] = "sideId sideIds stacksSide compSideIds occupyingSideId suppliedSides sideOrder besiegerIds targetSideId targetSides",
@@ -19,7 +21,7 @@ sealed class References : ScenarioQuestion
         .SelectMany(pair => pair.Value.Split(' ').Select(key => (key, kind: pair.Key)))
         .ToDictionary(pair => pair.key, pair => pair.kind);
 
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         var known = war.things.Where(thing => thing.id != "").ToLookup(thing => thing.id, thing => thing.kind);
         foreach (Entry entry in war.entries)
@@ -37,7 +39,9 @@ sealed class References : ScenarioQuestion
 /// Does every id belong to one thing alone?
 sealed class LastingIds : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+    public override bool breaksWar => true;
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         war
             .things.Where(thing => thing.id != "")
             .GroupBy(thing => thing.id)

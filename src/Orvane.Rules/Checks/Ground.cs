@@ -1,11 +1,11 @@
-using Orvane.Rules;
+using Record = System.Collections.Generic.Dictionary<string, object?>;
 
-namespace Orvane.World.Checks;
+namespace Orvane.Rules.Checks;
 
 /// Do the outlines of neighbours run along the same points, so that the map has neither gaps nor overlaps?
 sealed class Borders : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         double right = war.scenario.number("mapW") / 2,
             top = war.scenario.number("mapH") / 2;
@@ -73,7 +73,7 @@ readonly record struct Spot(int x, int y) : IComparable<Spot>
 /// Does every connection join two neighbours, once, and in a way their ground allows?
 sealed class Connections : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         HashSet<string> joined = [];
         var corners = war.all("region")
@@ -116,7 +116,7 @@ sealed class Connections : ScenarioQuestion
 /// Can every region be reached, and can an army be brought to every piece of land?
 sealed class WaysEverywhere : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         var seas = war.all("region").Where(region => isSea(war, region)).Select(region => region.id).ToHashSet();
         var ways = war.all("connection").Select(connection => connection.record).ToList();
@@ -171,7 +171,7 @@ sealed class WaysEverywhere : ScenarioQuestion
 /// Does every area that is spoken of have regions, and every region a theatre by which the computer plans?
 sealed class Areas : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         var onMap = war.all("region").SelectMany(region => region.record.texts("areas")).ToHashSet();
         foreach (Entry entry in war.entries.Where(entry => entry.key is "areas" or "area" or "destArea" or "destinationArea"))

@@ -1,9 +1,11 @@
-namespace Orvane.World.Checks;
+namespace Orvane.Rules.Checks;
 
 /// Does every unit stand in one place at most, and on ground where it can move?
 sealed class Positions : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    public override bool breaksWar => true;
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         HashSet<string> placed = [];
         foreach (Thing region in war.all("region"))
@@ -29,7 +31,9 @@ sealed class Positions : ScenarioQuestion
 /// Can every unit do something: fight, lead or carry supplies, with steps to lose?
 sealed class UsefulUnits : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+    public override bool breaksWar => true;
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from unit in war.all("unit")
         let fault = unit.record.number("steps") < 1 ? "has no steps"
         : unit.record.number("stepsCurrent") > unit.record.number("steps") ? "has more steps than it can have"
@@ -43,7 +47,7 @@ sealed class UsefulUnits : ScenarioQuestion
 /// Does every town stand in a region, or can a card build it?
 sealed class TownsOnMap : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game)
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
         var standing = war.all("slot").Select(slot => slot.record.text("structureId")).OfType<string>().ToList();
         var built = war.entries.Where(entry => entry.key == "structId").Select(entry => entry.text).ToHashSet();
@@ -61,7 +65,7 @@ sealed class TownsOnMap : ScenarioQuestion
 /// Do all reinforcements arrive before the war is over?
 sealed class TimelyReinforcements : ScenarioQuestion
 {
-    public override IEnumerable<Complaint> ask(ScenarioFiles war, GameFiles game) =>
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from arrival in war.all("phase").SelectMany(phase => phase.record.records("reinforcements"))
         let turn = arrival.number("turnNumber")
         where turn < war.scenario.number("firstTurn") || turn > war.scenario.number("lastTurn")

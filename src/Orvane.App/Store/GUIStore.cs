@@ -1,0 +1,201 @@
+namespace Orvane.App;
+
+/// The shelf of scenarios: first the ages, then the scenarios of one of them.
+sealed class GUIStore : Screen
+{
+    static readonly StoreSortType[] sortTypes = [StoreSortType.New, StoreSortType.Date, StoreSortType.Name];
+
+    readonly GlobalManager program;
+    readonly StoreManager store;
+    readonly Column frontPage,
+        content;
+    readonly List<GUIStoreCategory> tiles;
+    readonly Label title = new() { font = Cuts.title };
+    readonly ChoiceList<StoreProduct> list;
+    StoreProductCategory pCurrentCategory;
+    StoreProduct? pProductOnTop;
+
+    /// <param name="product">Its age is opened, and it stands first.</param>
+    public GUIStore(GlobalManager program, StoreProduct? product = null)
+    {
+        this.program = program;
+        store = program.store;
+        name = SharedData.sceneNameStore;
+        surface = new Flat(Palette.well);
+        tiles =
+        [
+            .. Enum.GetValues<StoreProductCategory>()
+                .Where(category => category is not (StoreProductCategory.Product_None or StoreProductCategory.Product_All))
+                .Select(category => new GUIStoreCategory(store, category) { clicked = () => onStoreCategoryChosen(category) }),
+        ];
+        list = new(one => new StoreProductsListEntry(store, one)) { gap = 8, marksChoice = false };
+        frontPage = buildFrontPage();
+        content = buildContent();
+        children.Add([new MenuGround(), frontPage, content]);
+        turn(content, false, 0);
+        if (product == null)
+            return;
+        pProductOnTop = product;
+        onStoreCategoryChosen(product.category);
+    }
+
+    public override bool isModal => true;
+
+    protected override Vector2 childAnchor => Anchor.center;
+
+    bool pFrontPageDisplayed => frontPage.touchable;
+
+    static Column panel(float height) =>
+        new()
+        {
+            size = new(1360, height),
+            padding = new(28, 22, 28, 28),
+            gap = 22,
+            surface = GameTheme.panel,
+        };
+
+    Column buildFrontPage()
+    {
+        var page = panel(542);
+        var grid = new Grid { columns = 5, gap = new(16, 16) };
+        grid.children.Add(tiles);
+        page.children.Add([
+            new Row
+            {
+                stretch = Stretch.Width,
+                gap = 16,
+                children =
+                {
+                    square("close", back),
+                    new Label(L.str("MainMenu_Store")) { font = Cuts.title },
+                    new Label(L.str("Store_WhichAge")) { font = Cuts.caption, color = Palette.secondary },
+                    new Space(),
+                    new Button(Icons.path("delete"), L.str("Store_DeleteAll"), () => _ = store.forget()),
+                },
+            },
+            grid,
+        ]);
+        return page;
+    }
+
+    Column buildContent()
+    {
+        var page = panel(814);
+        int sort = Math.Max(0, Array.IndexOf(sortTypes, program.userProfile.storeSortType));
+        page.children.Add([
+            new Row
+            {
+                stretch = Stretch.Width,
+                gap = 16,
+                children =
+                {
+                    square("left", back),
+                    title,
+                    new Space(),
+                    new Label(L.str("Store_OrderBy")) { font = Cuts.caption, color = Palette.secondary },
+                    new DropDown([.. sortTypes.Select(type => L.str($"StoreSortType_{type}"))], sort, onSortTypeChanged) { width = 170 },
+                },
+            },
+            list,
+        ]);
+        return page;
+    }
+
+    static Button square(string icon, Action clicked) =>
+        new()
+        {
+            look = GameTheme.button with { height = 44, padding = default },
+            width = 44,
+            children = { Icons.image(icon, 20) },
+            clicked = clicked,
+        };
+
+    protected override void loaded()
+    {
+        store.onProductListUpdatedEvent += onProductListUpdated;
+        store.onProductChangedEvent += onProductChanged;
+    }
+
+    protected override void closed()
+    {
+        store.onProductListUpdatedEvent -= onProductListUpdated;
+        store.onProductChangedEvent -= onProductChanged;
+    }
+
+    List<StoreProduct> shownProducts()
+    {
+        var sort = program.userProfile.storeSortType;
+        var products =
+            pCurrentCategory == StoreProductCategory.Product_MyScenarios
+                ? store.getPublicProducts(sort, StoreProductCategory.Product_All).FindAll(product => product.installed)
+                : store.getPublicProducts(sort, pCurrentCategory);
+        return pProductOnTop is { } first && products.Remove(first) ? [first, .. products] : products;
+    }
+
+    void onStoreCategoryChosen(StoreProductCategory category)
+    {
+        pCurrentCategory = category;
+        if (pProductOnTop?.category != category)
+            pProductOnTop = null;
+        var products = shownProducts();
+        if (products.Count == 0)
+        {
+            _ = program.alerts.alertNoScenarioInStoreCategory();
+            return;
+        }
+        title.text = L.str(category.ToString());
+        list.show(products);
+        list.offset = default;
+        turn(frontPage, false);
+        turn(content, true);
+    }
+
+    void onSortTypeChanged(int value)
+    {
+        pProductOnTop = null;
+        program.userProfile.storeSortType = sortTypes[value];
+        program.userProfile.save(true);
+        list.show(shownProducts());
+    }
+
+    void onProductListUpdated()
+    {
+        foreach (var tile in tiles)
+            tile.updateBadges();
+        if (!pFrontPageDisplayed)
+            list.show(shownProducts());
+    }
+
+    void onProductChanged(StoreProduct product) => (list.rowOf(product) as StoreProductsListEntry)?.update();
+
+    void back()
+    {
+        if (pFrontPageDisplayed)
+        {
+            close();
+            return;
+        }
+        turn(content, false);
+        turn(frontPage, true);
+    }
+
+    void turn(Node page, bool isShown, float seconds = SharedData.guiCommonFadeTime)
+    {
+        page.touchable = page.enabled = isShown;
+        page.stopTweens();
+        if (seconds > 0)
+            page.fadeTo(isShown ? 1 : 0, seconds);
+        else
+            page.alpha = isShown ? 1 : 0;
+        if (isShown && stage is { keyboard: { showsFocus: true } keyboard })
+            keyboard.focusFirstOn(page);
+    }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: Keys.Escape, isPlain: true, repeated: false })
+            return base.onKey(press);
+        back();
+        return true;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Orvane.App;
+
+/// The small flags of what is new or on offer.
+static class ProductMarks
+{
+    public static Node isNew() => MainMenuButton.mark(L.str("StoreProduct_New"), isStrong: true);
+
+    public static Node onSale() =>
+        new Row
+        {
+            padding = (8, 2),
+            gap = 6,
+            surface = new Framed(Palette.well, Palette.paper, 1.5f),
+            children =
+            {
+                Icons.image("offer", 14, Palette.paper),
+                new Label(L.str("StoreProduct_Offer")) { font = Cuts.caption, color = Palette.paper },
+            },
+        };
+
+    public static void show(Row marks, IReadOnlyCollection<StoreProduct> products)
+    {
+        marks.children.clear();
+        if (products.Any(product => product.isNew))
+            marks.add(isNew());
+        if (products.Any(product => product.onSale))
+            marks.add(onSale());
+    }
+}

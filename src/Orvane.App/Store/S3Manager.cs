@@ -1,0 +1,170 @@
+using Amazon.Runtime;
+using Amazon.S3;
+using Amazon.S3.Model;
+using Debugger = Orvane.Rules.Debugger;
+
+namespace Orvane.App;
+
+/// Fetches objects of the store into files, one after the other. Nothing of it runs on the thread that draws.
+sealed class S3Manager(FrameLoop loop, StoreSettings settings)
+{
+    readonly Queue<DownloadQueueEntry> downloadQueue = [];
+    DownloadQueueEntry? running;
+
+    // Made on a worker: the first one takes a while.
+    readonly Lazy<AmazonS3Client> client = new(() =>
+        new(
+            settings.identityPool == ""
+                ? new AnonymousAWSCredentials()
+                : new IdentityCredentials(settings.identityAddress, settings.identityPool),
+            new AmazonS3Config
+            {
+                ServiceURL = settings.address,
+                AuthenticationRegion = settings.region,
+                ForcePathStyle = settings.pathStyle,
+                MaxErrorRetry = 1,
+                ResponseChecksumValidation = ResponseChecksumValidation.WHEN_REQUIRED,
+            }
+        )
+    );
+
+    /// False when this object is being fetched already.
+    public bool download(DownloadQueueEntry entry)
+    {
+        if (entry.fromPath == running?.fromPath || downloadQueue.Any(other => other.fromPath == entry.fromPath))
+            return false;
+        downloadQueue.Enqueue(entry);
+        // Whoever asks is told of the beginning only after he has his answer.
+        loop.post(nextDownload);
+        return true;
+    }
+
+    void nextDownload()
+    {
+        if (running != null || !downloadQueue.TryDequeue(out var next))
+            return;
+        running = next;
+        next.started?.Invoke();
+        Task.Run(async () =>
+        {
+            var result = await fetch(next);
+            loop.post(() =>
+            {
+                running = null;
+                nextDownload();
+                next.over?.Invoke(result);
+            });
+        });
+    }
+
+    async Task<DownloadResult> fetch(DownloadQueueEntry entry)
+    {
+        string beside = entry.destPath + ".part";
+        using var silence = new CancellationTokenSource(settings.patience);
+        try
+        {
+            using var answer = await client.Value.GetObjectAsync(
+                new GetObjectRequest { BucketName = entry.bucket, Key = entry.fromPath },
+                silence.Token
+            );
+            if (answer.ContentLength > entry.mostBytes)
+                throw new InvalidDataException($"{answer.ContentLength} bytes are too many.");
+            await copy(answer, beside, entry, silence);
+            File.Move(beside, entry.destPath, overwrite: true);
+            return DownloadResult.Whole;
+        }
+        catch (NotWrittenException problem)
+        {
+            return failed(DownloadResult.NoSpaceLeft, problem.InnerException!);
+        }
+        catch (Exception problem) when (silence.IsCancellationRequested)
+        {
+            return failed(DownloadResult.Silent, problem);
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            return failed(DownloadResult.Failed, problem);
+        }
+
+        DownloadResult failed(DownloadResult result, Exception problem)
+        {
+            Debugger.LogWarning($"S3: {entry.fromPath}: {problem.Message}");
+            SystemUtil.deleteFile(beside);
+            return result;
+        }
+    }
+
+    async Task copy(GetObjectResponse answer, string path, DownloadQueueEntry entry, CancellationTokenSource silence)
+    {
+        long whole = answer.ContentLength,
+            come = 0;
+        int told = -1;
+        var part = new byte[128 << 10];
+        await using var file = written(() => File.Create(path));
+        while (await answer.ResponseStream.ReadAsync(part, silence.Token) is > 0 and var count)
+        {
+            silence.CancelAfter(settings.patience);
+            written(() =>
+            {
+                file.Write(part, 0, count);
+                return true;
+            });
+            come += count;
+            if (come > entry.mostBytes)
+                throw new InvalidDataException("More comes than was told.");
+            // A hundred reports are enough for any bar.
+            if (whole > 0 && (int)(100 * come / whole) is var percent && percent > told)
+            {
+                told = percent;
+                float progress = Math.Min(1, (float)come / whole);
+                loop.post(() => entry.progressed?.Invoke(progress));
+            }
+        }
+        if (come < whole)
+            throw new IOException($"Only {come} of {whole} bytes have come.");
+        written(() =>
+        {
+            file.Flush(flushToDisk: true);
+            return true;
+        });
+    }
+
+    // The network and the disk fail with the same exceptions, but the player must be told which it was.
+    static T written<T>(Func<T> write)
+    {
+        try
+        {
+            return write();
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            throw new NotWrittenException(problem);
+        }
+    }
+
+    sealed class NotWrittenException(Exception problem) : Exception(problem.Message, problem);
+
+    /// Sizes in bytes; -1 where the store does not answer.
+    public void getDownloadSizes(string bucket, IReadOnlyCollection<string> paths, Action<Dictionary<string, long>> found) =>
+        Task.Run(async () =>
+        {
+            Dictionary<string, long> sizes = [];
+            foreach (string path in paths)
+                sizes[path] = await sizeOf(bucket, path);
+            loop.post(() => found(sizes));
+        });
+
+    async Task<long> sizeOf(string bucket, string path)
+    {
+        using var silence = new CancellationTokenSource(settings.patience);
+        try
+        {
+            return (await client.Value.GetObjectMetadataAsync(bucket, path, silence.Token)).ContentLength;
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            Debugger.LogWarning($"S3: {path}: {problem.Message}");
+            return -1;
+        }
+    }
+}

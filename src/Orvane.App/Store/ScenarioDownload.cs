@@ -1,0 +1,47 @@
+namespace Orvane.App;
+
+/// Beside a scenario of the menu: what is happening to it, and the button that fetches it or brings it up to date.
+sealed class ScenarioDownload : Row
+{
+    readonly StoreManager store;
+    readonly Label storeMessage = new() { font = Cuts.row, stretch = Stretch.Width };
+    readonly ProgressBar bar = new();
+    readonly Button downloadButton,
+        updateButton;
+    StoreProduct? product;
+
+    public ScenarioDownload(StoreManager store)
+    {
+        this.store = store;
+        stretch = Stretch.Width;
+        gap = 16;
+        visible = false;
+        downloadButton = new(Icons.path("save"), L.str("StoreProduct_Download"), () => _ = store.offerDownload(product!));
+        updateButton = new(Icons.path("save"), L.str("StoreProduct_DoUpdate"), () => store.updateProduct(product!));
+        children.Add([
+            new Column
+            {
+                stretch = Stretch.Width,
+                gap = 5,
+                children = { storeMessage, bar },
+            },
+            downloadButton,
+            updateButton,
+        ]);
+    }
+
+    public void show(StoreProduct? shown)
+    {
+        product = shown;
+        visible = product != null && (!product.installed || product.updateAvailable || product.dlState != StoreProductDLState.None);
+        if (product == null)
+            return;
+        bool isIdle = product.dlState == StoreProductDLState.None;
+        storeMessage.text = product.status;
+        bar.visible = product.dlState == StoreProductDLState.Downloading;
+        bar.part = product.progress;
+        downloadButton.visible = !product.installed;
+        downloadButton.enabled = isIdle;
+        updateButton.visible = product.updateAvailable && isIdle;
+    }
+}

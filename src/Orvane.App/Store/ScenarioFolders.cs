@@ -1,0 +1,140 @@
+using Orvane.Rules.Checks;
+using Debugger = Orvane.Rules.Debugger;
+
+namespace Orvane.App;
+
+/// The folders of downloaded scenarios. A new one is made ready elsewhere and then takes its place in one step: whenever the program dies, each
+/// scenario stands there whole, the old one or the new one.
+static class ScenarioFolders
+{
+    const long mostBytes = 2L << 30;
+
+    // Beside the scenarios on the same disk, so that a folder can change places without being copied.
+    static string working => PathGameData.pathToTempDownloadDir;
+    static string replaced => Path.Combine(working, "replaced");
+    static string rubbish => Path.Combine(working, "rubbish");
+
+    // Laid out like the program's own data, so that its pictures and texts are found where they will be.
+    static string preparation(string name) => Path.Combine(working, "new", name);
+
+    static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
+
+    static string place(string name) => Path.Combine(PathGameData.pathToDownloadedScenarios, name);
+
+    /// The name when it can be that of a folder of its own on every system, else null. Those of the built-in scenarios are taken.
+    public static string? folderName(string name) =>
+        SystemUtil.singleName(name) is { Length: <= 100 } single
+        // Some systems drop these, and the name would lead to another folder.
+        && single.TrimEnd('.', ' ') == single
+        && Path.GetFullPath(place(single)) == Path.Combine(Path.GetFullPath(PathGameData.pathToDownloadedScenarios), single)
+        && !SharedData.defaultScenarios.Contains(single, StringComparer.OrdinalIgnoreCase)
+            ? single
+            : null;
+
+    /// A scenario of that name stands there and can be read.
+    public static bool isWhole(string name) => isScenario(place(name), name);
+
+    public static bool exists(string name) => Directory.Exists(place(name));
+
+    static bool isScenario(string folder, string name)
+    {
+        QV_ScenarioModel? scenario = null;
+        string file = Path.Combine(folder, PathGameData.scenarioDataFileName);
+        return File.Exists(file) && ScenarioController.loadScenarioFile(file, ref scenario) && scenario!.name == name;
+    }
+
+    /// Unpacks the archive and looks whether a war could be played with it. Takes a while, and touches nothing but files.
+    /// Null when all is well, else what is wrong.
+    public static string? prepare(string archive, string name, Action<float> progress)
+    {
+        string folder = preparation(name);
+        SystemUtil.deleteDir(folder, recursive: true);
+        string? problem =
+            !ZipUtils.DecompressArchiveFile(archive, Path.Combine(folder, PathGameData.gameLevelsDir), true, progress, mostBytes)
+                ? "the archive cannot be unpacked"
+            : !isScenario(readied(name), name) ? "the archive holds another scenario, or none"
+            : ScenarioCheck.whatBreaks(readied(name), folder) is { } fault ? $"{fault.file}: {fault.name}: {fault.fault}"
+            : null;
+        if (problem != null)
+            SystemUtil.deleteDir(folder, recursive: true);
+        return problem;
+    }
+
+    /// Puts what was prepared in its place. False when the system does not let us; then all is as before.
+    public static bool install(string name)
+    {
+        string old = Path.Combine(replaced, name);
+        try
+        {
+            Directory.CreateDirectory(PathGameData.pathToDownloadedScenarios);
+            Directory.CreateDirectory(replaced);
+            throwAway(old);
+            if (exists(name))
+                Directory.Move(place(name), old);
+            Directory.Move(readied(name), place(name));
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogError($"{name} could not be installed: {problem.Message}");
+            putBack(old);
+            return false;
+        }
+        throwAway(old);
+        throwAway(preparation(name));
+        return true;
+    }
+
+    /// It is out of the way at once, also when something still holds one of its files.
+    public static bool delete(string name) => !exists(name) || throwAway(place(name));
+
+    static bool throwAway(string folder)
+    {
+        if (!Directory.Exists(folder))
+            return true;
+        try
+        {
+            Directory.CreateDirectory(rubbish);
+            string name = Path.GetFileName(folder);
+            int number = 0;
+            while (Directory.Exists(Path.Combine(rubbish, $"{name}-{number}")))
+                number++;
+            string thrown = Path.Combine(rubbish, $"{name}-{number}");
+            Directory.Move(folder, thrown);
+            Task.Run(() => SystemUtil.deleteDir(thrown, recursive: true));
+            return true;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogError($"{folder} could not be deleted: {problem.Message}");
+            return false;
+        }
+    }
+
+    static void putBack(string old)
+    {
+        string name = Path.GetFileName(old);
+        try
+        {
+            if (Directory.Exists(old) && !exists(name))
+                Directory.Move(old, place(name));
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            // The next start tries again.
+            Debugger.LogError($"{name} could not be put back: {problem.Message}");
+        }
+    }
+
+    /// At the start: takes back what the last run could not finish, and clears away what it left.
+    public static void finish()
+    {
+        Directory.CreateDirectory(PathGameData.pathToDownloadedScenarios);
+        if (Directory.Exists(replaced))
+            foreach (string old in Directory.GetDirectories(replaced))
+                putBack(old);
+        // What could not be put back is not rubbish.
+        if (!Directory.Exists(replaced) || Directory.GetDirectories(replaced).All(old => exists(Path.GetFileName(old))))
+            SystemUtil.deleteDir(working, recursive: true);
+        Directory.CreateDirectory(working);
+    }
+}

@@ -1,0 +1,236 @@
+using Debugger = Orvane.Rules.Debugger;
+
+namespace Orvane.App;
+
+// The way of a scenario from the shelf onto this device. What is installed stays until the new version takes its place.
+partial class StoreManager
+{
+    const long largestArchive = 1L << 30;
+
+    /// What was asked for, whatever a new catalogue says meanwhile.
+    sealed record Pack(StoreProduct product, string name, string version)
+    {
+        public string archive => Path.Combine(PathGameData.pathToTempDownloadDir, name + SharedData.zipFileExtension);
+    }
+
+    readonly Queue<Pack> pInstallationQueue = [];
+
+    // Their scenario is being played: they wait until that war is left.
+    readonly List<Pack> readied = [];
+    Pack? unzipped;
+    GUIMessageBox? failure;
+
+    /// Asks first, as every list does.
+    public async Task offerDownload(StoreProduct product)
+    {
+        string question = $"{L.str("StoreProduct_DownloadScenarioQuestion")} ({product.sizeString})";
+        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
+            downloadProduct(product);
+    }
+
+    public async Task offerDeletion(StoreProduct product)
+    {
+        string question = L.str("StoreProduct_DeleteScenarioQuestion");
+        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
+            deleteProduct(product);
+    }
+
+    public void downloadProduct(StoreProduct product)
+    {
+        if (!product.installed && fetch(product))
+            _ = warnOfLeaving();
+    }
+
+    public void updateProduct(StoreProduct product)
+    {
+        if (product.installed)
+            fetch(product);
+    }
+
+    bool fetch(StoreProduct product)
+    {
+        if (
+            !exists
+            || product.dlState != StoreProductDLState.None
+            || !pProducts.Contains(product)
+            || ScenarioFolders.folderName(product.name) is not { } name
+        )
+            return false;
+        Pack pack = new(product, name, product.storeVersionNumber);
+        bool isAsked = cloud.download(
+            new()
+            {
+                bucket = settings.scenarioBucket,
+                fromPath = getProductURIPath(product),
+                destPath = pack.archive,
+                mostBytes = largestArchive,
+                started = () => change(product, StoreProductDLState.Downloading),
+                progressed = part => advance(product, part / 2),
+                over = result => onProductDownloaded(pack, result),
+            }
+        );
+        if (isAsked)
+        {
+            product.hasFailed = false;
+            change(product, StoreProductDLState.DownloadQueued);
+        }
+        return isAsked;
+    }
+
+    async Task warnOfLeaving()
+    {
+        if (!program.userProfile.showDLDontLeaveAppAlert)
+            return;
+        var box = program.alerts.showAlert(
+            L.str("Store_DownloadStarted"),
+            L.str("Store_AlertDontLeave"),
+            MsBoxType.INFO,
+            mayStayAway: true
+        );
+        await box.answer;
+        if (!box.staysAway)
+            return;
+        program.userProfile.showDLDontLeaveAppAlert = false;
+        program.userProfile.save(true);
+    }
+
+    void change(StoreProduct product, StoreProductDLState state, float progress = 0)
+    {
+        (product.dlState, product.progress, product.isInstalling) = (state, progress, false);
+        onProductChangedEvent?.Invoke(product);
+    }
+
+    void advance(StoreProduct product, float progress)
+    {
+        product.progress = progress;
+        onProductChangedEvent?.Invoke(product);
+    }
+
+    void onProductDownloaded(Pack pack, DownloadResult result)
+    {
+        if (result != DownloadResult.Whole)
+        {
+            string reason = result switch
+            {
+                DownloadResult.NoSpaceLeft => "Store_DeviceFull",
+                DownloadResult.Silent => "StoreProduct_DownloadTimeout",
+                _ => "Store_CheckConnection",
+            };
+            fail(pack.product, "StoreProduct_DownloadFailed", L.str(reason));
+        }
+        else if (pack.product.type == StoreProductType.Scenario)
+        {
+            pInstallationQueue.Enqueue(pack);
+            unzipNext();
+        }
+        else
+            change(pack.product, StoreProductDLState.None);
+    }
+
+    void unzipNext()
+    {
+        if (unzipped != null || !pInstallationQueue.TryDequeue(out var pack))
+            return;
+        unzipped = pack;
+        pack.product.isInstalling = true;
+        advance(pack.product, .5f);
+        var loop = program.stage.loop;
+        Task.Run(() =>
+        {
+            int told = 0;
+            string? problem = ScenarioFolders.prepare(pack.archive, pack.name, part =>
+            {
+                if ((int)(part * 50) is var step && step <= told)
+                    return;
+                told = step;
+                loop.post(() => advance(pack.product, .5f + part / 2));
+            });
+            loop.post(() => onUnzipOver(pack, problem));
+        });
+    }
+
+    void onUnzipOver(Pack pack, string? problem)
+    {
+        unzipped = null;
+        unzipNext();
+        if (problem != null)
+        {
+            Debugger.LogError($"{pack.name} was not installed: {problem}");
+            fail(pack.product, "StoreProduct_InstallationFailed");
+            return;
+        }
+        readied.Add(pack);
+        installWaiting();
+    }
+
+    void installWaiting()
+    {
+        foreach (var pack in readied.Where(pack => !isPlayed(pack.name)).ToList())
+        {
+            readied.Remove(pack);
+            install(pack);
+        }
+        var clock = program.stage.clock;
+        clock.end(readied);
+        if (readied.Count > 0)
+            clock.after(1, installWaiting, readied);
+    }
+
+    bool isPlayed(string scenario) => program.loadingGame || program.war?.sc.current?.name == scenario;
+
+    void install(Pack pack)
+    {
+        var product = pack.product;
+        if (!ScenarioFolders.install(pack.name))
+        {
+            fail(product, "StoreProduct_InstallationFailed");
+            return;
+        }
+        (product.installed, product.localVersionNumber) = (true, pack.version);
+        save();
+        menu?.addAvailableScenario(PathGameData.pathToDownloadedScenario(pack.name));
+        change(product, StoreProductDLState.None);
+        onScenariosChangedEvent?.Invoke(product);
+    }
+
+    /// One alert for all that fails while it is open.
+    void fail(StoreProduct product, string title, string reason = "")
+    {
+        product.hasFailed = true;
+        change(product, StoreProductDLState.None);
+        if (failure is { isOpen: true })
+            failure.message += "\n" + product.localizedName;
+        else
+            failure = program.alerts.showAlert(L.str(title), $"{reason}\n{product.localizedName}".Trim(), MsBoxType.ERROR);
+    }
+
+    public void deleteProduct(StoreProduct product)
+    {
+        if (
+            !product.installed
+            || product.dlState != StoreProductDLState.None
+            || ScenarioFolders.folderName(product.name) is not { } name
+            || isPlayed(name)
+            || !ScenarioFolders.delete(name)
+        )
+            return;
+        (product.installed, product.localVersionNumber, product.hasFailed) = (false, "", false);
+        save();
+        menu?.removeAvailableScenario(name);
+        addStub(product);
+        onProductChangedEvent?.Invoke(product);
+        onScenariosChangedEvent?.Invoke(product);
+    }
+
+    public async Task forget()
+    {
+        if (
+            !await program
+                .alerts.showAlert(L.str("Store_DeleteAll"), L.str("Store_DeleteAllQuestion"), MsBoxType.QUESTION, hasChoice: true)
+                .answer
+        )
+            return;
+        foreach (var product in pProducts)
+            deleteProduct(product);
+    }
+}

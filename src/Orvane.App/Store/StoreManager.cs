@@ -1,0 +1,124 @@
+using Debugger = Orvane.Rules.Debugger;
+
+namespace Orvane.App;
+
+/// The scenarios to download: which there are, which are installed, and what is on its way. All of it happens on the thread that draws; transfers
+/// and installations work beside it and report there.
+sealed partial class StoreManager
+{
+    readonly GlobalManager program;
+    readonly StoreSettings settings;
+    readonly S3Manager cloud;
+    readonly List<StoreProduct> pProducts;
+
+    public StoreManager(GlobalManager program, StoreSettings settings)
+    {
+        this.program = program;
+        this.settings = settings;
+        cloud = new(program.stage.loop, settings);
+        ScenarioFolders.finish();
+        Directory.CreateDirectory(PathGameData.pathToStoreThumbnails);
+        pProducts = [.. load(PathGameData.pathToStoreProductList).Where(fitsDevice)];
+        checkDownloadedProducts();
+    }
+
+    /// Something about a product has changed: what it does, what it is called, whether its picture is there.
+    public event Action<StoreProduct>? onProductChangedEvent;
+
+    /// A new catalogue has come.
+    public event Action? onProductListUpdatedEvent;
+
+    /// A scenario was installed, brought up to date or deleted.
+    public event Action<StoreProduct>? onScenariosChangedEvent;
+
+    public bool exists => settings.hasStore;
+
+    // The running war has a controller of its own, which knows nothing of other scenarios and must draw no chance for them.
+    ScenarioController? menu => program.playingScenario || program.loadingGame ? null : program.scenarioCtrl;
+
+    bool isShown(StoreProduct product) => product.publicScenario || program.isTesting;
+
+    /// A new list, in the order wanted; what is alike keeps the order of the catalogue.
+    public List<StoreProduct> getProducts(StoreSortType sortType, StoreProductCategory category)
+    {
+        var products = pProducts.Where(product => category == StoreProductCategory.Product_All || product.category == category);
+        StringComparer names = StringComparer.CurrentCultureIgnoreCase;
+        return
+        [
+            .. sortType switch
+            {
+                StoreSortType.Date => products.OrderBy(one => one.startYear).ThenBy(one => one.localizedName, names),
+                StoreSortType.Name => products.OrderBy(one => one.localizedName, names),
+                StoreSortType.Installed => products.OrderBy(one => !one.installed).ThenBy(one => one.startYear),
+                StoreSortType.UpdateAvailable => products.OrderBy(one => !one.updateAvailable).ThenBy(one => one.startYear),
+                StoreSortType.New => products.OrderBy(one => !(one.isNew || one.onSale)).ThenBy(one => one.startYear),
+                _ => products,
+            },
+        ];
+    }
+
+    public List<StoreProduct> getPublicProducts(StoreSortType sortType, StoreProductCategory category) =>
+        getProducts(sortType, category).FindAll(isShown);
+
+    public StoreProduct? getProductFromName(string productName) =>
+        productName == "" ? null : pProducts.Find(product => product.name == productName);
+
+    /// The pictures that are there, the main one first.
+    public static List<string> getThumbnailPaths(StoreProduct product) =>
+        [.. thumbnails(product).Select(PathGameData.pathToStoreThumbnail).Where(File.Exists)];
+
+    public static string? getMainThumbnail(StoreProduct product) =>
+        PathGameData.pathToStoreThumbnail(product.mainThumbnail) is { Length: > 0 } path && File.Exists(path) ? path : null;
+
+    static IEnumerable<string> thumbnails(StoreProduct product) =>
+        product.extraThumbnails.Prepend(product.mainThumbnail).Where(name => SystemUtil.singleName(name) != null);
+
+    /// Scenarios that could be installed stand in the menus beside the installed ones.
+    public void exportStubScenarios()
+    {
+        foreach (var product in pProducts)
+            addStub(product);
+    }
+
+    void addStub(StoreProduct product)
+    {
+        if (
+            product.type == StoreProductType.Scenario
+            && isShown(product)
+            && !product.installed
+            && ScenarioFolders.folderName(product.name) != null
+        )
+            menu?.addStubScenario(product.name, product.startYear);
+    }
+
+    void save()
+    {
+        if (pProducts.Count > 0)
+            ParserUtil.save(
+                new() { ["products"] = pProducts.ConvertAll(product => (object?)product.toDictionary()) },
+                PathGameData.pathToStoreProductList,
+                force: true
+            );
+    }
+
+    static List<StoreProduct> load(string path)
+    {
+        List<StoreProduct> products = [];
+        try
+        {
+            foreach (object? record in ParserUtil.load(path)?.GetValueOrDefault("products") as List<object?> ?? [])
+            {
+                StoreProduct product = new();
+                if (product.fromDictionary(record as Dictionary<string, object?>))
+                    products.Add(product);
+            }
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"The list of scenarios cannot be read: {problem.Message}");
+        }
+        return products;
+    }
+
+    static bool fitsDevice(StoreProduct product) => product.requiredRam <= SystemUtil.systemMemory;
+}

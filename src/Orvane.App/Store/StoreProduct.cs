@@ -1,0 +1,86 @@
+using System.Globalization;
+
+namespace Orvane.App;
+
+/// One scenario of the catalogue: what the store offers, what is installed, and how far its download has come.
+sealed partial class StoreProduct
+{
+    public StoreProductType type { get; set; }
+    public StoreProductCategory category { get; set; }
+
+    /// Known by this from one catalogue to the next.
+    public string id { get; set; } = "";
+
+    /// Also that of its folder and of its archive.
+    public string name { get; set; } = "";
+
+    public string storeVersionNumber { get; set; } = "";
+    public string localVersionNumber { get; set; } = "";
+
+    /// In megabytes.
+    public int requiredRam { get; set; }
+
+    public string mainThumbnail { get; set; } = "";
+    public List<string> extraThumbnails { get; set; } = [];
+    public Dictionary<SystemLanguage, string>? localizedNames { get; set; }
+    public Dictionary<SystemLanguage, string>? localizedDescriptions { get; set; }
+
+    public bool available { get; set; }
+
+    /// Others are only shown to testers.
+    public bool publicScenario { get; set; } = true;
+    public bool onSale { get; set; }
+    public bool removedFromSale { get; set; }
+    public bool installed { get; set; }
+
+    /// The smallest number when it is not known.
+    public int startYear { get; set; } = int.MinValue;
+
+    /// In bytes; -1 when it is not known.
+    public int dlSize { get; set; } = -1;
+
+    /// Megabytes on the disk.
+    public float requiredSpace { get; set; } = -1;
+    public List<string> subProducts { get; set; } = [];
+    public HistoricalDate? dateAddedToCatalogue { get; set; }
+
+    public StoreProductDLState dlState { get; set; }
+
+    /// The download fills the first half, the installation the second.
+    public float progress { get; set; }
+    public bool isInstalling { get; set; }
+
+    /// Its last download has failed, and nobody has tried again.
+    public bool hasFailed { get; set; }
+
+    public string localizedName => localizedNames == null ? "" : localizedNames.inLanguage() ?? name;
+
+    public string localizedDescription =>
+        localizedDescriptions == null ? "" : localizedDescriptions.inLanguage() ?? "No Description Available";
+
+    public string sizeString =>
+        $"{(dlSize > 0 ? dlSize / 1e6 : 15).ToString("F1", CultureInfo.InvariantCulture)} {L.str("General_Megabyte")}";
+
+    public bool updateAvailable => installed && localVersionNumber != "" && number(storeVersionNumber) > number(localVersionNumber);
+
+    static float number(string version) => ParserUtil.toFloat(version, float.MinValue);
+
+    public bool isNew => dateAddedToCatalogue is { } added && Rules.Clock.now - added.date < SharedData.storeProductNewDuration;
+
+    /// What is happening to it, or could.
+    public string status =>
+        isInstalling ? L.str("StoreProduct_Installing")
+        : dlState == StoreProductDLState.Downloading ? L.str("StoreProduct_Downloading")
+        : dlState == StoreProductDLState.DownloadQueued ? L.str("StoreProduct_WaitingDownload")
+        : hasFailed ? L.str("StoreProduct_DownloadFailed")
+        : updateAvailable ? L.str("StoreProduct_Update")
+        : installed ? L.str("StoreProduct_Downloaded")
+        : $"{L.str("StoreProduct_Download")} ({sizeString})";
+
+    public void setJustAdded() => dateAddedToCatalogue = new();
+
+    public void setUpToDate() => localVersionNumber = storeVersionNumber;
+
+    public override string ToString() =>
+        $"[StoreProduct id={id} name={name} version={storeVersionNumber} thumbnail={mainThumbnail} type={type} category={category}]";
+}

@@ -1,0 +1,157 @@
+using System.Globalization;
+
+namespace Orvane.App;
+
+/// One scenario of the store, and what can be done with it.
+sealed class StoreProductsListEntry : Choice
+{
+    readonly StoreManager store;
+    readonly StoreProduct product;
+    readonly Image thumbnail = new() { stretch = Stretch.Both, fit = Fit.Cover };
+    readonly Node magnifyGlass,
+        frame;
+    readonly Row marks = new() { gap = 10 };
+    readonly Label scenarioName =
+            new()
+            {
+                font = Cuts.heading,
+                hasTags = false,
+                overflow = Overflow.Cut,
+            },
+        description =
+            new()
+            {
+                wrap = true,
+                hasTags = false,
+                stretch = Stretch.Width,
+                lineHeight = 1.35f,
+            },
+        status =
+            new()
+            {
+                font = Cuts.row.sized(16),
+                stretch = Stretch.Width,
+                overflow = Overflow.Shrink,
+            },
+        requiredSpace = new() { font = Cuts.note };
+    readonly ProgressBar progressBar = new() { height = 15, margin = new(0, 4, 0, 4) };
+    readonly Button downloadButton,
+        updateButton,
+        deleteButton;
+
+    public StoreProductsListEntry(StoreManager store, StoreProduct product)
+    {
+        (this.store, this.product) = (store, product);
+        name = product.name;
+        minHeight = 131;
+        gap = 20;
+        clicked = onThumbnailClicked;
+        magnifyGlass = new Node
+        {
+            size = new(28, 28),
+            anchor = Anchor.bottomRight,
+            surface = new Flat(Palette.well),
+            children = { Icons.image("magnify", 16, Palette.paper).with(Anchor.center) },
+        };
+        frame = new Node
+        {
+            size = new(185, 113),
+            padding = 1,
+            surface = new Flat(Palette.edge),
+            children = { thumbnail, magnifyGlass },
+        };
+        downloadButton = button(new RowButton(this, L.str("StoreProduct_Download")), 176, () => _ = store.offerDownload(product));
+        updateButton = button(new RowButton(this, L.str("StoreProduct_DoUpdate")), 124, () => store.updateProduct(product));
+        deleteButton = new Button
+        {
+            name = "delete",
+            look = GameTheme.button with { height = 44, padding = default },
+            width = 44,
+            children = { Icons.image("delete", 20) },
+            clicked = () => _ = store.offerDeletion(product),
+            tipContent = Tooltip.of(L.str("StoreProduct_Delete")),
+        };
+        children.Add([
+            new Node
+            {
+                size = new(185, 113),
+                margin = new(0, 0, 0, 0),
+                children = { frame },
+            },
+            new Column
+            {
+                stretch = Stretch.Width,
+                anchor = Anchor.topLeft,
+                margin = new(0, 14, 10, 0),
+                gap = 3,
+                children =
+                {
+                    new Row
+                    {
+                        gap = 10,
+                        stretch = Stretch.Width,
+                        children = { scenarioName, marks },
+                    },
+                    description,
+                },
+            },
+            new Column
+            {
+                width = 200,
+                gap = 1,
+                children = { status, progressBar, requiredSpace },
+            },
+            new Row
+            {
+                width = 176,
+                gap = 8,
+                pack = 1,
+                children = { downloadButton, updateButton, deleteButton },
+            },
+        ]);
+        update();
+    }
+
+    static Button button(RowButton button, float width, Action clicked)
+    {
+        button.children.Insert(0, Icons.image("save", 20));
+        (button.width, button.clicked) = (width, clicked);
+        return button;
+    }
+
+    public void update()
+    {
+        ProductMarks.show(marks, [product]);
+        scenarioName.text = product.localizedName;
+        description.text = product.localizedDescription;
+        string? picture = StoreManager.getMainThumbnail(product);
+        frame.visible = picture != null;
+        thumbnail.show(picture);
+
+        bool isIdle = product.dlState == StoreProductDLState.None;
+        status.text = product.status;
+        status.color =
+            product.hasFailed ? Palette.alarm
+            : product.updateAvailable && isIdle ? Palette.signal
+            : null;
+        progressBar.visible = product.dlState == StoreProductDLState.Downloading;
+        progressBar.part = product.progress;
+        requiredSpace.text =
+            product.requiredSpace < 0
+                ? ""
+                : L.str(
+                    "StoreProduct_OnDisk",
+                    $"{product.requiredSpace.ToString("G7", CultureInfo.InvariantCulture)} {L.str("StoreProduct_MegaBytes_Short")}"
+                );
+        downloadButton.visible = !product.installed;
+        downloadButton.enabled = isIdle;
+        updateButton.visible = product.updateAvailable && isIdle;
+        deleteButton.visible = product.installed && isIdle;
+    }
+
+    void onThumbnailClicked()
+    {
+        if (StoreManager.getThumbnailPaths(product) is { Count: > 0 } pictures)
+            stage!.screens.push(new GUIStoreDetails(product, pictures));
+    }
+}

@@ -1,0 +1,99 @@
+namespace Orvane.Rules.Checks;
+
+/// Begins a war with the files, as a player would, lets computers play its first turn, and listens to what the game has to say about them.
+static class Rehearsal
+{
+    /// <param name="data">The program's data are there meanwhile, the scenario's pictures and texts among them.</param>
+    /// <param name="onlyFailures">Warnings do not count.</param>
+    public static List<Complaint> ask(ScenarioFiles war, string data, string assets, bool onlyFailures = false)
+    {
+        List<Complaint> complaints = [];
+        void hear(LogType type, string text)
+        {
+            // Who plays is asked when a game begins: scenarios need no file of players.
+            if (type != LogType.Log && !(onlyFailures && type == LogType.Warning) && !text.Contains(PathGameData.playersDataFileName))
+                complaints.Add(new("the game", "its readers", text));
+        }
+
+        // The caller's own game, folders and log are his again afterwards.
+        ExecutionContext.Run(
+            ExecutionContext.Capture()!,
+            _ =>
+            {
+                PathGameData.useFolders(data, assets);
+                Debugger.divert(hear);
+                try
+                {
+                    complaints.AddRange(play(war));
+                }
+                catch (Exception failure) when (failure is not OutOfMemoryException)
+                {
+                    complaints.Add(new("the game", war.name, $"fails in its first turn: {failure.Message}"));
+                }
+            },
+            null
+        );
+        return complaints;
+    }
+
+    static IEnumerable<Complaint> play(ScenarioFiles war)
+    {
+        FirstTurn audience = new();
+        ScenarioController sc = null!;
+        sc = new(new Table(audience, player => new ComputerCommander(sc, player)));
+        GM.seat(sc);
+        if (!sc.loadNewScenario(war.folder) || !sc.loadNewPlayersSides(createPlayer: true))
+            return [new("scenario.json", war.name, "cannot be chosen")];
+        sc.initCurrentPlayer();
+        if (!sc.launchNewGame(1))
+            return [new("scenario.json", war.name, "cannot be begun")];
+        List<Complaint> complaints =
+        [
+            .. count("units.json", "unit", sc.units.Count()),
+            .. count("regions.json", "region", sc.regions.Count()),
+            .. count("structures.json", "structure", sc.structures.Count()),
+            .. count("cards.json", "card", sc.cards.Count()),
+            .. count("cards.json", "effect", sc.cards.Sum(card => (card.mainEffects?.Count ?? 0) + (card.altEffects?.Count ?? 0))),
+        ];
+        if (complaints.Count > 0)
+            return complaints;
+        foreach (var player in sc.players)
+            player.playerType = PlayerType.Computer;
+        sc.gameStartedEvent();
+        audience.play(sc);
+        return sc.checkPlaces().Select(fault => new Complaint("the game", war.name, $"after the first turn {fault}"));
+
+        IEnumerable<Complaint> count(string file, string kind, int read)
+        {
+            int written = war.all(kind).Count();
+            if (read != written)
+                yield return new(file, war.name, $"{written} of kind {kind} are written, but the game finds {read}");
+        }
+    }
+
+    sealed class FirstTurn : IAudience
+    {
+        const int mostPhases = 2000;
+
+        TurnLoop loop = null!;
+        ScenarioController sc = null!;
+        int turn,
+            phases;
+
+        public void play(ScenarioController game)
+        {
+            (sc, loop, turn) = (game, new(game), game.currentTurn);
+            // Nobody is waited for here, so it is over when it returns.
+            loop.run().GetAwaiter().GetResult();
+        }
+
+        public Task show(IReadOnlyList<GameEvent> happened)
+        {
+            phases += happened.Count(one => one is PhaseEnded);
+            if (phases > mostPhases)
+                throw new InvalidOperationException("the turn does not end");
+            loop.stopBeforeNext = sc.currentTurn != turn;
+            return Task.CompletedTask;
+        }
+    }
+}

@@ -1,0 +1,355 @@
+using System.IO.Compression;
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class StoreTests
+{
+    static void visit(Action<PlayedProgram, SmallStore> script, float patience = 20)
+    {
+        using var server = new SmallStore();
+        using var play = new PlayedProgram(new(new StageRoot(new NoPictures(), GameTheme.theme)), program =>
+            program.store = new(program, SomeShelf.settings(server, patience))
+        );
+        script(play, server);
+    }
+
+    /// The work beside the stage takes real time.
+    static void wait(PlayedProgram play, Func<bool> reached, string what)
+    {
+        var hand = play.hand;
+        for (int i = 0; i < 3000 && !reached(); i++)
+        {
+            hand.run();
+            Thread.Sleep(3);
+        }
+        Assert.True(reached(), what);
+    }
+
+    static void openMenu(PlayedProgram play)
+    {
+        using (play.hand.stage.loop.hold())
+            play.program.showMainMenu();
+    }
+
+    static StoreProduct theProduct(PlayedProgram play, string name)
+    {
+        wait(play, () => play.program.store.getProductFromName(name) is { dlSize: > 0 }, "the catalogue has come");
+        return play.program.store.getProductFromName(name)!;
+    }
+
+    static void fetch(PlayedProgram play, StoreProduct product)
+    {
+        if (product.installed)
+            play.program.store.updateProduct(product);
+        else
+            play.program.store.downloadProduct(product);
+        Assert.NotEqual(StoreProductDLState.None, product.dlState);
+        wait(play, () => product.dlState == StoreProductDLState.None, "the download is over");
+    }
+
+    static string folderOf(string name) => PathGameData.pathToDownloadedScenario(name);
+
+    [Fact]
+    public void aScenarioIsBrowsedFetchedPlayedUpdatedAndDeleted() =>
+        visit(
+            (play, server) =>
+            {
+                var hand = play.hand;
+                server.offer(SomeShelf.product("Strait"), SomeShelf.product("Old Walls", year: 1204));
+                server.put("Strait", SomeShelf.archive("Strait"));
+                server.put("Old Walls", SomeShelf.archive("Old Walls"));
+                openMenu(play);
+                var product = theProduct(play, "Strait");
+
+                hand.click(hand.button(L.str("MainMenu_Store")));
+                hand.run(.5f);
+                hand.click(hand.find<GUIStoreCategory>(tile => tile.name == "Product_Industrial"));
+                hand.run(.5f);
+                Assert.Equal(["Old Walls", "Strait"], hand.all<StoreProductsListEntry>().Select(row => row.name));
+                StoreProductsListEntry row() => hand.find<StoreProductsListEntry>(row => row.name == "Strait");
+                Button buttonOf(string key) => hand.find<Button>(button => button.text == L.str(key) && button.isInside(row()));
+                hand.click(buttonOf("StoreProduct_Download"));
+                hand.run(.5f);
+                hand.tap(Keys.Enter);
+                wait(play, () => product.installed, "it is installed");
+                play.dismiss();
+                Assert.True(row().shows(L.str("StoreProduct_Downloaded")));
+
+                play.program.store.deleteProduct(product);
+                Assert.False(Directory.Exists(folderOf("Strait")));
+                Assert.True(play.program.scenarioCtrl["Strait"]!.isStoreStub);
+
+                // Begun in the menu, installed while another war is played.
+                server.offer(SomeShelf.product("Strait", "2"));
+                openMenu(play);
+                wait(play, () => product.storeVersionNumber == "2", "the new catalogue has come");
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                play.program.store.downloadProduct(product);
+                play.start("new", "Tutorial");
+                wait(play, () => product.installed, "it is installed during the war");
+                Assert.Equal("Tutorial", play.sc.current!.name);
+                hand.play(() => play.program.backToMainMenu());
+                Assert.False(play.program.scenarioCtrl["Strait"]!.isStoreStub);
+
+                // A new version waits until nobody plays the old one.
+                server.offer(SomeShelf.product("Strait", "10"));
+                openMenu(play);
+                wait(play, () => product.updateAvailable, "10 is more than 2");
+                play.program.store.updateProduct(product);
+                play.start("new", "Strait");
+                wait(play, () => product.progress == 1, "the new version is ready");
+                hand.run(3);
+                Assert.Equal("2", product.localVersionNumber);
+                hand.play(() => play.program.backToMainMenu());
+                wait(play, () => product.localVersionNumber == "10", "the new version has come");
+                Assert.False(product.updateAvailable);
+            }
+        );
+
+    public static TheoryData<string, string> faults =>
+        new()
+        {
+            { "cut at the beginning", "Store_CheckConnection" },
+            { "cut in the middle", "Store_CheckConnection" },
+            { "cut before the last byte", "Store_CheckConnection" },
+            { "silent", "StoreProduct_DownloadTimeout" },
+            { "gone from the shelf", "Store_CheckConnection" },
+            { "no place on the disk", "Store_DeviceFull" },
+            { "no archive", "StoreProduct_InstallationFailed" },
+            { "another scenario", "StoreProduct_InstallationFailed" },
+            { "damaged on its way", "StoreProduct_InstallationFailed" },
+            { "leads out", "StoreProduct_InstallationFailed" },
+            { "unpacks without end", "StoreProduct_InstallationFailed" },
+            { "a unit that is nowhere", "StoreProduct_InstallationFailed" },
+            { "half a file", "StoreProduct_InstallationFailed" },
+        };
+
+    [Theory]
+    [MemberData(nameof(faults))]
+    public void whateverGoesWrongTheInstalledScenarioStays(string fault, string told) =>
+        visit(
+            (play, server) =>
+            {
+                server.offer(SomeShelf.product("Strait"));
+                server.put("Strait", SomeShelf.archive("Strait"));
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                openMenu(play);
+                var product = theProduct(play, "Strait");
+                fetch(play, product);
+                Assert.True(product.installed);
+                string[] before = files(play);
+
+                byte[] next = SomeShelf.archive("Strait");
+                var pack = Path.Combine(PathGameData.pathToTempDownloadDir, "Strait.zip.part");
+                switch (fault)
+                {
+                    case "cut at the beginning":
+                        server.cutAt = 0;
+                        break;
+                    case "cut in the middle":
+                        server.cutAt = next.Length / 2;
+                        break;
+                    case "cut before the last byte":
+                        server.cutAt = next.Length - 1;
+                        break;
+                    case "silent":
+                        server.silentAt = 1000;
+                        break;
+                    case "gone from the shelf":
+                        server.objects.Clear();
+                        break;
+                    case "no place on the disk":
+                        Directory.CreateDirectory(pack);
+                        break;
+                    case "no archive":
+                        next = [1, 2, 3];
+                        break;
+                    case "another scenario":
+                        next = SomeShelf.archive("Bridges");
+                        break;
+                    case "damaged on its way":
+                        next[next.Length / 2] ^= 0xFF;
+                        break;
+                    case "leads out":
+                        next = SomeShelf.archive("Strait", more: zip => SomeShelf.write(zip, "../../../ZUNData/cfg.json", "{}"));
+                        break;
+                    case "unpacks without end":
+                        next = tellsOfMore(next);
+                        break;
+                    case "a unit that is nowhere":
+                        next = SomeShelf.archive("Strait", (file, text) =>
+                            file == "units.json" ? text.Replace("\"steps\"", "\"stairs\"") : text
+                        );
+                        break;
+                    case "half a file":
+                        next = SomeShelf.archive("Strait", (file, text) => file == "cards.json" ? text[..(text.Length / 2)] : text);
+                        break;
+                }
+                if (fault != "gone from the shelf")
+                    server.put("Strait", next);
+                product.storeVersionNumber = "2";
+                fetch(play, product);
+                if (Directory.Exists(pack))
+                    Directory.Delete(pack);
+
+                var alert = Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top);
+                Assert.True(alert.shows(L.str(told)) || alert.message.StartsWith(L.str(told)));
+                Assert.Contains("Strait", alert.message);
+                Assert.Equal(before, files(play));
+                Assert.True(product.updateAvailable);
+                play.dismiss();
+                play.start("new", "Strait");
+                Assert.Equal("Strait", play.sc.current!.name);
+            },
+            fault == "silent" ? 2 : 20
+        );
+
+    /// All that lies in the player's data, but for what the program notes about itself.
+    static string[] files(PlayedProgram play)
+    {
+        string rubbish = Path.Combine(PathGameData.pathToTempDownloadDir, "rubbish");
+        wait(play, () => !Directory.Exists(rubbish) || Directory.GetDirectories(rubbish).Length == 0, "the rubbish is gone");
+        return
+        [
+            .. Directory
+                .GetFiles(PathGameData.dataRoot, "*", SearchOption.AllDirectories)
+                .Select(file => $"{file} {new FileInfo(file).LastWriteTimeUtc.Ticks}")
+                .Where(file => !file.Contains("StoreData"))
+                .Order(StringComparer.Ordinal),
+        ];
+    }
+
+    /// The first entry of the list at the end claims to hold 4 GB.
+    static byte[] tellsOfMore(byte[] zip)
+    {
+        int entry = zip.AsSpan().IndexOf("PK\x01\x02"u8);
+        zip.AsSpan(entry + 24, 4).Fill(0xFE);
+        return zip;
+    }
+
+    [Fact]
+    public void aStartFinishesWhatTheLastRunCouldNot() =>
+        visit(
+            (play, server) =>
+            {
+                server.offer(SomeShelf.product("Strait"));
+                server.put("Strait", SomeShelf.archive("Strait"));
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                openMenu(play);
+                fetch(play, theProduct(play, "Strait"));
+                StoreProduct restarted()
+                {
+                    int told = 0;
+                    play.program.store = new(play.program, SomeShelf.settings(server));
+                    play.program.store.onProductListUpdatedEvent += () => told++;
+                    openMenu(play);
+                    wait(play, () => told == 2, "the catalogue and its sizes have come");
+                    return theProduct(play, "Strait");
+                }
+
+                // Ended between the two steps of an update.
+                string aside = Path.Combine(PathGameData.pathToTempDownloadDir, "replaced");
+                Directory.CreateDirectory(aside);
+                Directory.Move(folderOf("Strait"), Path.Combine(aside, "Strait"));
+                Assert.True(restarted() is { installed: true, localVersionNumber: "1" });
+                Assert.True(ScenarioFolders.isWhole("Strait"));
+
+                // Nobody knows any more what was installed.
+                File.Delete(PathGameData.pathToStoreProductList);
+                Assert.True(restarted() is { installed: true, updateAvailable: true });
+                File.WriteAllText(PathGameData.pathToStoreProductList, "{\"products\": [{\"id\"");
+                Assert.True(restarted() is { installed: true, updateAvailable: true });
+
+                Directory.Delete(folderOf("Strait"), recursive: true);
+                Assert.False(restarted().installed);
+            }
+        );
+
+    [Theory]
+    [InlineData("Strait of Ide", true)]
+    [InlineData("", false)]
+    [InlineData("..", false)]
+    [InlineData("a/b", false)]
+    [InlineData("a\\b", false)]
+    [InlineData("C:", false)]
+    [InlineData("Strait.", false)]
+    [InlineData("Strait ", false)]
+    [InlineData("tutorial", false)]
+    public void onlyNamesOfFoldersOfTheirOwnCount(string name, bool counts) =>
+        Assert.Equal(counts ? name : null, ScenarioFolders.folderName(name));
+
+    [Fact]
+    public void aNewCatalogueLeavesWhatThisDeviceKnows() =>
+        visit(
+            (play, server) =>
+            {
+                var store = play.program.store;
+                var strait = SomeShelf.product("Strait", year: int.MinValue);
+                strait["installed"] = true;
+                strait["added"] = new Dictionary<string, object?> { ["month"] = 99 };
+                server.offer(strait, SomeShelf.product("Walls", year: int.MaxValue), SomeShelf.product("Hidden"));
+                openMenu(play);
+                wait(play, () => store.getProducts(StoreSortType.None, StoreProductCategory.Product_All).Count == 3, "three have come");
+                Assert.False(store.getProductFromName("Strait")!.installed);
+                Assert.False(store.getProductFromName("Strait")!.isNew);
+
+                var sold = SomeShelf.product("Walls", "3");
+                sold["onSale"] = true;
+                sold["locaNames"] = new Dictionary<string, object?> { ["English"] = "The Walls", ["Klingon"] = "x" };
+                server.offer(sold, SomeShelf.product("Winter"));
+                openMenu(play);
+                wait(play, () => store.getProductFromName("Winter") != null, "a fourth has come");
+                Assert.True(store.getProductFromName("Winter")!.isNew);
+                Assert.True(store.getProductFromName("Hidden") is { removedFromSale: true, available: false });
+                Assert.True(store.getProductFromName("Walls") is { onSale: true, storeVersionNumber: "3", localizedName: "The Walls" });
+                Assert.Equal(
+                    ["Walls", "Winter"],
+                    store
+                        .getPublicProducts(StoreSortType.New, StoreProductCategory.Product_All)
+                        .Take(2)
+                        .Select(product => product.name)
+                        .Order()
+                );
+
+                // The same record, written and read.
+                StoreProduct copy = new();
+                copy.fromDictionary(
+                    ParserUtil.load(new StringReader(ParserUtil.encode(store.getProductFromName("Walls")!.toDictionary())))
+                );
+                Assert.Equal(ParserUtil.encode(store.getProductFromName("Walls")!.toDictionary()), ParserUtil.encode(copy.toDictionary()));
+            }
+        );
+
+    [Fact]
+    public void visitorsWithoutANameGetKeysFromTheIdentityService()
+    {
+        using var identities = new SmallStore
+        {
+            service = (head, body) =>
+                head.Contains("AWSCognitoIdentityService.GetId") && body.Contains("eu-central-1:pool") ? "{\"IdentityId\":\"somebody\"}"
+                : head.Contains("AWSCognitoIdentityService.GetCredentialsForIdentity") && body.Contains("somebody")
+                    ? "{\"Credentials\":{\"AccessKeyId\":\"KEY\",\"SecretKey\":\"secret\",\"SessionToken\":\"token\",\"Expiration\":4.1E9}}"
+                : null,
+        };
+        var keys = new IdentityCredentials(identities.address, "eu-central-1:pool").GetCredentials();
+        Assert.Equal(("KEY", "secret", "token"), (keys.AccessKey, keys.SecretKey, keys.Token));
+    }
+
+    [Fact]
+    public void withoutAnAddressNothingIsRequestedAndTheButtonsSleep() =>
+        visit(
+            (play, server) =>
+            {
+                play.program.store = new(play.program, new());
+                openMenu(play);
+                play.hand.run(1);
+                Assert.False(play.hand.button(L.str("MainMenu_Store")).isEnabled);
+                play.hand.click(play.hand.button(L.str("MainMenu_NewGame")));
+                play.hand.run(.5f);
+                Assert.DoesNotContain(play.hand.all<Button>(), button => button.text == L.str("NewGame_MoreScenarios"));
+                Assert.Empty(server.requests);
+            }
+        );
+}
