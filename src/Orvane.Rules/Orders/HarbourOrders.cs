@@ -1,7 +1,7 @@
 namespace Orvane.Rules;
 
-/// Between a town and the ships in its port. Whoever climbs aboard marches no more this turn: otherwise an army could embark,
-/// sail and land at once.
+/// Between a town and the ships in its port. Whoever goes aboard or ashore marches no more this turn, as on any coast: otherwise an
+/// army could embark, sail and land at once.
 public static class HarbourOrders
 {
     /// Why these units cannot go aboard; null when they can.
@@ -28,6 +28,7 @@ public static class HarbourOrders
         if (!isOurs(sc, town, units) || !units.toUnit().TrueForAll(unit => unit.insideTransport) || !town.acceptPhysical(units))
             return false;
         sc.place(units, town);
+        units.emptyMove();
         return await tell(sc, town, units);
     }
 
@@ -39,6 +40,7 @@ public static class HarbourOrders
     {
         if (sc.regions.withStructure(town) is { } region)
             sc.table.tell(new StackEnteredStructure(new(units), region, town));
+        (sc.phases.current as ZUN_MovementPhase)?.onMoveEnded(units, sc);
         await sc.table.show();
         return true;
     }

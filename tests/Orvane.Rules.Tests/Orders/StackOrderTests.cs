@@ -198,7 +198,9 @@ public class StackOrderTests
         Assert.Equal((2, 2, 0), (ship.transportedCount, town.unitCount, a.moveRange(true)));
         allIsWell();
 
+        a.resetMove();
         Assert.True(await HarbourOrders.goAshore(sc, Some.stack(a), town));
+        Assert.Equal(0, a.moveRange(true));
         Assert.False(await HarbourOrders.goAshore(sc, Some.stack(a), town));
         Assert.Equal((1, 3), (ship.transportedCount, town.unitCount));
         allIsWell();

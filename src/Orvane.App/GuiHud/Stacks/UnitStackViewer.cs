@@ -219,9 +219,17 @@ sealed class UnitStackViewer : Node
         writeElement();
     }
 
+    Task<bool> mayDisband(QV_UnitStack leaving)
+    {
+        var answer = game.alerts.alertDisbandUnit();
+        if (leaving.transportedUnitsCount > 0)
+            game.alerts.appendLine(L.str("Order_Disband_Load"));
+        return answer;
+    }
+
     async Task give(StackOrder order)
     {
-        if (order is DisbandOrder && !await game.alerts.alertDisbandUnit())
+        if (order is DisbandOrder && !await mayDisband(order.units))
             return;
         if (order is CancelProductionOrder && !await game.alerts.alertCancelUnitProduction())
             return;
