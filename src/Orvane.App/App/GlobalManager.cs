@@ -79,6 +79,8 @@ sealed partial class GlobalManager
     /// `new` opens a war, also one named after it, and `continue` the last one; without a word the menu follows the title.
     public void start(string[] words)
     {
+        // A scenario whose update was cut off must be whole before its war goes on.
+        _ = store;
         if (words is ["new", ..])
         {
             // There may be a question first, about the war that waits.

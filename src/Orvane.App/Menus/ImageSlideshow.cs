@@ -33,6 +33,17 @@ class ImageSlideshow : Node
     /// Once shown it turns by itself.
     public bool autoRotate { get; init; }
     public float displayDuration { get; init; } = 7.5f;
+
+    /// For pictures that fill the screen.
+    public bool isLarge
+    {
+        init
+        {
+            foreach (var arrow in (Button[])[previousGO, nextGO])
+                (arrow.width, arrow.minHeight, arrow.margin) = (52, 72, (16, 0));
+        }
+    }
+
     public float transitionDuration { get; init; } = .5f;
 
     /// Another slide is shown.

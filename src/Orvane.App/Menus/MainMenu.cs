@@ -55,11 +55,23 @@ sealed class MainMenu : Screen
     {
         program.sounds.playMusic("");
         program.store.onProductListUpdatedEvent += showStoreNews;
+        program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();
         program.store.downloadTutorialVideos(() => videosButton!.visible = TutorialVideosMenu.areAvailable);
     }
 
-    protected override void closed() => program.store.onProductListUpdatedEvent -= showStoreNews;
+    protected override void closed()
+    {
+        program.store.onProductListUpdatedEvent -= showStoreNews;
+        program.store.onScenariosChangedEvent -= onScenariosChanged;
+    }
+
+    /// Nobody begins a war of a scenario that was deleted while he chose his side.
+    void onScenariosChanged(StoreProduct product)
+    {
+        if (!product.installed && pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
+            pages.giveUp();
+    }
 
     /// The language may have changed.
     public void updateStrings()

@@ -14,6 +14,7 @@ sealed class ScenarioMainMenu : ZUNMenu
     };
     readonly Button okButton;
     readonly ScenarioDownload storeControls;
+    readonly Dictionary<string, Image> downloadMarks = [];
 
     // Marked until the page is opened anew.
     readonly HashSet<string> justDownloaded = [];
@@ -70,7 +71,6 @@ sealed class ScenarioMainMenu : ZUNMenu
                 okButton
             ),
         ]);
-        loadScenarios();
     }
 
     ScenarioController scenarios => program.scenarioCtrl;
@@ -81,7 +81,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         base.appeared();
         store.onProductChangedEvent += onProductChanged;
         store.onScenariosChangedEvent += onScenariosChanged;
-        store.onProductListUpdatedEvent += reload;
+        store.onProductListUpdatedEvent += show;
     }
 
     protected override void vanished(StageRoot stage)
@@ -89,26 +89,26 @@ sealed class ScenarioMainMenu : ZUNMenu
         base.vanished(stage);
         store.onProductChangedEvent -= onProductChanged;
         store.onScenariosChangedEvent -= onScenariosChanged;
-        store.onProductListUpdatedEvent -= reload;
+        store.onProductListUpdatedEvent -= show;
+    }
+
+    void tint(StoreProduct product)
+    {
+        if (downloadMarks.TryGetValue(product.name, out var mark))
+            mark.color = product.dlState == StoreProductDLState.None ? Palette.secondary : Palette.signal;
     }
 
     void onProductChanged(StoreProduct product)
     {
+        tint(product);
         if (list.chosen?.name == product.name)
-            storeControls.show(product);
+            showStoreControls(product);
     }
 
     void onScenariosChanged(StoreProduct product)
     {
         if (product.installed)
             justDownloaded.Add(product.name);
-        reload();
-    }
-
-    /// The same scenario stays chosen, also when it was fetched or deleted meanwhile.
-    void reload()
-    {
-        loadScenarios();
         show();
     }
 
@@ -126,9 +126,10 @@ sealed class ScenarioMainMenu : ZUNMenu
             .ThenBy(scenario => scenario.startDate)
             .ThenBy(scenario => scenario.longName, StringComparer.CurrentCultureIgnoreCase);
 
-    /// What was chosen here last stays chosen, also when another object now stands for it.
+    /// What was chosen here last stays chosen, also when it was fetched, brought up to date or deleted meanwhile.
     public override void show()
     {
+        loadScenarios();
         string wanted = list.hasChoice ? list.chosen!.name : program.userProfile.lastScenario;
         list.chosen = list.items.FirstOrDefault(scenario => scenario.name == wanted) ?? list.items.FirstOrDefault();
         if (list.chosen is { } chosen)
@@ -170,7 +171,11 @@ sealed class ScenarioMainMenu : ZUNMenu
         else if (product?.updateAvailable == true)
             row.children.Add(Icons.image("refresh", 20, Palette.signal));
         else if (scenario.isStoreStub)
-            row.children.Add(Icons.image("save", 20, Palette.secondary));
+        {
+            row.children.Add(downloadMarks[scenario.name] = Icons.image("save", 20));
+            if (product != null)
+                tint(product);
+        }
         return row;
     }
 
@@ -182,7 +187,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             scenarios.updateLocalization();
         scenarioTitle.text = nameOf(scenario);
         var product = store.getProductFromName(scenario.name);
-        storeControls.show(product);
+        showStoreControls(product);
         if (scenario.isStoreStub)
         {
             scenarioDescription.text = product?.localizedDescription ?? "";
@@ -191,6 +196,12 @@ sealed class ScenarioMainMenu : ZUNMenu
         }
         scenarioDescription.text = scenario.shortDescription == "" ? "" : L.str(scenario.shortDescription);
         scenarioImage.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.backgroundMap)));
+    }
+
+    void showStoreControls(StoreProduct? product)
+    {
+        storeControls.show(product);
+        scenarioImage.color = product is { installed: false, dlState: not StoreProductDLState.None } ? Palette.knob : null;
     }
 
     string nameOf(QV_ScenarioModel scenario) =>

@@ -3,7 +3,7 @@ namespace Orvane.App;
 /// The pictures of a scenario, large.
 sealed class GUIStoreDetails : ReadingScreen
 {
-    readonly ImageSlideshow slideshow = new() { stretch = Stretch.Both };
+    readonly ImageSlideshow slideshow = new() { stretch = Stretch.Both, isLarge = true };
     readonly Label place = new() { font = Cuts.caption, color = Palette.secondary };
 
     public GUIStoreDetails(StoreProduct product, IReadOnlyList<string> pictures)

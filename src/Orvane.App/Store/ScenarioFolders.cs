@@ -1,13 +1,18 @@
+using System.IO.Compression;
 using Orvane.Rules.Checks;
 using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
+
+/// Why a downloaded scenario is not installed. The player can only help when there is no room for it.
+sealed record Refusal(string reason, bool needsRoom = false);
 
 /// The folders of downloaded scenarios. A new one is made ready elsewhere and then takes its place in one step: whenever the program dies, each
 /// scenario stands there whole, the old one or the new one.
 static class ScenarioFolders
 {
     const long mostBytes = 2L << 30;
+    const int mostFiles = 20_000;
 
     // Beside the scenarios on the same disk, so that a folder can change places without being copied.
     static string working => PathGameData.pathToTempDownloadDir;
@@ -44,20 +49,40 @@ static class ScenarioFolders
     }
 
     /// Unpacks the archive and looks whether a war could be played with it. Takes a while, and touches nothing but files.
-    /// Null when all is well, else what is wrong.
-    public static string? prepare(string archive, string name, Action<float> progress)
+    /// Null when all is well.
+    public static Refusal? prepare(string archive, string name, Action<float> progress)
     {
         string folder = preparation(name);
         SystemUtil.deleteDir(folder, recursive: true);
-        string? problem =
-            !ZipUtils.DecompressArchiveFile(archive, Path.Combine(folder, PathGameData.gameLevelsDir), true, progress, mostBytes)
-                ? "the archive cannot be unpacked"
-            : !isScenario(readied(name), name) ? "the archive holds another scenario, or none"
-            : ScenarioCheck.whatBreaks(readied(name), folder) is { } fault ? $"{fault.file}: {fault.name}: {fault.fault}"
-            : null;
-        if (problem != null)
+        Refusal? refusal = refuse(archive)
+            ?? (
+                !ZipUtils.DecompressArchiveFile(archive, Path.Combine(folder, PathGameData.gameLevelsDir), false, progress, mostBytes)
+                    ? new("the archive cannot be unpacked")
+                : !isScenario(readied(name), name) ? new("the archive holds another scenario, or none")
+                : ScenarioCheck.whatBreaks(readied(name), folder) is { } fault ? new($"{fault.file}: {fault.name}: {fault.fault}")
+                : null
+            );
+        SystemUtil.deleteFile(archive);
+        if (refusal != null)
             SystemUtil.deleteDir(folder, recursive: true);
-        return problem;
+        return refusal;
+    }
+
+    /// Before anything is unpacked.
+    static Refusal? refuse(string archive)
+    {
+        try
+        {
+            using var zip = ZipFile.OpenRead(archive);
+            decimal bytes = zip.Entries.Sum(entry => (decimal)entry.Length);
+            return zip.Entries.Count > mostFiles || bytes > mostBytes ? new($"{zip.Entries.Count} files of {bytes} bytes are too much")
+                : bytes > new DriveInfo(Path.GetFullPath(working)).AvailableFreeSpace ? new($"{bytes} bytes find no room", needsRoom: true)
+                : null;
+        }
+        catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return new(problem.Message);
+        }
     }
 
     /// Puts what was prepared in its place. False when the system does not let us; then all is as before.

@@ -138,25 +138,25 @@ partial class StoreManager
         Task.Run(() =>
         {
             int told = 0;
-            string? problem = ScenarioFolders.prepare(pack.archive, pack.name, part =>
+            var refusal = ScenarioFolders.prepare(pack.archive, pack.name, part =>
             {
                 if ((int)(part * 50) is var step && step <= told)
                     return;
                 told = step;
                 loop.post(() => advance(pack.product, .5f + part / 2));
             });
-            loop.post(() => onUnzipOver(pack, problem));
+            loop.post(() => onUnzipOver(pack, refusal));
         });
     }
 
-    void onUnzipOver(Pack pack, string? problem)
+    void onUnzipOver(Pack pack, Refusal? refusal)
     {
         unzipped = null;
         unzipNext();
-        if (problem != null)
+        if (refusal != null)
         {
-            Debugger.LogError($"{pack.name} was not installed: {problem}");
-            fail(pack.product, "StoreProduct_InstallationFailed");
+            Debugger.LogError($"{pack.name} was not installed: {refusal.reason}");
+            fail(pack.product, "StoreProduct_InstallationFailed", refusal.needsRoom ? L.str("Store_DeviceFull") : "");
             return;
         }
         readied.Add(pack);

@@ -10,6 +10,7 @@ sealed partial class StoreManager
     readonly StoreSettings settings;
     readonly S3Manager cloud;
     readonly List<StoreProduct> pProducts;
+    int saves;
 
     public StoreManager(GlobalManager program, StoreSettings settings)
     {
@@ -93,12 +94,17 @@ sealed partial class StoreManager
 
     void save()
     {
-        if (pProducts.Count > 0)
-            ParserUtil.save(
-                new() { ["products"] = pProducts.ConvertAll(product => (object?)product.toDictionary()) },
-                PathGameData.pathToStoreProductList,
-                force: true
-            );
+        if (pProducts.Count == 0)
+            return;
+        Dictionary<string, object?> record = new() { ["products"] = pProducts.ConvertAll(product => (object?)product.toDictionary()) };
+        int number = ++saves;
+        _ = program.worker(() =>
+        {
+            // Only the newest counts, whichever worker comes first.
+            lock (pProducts)
+                if (number == saves)
+                    ParserUtil.save(record, PathGameData.pathToStoreProductList, force: true);
+        });
     }
 
     static List<StoreProduct> load(string path)

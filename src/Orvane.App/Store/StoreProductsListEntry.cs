@@ -21,10 +21,14 @@ sealed class StoreProductsListEntry : Choice
         description =
             new()
             {
+                font = Cuts.body,
                 wrap = true,
                 hasTags = false,
                 stretch = Stretch.Width,
                 lineHeight = 1.35f,
+                // Three lines; a longer text would push the next scenario away.
+                maxHeight = 66,
+                clip = true,
             },
         status =
             new()
@@ -115,7 +119,8 @@ sealed class StoreProductsListEntry : Choice
     static Button button(RowButton button, float width, Action clicked)
     {
         button.children.Insert(0, Icons.image("save", 20));
-        (button.width, button.clicked) = (width, clicked);
+        (button.width, button.height, button.clicked) = (width, 44, clicked);
+        button.padding = (10, 0);
         return button;
     }
 

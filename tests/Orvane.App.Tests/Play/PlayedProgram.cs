@@ -165,7 +165,15 @@ sealed class PlayedProgram : IDisposable
         PathGameData.useFolders(null);
         GM.seatForProgram(null);
         Debugger.divert(null);
-        if (!isBorrowed)
-            Directory.Delete(data, recursive: true);
+        // A download may still be writing there.
+        for (int tries = 0; !isBorrowed && Directory.Exists(data); tries++)
+            try
+            {
+                Directory.Delete(data, recursive: true);
+            }
+            catch (IOException) when (tries < 50)
+            {
+                Thread.Sleep(20);
+            }
     }
 }
