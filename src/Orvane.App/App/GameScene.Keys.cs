@@ -56,6 +56,12 @@ partial class GameScene
     {
         switch (key)
         {
+            case InputManager.debug:
+                showDebugConsole(!isDebugConsoleVisible);
+                return true;
+            case InputManager.debugAIPathConfig:
+                openPathConfig();
+                return true;
             case InputManager.debugRegionGradeShow when map.mayRead:
                 map.showDebugRegionGrade(gradeOf);
                 return true;

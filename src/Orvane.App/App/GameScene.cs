@@ -3,7 +3,6 @@ namespace Orvane.App;
 /// The screen on which a war is played: the map, and over it what its players need to know.
 sealed partial class GameScene : Screen
 {
-    readonly GlobalManager program;
     readonly PhaseScreens phaseScreens;
     readonly WarSounds sounds;
     IDisposable? stopped;
@@ -30,6 +29,7 @@ sealed partial class GameScene : Screen
         listeners = [seats, map.audience, report, hud, cards, phaseScreens, phaseMessages, new UnitNews(this), new CapitalNews(this)];
     }
 
+    public GlobalManager program { get; }
     public War war { get; }
     public ScenarioController sc => war.sc;
     public Map map { get; }
@@ -72,6 +72,7 @@ sealed partial class GameScene : Screen
         // A phase's screen has nothing left to show.
         foreach (var screen in (GUIScene[])[.. openScreens])
             screen.close();
+        showDebugConsole(false);
     }
 
     /// Ends the person's part of the running phase, after the last order.

@@ -10,6 +10,8 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
     /// The phase is open and no order is being carried out.
     public bool isWaiting { get; private set; }
 
+    public bool isPlaying => orders != null;
+
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
 
     // One order after the other, inside the phase: passing waits for the last one, and a failure surfaces here.

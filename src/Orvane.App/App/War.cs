@@ -22,10 +22,13 @@ sealed partial class War : IAudience
     public ScenarioController sc { get; }
     public GameScene? scene { get; private set; }
 
-    // People at other devices are not here to answer: the computer does.
+    // People at other devices are not here to answer: the computer does. Who plays a side may change, but not in the middle of a phase.
     ICommander commanderOf(QV_Player player)
     {
-        if (commanders.TryGetValue(player, out var known))
+        if (
+            commanders.TryGetValue(player, out var known)
+            && (known is PersonCommander { isPlaying: true } || known is PersonCommander == sc.isLocalHuman(player))
+        )
             return known;
         var computer = new ComputerCommander(sc, player);
         return commanders[player] = sc.isLocalHuman(player)

@@ -34,6 +34,7 @@ sealed class WarScreens
         // Cards.
 
         // Opened by hand.
+        define(SharedData.sceneNameGUIAIConfigPath, game => new GUIAIConfigPath(game));
     }
 
     /// Under the name of its class.

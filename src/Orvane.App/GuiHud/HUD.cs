@@ -26,7 +26,7 @@ sealed partial class HUD : Node, IWarListener
             aiComputation,
             versionInfos,
             new FPSDisplay(),
-            new GameLogViewer(),
+            developerLog,
             log,
             new Column
             {
@@ -43,6 +43,8 @@ sealed partial class HUD : Node, IWarListener
     }
 
     public GameLogStrip log { get; } = new();
+
+    public GameLogViewer developerLog { get; } = new();
 
     /// All that may be known of one thing.
     public InfoWindow info { get; }

@@ -36,10 +36,13 @@ sealed class InputManager(StageRoot stage)
         button switch
         {
             PointerButton.Left => leftButton,
-            PointerButton.Right => SelectionModeType.Alternative,
-            PointerButton.Middle => SelectionModeType.SecondAlternative,
+            PointerButton.Right => inPlaceOf(SelectionModeType.Alternative),
+            PointerButton.Middle => inPlaceOf(SelectionModeType.SecondAlternative),
             _ => SelectionModeType.Undefined,
         };
+
+    // The left button has taken its part, and leaves its own.
+    static SelectionModeType inPlaceOf(SelectionModeType mode) => leftButton == mode ? SelectionModeType.Main : mode;
 
     /// Letters typed with Control belong to somebody else.
     public static bool isHeld(Keyboard keyboard, Keys[] keys) => !keyboard.control && Array.Exists(keys, keyboard.isHeld);

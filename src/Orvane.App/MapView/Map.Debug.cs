@@ -19,16 +19,27 @@ partial class Map
         toggle("grade", views.Select(view => (view.position, gradeOf(view.region))));
 
     /// The kind of every connection, halfway between its regions.
-    public void showConnectionsView() =>
-        toggle(
+    public void showConnectionsView(bool state) =>
+        show(
             "connections",
-            sc.regionsConnections.Where(connection =>
-                    regionViewFor(connection.regionA) != null && regionViewFor(connection.regionB) != null
-                )
-                .Select(connection =>
-                    ((regionViewFor(connection.regionA)!.position + regionViewFor(connection.regionB)!.position) / 2, nameOf(connection))
-                )
+            state
+                ? sc
+                    .regionsConnections.Where(connection =>
+                        regionViewFor(connection.regionA) != null && regionViewFor(connection.regionB) != null
+                    )
+                    .Select(connection =>
+                        (
+                            (regionViewFor(connection.regionA)!.position + regionViewFor(connection.regionB)!.position) / 2,
+                            nameOf(connection)
+                        )
+                    )
+                : []
         );
+
+    /// What it costs to get to each region, until other texts are shown.
+    public void showPathCosts(Func<QV_Region, string> costOf) => show(costs, views.Select(view => (view.position, costOf(view.region))));
+
+    const string costs = "costs";
 
     static string nameOf(RegionConnection connection) =>
         string.Join(
@@ -42,12 +53,15 @@ partial class Map
 
     void toggle(string kind, IEnumerable<(Vector2 place, string text)> texts)
     {
-        if (debugTexts.Remove(kind, out var shown))
-        {
-            foreach (var text in shown)
-                text.remove();
-            return;
-        }
+        show(costs, []);
+        show(kind, debugTexts.GetValueOrDefault(kind) is { Count: > 0 } ? [] : texts);
+    }
+
+    /// In the place of those of the same kind.
+    void show(string kind, IEnumerable<(Vector2 place, string text)> texts)
+    {
+        foreach (var old in debugTexts.GetValueOrDefault(kind) ?? [])
+            old.remove();
         debugTexts[kind] =
         [
             .. texts
@@ -56,9 +70,10 @@ partial class Map
                     effects.add(
                         new Label(one.text)
                         {
-                            font = Cuts.note,
-                            color = Palette.ink,
-                            rim = Palette.paper,
+                            font = Cuts.caption,
+                            color = Palette.paper,
+                            surface = new Flat(Palette.ink),
+                            padding = (5, 1),
                             touchable = false,
                             position = one.place,
                         }

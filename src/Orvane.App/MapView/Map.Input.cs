@@ -24,6 +24,9 @@ partial class Map
     /// The pointer came onto another region, or left them all.
     public event Action<RegionView?>? onRegionHovered;
 
+    /// Somebody writes down what is pressed: a unit's counter, a town or a region. It is not chosen then, but stacks can still be pulled.
+    public Action<object>? noted { get; set; }
+
     public RegionView? regionUnderMouse { get; private set; }
 
     /// The counter whose units are chosen.
@@ -104,6 +107,11 @@ partial class Map
         if (mode != SelectionModeType.Main)
             return;
         pulledFrom = stage!.pointer.at;
+        if (noted != null)
+        {
+            note();
+            return;
+        }
         if (!mayRead || sc.players.current is not { isComputer: false })
             return;
 
@@ -135,6 +143,20 @@ partial class Map
         }
     }
 
+    void note()
+    {
+        if (!mayRead)
+            return;
+        if (under<RegionAnchorUnitView>() is { } stack)
+        {
+            pressedStack = stack;
+            pulledFrom = null;
+            noted!(stack.units);
+        }
+        else if ((under<RegionAnchorStructureView>()?.structure ?? (object?)getRegionViewTouched(stage!.pointer.at)?.region) is { } pressed)
+            noted!(pressed);
+    }
+
     void askAbout()
     {
         object? about =
@@ -160,7 +182,13 @@ partial class Map
     void onUp(Press press)
     {
         pulledFrom = null;
-        if (pressedStack is not { stage: not null } stack || hasDragged || stack.owner != watcher || under<RegionAnchorUnitView>() != stack)
+        if (
+            noted != null
+            || pressedStack is not { stage: not null } stack
+            || hasDragged
+            || stack.owner != watcher
+            || under<RegionAnchorUnitView>() != stack
+        )
             return;
         selectUnit(stack);
     }

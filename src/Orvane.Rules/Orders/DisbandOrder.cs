@@ -15,18 +15,7 @@ public sealed class DisbandOrder(OrderedUnits given) : StackOrder(given)
         var place = sc.regions.regionWith(gone[0], true, true);
         sc.units.killStack(gone, UnitDamageCause.VoluntaryDisband, Guid.Empty);
         sc.removeDeadUnits();
-        if (place != null)
-            lookAgainAt(place);
+        sc.lookAgainAt(place);
         (sc.phases.current as ZUN_MovementPhase)?.onMoveEnded(gone, sc);
-    }
-
-    // They may have been the last to hold a battle, a siege or a blockade.
-    void lookAgainAt(QV_Region place)
-    {
-        if (place.isInBattle)
-            sc.pay(sc.updateBattleStatus(place));
-        ZUN_PhaseSiege.updateBlockades(place, sc);
-        if (ZUN_PhaseSiege.hasSiege(place, false) && !ZUN_PhaseSiege.isInSiege(place, sc))
-            ZUN_PhaseSiege.setSiege(place, false);
     }
 }

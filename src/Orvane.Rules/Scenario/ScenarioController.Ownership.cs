@@ -51,6 +51,18 @@ public partial class ScenarioController
         return changes;
     }
 
+    /// After units have come or gone without a march: they may hold, or have been the last to hold, a battle, a siege or a blockade.
+    public void lookAgainAt(QV_Region? place)
+    {
+        if (place == null)
+            return;
+        if (place.isInBattle || place.anchorsSide().Count > 1)
+            pay(updateBattleStatus(place));
+        ZUN_PhaseSiege.updateBlockades(place, this);
+        if (ZUN_PhaseSiege.hasSiege(place, false) && !ZUN_PhaseSiege.isInSiege(place, this))
+            ZUN_PhaseSiege.setSiege(place, false);
+    }
+
     bool areInBattle(QV_UnitStack a, QV_UnitStack b) =>
         !a.isHidden() && !b.isHidden() && b.nation != null && !(nationSides.sideFor(a)?.contains(b.nation) ?? false) && a.canFightWith(b);
 

@@ -6,9 +6,11 @@ public partial class TextField
 
     protected override Vector2 measureContent(Vector2 room) => new(160, stage?.theme.fieldHeight ?? 0);
 
-    Rect inside => area.shrink(stage!.theme.fieldPadding);
+    Rect inside => area.shrink(stage!.theme.fieldPadding).shrink(padding);
 
-    float widthTo(int letter) => stage!.fonts.width(text.AsSpan(0, letter), stage.theme.fieldFont);
+    Font shownFont => font ?? stage!.theme.fieldFont;
+
+    float widthTo(int letter) => stage!.fonts.width(text.AsSpan(0, letter), shownFont);
 
     int letterAt(float x)
     {
@@ -39,7 +41,7 @@ public partial class TextField
         shift = Math.Clamp(shift, MathF.Max(0, at - room.width + 2), at);
         shift = MathF.Min(shift, MathF.Max(0, all - room.width + 2));
 
-        var font = theme.fieldFont;
+        var font = shownFont;
         float ascent = fonts.ascent(font),
             high = ascent + fonts.descent(font),
             top = room.center.Y - high / 2,

@@ -33,6 +33,10 @@ public partial class TextField : Node
 
     /// Stands in the empty field.
     public string hint { get; set; } = "";
+
+    /// Null: the theme's.
+    public Font? font { get; init; }
+
     public int longest { get; init; } = int.MaxValue;
 
     /// Which letters may be written; all when null.

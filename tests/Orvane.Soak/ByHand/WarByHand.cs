@@ -7,7 +7,7 @@ using Orvane.Stage;
 namespace Orvane.Soak;
 
 /// One war from its first message to the menu after its end, played by somebody who sees only the screen.
-sealed class WarByHand(int seed, string scenario)
+sealed class WarByHand(int seed, string scenario, int lines)
 {
     // Even a slow hand passes a phase long before that.
     const int longestPhase = 4000,
@@ -20,6 +20,7 @@ sealed class WarByHand(int seed, string scenario)
     readonly Dictionary<(string screen, string thing), int> used = [];
     PlayedProgram play = null!;
     BlindHand hand = null!;
+    readonly RandomTalk? talk = lines > 0 ? new(new(seed)) : null;
     App.War? known;
     string place = "";
     int acts,
@@ -39,6 +40,8 @@ sealed class WarByHand(int seed, string scenario)
 
     App.War? war => play.program.war;
 
+    bool hasEnded => isDecided && war == null || war?.sc.currentTurn > lastTurn || talk?.lines >= lines;
+
     public int run()
     {
         StageLog.warn = _ => { };
@@ -46,11 +49,17 @@ sealed class WarByHand(int seed, string scenario)
         try
         {
             begin("new", scenario);
-            while (faults.Count == 0 && !(isDecided && war == null) && !(war?.sc.currentTurn > lastTurn))
+            while (faults.Count == 0 && !hasEnded)
             {
                 hand.act();
                 acts++;
                 look();
+                if (talk != null && war is { scene: not null })
+                {
+                    talk.say(play);
+                    faults.AddRange(war?.sc.checkPlaces() ?? []);
+                    look();
+                }
             }
         }
         catch (Exception problem)
@@ -140,7 +149,9 @@ sealed class WarByHand(int seed, string scenario)
                 : hasMouseAlone ? ", mouse alone"
                 : ""
             );
-        Console.WriteLine($"{scenario} {seed}, {who}: {place}, {acts} acts, {visits} visits, {time.TotalSeconds:0.0} s");
+        Console.WriteLine(
+            $"{scenario} {seed}, {who}: {place}, {acts} acts, {visits} visits, {(talk == null ? "" : $"{talk.lines} lines, ")}{time.TotalSeconds:0.0} s"
+        );
         if (faults.Count > 0)
         {
             Console.WriteLine(
@@ -148,6 +159,8 @@ sealed class WarByHand(int seed, string scenario)
             );
             foreach (string fault in faults.Take(5))
                 Console.WriteLine($"  {fault}");
+            foreach (string line in talk?.lastLines ?? [])
+                Console.WriteLine($"    > {line}");
             foreach (string act in hand.lastActs)
                 Console.WriteLine($"    {act}");
         }

@@ -5,6 +5,7 @@ using Orvane.Stage;
 namespace Orvane.Soak;
 
 /// Wars played through the screens by blind hands, each in a process of its own: --by-hand --games 4 --seed 7 --scenario Tutorial --turns 6 --table.
+/// With --console 2500 each of them also types so many lines into the console.
 sealed class WarsByHand(string[] words)
 {
     const int atOnce = 4;
@@ -20,7 +21,7 @@ sealed class WarsByHand(string[] words)
     {
         int seed = number("--seed", 1);
         if (words.Contains("--alone"))
-            return new WarByHand(seed, scenarioOf(seed)) { lastTurn = number("--turns", int.MaxValue) }.run();
+            return new WarByHand(seed, scenarioOf(seed), number("--console", 0)) { lastTurn = number("--turns", int.MaxValue) }.run();
 
         var parallel = new ParallelOptions { MaxDegreeOfParallelism = atOnce };
         await Parallel.ForEachAsync(Enumerable.Range(seed, number("--games", 4)), parallel, async (one, _) => await play(one));
@@ -50,6 +51,8 @@ sealed class WarsByHand(string[] words)
                 scenarioOf(seed),
                 "--turns",
                 $"{number("--turns", int.MaxValue)}",
+                "--console",
+                $"{number("--console", 0)}",
             },
         };
         using var war = Process.Start(start)!;

@@ -1,0 +1,56 @@
+namespace Orvane.App;
+
+/// What the person at this device has achieved.
+sealed class DebugCommandAchievements(GlobalManager program)
+{
+    AchievementManager achievements => program.achievements;
+
+    public CommandResult showAchievements(string[] words)
+    {
+        program.stage.screens.push(new GUIAchievements(program));
+        return CommandResult.ok("Show Achievements window OK ");
+    }
+
+    public CommandResult listAchievementType(string[] words) => CommandResult.ok("Achievement Types ", names<AchievementType>());
+
+    public CommandResult listStatType(string[] words) => CommandResult.ok("Achievement Stat Types ", names<AchievementStatType>());
+
+    static string names<T>()
+        where T : struct, Enum => string.Concat(EnumTypes.toString<T>(excludeNone: true).Select(name => $"\t{name}\n"));
+
+    public CommandResult addAchievedStat(string[] words)
+    {
+        var usage = CommandResult.usage(words, " <AchStatTypeName> <Value>");
+        if (words.Length < 3 || words.asksForUsage())
+            return usage;
+        if (!DebugCommandDefs.isNumber(words[2], out int amount))
+            return CommandResult.error(usage.message);
+        var type = EnumTypes.str2EnumType(words[1], AchievementStatType.None);
+        achievements.addToAchievementStat(type, amount);
+        return CommandResult.ok($"Added {amount} to {type} ({achievements.statValue(type)})");
+    }
+
+    public CommandResult push(string[] words)
+    {
+        achievements.push();
+        return CommandResult.ok("All achievements infos pushed ");
+    }
+
+    public CommandResult clearAll(string[] words)
+    {
+        achievements.clearAll();
+        return CommandResult.ok("All achievements / stats cleared OK ");
+    }
+
+    public CommandResult clearStat(string[] words)
+    {
+        achievements.clearAllStat();
+        return CommandResult.ok("All stats cleared OK ");
+    }
+
+    public CommandResult clearAchievement(string[] words)
+    {
+        achievements.clearAllAchievement();
+        return CommandResult.ok("All achievements cleared OK ");
+    }
+}

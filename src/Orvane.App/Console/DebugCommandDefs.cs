@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Orvane.App;
+
+/// What all commands of the console share.
+static class DebugCommandDefs
+{
+    public const string commandOkColor = "<color=green>",
+        commandOutputColor = "<color=white>",
+        commandErrorColor = "<color=red>",
+        commandWarningColor = "<color=yellow>",
+        commandHelpColor = "<color=teal>",
+        commandEndColor = "</color>";
+
+    /// Before the name of an alias it recalls it.
+    public const string pAliasKey = "!";
+
+    public const string pSaveLogFileName = "DebugCmdLogSaved.txt",
+        pHistoryFileName = "DebugCmdHistory.txt",
+        pHistoryJSONKey = "history";
+    public const int pHistoryStack = 20;
+
+    public const string wrongFormatError = "Wrong format",
+        helpMessage = "Usage : ";
+
+    // Larger figures than any war knows would burst its sums.
+    const int most = 1_000_000;
+
+    public static bool isNumber(string word, out int value) =>
+        int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value) && Math.Abs((long)value) <= most;
+
+    /// A line is split at blanks: in names an underscore stands for them.
+    public static string written(string name) => name.Trim().Replace(' ', '_');
+
+    public static bool isNamed(this QV_CoreModel model, string word) => written(model.name) == written(word);
+
+    public static bool asksForUsage(this string[] words) => words.Length > 1 && words[1] == "?";
+}
+
+/// What a command answers. An answer without words leaves the console as it is.
+readonly record struct CommandResult(string message, LogType logType, string result, bool isOk)
+{
+    public static CommandResult ok(string message, string result = "") => new(message, LogType.Log, result, true);
+
+    public static CommandResult warning(string message) => new(message, LogType.Warning, "", false);
+
+    public static CommandResult error(string message) => new(message, LogType.Error, "", false);
+
+    public static CommandResult usage(string[] words, string suffix) => warning(DebugCommandDefs.helpMessage + words[0] + suffix);
+
+    public static CommandResult silent(bool isOk) => new("", LogType.Assert, "", isOk);
+
+    public static readonly CommandResult wrongFormat = error(DebugCommandDefs.wrongFormatError);
+
+    /// As the saved output holds it.
+    public override string ToString() =>
+        logType switch
+        {
+            LogType.Error => headed(DebugCommandDefs.commandErrorColor, "Error"),
+            LogType.Warning => headed(DebugCommandDefs.commandWarningColor, "Warning"),
+            LogType.Log =>
+                $"{headed(DebugCommandDefs.commandOkColor, "OK")}\n{DebugCommandDefs.commandOutputColor}{result}{DebugCommandDefs.commandEndColor}",
+            _ => "",
+        };
+
+    string headed(string color, string kind) => $"{color}> Command {kind} : {message}{DebugCommandDefs.commandEndColor}";
+}

@@ -1,0 +1,110 @@
+namespace Orvane.App;
+
+/// Settings of the program, and saving the war.
+sealed class DebugCommandPreferences(GameScene game)
+{
+    ScenarioController sc => game.sc;
+
+    static bool onlyAsks(string[] words) => words.Length == 2 && words.asksForUsage();
+
+    /// That of this player, which the running war plays by.
+    public CommandResult gameAILevel(string[] words)
+    {
+        if (onlyAsks(words))
+            return CommandResult.usage(words, " (<Easy|Medium>)");
+        var profile = sc.userProfile;
+        if (words.Length > 1 && EnumTypes.str2EnumType(words[1], profile.aiLevel) is var level && Enum.IsDefined(level))
+            profile.aiLevel = level;
+        return CommandResult.ok($"Game AI Level is {profile.aiLevel}");
+    }
+
+    public CommandResult paths(string[] words)
+    {
+        string text =
+            $"\nGame Data ............... {PathGameData.pathToGameDataDir}"
+            + $"\nGame Default Config Dir . {PathGameData.pathToGameDefaultConfigDir}"
+            + $"\nGame Dir ................ {PathGameData.pathToGameDir}"
+            + $"\nGame Save Dir ........... {PathGameData.pathToSavesDir}"
+            + $"\nGame Sound Data ......... {PathGameData.pathToGameSoundDir}"
+            + $"\nGame User Dir ........... {PathGameData.pathToGameUserDir}"
+            + $"\nGame User Config Dir .... {PathGameData.pathToGameUserConfigDir}"
+            + $"\nGame User Sound Data .... {PathGameData.pathToGameUserSoundData}";
+        if (sc.current is { } scenario)
+            text +=
+                $"\nScenario AI Profil ...... {scenario.pathToAIProfil("")}"
+                + $"\nScenario Cards Img ...... {scenario.pathToCardsGraphx("")}"
+                + $"\nScenario Nations Img .... {scenario.pathToNationsGraphx("")}"
+                + $"\nScenario Regions Img .... {scenario.pathToRegionsGraphx("")}"
+                + $"\nScenario Img ............ {scenario.pathToScenarioGraphx("")}"
+                + $"\nScenario Sounds ......... {PathGameData.pathToScenarioSoundData(scenario.name)}"
+                + $"\nScenario Music ......... {PathGameData.pathToScenarioMusicData(scenario.name)}";
+        return CommandResult.ok("Paths : ", text);
+    }
+
+    public CommandResult version(string[] words)
+    {
+        if (onlyAsks(words))
+            return CommandResult.usage(words, " (<0|1>)");
+        if (words.Length == 2)
+            game.hud.setShowVersionInfos(words[1] == "1");
+        return CommandResult.ok($"Build {BuildInfo.hash}\nDate {BuildInfo.date}\nDebug {SharedData.debugMode}");
+    }
+
+    public CommandResult enableAI(string[] words) =>
+        turn(words, SharedData.enableAI, state => SharedData.enableAI = state, state => $"AI is {(state ? "enabled" : "disabled")}");
+
+    public CommandResult showFPS(string[] words) =>
+        turn(
+            words,
+            SharedData.showFPS,
+            state => SharedData.showFPS = state,
+            state => $"Showing frame per second is {(state ? "ON" : "OFF")}"
+        );
+
+    /// Without a number the switch stays as it is.
+    static CommandResult turn(string[] words, bool state, Action<bool> set, Func<bool, string> message)
+    {
+        if (onlyAsks(words))
+            return CommandResult.usage(words, " (<0|1>) ");
+        if (words.Length > 1)
+        {
+            if (!DebugCommandDefs.isNumber(words[1], out int number))
+                return CommandResult.wrongFormat;
+            set(state = number > 0);
+        }
+        return CommandResult.ok(message(state));
+    }
+
+    public CommandResult switchMouseInput(string[] words)
+    {
+        SelectionModeType? mode = words.ElementAtOrDefault(1) switch
+        {
+            "Main" => SelectionModeType.Main,
+            "Alternative" => SelectionModeType.Alternative,
+            "Alternative2" => SelectionModeType.SecondAlternative,
+            _ => null,
+        };
+        if (mode == null || words.Length == 3)
+            return CommandResult.usage(words, " <Main|Alternative|Alternative2>");
+        InputManager.leftButton = mode.Value;
+        return CommandResult.ok($"Main mouse button set to :{mode}");
+    }
+
+    /// Over the save that the war was loaded from or last saved under.
+    public CommandResult saveGame(string[] words)
+    {
+        try
+        {
+            sc.userProfile.save(true);
+            sc.save(force: true);
+            return CommandResult.ok($"Game saved in {sc.scenarioBaseDirPath}");
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidOperationException)
+        {
+            return CommandResult.error(problem.Message);
+        }
+    }
+
+    public CommandResult listScenarios(string[] words) =>
+        words.Length < 2 || onlyAsks(words) ? CommandResult.usage(words, " <User|Game>") : CommandResult.silent(true);
+}
