@@ -25,6 +25,7 @@ public class TextTests
     [InlineData("<color=red>3 <color=#11223344>hits</color> of</color> 5", "3  #FF0000FF|hits #11223344| of #FF0000FF| 5")]
     [InlineData("<size=20>big<size=50%>half", "big 20|half 10")]
     [InlineData("1 < 2 {0} } <x> </x> <color=pink> <size=x>", "1 < 2 {0} } <x> </x> <color=pink> <size=x>")]
+    [InlineData("a<icon=Icons/gold.png><icon=../b.png><icon=//host/c.png>", "a|<icon=../b.png><icon=//host/c.png>")]
     [InlineData("end <", "end <")]
     [InlineData("a<br>b</b>c", "a|/|b|c")]
     public void tagsBecomeStylesAndAllElseStays(string text, string expected) => Assert.Equal(expected, styles(text));

@@ -100,15 +100,13 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
             come = 0;
         int told = -1;
         var part = new byte[128 << 10];
-        await using var file = written(() => File.Create(path));
+        FileStream file = null!;
+        write(() => file = File.Create(path));
+        await using var _ = file;
         while (await answer.ResponseStream.ReadAsync(part, silence.Token) is > 0 and var count)
         {
             silence.CancelAfter(settings.patience);
-            written(() =>
-            {
-                file.Write(part, 0, count);
-                return true;
-            });
+            write(() => file.Write(part, 0, count));
             come += count;
             if (come > entry.mostBytes)
                 throw new InvalidDataException("More comes than was told.");
@@ -122,19 +120,15 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         }
         if (come < whole)
             throw new IOException($"Only {come} of {whole} bytes have come.");
-        written(() =>
-        {
-            file.Flush(flushToDisk: true);
-            return true;
-        });
+        write(() => file.Flush(flushToDisk: true));
     }
 
     // The network and the disk fail with the same exceptions, but the player must be told which it was.
-    static T written<T>(Func<T> write)
+    static void write(Action work)
     {
         try
         {
-            return write();
+            work();
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

@@ -76,7 +76,9 @@ static class ScenarioFolders
             using var zip = ZipFile.OpenRead(archive);
             decimal bytes = zip.Entries.Sum(entry => (decimal)entry.Length);
             return zip.Entries.Count > mostFiles || bytes > mostBytes ? new($"{zip.Entries.Count} files of {bytes} bytes are too much")
-                : bytes > new DriveInfo(Path.GetFullPath(working)).AvailableFreeSpace ? new($"{bytes} bytes find no room", needsRoom: true)
+                // Small files take more room than they hold.
+                : bytes + 4096 * zip.Entries.Count > new DriveInfo(Path.GetFullPath(working)).AvailableFreeSpace
+                    ? new($"{bytes} bytes find no room", needsRoom: true)
                 : null;
         }
         catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)

@@ -75,3 +75,21 @@ sealed class TimelyReinforcements : ScenarioQuestion
             $"would arrive in turn {turn}, outside the war"
         );
 }
+
+/// Does the war begin within its turns, and does it end in a lifetime?
+sealed class Course : ScenarioQuestion
+{
+    const int mostTurns = 10_000;
+
+    public override bool breaksWar => true;
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
+    {
+        double last = war.scenario.ContainsKey("lastTurn") ? war.scenario.number("lastTurn") : SharedData.defaultTurnCountMax,
+            begin = war.scenario.number("turnCount");
+        if (last > mostTurns)
+            yield return new("scenario.json", war.name, $"would last {last} turns");
+        else if (begin < 0 || begin > last)
+            yield return new("scenario.json", war.name, $"begins in turn {begin}, outside the war");
+    }
+}

@@ -63,7 +63,8 @@ public static class Markup
                 "b" or "i" or "br" => value == "",
                 "size" => size(value, font.size) != null,
                 "color" => colorOf(value, colors) != null,
-                "picture" or "icon" => value != "",
+                // Texts may come from elsewhere: their pictures are the game's own.
+                "picture" or "icon" => value != "" && !Path.IsPathRooted(value) && !value.Contains(':') && !value.Contains(".."),
                 _ => false,
             };
 
