@@ -26,6 +26,14 @@ sealed class Addresses(Action<string> opener)
             Debugger.LogWarning($"{address} is no address of a page.");
     }
 
+    /// In the system's own file browser.
+    public void openFolder(string path)
+    {
+        Debugger.Log(path);
+        if (Directory.Exists(path))
+            opener(path);
+    }
+
     public static void openWithSystem(string address)
     {
         try

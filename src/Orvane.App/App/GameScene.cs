@@ -106,6 +106,8 @@ sealed partial class GameScene : Screen
 
     public Task backToMainMenu() => program.backToMainMenu();
 
+    public Task<string?> sendPBEMSave() => program.sendPBEMSave();
+
     public void openOptions() => program.showInGameOptions();
 
     /// A copy of the war as it stands now: an order like others, so that nothing moves meanwhile.

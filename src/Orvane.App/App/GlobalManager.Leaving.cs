@@ -96,6 +96,7 @@ partial class GlobalManager
         if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false })
             userProfile.reviewRequestedForCurrentVersion = true;
         showMainMenu();
+        _ = tellOfSentTurn();
     }
 
     void end()

@@ -16,6 +16,7 @@ sealed class Seats(GameScene game) : IWarListener
         if (
             happened.Any(one => one is PhaseEnded)
             && sc.current!.outcomeType == GameOutcomeType.None
+            && !game.war.isToBeSent
             && sc.currentGameWatcher(false) is { } next
         )
             await give(next);

@@ -6,6 +6,7 @@ sealed partial class War : IAudience
     readonly GlobalManager program;
     readonly Dictionary<QV_Player, ICommander> commanders = [];
     Task? running;
+    TurnLoop? loop;
     TaskCompletionSource pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public War(GlobalManager program)
@@ -50,6 +51,9 @@ sealed partial class War : IAudience
     {
         if (happened.Any(one => one is PhaseBegan))
             pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        // What comes then is played at another device.
+        if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
+            loop!.stopBeforeNext = isToBeSent = true;
         return scene?.show(happened) ?? Task.CompletedTask;
     }
 
@@ -65,8 +69,28 @@ sealed partial class War : IAudience
     public void begin(GameScene scene)
     {
         this.scene = scene;
-        running = new TurnLoop(sc).run();
+        if (isByEmail && sc.current!.outcomeType != GameOutcomeType.None)
+            scene.showOutcome();
+        else
+            run();
         program.stage.clock.eachFrame(_ => watch(), scene);
+    }
+
+    void run() => running = (loop = new TurnLoop(sc)).run();
+
+    bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;
+
+    /// The turn that ends now goes to another player's device. The war rests until it is on its way.
+    public bool isToBeSent { get; private set; }
+
+    /// Over when the last phase of that turn is. False when the war has ended otherwise, so that there is nothing to send.
+    public async Task<bool> finishTurn()
+    {
+        pass();
+        while (running != null)
+            if (!await program.stage.clock.wait(0))
+                return false;
+        return isToBeSent && program.war == this;
     }
 
     /// The player has seen the outcome and wants no other end of it.
@@ -75,9 +99,9 @@ sealed partial class War : IAudience
     /// A war decided before its last turn is over may be played on. After it the map can only be looked at.
     public bool goOn()
     {
-        if (running != null || sc.currentTurn > sc.current!.lastTurn)
+        if (running != null || isByEmail || sc.currentTurn > sc.current!.lastTurn)
             return false;
-        running = new TurnLoop(sc).run();
+        run();
         return true;
     }
 
@@ -90,10 +114,11 @@ sealed partial class War : IAudience
         if (over.Exception?.GetBaseException() is { } problem)
         {
             Debugger.LogException(problem);
+            isToBeSent = false;
             scene!.stop();
             _ = leaveFailed(problem);
         }
-        else if (over.IsCompletedSuccessfully && !(isPlayedOn && goOn()))
+        else if (over.IsCompletedSuccessfully && !isToBeSent && !(isPlayedOn && goOn()))
             scene!.showOutcome();
     }
 

@@ -82,6 +82,7 @@ sealed class WarLauncher(GlobalManager program)
         try
         {
             await program.endWar();
+            await program.emailMatches.looking;
             var curtain = stage.screens.pushAlone(new GameSceneLoadingScreen());
             var next = new War(program);
             GM.seatForProgram(next.sc);

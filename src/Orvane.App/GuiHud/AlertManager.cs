@@ -83,7 +83,9 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertCannotSendPBEMSave() => ask("PBEM_OpenSaveDir", "PBEM_CannotSendSave");
 
-    public Task<bool> alertManualPBEMZipSend() => ask("PBEM_OpenSaveDir", "PBEM_ManualSendSave");
+    /// <param name="nextPlayers">To whom the turn goes, in words.</param>
+    public Task<bool> alertManualPBEMZipSend(string nextPlayers) =>
+        showAlert(L.str("PBEM_ManualSendSave"), $"{nextPlayers}\n{L.str("PBEM_OpenSaveDir")}", MsBoxType.QUESTION, hasChoice: true).answer;
 
     public Task alertNoScenarioInStoreCategory() => say(MsBoxType.INFO, "Store_NoScenarioInCategory");
 

@@ -13,7 +13,17 @@ sealed class GUIPhaseEndTurn : GUIScene
         allowAIAutoPass = true,
         minWidth = 300,
     };
+    readonly Button sendSaveButton;
+    readonly Label problem = new()
+    {
+        color = Palette.alarm,
+        wrap = true,
+        hasTags = false,
+        stretch = Stretch.Width,
+        visible = false,
+    };
     readonly MapStripes stripes;
+    bool isOver;
 
     public GUIPhaseEndTurn(GameScene game)
         : base(game)
@@ -24,6 +34,13 @@ sealed class GUIPhaseEndTurn : GUIScene
         {
             war.isPlayedOn = true;
             close();
+        };
+        sendSaveButton = new Button(Icons.path("mail"), L.str("EndTurnPanel_Send"), () => _ = onSendSaveButtonPressed())
+        {
+            look = GameTheme.nextButton,
+            shortcut = Keys.Enter,
+            minWidth = 300,
+            visible = false,
         };
         window = new Column
         {
@@ -36,21 +53,23 @@ sealed class GUIPhaseEndTurn : GUIScene
             {
                 head,
                 new ScrollView(sides) { stretch = Stretch.Width, maxHeight = 480 },
+                problem,
                 new Row
                 {
                     anchor = Anchor.right,
                     gap = 12,
-                    children = { playOn, next },
+                    children = { playOn, next, sendSaveButton },
                 },
             },
         };
         if (phase.hasEndGameGains)
             showGains();
         else
-            showOutcome();
+            displayVictoryConditions();
     }
 
-    public override bool isPhaseScene => true;
+    /// A turn that goes to another device keeps the screen until it is on its way.
+    public override bool isPhaseScene => !isOver;
 
     /// What each side holds, on the map as well.
     void showGains()
@@ -98,10 +117,46 @@ sealed class GUIPhaseEndTurn : GUIScene
     void continueToOutcome()
     {
         sides.children.clear();
-        if (phase.hasOutcomeToTell(sc))
-            showOutcome();
+        if (phase.hasOutcomeToTell(sc) || phase.isToBeSent(sc))
+            displayVictoryConditions();
         else
             close();
+    }
+
+    void displayVictoryConditions()
+    {
+        if (phase.hasOutcomeToTell(sc))
+            showOutcome();
+        if (!phase.isToBeSent(sc))
+            return;
+        if (!phase.hasOutcomeToTell(sc))
+        {
+            head.text = L.str("EndTurnPanel_Title", sc.currentTurn);
+            head.wish = L.str("EndTurnPanel_NextFarAway", L.str(sc.nextPlayer(true)!.name));
+        }
+        playOn.visible = next.visible = false;
+        sendSaveButton.visible = true;
+    }
+
+    /// The first press ends the phase. When the turn could not be sent, the next one only tries that again.
+    async Task onSendSaveButtonPressed()
+    {
+        sendSaveButton.enabled = false;
+        if (!isOver)
+        {
+            isOver = true;
+            if (!await war.finishTurn())
+                return;
+        }
+        if (await game.sendPBEMSave() is not { } trouble)
+        {
+            await game.backToMainMenu();
+            return;
+        }
+        problem.text = $"{L.str("PBEM_CannotSendSave")}. {trouble}";
+        problem.visible = true;
+        sendSaveButton.text = L.str("EndTurnPanel_SendAgain");
+        sendSaveButton.enabled = true;
     }
 
     void showOutcome()

@@ -11,15 +11,16 @@ static class ContinueButton
     {
         GameFolder.finishSwaps(PathGameData.pathToSavesDir);
         var match = new QV_Match(profile.lastMatchId, Guid.Empty) { type = profile.lastMatchType, name = profile.lastMatchName };
-        return SavedGames
-            .autosaves.Select(name => PathGameData.pathToSaveDir(name, null))
+        return PathGameData
+            .gameAutoSaves.Select(name => PathGameData.pathToSaveDir(name, null))
             .Prepend(PathGameData.pathToSaveDir(profile.lastSave, match))
             .Where(Directory.Exists)
             .Distinct()
             .Where(folder => !waitsForOthers(folder, profile));
     }
 
+    // At the end of a match nothing is left to go on with either.
     static bool waitsForOthers(string folder, QV_UserProfile profile) =>
         SavedGame.read(folder) is { scenario.match.type: Rules.MatchType.Email } save
-        && (profile.userEmail == "" || save.matchIdentifier != profile.userEmail);
+        && (save.isDecided || profile.userEmail == "" || save.matchIdentifier != profile.userEmail);
 }

@@ -8,6 +8,7 @@ sealed class MainMenu : Screen
     readonly Column entries = new() { width = 404 };
     readonly NewsMainMenu? news;
     MainMenuButton? continueButton,
+        loadGameButton,
         storeButton,
         videosButton,
         opened;
@@ -58,12 +59,24 @@ sealed class MainMenu : Screen
         program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();
         program.store.downloadTutorialVideos(() => videosButton!.visible = TutorialVideosMenu.areAvailable);
+        program.emailMatches.changed += markNewTurns;
+        if (SharedData.pbemMode)
+            _ = program.emailMatches.look();
     }
 
     protected override void closed()
     {
         program.store.onProductListUpdatedEvent -= showStoreNews;
+        program.emailMatches.changed -= markNewTurns;
         program.store.onScenariosChangedEvent -= onScenariosChanged;
+    }
+
+    /// Turns have arrived that the player has not seen yet.
+    void markNewTurns()
+    {
+        loadGameButton!.marks.children.clear();
+        if (program.emailMatches.hasNewPBEMSaves)
+            loadGameButton.marks.add(MainMenuButton.mark(L.str("Email_New"), isStrong: true));
     }
 
     /// Nobody begins a war of a scenario that was deleted while he chose his side.
@@ -85,7 +98,8 @@ sealed class MainMenu : Screen
         continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
         if (program.scenarioCtrl.count > 0)
             entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
-        entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
+        loadGameButton = entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
+        markNewTurns();
         storeButton = entries.add(store());
         entries.add(page("options", "MainMenu_Options", () => new OptionsMainMenu(program) { languageChanged = updateStrings }));
         videosButton = entries.add(page("info", "MainMenu_Videos", () => new TutorialVideosMenu(program)));

@@ -10,6 +10,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     readonly Label nothing = new() { color = Palette.secondary, anchor = Anchor.center };
     readonly TextField inputField;
     readonly Button saveButton;
+    EmailMatchList? emailMatches;
 
     /// <param name="loadMode">False: for saving.</param>
     public MenuSaveLoadGame(GlobalManager program, bool loadMode)
@@ -38,8 +39,49 @@ sealed class MenuSaveLoadGame : ZUNMenu
         list = new(row, save => save.folder) { gap = 9, marksChoice = false };
         if (!loadMode)
             children.Add(nameToSave());
-        children.Add([new Node { stretch = Stretch.Both, children = { list, nothing, gears } }, footer(backButton())]);
+        var saves = new Node { stretch = Stretch.Both, children = { list, nothing, gears } };
+        children.Add([loadMode && SharedData.pbemMode && !program.playingScenario ? withEmail(saves) : saves, footer(backButton())]);
     }
+
+    /// Beside the saves of this device stand the matches by e-mail.
+    Node withEmail(Node saves)
+    {
+        var matches = emailMatches = new(program);
+        var emailRefreshMatches = new Button(Icons.path("refresh"), L.str("Email_Look"), () => _ = matches.look())
+        {
+            anchor = Anchor.topRight,
+            look = GameTheme.button with { height = 38 },
+            visible = false,
+        };
+        var tabs = new Tabs { gap = 16 }
+            .with(L.str("Email_Here"), saves, Icons.path("computer"))
+            .with(L.str("Email_ByEmail"), matches, Icons.path("mail"));
+        tabs.changed = index => _ = open(index);
+        return new Node { stretch = Stretch.Both, children = { tabs, emailRefreshMatches } };
+
+        async Task open(int index)
+        {
+            bool isEmail = index == 1 && await mayShowMatches();
+            tabs.index = isEmail ? 1 : 0;
+            emailRefreshMatches.visible = isEmail;
+            if (isEmail)
+                await matches.look();
+        }
+    }
+
+    async Task<bool> mayShowMatches()
+    {
+        if (program.userProfile.userEmail == "")
+            await program.alerts.alertCannotLoadPBEMUserDetails();
+        else if (string.IsNullOrEmpty(program.userProfile.pathToPBEMSavesDir))
+            await program.alerts.alertCannotLoadPBEMMissingPath();
+        else
+            return true;
+        return false;
+    }
+
+    /// Over a match by e-mail only its own saves are listed.
+    QV_Match? match => program.playingScenario ? program.scenarioCtrl.current?.match : null;
 
     Node nameToSave() =>
         new Column
@@ -97,7 +139,12 @@ sealed class MenuSaveLoadGame : ZUNMenu
     }
 
     /// Whether a save can be loaded hangs on its scenario.
-    void onScenariosChanged(StoreProduct product) => _ = read();
+    void onScenariosChanged(StoreProduct product)
+    {
+        _ = read();
+        if (emailMatches is { visible: true })
+            _ = emailMatches.look();
+    }
 
     async Task read()
     {
@@ -105,7 +152,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         List<SavedGame> found = [];
         await program.worker(() =>
         {
-            found = SavedGames.all();
+            found = SavedGames.all(match);
             foreach (var save in found.DistinctBy(save => save.scenario.name))
                 installed[save.scenario.name] = SavedGames.scenarioOf(save);
         });
@@ -146,6 +193,11 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.alerts.alertCannotLoadSave();
             return;
         }
+        if (save.scenario.match.type == Rules.MatchType.Email && save.matchIdentifier != program.userProfile.userEmail && !save.isDecided)
+        {
+            await program.alerts.alertCannotLoadSaveDistantPlayer();
+            return;
+        }
         // No second load may begin while this one asks or reads.
         list.enabled = false;
         try
@@ -162,7 +214,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     {
         if (!await program.alerts.alertDeleteSavedGame())
             return;
-        if (!SavedGames.delete(save.folder, PathGameData.pathToSavesDir))
+        if (!SavedGames.delete(save.folder, SavedGames.folderOf(match)))
             await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;
         await read();
     }

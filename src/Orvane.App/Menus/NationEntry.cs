@@ -31,21 +31,32 @@ sealed class NationEntry : Column
         surface = new Framed(Palette.signal, Palette.edge, 1.5f),
         children = { Icons.image("confirm", 22, Palette.ink) },
     };
-    readonly Button humanPlayer,
-        computerPlayer;
 
-    public NationEntry(QV_Player player, bool withFog)
+    /// Stands for the address of an opponent who is still to be chosen.
+    const string missing = "<MissingData>";
+
+    readonly Button humanPlayer,
+        computerPlayer,
+        emailPlayer;
+    readonly string userEmail;
+
+    /// <param name="userEmail">Of the person at this device.</param>
+    public NationEntry(QV_Player player, bool withFog, bool mayBeByEmail, string userEmail)
     {
-        this.player = player;
+        (this.player, this.userEmail) = (player, userEmail);
         var side = player.nationSide!;
         bool mayChoose = !side.aiOnly && !side.neutral;
         name = $"{side.name}_Player_{player.name}";
         stretch = Stretch.Width;
         padding = 15;
         gap = 10;
-        humanPlayer = choice("person", "NewGame_You", PlayerType.Human);
-        computerPlayer = choice("computer", "NewGame_Computer", PlayerType.Computer);
-        humanPlayer.enabled = computerPlayer.enabled = mayChoose;
+        player.matchIdentifier = userEmail;
+        // Three of them have no room for icons.
+        humanPlayer = choice(mayBeByEmail ? "" : "person", "NewGame_You", () => play(PlayerType.Human));
+        computerPlayer = choice(mayBeByEmail ? "" : "computer", "NewGame_Computer", () => play(PlayerType.Computer));
+        emailPlayer = choice("", "NewGame_Email", () => onEmailSelected?.Invoke());
+        emailPlayer.visible = mayBeByEmail;
+        humanPlayer.enabled = computerPlayer.enabled = emailPlayer.enabled = mayChoose;
         children.Add([
             new Button
             {
@@ -91,7 +102,7 @@ sealed class NationEntry : Column
                 stretch = Stretch.Width,
                 padding = 1,
                 surface = new Framed(Palette.well, Palette.edge),
-                children = { humanPlayer, computerPlayer },
+                children = { humanPlayer, computerPlayer, emailPlayer },
             },
         ]);
     }
@@ -101,22 +112,38 @@ sealed class NationEntry : Column
     /// The flag was clicked: the player wants this side, and no other.
     public Action? onSelect { get; init; }
 
+    /// Somebody far away is to play the side.
+    public Action? onEmailSelected { get; init; }
+
+    public bool isByEmail => player.isHuman && player.matchIdentifier != userEmail;
+
+    public bool isLocalHuman => player.isHuman && !isByEmail;
+
     /// Somebody else plays the side now.
     public Action? changed { get; init; }
 
     public void update()
     {
-        check.visible = player.isHuman;
-        humanPlayer.chosen = player.isHuman;
+        check.visible = humanPlayer.chosen = isLocalHuman;
         computerPlayer.chosen = player.isComputer;
-        surface = player.isHuman ? new Framed(Palette.chosenRow, Palette.signal, 2) : new Framed(Palette.well, Palette.rowLine);
+        emailPlayer.chosen = isByEmail;
+        surface = isLocalHuman ? new Framed(Palette.chosenRow, Palette.signal, 2) : new Framed(Palette.well, Palette.rowLine);
     }
 
-    Button choice(string icon, string key, PlayerType type) => new(Icons.path(icon), L.str(key), () =>
-        {
-            player.playerType = type;
-            changed?.Invoke();
-        }) { look = segment, stretch = Stretch.Width };
+    public void play(PlayerType type, bool byEmail = false)
+    {
+        player.playerType = type;
+        player.matchIdentifier = byEmail ? missing : userEmail;
+        changed?.Invoke();
+    }
+
+    static Button choice(string icon, string key, Action clicked)
+    {
+        var button = new Button(L.str(key), clicked) { look = segment, stretch = Stretch.Width };
+        if (icon != "")
+            button.children.Insert(0, Icons.image(icon, 22));
+        return button;
+    }
 
     static Node fog(bool hasFog, bool isShown) =>
         new Row

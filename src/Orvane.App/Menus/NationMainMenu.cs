@@ -11,6 +11,8 @@ sealed class NationMainMenu : ZUNMenu
         nextNation,
         start;
     readonly List<NationEntry> nationEntries = [];
+    readonly TextField matchNameInput;
+    readonly Row matchName;
     int first;
 
     public NationMainMenu(GlobalManager program)
@@ -19,7 +21,24 @@ sealed class NationMainMenu : ZUNMenu
         scenario = program.scenarioCtrl.current ?? throw new InvalidOperationException("No scenario is chosen.");
         previousNation = new Button { children = { Icons.image("left", 18) }, clicked = () => turnTo(first - most) };
         nextNation = new Button { children = { Icons.image("right", 18) }, clicked = () => turnTo(first + most) };
-        start = nextButton("battle", "", () => _ = program.launchNewGame(chosenWar()));
+        start = nextButton("battle", "", () => _ = onStartGamePressed());
+        matchNameInput = new("", onMatchNameChanged)
+        {
+            width = 290,
+            stretch = Stretch.None,
+            longest = 40,
+            allows = letter => SystemUtil.validateCharForFilesystem(letter) != 0,
+            confirmed = _ => start.click(),
+        };
+        matchName = new Row
+        {
+            gap = 12,
+            children =
+            {
+                new Label(L.str("NewGame_MatchName")) { font = Cuts.caption },
+                matchNameInput,
+            },
+        };
         gap = 12;
         children.Add([
             header(),
@@ -47,11 +66,12 @@ sealed class NationMainMenu : ZUNMenu
                     new Space(),
                     previousNation,
                     nextNation,
+                    emailManual(),
                 },
             },
             rootNationList,
             new Space(4),
-            footer(backButton(), new Space(), start),
+            footer(backButton(), new Space(), matchName, start),
         ]);
         updateMenu();
     }
@@ -114,6 +134,16 @@ sealed class NationMainMenu : ZUNMenu
             program.stage.screens.push(new GUIPDFScene(program, scenario.longName ?? scenario.name, path));
     }
 
+    Button emailManual()
+    {
+        string title = L.str("OptionsMenu_EmailManual");
+        return new(Icons.path("mail"), title, () => program.stage.screens.push(new GUIPDFScene(program, title, GameDocuments.emailManual!)))
+        {
+            visible = SharedData.pbemMode && GameDocuments.emailManual != null,
+            look = GameTheme.button with { height = 36 },
+        };
+    }
+
     /// Sides and players as the scenario has them, each time anew.
     void updateMenu()
     {
@@ -125,9 +155,15 @@ sealed class NationMainMenu : ZUNMenu
             person.playerType = PlayerType.Human;
         foreach (var player in players)
         {
-            player.matchIdentifier = program.userProfile.userEmail;
+            // Whoever begins the match plays the first turn.
+            bool mayBeByEmail = SharedData.pbemMode && !scenario.tutorial && nationEntries.Count > 0;
             nationEntries.Add(
-                new NationEntry(player, program.userProfile.enableFogOfWar) { onSelect = () => playAlone(player), changed = showChoice }
+                new NationEntry(player, program.userProfile.enableFogOfWar, mayBeByEmail, program.userProfile.userEmail)
+                {
+                    onSelect = () => playAlone(player),
+                    onEmailSelected = () => _ = playByEmail(player),
+                    changed = showChoice,
+                }
             );
         }
         previousNation.visible = nextNation.visible = nationEntries.Count > most;
@@ -147,17 +183,66 @@ sealed class NationMainMenu : ZUNMenu
     void playAlone(QV_Player chosen)
     {
         foreach (var entry in nationEntries)
-            entry.player.playerType = entry.player == chosen ? PlayerType.Human : PlayerType.Computer;
-        showChoice();
+            entry.play(entry.player == chosen ? PlayerType.Human : PlayerType.Computer);
+    }
+
+    async Task playByEmail(QV_Player player)
+    {
+        if (program.userProfile.userEmail == "")
+            await program.alerts.alertCannotStartPBEMUserDetails();
+        else if (!Directory.Exists(program.userProfile.pathToPBEMSavesDir))
+            await program.alerts.alertCannotStartPBEMMissingPath();
+        else
+            nationEntries.Single(entry => entry.player == player).play(PlayerType.Human, byEmail: true);
     }
 
     void showChoice()
     {
         foreach (var entry in nationEntries)
             entry.update();
-        var people = nationEntries.Where(entry => entry.player.isHuman).ToList();
+        var people = nationEntries.Where(entry => entry.isLocalHuman).ToList();
+        matchName.visible = nationEntries.Exists(entry => entry.isByEmail);
         start.text = people is [{ player: var alone }] ? L.str("NewGame_StartAs", L.str(alone.nationSide!.name)) : L.str("NewGame_Start");
     }
 
-    NewWar chosenWar() => new(scenario.name) { players = [.. nationEntries.Select(entry => entry.player)] };
+    string wantedName => SystemUtil.singleName(matchNameInput.text.Trim()) ?? "";
+
+    void onMatchNameChanged(string _) => matchNameInput.color = program.emailMatches.hasMatchWithName(wantedName) ? Palette.onceOnly : null;
+
+    async Task onStartGamePressed()
+    {
+        QV_Player[] players = [.. nationEntries.Select(entry => entry.player)],
+            opponents = [.. nationEntries.Where(entry => entry.isByEmail).Select(entry => entry.player)];
+        QV_Match? match = null;
+        if (opponents.Length > 0)
+        {
+            if (!await hasGoodName() || !await program.stage.screens.push(new NewPBEMGameWindow(program, opponents)).answer)
+                return;
+            match = new(Guid.NewGuid(), scenario.id) { type = Rules.MatchType.Email, name = wantedName };
+            seatComputers(players);
+        }
+        await program.launchNewGame(new NewWar(scenario.name) { players = players, match = match });
+    }
+
+    async Task<bool> hasGoodName()
+    {
+        await program.emailMatches.look();
+        bool isFree = !program.emailMatches.hasMatchWithName(wantedName);
+        if (wantedName != "" && isFree)
+            return true;
+        await (isFree ? program.alerts.alertEnterMatchName() : program.alerts.alertMatchNameAlreadyExists());
+        program.stage.keyboard.focusOn(matchNameInput);
+        return false;
+    }
+
+    /// Each computer plays at the device of the last person before it.
+    void seatComputers(IEnumerable<QV_Player> inOrder)
+    {
+        string address = program.userProfile.userEmail;
+        foreach (var player in inOrder)
+            if (player.isHuman)
+                address = player.matchIdentifier;
+            else
+                player.matchIdentifier = address;
+    }
 }

@@ -30,7 +30,7 @@ sealed class SaveLoadListEntry : Choice
                 new RowButton(this, L.str("Saves_Load"))
                 {
                     width = 90,
-                    enabled = loadable,
+                    sleeps = !loadable,
                     clicked = () => clicked?.Invoke(),
                 }
             );
@@ -50,7 +50,7 @@ sealed class SaveLoadListEntry : Choice
     public Action? deleted { get; init; }
 
     /// Orange: it cannot be loaded. Yellow: it was saved with something else, and loads all the same.
-    static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original) =>
+    public static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original) =>
         original == null ? ("Tooltip_Menu_ScenarioLoad_OriginalNotFound", Palette.alarm)
         : original.versionNumber != saved.versionNumber ? ("Tooltip_Menu_ScenarioLoad_DifferentVersions", Palette.warning)
         : saved.saveSystemVersion != SharedData.saveSystemVersion ? ("Tooltip_Menu_ScenarioLoad_DifferentSaveVersions", Palette.warning)

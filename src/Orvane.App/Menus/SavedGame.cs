@@ -22,6 +22,14 @@ sealed class SavedGame
     public string matchIdentifier { get; private init; } = "";
     public GamePhaseType phase { get; private init; }
 
+    /// The addresses of all people who play a match by e-mail.
+    public IReadOnlyList<string> people { get; private init; } = [];
+
+    public bool isPlayedBy(string address) => people.Contains(address);
+
+    /// A match by e-mail ends with its war: it cannot be played on.
+    public bool isDecided => scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None };
+
     /// Somebody has won: there is nothing left to play for.
     public bool isOver { get; private init; }
 
@@ -48,6 +56,7 @@ sealed class SavedGame
                     matchIdentifier = current.matchIdentifier,
                     phase = phases.currentPhaseType,
                     isOver = players.winnersCount > 0,
+                    people = [.. players.Where(player => player.isHuman).Select(player => player.matchIdentifier).Distinct()],
                 }
                 : null;
         });

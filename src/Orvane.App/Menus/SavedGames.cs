@@ -11,24 +11,19 @@ static class SavedGames
         StringComparer.OrdinalIgnoreCase
     );
 
-    public static readonly IReadOnlyList<string> autosaves =
-    [
-        PathGameData.gameAutoSaveDirName,
-        PathGameData.gameAutoSavePreviousPhaseDirName,
-        PathGameData.gameAutoSaveTurnStartDirName,
-        PathGameData.gameAutoSavePreviousPlayerDirName,
-    ];
-
-    public static bool isAutosave(string name) => autosaves.Contains(name, StringComparer.OrdinalIgnoreCase);
+    public static bool isAutosave(string name) => PathGameData.gameAutoSaves.Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// What was typed as the name of a save, or nothing when no save can be called so.
     public static string nameOf(string typed) =>
         SystemUtil.singleName(typed.Trim()) is { } name && !isAutosave(name) && !reserved.Contains(name) ? name : "";
 
+    /// Where a war's saves lie: a match by e-mail has a folder of its own.
+    public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
+
     /// The last played first. Damaged ones are left out; the log names them.
-    public static List<SavedGame> all()
+    public static List<SavedGame> all(QV_Match? match = null)
     {
-        string folder = PathGameData.pathToSavesDir;
+        string folder = folderOf(match);
         if (!Directory.Exists(folder))
             return [];
         GameFolder.finishSwaps(folder);

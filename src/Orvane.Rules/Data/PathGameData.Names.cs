@@ -21,6 +21,15 @@ public static partial class PathGameData
     public const string gameAutoSavePreviousPhaseDirName = "AutosavePrevPhase";
     public const string gameAutoSavePreviousPlayerDirName = "AutosavePrevPlayerTurn";
     public const string gameAutoSaveTurnStartDirName = "AutosaveTurnStart";
+
+    /// The newest first.
+    public static readonly IReadOnlyList<string> gameAutoSaves =
+    [
+        gameAutoSaveDirName,
+        gameAutoSavePreviousPhaseDirName,
+        gameAutoSaveTurnStartDirName,
+        gameAutoSavePreviousPlayerDirName,
+    ];
     public const string pbemZipBackupDir = "PBEM_Zip_Backup";
     public const string scenarioUnitsResourcesDir = "Units";
     public const string scenarioCardsResourcesDir = "Cards";

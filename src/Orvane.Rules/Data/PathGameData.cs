@@ -163,6 +163,12 @@ public static partial class PathGameData
     public static string? getPBEMMatchDirName(QV_Match? match) =>
         SystemUtil.singleName(match?.name) is { } name ? $"{name}_{match!.id.ToString()[..8]}" : null;
 
+    /// The folder of a turn that was sent, and with an ending the archive in which it travels.
+    public static string? getPBEMTurnDirName(QV_ScenarioModel game, QV_Player? player) =>
+        player == null || player.name == ""
+            ? null
+            : SystemUtil.singleName($"{game.name}_{game.match.name}_{player.name}_Turn{game.currentTurn}_Start");
+
     public static string pathToPBEMZipBackupDir => join(pbemSavesDir, pbemZipBackupDir);
 
     public static string pathToGameLogDir => join(dataRoot, gameLogsDir);

@@ -14,19 +14,24 @@ public static partial class ZipUtils
         set => Volatile.Write(ref stopAsked, value ? 1 : 0);
     }
 
-    /// Folders have no entries of their own, so empty ones are not stored.
+    /// Folders have no entries of their own, so empty ones are not stored. Half an archive never stands under the name of a whole one.
     public static bool CompressDirectory(string outPathname, string folderName)
     {
+        string unfinished = outPathname + ".part";
         try
         {
-            using var archive = new ZipArchive(new FileStream(outPathname, FileMode.Create), ZipArchiveMode.Create);
-            foreach (string file in Directory.EnumerateFiles(folderName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-                archive.CreateEntryFromFile(file, Path.GetRelativePath(folderName, file).Replace('\\', '/'));
+            using (var archive = new ZipArchive(new FileStream(unfinished, FileMode.Create), ZipArchiveMode.Create))
+                foreach (
+                    string file in Directory.EnumerateFiles(folderName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+                )
+                    archive.CreateEntryFromFile(file, Path.GetRelativePath(folderName, file).Replace('\\', '/'));
+            File.Move(unfinished, outPathname, overwrite: true);
             return true;
         }
         catch (Exception e)
         {
             Debugger.LogError($"Could not compress directory {folderName} : {e}");
+            SystemUtil.deleteFile(unfinished);
             return false;
         }
     }

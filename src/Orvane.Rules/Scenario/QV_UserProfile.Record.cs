@@ -148,6 +148,7 @@ public partial class QV_UserProfile
         SharedData.battleSpeedAir = getFloatFromDict(record, "combatSpeedAir", SharedData.battleSpeedAir);
         SharedData.debugModeNoAirBattle = getBooleanFromDict(record, "noAirBattle", SharedData.debugModeNoAirBattle);
         SharedData.mainTimeScale = getFloatFromDict(record, "mainTimeScale", SharedData.mainTimeScale);
+        SharedData.pbemMode = getBooleanFromDict(record, "pbemMode", SharedData.pbemMode);
 
         foreach (var phase in EnumTypes.enum2ValuesArray<GamePhaseType>())
             if (phase != GamePhaseType.None)

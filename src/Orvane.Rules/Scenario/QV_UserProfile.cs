@@ -76,6 +76,9 @@ public partial class QV_UserProfile
     public bool hasPBEMOpponentWithEmail(string? opEmail) =>
         !string.IsNullOrEmpty(opEmail) && pbemOpponents != null && pbemOpponents.ContainsKey(opEmail);
 
+    /// What the player calls whoever has that address.
+    public string nameOf(string address) => pbemOpponents?.GetValueOrDefault(address) is { Length: > 0 } name ? name : address;
+
     public bool addPBEMOpponent(string? opEmail, string opName) =>
         MailAddresses.isValidEmail(opEmail) && (pbemOpponents ??= []).TryAdd(opEmail, opName);
 

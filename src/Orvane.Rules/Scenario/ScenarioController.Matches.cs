@@ -8,6 +8,9 @@ public partial class ScenarioController
 
     public List<QV_Match>? availableEmailMatches { get; private set; }
 
+    /// What became of each archive that the last look has found.
+    public List<ArrivedTurn> arrivedTurns { get; } = [];
+
     /// Matches whose turns arrived since the list was last shown.
     public List<Guid>? newPBEMMatches { get; private set; }
 
@@ -58,6 +61,7 @@ public partial class ScenarioController
 
     public void manageZipPBEMSaves()
     {
+        arrivedTurns.Clear();
         string? shared = userProfile.pathToPBEMSavesDir;
         if (!Directory.Exists(shared))
             return;
@@ -74,9 +78,12 @@ public partial class ScenarioController
         SystemUtil.deleteDir(unpacking, recursive: true);
         foreach (string archive in archives)
         {
+            string name = Path.GetFileName(archive);
             try
             {
-                if (takeIn(archive, unpacking, shared))
+                var arrived = takeIn(archive, unpacking, shared);
+                arrivedTurns.Add(arrived);
+                if (arrived.isWhole)
                     putAway(archive);
                 else
                     Debugger.LogWarning($"{archive} holds no whole turn of a match and stays where it is");
@@ -85,35 +92,45 @@ public partial class ScenarioController
             {
                 // The archive stays and is tried again the next time.
                 Debugger.LogWarning($"{archive} was not taken in: {e.Message}");
+                if (!arrivedTurns.Exists(turn => turn.archive == name))
+                    arrivedTurns.Add(new(name, TurnArrival.NotStored));
             }
         }
         SystemUtil.deleteDir(unpacking, recursive: true);
     }
 
-    /// True when the turn stands in its match's folder, now or since an earlier time.
-    bool takeIn(string archive, string unpacking, string shared)
+    ArrivedTurn takeIn(string archive, string unpacking, string shared)
     {
-        string? saveName = SystemUtil.singleName(Path.GetFileNameWithoutExtension(archive));
-        if (saveName == null || GameFolder.isPartOfSwap(saveName))
-            return false;
+        string file = Path.GetFileName(archive);
+        string? archiveName = SystemUtil.singleName(Path.GetFileNameWithoutExtension(archive));
+        if (archiveName == null || GameFolder.isPartOfSwap(archiveName))
+            return new(file, TurnArrival.NoTurn);
 
-        string unpacked = Path.Combine(unpacking, saveName);
+        string unpacked = Path.Combine(unpacking, archiveName);
         if (!ZipUtils.DecompressArchiveFile(archive, unpacked, mostBytes: largestTurn))
-            return false;
-        string inner = Path.Combine(unpacked, saveName);
-        string save = Directory.Exists(inner) ? inner : unpacked;
+            return new(file, TurnArrival.Damaged);
+        // Whoever packs the folder himself packs its name as well.
+        string save = Directory.GetFiles(unpacked).Length == 0 && Directory.GetDirectories(unpacked) is [var inner] ? inner : unpacked;
 
         QV_ScenarioModel? game = null;
-        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game))
-            return false;
-        if (!GameFolder.isWhole(save))
-            return false;
-        if (PathGameData.getPBEMMatchDirName(game!.match) is not { } matchName)
-            return false;
+        if (!File.Exists(Path.Combine(save, PathGameData.scenarioDataFileName)))
+            return new(file, TurnArrival.NoTurn);
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game) || !GameFolder.isWhole(save))
+            return new(file, TurnArrival.Damaged);
+        if (game!.match.type != MatchType.Email || PathGameData.getPBEMMatchDirName(game.match) is not { } matchName)
+            return new(file, TurnArrival.NoTurn);
 
-        string place = Path.Combine(shared, matchName, saveName);
-        if (Directory.Exists(place) && GameFolder.isWhole(place))
-            return true;
+        // Mail programs rename what they store: neither does the same name mean the same turn, nor another one another turn.
+        string matchFolder = Path.Combine(shared, matchName);
+        var turn = turnOf(save);
+        if (turn != null && savesOf(matchFolder).FirstOrDefault(known => turnOf(known) == turn && GameFolder.isWhole(known)) is { } twin)
+            return new(file, TurnArrival.Known, twin);
+        string place = Path.Combine(matchFolder, archiveName);
+        for (int n = 2; Directory.Exists(place) && GameFolder.isWhole(place); n++)
+            if (turn == null)
+                return new(file, TurnArrival.Known, place);
+            else
+                place = Path.Combine(matchFolder, $"{archiveName} {n}");
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
         // Whole or not at all: half a turn would pass for the whole one.
         if (Directory.Exists(place))
@@ -121,7 +138,29 @@ public partial class ScenarioController
         else
             Directory.Move(save, place);
         (newPBEMMatches ??= []).Add(game.match.id);
-        return true;
+        return new(file, TurnArrival.New, place);
+    }
+
+    static IEnumerable<string> savesOf(string matchFolder) =>
+        Directory.Exists(matchFolder)
+            ? Directory.GetDirectories(matchFolder).Where(save => !PathGameData.gameAutoSaves.Contains(Path.GetFileName(save)))
+            : [];
+
+    /// How far the match has come in a save, and who is to play; null when it cannot be read.
+    static (int turn, Guid side)? turnOf(string save)
+    {
+        QV_ScenarioModel? game = null;
+        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game))
+            return null;
+        return SystemUtil.outsideTheWar(() =>
+        {
+            var players = new PlayerController();
+            return
+                DatabaseManager.load(Path.Combine(save, PathGameData.playersDataFileName), players)
+                && players.current?.nationSide is { } side
+                ? (game!.currentTurn, side.id)
+                : ((int, Guid)?)null;
+        });
     }
 
     void putAway(string archive)

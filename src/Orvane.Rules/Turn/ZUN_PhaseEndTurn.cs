@@ -11,6 +11,23 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
 
+    /// The war goes on at another device. Its end is sent as well: everybody wants to see it.
+    public bool isToBeSent(ScenarioController sc) =>
+        nextPlayerIsEmail(sc)
+        || sc.current is { match.type: MatchType.Email, outcomeType: not GameOutcomeType.None } && sc.players.Any(sc.isEmailHuman);
+
+    // Whoever is struck out need not go on for the sake of a computer's side at his device: it moves to this one.
+    static void takeOverComputers(ScenarioController sc)
+    {
+        var left = sc
+            .players.Where(player => player is { isHuman: true, eliminated: false })
+            .Select(player => player.matchIdentifier)
+            .ToHashSet();
+        foreach (var player in sc.players)
+            if (player.isComputer && sc.isEmailPlayer(player) && !left.Contains(player.matchIdentifier))
+                player.matchIdentifier = sc.userProfile.userEmail;
+    }
+
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.EndTurn);
@@ -39,8 +56,9 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             getVPFromCards(sc);
             counted = true; // saved: a game loaded here counts nothing twice
         }
+        takeOverComputers(sc);
         // An ordinary end of turn holds nobody up.
-        cancelInitScene = !(hasEndGameGains || hasOutcomeToTell(sc));
+        cancelInitScene = !(hasEndGameGains || hasOutcomeToTell(sc) || isToBeSent(sc));
         isAIPlayable = hasSomethingToShow(sc);
         return true;
     }
@@ -70,7 +88,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         && (sc.hasNewLoosingConditions || sc.current!.winningConditions?.Exists(met => met.turnMet == sc.currentTurn) == true);
 
     bool hasSomethingToShow(ScenarioController sc) =>
-        !sc.players.current!.isComputer || nextPlayerIsEmail(sc) || hasEndGameGains || hasOutcomeToTell(sc);
+        !sc.players.current!.isComputer || isToBeSent(sc) || hasEndGameGains || hasOutcomeToTell(sc);
 
     public override void endExecute(ScenarioController sc)
     {

@@ -51,7 +51,7 @@ public partial class TextField
         if (isFocused && from != to)
             painter.fill(Rect.between(left + widthTo(from), top, left + widthTo(to), top + high), theme.fieldSelection);
         if (text != "")
-            painter.text(text, font, new(left, top + ascent), theme.fieldText);
+            painter.text(text, font, new(left, top + ascent), color ?? theme.fieldText);
         else if (hint != "" && !isFocused)
             painter.text(hint, font, new(left, top + ascent), theme.fieldHint);
         if (isFocused && (stage.seconds - touchedAt) % (2 * blink) < blink)

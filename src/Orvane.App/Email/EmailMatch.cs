@@ -1,0 +1,48 @@
+namespace Orvane.App;
+
+/// A match by e-mail with what this device has of it.
+sealed class EmailMatch
+{
+    readonly QV_Match match;
+
+    /// <param name="found">Any of its saves; at least one.</param>
+    public EmailMatch(QV_Match match, IReadOnlyList<SavedGame> found, bool isNew)
+    {
+        (this.match, this.isNew) = (match, isNew);
+        (original, sides) = SavedGames.scenarioOf(found[0]);
+        // Clocks differ between time zones: the turn counts, then whose turn it is, and only then the date.
+        List<SavedGame> sorted =
+        [
+            .. found
+                .OrderByDescending(progress)
+                .ThenByDescending(save => save.scenario.lastDatePlayed)
+                .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
+        ];
+        // Copies of a turn that was sent since have nothing to go on with.
+        var turn = sorted.Find(save => !SavedGames.isAutosave(save.name));
+        saves = [.. sorted.Where(save => turn == null || !SavedGames.isAutosave(save.name) || !isBefore(save, turn))];
+    }
+
+    public Guid id => match.id;
+    public string name => match.name;
+
+    /// A turn has arrived that nobody has seen yet.
+    public bool isNew { get; }
+
+    /// The scenario as it is installed; null when it is missing.
+    public QV_ScenarioModel? original { get; }
+    public NationSideController sides { get; }
+
+    /// The newest first.
+    public IReadOnlyList<SavedGame> saves { get; }
+
+    public SavedGame latest => saves[0];
+
+    /// All of them, also those that are not shown.
+    public IReadOnlyList<string> folders => match.savesPath ?? [];
+
+    /// A save does not know the order in which the sides play: the scenario does.
+    (int turn, int place) progress(SavedGame save) => (save.scenario.currentTurn, original?.sideOrder.IndexOf(save.side) ?? 0);
+
+    public bool isBefore(SavedGame one, SavedGame other) => progress(one).CompareTo(progress(other)) < 0;
+}

@@ -1,0 +1,145 @@
+namespace Orvane.App;
+
+/// The matches by e-mail. Each one can be played when it is the player's turn, unfolded to see its saves, and deleted.
+sealed class EmailMatchList : Column
+{
+    readonly GlobalManager program;
+    readonly ChoiceList<object> list;
+    readonly HashSet<Guid> unfolded = [];
+    readonly WaitingGears gears = new() { patience = .3f };
+    readonly Label nothing = new() { color = Palette.secondary, anchor = Anchor.center };
+    readonly Label notesText = new()
+    {
+        font = Cuts.caption,
+        color = Palette.warning,
+        stretch = Stretch.Width,
+        wrap = true,
+        hasTags = false,
+    };
+    readonly ScrollView notesView;
+
+    public EmailMatchList(GlobalManager program)
+    {
+        this.program = program;
+        stretch = Stretch.Both;
+        gap = 10;
+        list = new(row, thing => thing is EmailMatch match ? match.id : ((MatchSave)thing).save.folder) { gap = 8, marksChoice = false };
+        notesView = new(notesText)
+        {
+            stretch = Stretch.Width,
+            maxHeight = 84,
+            visible = false,
+        };
+        children.Add([new Node { stretch = Stretch.Both, children = { list, nothing, gears } }, notesView]);
+    }
+
+    /// A save in the unfolded list of its match.
+    sealed record MatchSave(EmailMatch match, SavedGame save);
+
+    /// What has to be said about archives that brought nothing new.
+    public string notes => notesText.text;
+
+    EmailMatches matches => program.emailMatches;
+
+    string userEmail => program.userProfile.userEmail;
+
+    /// Takes in what has arrived.
+    public async Task look()
+    {
+        gears.show();
+        await matches.look();
+        gears.hide();
+        showMatches();
+        matches.onNewPBEMSavesDisplayed();
+    }
+
+    void showMatches()
+    {
+        list.show(
+            matches.all.SelectMany(match =>
+                unfolded.Contains(match.id) ? match.saves.Select(save => (object)new MatchSave(match, save)).Prepend(match) : [match]
+            )
+        );
+        nothing.text = matches.all.Count == 0 ? L.str("Email_None") : "";
+        notesText.text = string.Join("\n", matches.notes);
+        notesView.visible = notes != "";
+    }
+
+    Choice row(object thing) => thing is EmailMatch match ? matchRow(match) : saveRow((MatchSave)thing);
+
+    MatchListEntry matchRow(EmailMatch match) =>
+        new(match, opponents(match.latest), mayPlay(match.latest), unfolded.Contains(match.id))
+        {
+            clicked = () => _ = load(match, match.latest, () => program.alerts.alertCannotLoadMatchDistantPlayer()),
+            onSaveListClicked = () =>
+            {
+                if (!unfolded.Remove(match.id))
+                    unfolded.Add(match.id);
+                showMatches();
+            },
+            deleted = () => _ = delete(match),
+        };
+
+    MatchSaveEntry saveRow(MatchSave one)
+    {
+        var (match, save) = one;
+        return new(save, match.sides[save.side], mayPlay(save), mayDelete: save != match.latest)
+        {
+            clicked = () => _ = load(match, save, () => program.alerts.alertCannotLoadSaveDistantPlayer()),
+            deleted = () => _ = delete(save),
+        };
+    }
+
+    /// The end of a war is there for everybody who has played it.
+    bool mayPlay(SavedGame save) => save.matchIdentifier == userEmail || save.isDecided || SharedData.pbemSkipPlayerLocalCheck;
+
+    string opponents(SavedGame save) =>
+        string.Join(
+            " ",
+            save.people.Where(address => address != userEmail)
+                .Select(address => $"{L.str("General_VS")} {program.userProfile.nameOf(address)}")
+        );
+
+    async Task load(EmailMatch match, SavedGame save, Func<Task> sayWhoseTurn)
+    {
+        if (match.original == null)
+        {
+            await program.alerts.alertCannotLoadSave();
+            return;
+        }
+        if (!mayPlay(save))
+        {
+            await sayWhoseTurn();
+            return;
+        }
+        // No second load may begin while this one reads.
+        list.enabled = false;
+        try
+        {
+            await program.launchSavedGame(save.folder);
+        }
+        finally
+        {
+            list.enabled = true;
+        }
+    }
+
+    async Task delete(EmailMatch match)
+    {
+        if (await program.alerts.alertDeleteSavedMatch())
+            await afterDeleting(matches.delete(match));
+    }
+
+    async Task delete(SavedGame save)
+    {
+        if (await program.alerts.alertDeleteSavedGame())
+            await afterDeleting(SavedGames.delete(save.folder, Path.GetDirectoryName(save.folder)!));
+    }
+
+    async Task afterDeleting(bool isGone)
+    {
+        if (!isGone)
+            await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;
+        await look();
+    }
+}

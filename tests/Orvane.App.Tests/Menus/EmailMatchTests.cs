@@ -1,0 +1,157 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+/// Friends at devices of their own, between whom only archives pass.
+[Collection("program")]
+public sealed class EmailMatchTests : IDisposable
+{
+    readonly Friend ann = new("Ann", "ann@velm.post"),
+        ben = new("Ben", "Ben@lind.post"),
+        cleo = new("Cleo", "cleo@ferro.post");
+
+    public void Dispose()
+    {
+        foreach (var friend in (Friend[])[ann, ben, cleo])
+            friend.Dispose();
+    }
+
+    [Fact]
+    public void threeFriendsPlayAWholeWarByArchivesAlone()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        turn = ben.sits(play =>
+        {
+            play.goOn("Iron spring");
+            // Cleo's capital has fallen.
+            play.sc.players.with("Dask")!.eliminate();
+            return play.endTurn(ann);
+        });
+        ann.receives(turn);
+        turn = ann.sits(play =>
+        {
+            play.goOn("Iron spring");
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        string end = ben.sits(play =>
+        {
+            play.goOn("Iron spring");
+            return play.endTurn(ann, cleo);
+        });
+        foreach (var friend in (Friend[])[ann, cleo, ben])
+        {
+            if (friend != ben)
+                friend.receives(end);
+            friend.sits(play =>
+            {
+                play.goOn("Iron spring");
+                Assert.IsType<GUIEndGame>(play.hand.stage.screens.top);
+                Assert.NotEqual(GameOutcomeType.None, play.sc.current!.outcomeType);
+                return "";
+            });
+        }
+    }
+
+    [Fact]
+    public void aComputersSideIsPlayedAtTheDeviceOfThePersonBeforeIt()
+    {
+        ben.receives(
+            ann.sits(play =>
+            {
+                play.begin("Toll and powder", ben, null);
+                return play.endTurn(ben);
+            })
+        );
+        string turn = ben.sits(play =>
+        {
+            play.goOn("Toll and powder", lastTurn: 1);
+            string turn = play.endTurn(ann);
+            // Sent, it can only be looked at.
+            play.openMatches();
+            play.play("Toll and powder");
+            Assert.IsType<GUIEndGame>(play.hand.stage.screens.top);
+            return turn;
+        });
+        ann.receives(turn);
+        ann.sits(play =>
+        {
+            play.goOn("Toll and powder");
+            Assert.IsType<GUIEndGame>(play.hand.stage.screens.top);
+            return "";
+        });
+    }
+
+    [Fact]
+    public void eachArchiveThatArrivesIsTakenInOrExplained()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        ben.receives(turn, "river.zip", Friend.ofMatch("The long river"));
+        ben.sits(play =>
+        {
+            play.openMatches();
+            Assert.Equal("", play.notes);
+            Assert.Equal(["Iron spring", "The long river"], play.matches);
+            return "";
+        });
+
+        ben.receives(turn, "again.zip");
+        // Named like a turn that stands there already.
+        ben.receives(turn, change: Friend.later(2));
+        File.WriteAllBytes(Path.Combine(ben.mail, "cut.zip"), File.ReadAllBytes(turn)[..^500]);
+        ben.receives(turn, "path.zip", Friend.ofMatch("../../x"));
+        ben.sits(play =>
+        {
+            play.openMatches();
+            Assert.Equal(["Iron spring", "The long river"], play.matches.Order());
+            Assert.Contains(L.str("Email_Known", "again.zip"), play.notes);
+            Assert.Contains(L.str("Email_Damaged", "cut.zip"), play.notes);
+            Assert.Contains(L.str("Email_NoTurn", "path.zip"), play.notes);
+            Assert.Contains(play.textsOf("Iron spring"), text => text.StartsWith(L.str("General_TurnNumber", 3)));
+            return "";
+        });
+
+        ben.receives(turn, "older.zip", Friend.later(1));
+        ben.sits(play =>
+        {
+            play.openMatches();
+            Assert.Contains(L.str("Email_Older", "older.zip"), play.notes);
+            Assert.Contains(play.textsOf("Iron spring"), text => text.StartsWith(L.str("General_TurnNumber", 3)));
+            return "";
+        });
+    }
+
+    [Fact]
+    public void aTurnThatCouldNotBeSentIsSentByTheNextPress() =>
+        ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            play.program.open<GUIPhaseEndTurn>();
+            string folder = SavedGames.folderOf(play.sc.current!.match),
+                archive = Path.Combine(folder, "MarrowLine_Iron spring_Sorrin_Turn1_Start.zip");
+            Directory.CreateDirectory(archive);
+            play.hand.click(play.hand.button(L.str("EndTurnPanel_Send")));
+            play.hand.runUntil(() => play.hand.all<Button>().Any(button => button.text == L.str("EndTurnPanel_SendAgain")), 10);
+            Assert.Equal("Sorrin", play.sc.players.current!.name);
+            Assert.False(Directory.Exists(Path.ChangeExtension(archive, null)));
+
+            Directory.Delete(archive);
+            play.hand.click(play.hand.button(L.str("EndTurnPanel_SendAgain")));
+            Assert.Equal(archive, play.endTurn(ben));
+            play.openMatches();
+            Assert.Contains(L.str("Email_TheirTurn"), play.textsOf("Iron spring"));
+            play.hand.click(play.hand.button(L.str("Email_TheirTurn")));
+            Assert.Equal(L.str("Alert_LoadMatch_NotYourTurn"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            return "";
+        });
+}

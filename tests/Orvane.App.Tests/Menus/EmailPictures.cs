@@ -1,0 +1,56 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+/// Draws all that has to do with matches by e-mail, in both languages.
+[Collection("program")]
+public class EmailPictures
+{
+    [Theory, Trait("Category", "Pictures")]
+    [InlineData(SystemLanguage.English)]
+    [InlineData(SystemLanguage.French)]
+    public void pages(SystemLanguage language)
+    {
+        using Friend ann = new("Ann", "ann@velm.post"),
+            jonas = new("Jonas Reed", "jonas.reed@velm.post"),
+            tom = new("", "tom@ferro.post");
+        string turn = "";
+        int pages = 0;
+        draw(
+            language,
+            ann,
+            play => play.begin("Iron spring", name => see("sides" + ++pages, name), jonas, tom),
+            play => turn = play.endTurn(name => see("turn-end" + ++pages, name), jonas)
+        );
+        jonas.receives(turn);
+        foreach (string match in (string[])["The long river", "Toll and powder"])
+            jonas.receives(turn, match + ".zip", Friend.ofMatch(match));
+        File.WriteAllText(Path.Combine(jonas.mail, "Holidays.zip"), "no archive");
+        draw(language, jonas, play =>
+        {
+            play.openMatches();
+            play.unfold("The long river");
+            see("matches", play);
+        });
+
+        void see(string name, EmailPlay play)
+        {
+            play.hand.run(.5f);
+            Studio.save($"email-{name}-{language}");
+        }
+    }
+
+    static void draw(SystemLanguage language, Friend friend, params Action<EmailPlay>[] steps) =>
+        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand => friend.sits(
+                play =>
+                {
+                    // Only what is saved is drawn.
+                    hand.afterFrame = null;
+                    foreach (var step in steps)
+                        step(play);
+                    return "";
+                },
+                hand,
+                language
+            ));
+}

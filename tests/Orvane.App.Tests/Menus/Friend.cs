@@ -1,0 +1,185 @@
+using System.IO.Compression;
+using System.Text.RegularExpressions;
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+/// One of those who play a match by e-mail: a device with data and a folder for matches of its own.
+sealed class Friend : IDisposable
+{
+    readonly string data = Directory.CreateTempSubdirectory("orvane").FullName;
+
+    public Friend(string name, string address)
+    {
+        (this.name, this.address) = (name, address);
+        Directory.CreateDirectory(mail);
+        PathGameData.useFolders(data);
+        Directory.CreateDirectory(Path.GetDirectoryName(PathGameData.gameDebugParamsFile)!);
+        File.WriteAllText(PathGameData.gameDebugParamsFile, """{"pbemMode": true}""");
+        PathGameData.useFolders(null);
+    }
+
+    public string name { get; }
+    public string address { get; }
+    public string mail => Path.Combine(data, "Mail");
+
+    /// Starts the program, lets him play, and ends it.
+    public T sits<T>(Func<EmailPlay, T> plays, StageHand? hand = null, SystemLanguage language = SystemLanguage.English)
+    {
+        LocalizeManager.seat(new(language));
+        using var program = new PlayedProgram(
+            hand ?? OpenWar.withoutWindow(),
+            program =>
+            {
+                var profile = program.userProfile;
+                (profile.userName, profile.userEmail, profile.pathToPBEMSavesDir, profile.language) = (name, address, mail, language);
+            },
+            folder: data
+        );
+        if (hand == null)
+            program.hand.frame = 1 / 10f;
+        program.start("menu");
+        program.hand.run(.5f);
+        var result = plays(new(program));
+        program.program.userProfile.save(true);
+        if (program.program.playingScenario)
+            program.hand.play(() => program.program.backToMainMenu());
+        LocalizeManager.seat(null);
+        return result;
+    }
+
+    /// <param name="change">Of what the turn says about its war.</param>
+    public void receives(string archive, string? renamed = null, Func<string, QV_ScenarioModel, string>? change = null)
+    {
+        string received = Path.Combine(mail, renamed ?? Path.GetFileName(archive));
+        File.Copy(archive, received);
+        if (change == null)
+            return;
+        using var zip = ZipFile.Open(received, ZipArchiveMode.Update);
+        var entry = zip.GetEntry(PathGameData.scenarioDataFileName)!;
+        string scenario = Path.Combine(data, "changed.json");
+        entry.ExtractToFile(scenario, overwrite: true);
+        QV_ScenarioModel? game = null;
+        Assert.True(ScenarioController.loadScenarioFile(scenario, ref game));
+        File.WriteAllText(scenario, change(File.ReadAllText(scenario), game!));
+        entry.Delete();
+        zip.CreateEntryFromFile(scenario, PathGameData.scenarioDataFileName);
+    }
+
+    /// The same turn in another match.
+    public static Func<string, QV_ScenarioModel, string> ofMatch(string name) =>
+        (record, game) => record.Replace(game.match.id.ToString(), Guid.NewGuid().ToString()).Replace(game.match.name, name);
+
+    /// The same match some turns later.
+    public static Func<string, QV_ScenarioModel, string> later(int turns) =>
+        (record, game) => Regex.Replace(record, """("turnCount":\s*)\d+""", $"${{1}}{game.currentTurn + turns}");
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+}
+
+/// What he does at his program.
+sealed class EmailPlay(PlayedProgram program)
+{
+    public StageHand hand => program.hand;
+    public ScenarioController sc => program.sc;
+    public PlayedProgram program { get; } = program;
+
+    public void begin(string match, params Friend?[] others) => begin(match, _ => { }, others);
+
+    /// <param name="seen">Called on each page.</param>
+    public void begin(string match, Action<EmailPlay> seen, params Friend?[] others)
+    {
+        hand.click(hand.button(L.str("MainMenu_NewGame")));
+        hand.run(.5f);
+        hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(program.program.scenarioCtrl["MarrowLine"]!)!);
+        hand.click(hand.button(L.str("NewGame_ChooseSide")));
+        hand.run(.5f);
+        foreach (var (entry, friend) in hand.all<NationEntry>().Skip(1).Zip(others))
+            if (friend != null)
+                hand.click(hand.find<Button>(button => button.text == L.str("NewGame_Email") && button.isInside(entry)));
+        hand.click(hand.find<TextField>());
+        hand.type(match);
+        seen(this);
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is NewPBEMGameWindow, 5);
+        foreach (var friend in others.OfType<Friend>())
+        {
+            hand.click(hand.find<TextField>(field => field.hint == L.str("Email_Address")));
+            hand.type(friend.address);
+            hand.tap(Keys.Enter);
+            seen(this);
+            hand.click(hand.find<Button>(button => button.name == "validate"));
+            hand.run(.1f);
+        }
+        hand.runUntil(() => program.program.war is { scene: not null }, what: "the match has begun");
+    }
+
+    public void openMatches()
+    {
+        hand.click(hand.button(L.str("MainMenu_Load")));
+        hand.run(.5f);
+        hand.click(hand.button(L.str("Email_ByEmail")));
+        hand.run(.2f);
+    }
+
+    public void unfold(string name)
+    {
+        hand.click(hand.find<Button>(button => button.name == "unfold" && button.isInside(match(name))));
+        hand.run(.1f);
+    }
+
+    public IEnumerable<string> textsOf(string name) => hand.all<Label>(label => label.isInside(match(name))).Select(label => label.text);
+
+    public MatchListEntry match(string name) => hand.find<MatchListEntry>(row => row.name == name);
+
+    /// What the page says about archives.
+    public string notes => hand.find<EmailMatchList>().notes;
+
+    public IEnumerable<string> matches => hand.all<MatchListEntry>().Select(row => row.name);
+
+    /// The war is decided after that turn.
+    public void goOn(string name, int lastTurn = 2)
+    {
+        openMatches();
+        play(name);
+        sc.current!.debugSetLastTurn(lastTurn);
+    }
+
+    public void play(string name)
+    {
+        hand.click(hand.find<RowButton>(button => button.isInside(match(name))));
+        hand.runUntil(() => program.program.war is { scene: not null }, what: "the match goes on");
+        hand.run(.5f);
+    }
+
+    /// Plays in haste until the turn is sent. Gives the archive, which is meant for these friends.
+    public string endTurn(params Friend[] next) => endTurn(_ => { }, next);
+
+    /// <param name="seen">Called before the turn is sent, and when the menu tells to whom.</param>
+    public string endTurn(Action<EmailPlay> seen, params Friend[] next)
+    {
+        hand.runUntil(
+            () =>
+            {
+                if (program.program.war == null)
+                    return true;
+                if (hand.stage.screens.top is GUIPhaseEndTurn { alpha: 1 })
+                    seen(this);
+                program.passScreens();
+                if (program.program.war?.scene is { hud.isAwaitingPlayer: true } scene)
+                    hand.click(scene.hud.nextPhaseButton);
+                return false;
+            },
+            3000,
+            "the turn is sent"
+        );
+        hand.run(.3f);
+        seen(this);
+        var told = Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
+        Assert.All(next, friend => Assert.Contains(friend.address, told.message));
+        hand.tap(Keys.Enter);
+        hand.run(.1f);
+        string folder = Assert.Single(program.opened);
+        return Directory.GetFiles(folder, "*.zip").MaxBy(File.GetLastWriteTimeUtc)!;
+    }
+}
