@@ -18,7 +18,7 @@ public sealed partial class StageRoot
 
     void updateTip(float passed)
     {
-        if (shownTip != null || pointer.held != null || pointer.carried != null)
+        if (shownTip != null || pointer.restsOnPress || pointer.held != null || pointer.carried != null)
             return;
         pointer.rest += passed;
         for (var node = pointer.top; node != null; node = node.parent)

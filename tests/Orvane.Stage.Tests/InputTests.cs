@@ -267,7 +267,13 @@ public class InputTests
         hand.run(.4f);
         var tip = Assert.Single(hand.stage.overlay.children);
         Assert.True(tip.windowPoint(tip.size).Y <= 900);
-        hand.stage.pointer.press();
+        hand.click(node);
         Assert.Empty(hand.stage.overlay.children);
+        // Whoever has pressed there knows it, and something else may lie there by now.
+        hand.run(2);
+        Assert.Empty(hand.stage.overlay.children);
+        hand.stage.pointer.moveTo(node.windowCenter + Vector2.One);
+        hand.run(1);
+        Assert.Single(hand.stage.overlay.children);
     }
 }

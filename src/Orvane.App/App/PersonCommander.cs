@@ -64,8 +64,8 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 
     public async Task answer(Question question)
     {
-        // In somebody else's turn the cards of this player are not for all eyes.
-        if (war.scene != null && question is CardToPlay or CardsQuestion or CardsToOrder)
+        // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
+        if (war.scene != null && question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest)
             await war.scene.seats.give(player);
         if (war.scene?.ask(question) is { } asked)
             await asked;

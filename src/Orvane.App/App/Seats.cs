@@ -12,9 +12,10 @@ sealed class Seats(GameScene game) : IWarListener
 
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
-        // The next player is current already, and all readers would turn to him.
+        // After an end the next player is current already, and all readers would turn to him. Before a phase is ready, a card may have
+        // asked somebody else.
         if (
-            happened.Any(one => one is PhaseEnded)
+            happened.Any(one => one is PhaseEnded or PhaseReady)
             && sc.current!.outcomeType == GameOutcomeType.None
             && !game.war.isToBeSent
             && sc.currentGameWatcher(false) is { } next

@@ -94,6 +94,9 @@ partial class GUIBattle
                 log(L.str("Battle_Log_Has_Played_Card", L.str(player.name), L.str(card.name)), icon: "card");
                 update();
                 break;
+            case EffectShown { feedback: var feedback }:
+                PlayedCards.cancel(cards.faces, feedback);
+                break;
             case BattleLeaderChanged:
                 update();
                 break;

@@ -89,7 +89,7 @@ sealed class GUIPhaseSiege : GUIScene
         cardWindow.done.look = GameTheme.nextButton;
         cardWindow.hand.order = 70;
         (cardWindow.place.size, cardWindow.place.anchor) = (new(223, 300), Anchor.top);
-        cardWindow.changed = () => cardWindow.place.visible = cardWindow.isOpen;
+        cardWindow.changed = offerPlace;
         // Cards of earlier turns may still strengthen or weaken the walls.
         foreach (var one in siege.getModificators().list)
             if (sc.cards.cardWithEffectId(one.originObjectId) is { } inForce)
@@ -344,7 +344,7 @@ sealed class GUIPhaseSiege : GUIScene
                 case SiegeCardsBegan { role: var role }:
                     bool attacks = role == BattleRole.Attacker;
                     cardWindow.place.remove();
-                    cards[role].add(cardWindow.place);
+                    cards[role].children.Insert(0, cardWindow.place);
                     cardWindow.place.visible = false;
                     await roundTitle.show(
                         attacks ? attacker : defender,
@@ -355,6 +355,9 @@ sealed class GUIPhaseSiege : GUIScene
                     add(card);
                     update();
                     break;
+                case EffectShown { feedback: var feedback }:
+                    PlayedCards.cancel(cards.Values.SelectMany(place => place.children.OfType<CardFace>()), feedback);
+                    break;
                 case SurrenderValueChanged:
                     update();
                     break;
@@ -364,13 +367,20 @@ sealed class GUIPhaseSiege : GUIScene
             }
     }
 
+    /// The place for a card takes that of the words that there is none.
+    void offerPlace()
+    {
+        cardWindow.place.visible = cardWindow.isOpen;
+        if (cardWindow.place.parent?.children.OfType<Label>().FirstOrDefault() is { } nothing)
+            nothing.visible = !cardWindow.isOpen;
+    }
+
     void add(QV_Card card)
     {
         var place = cards[card.side == attacker ? BattleRole.Attacker : BattleRole.Defender];
-        if (place.children is [Label nothing, ..])
-            nothing.remove();
+        place.children.OfType<Label>().FirstOrDefault()?.remove();
         if (!place.children.OfType<CardFace>().Any(face => face.card == card))
-            place.children.Insert(0, new CardFace(card) { anchor = Anchor.top });
+            place.add(new CardFace(card) { anchor = Anchor.top });
     }
 
     public override Task? ask(Question question) =>

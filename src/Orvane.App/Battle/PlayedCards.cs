@@ -58,4 +58,14 @@ sealed class PlayedCards : Node
         );
         view.scrollToEnd();
     }
+
+    public IEnumerable<CardFace> faces => row.children.SelectMany(place => place.children.OfType<CardFace>());
+
+    /// Cards that were cancelled still lie there, but count no longer.
+    public static void cancel(IEnumerable<CardFace> faces, CardEffectGUIFeedback feedback)
+    {
+        if (feedback is { type: CardEffectGUIFeedbackType.CanceledCards, targetObjects: { } gone })
+            foreach (var face in faces)
+                face.isGrey |= gone.Contains(face.card);
+    }
 }

@@ -31,7 +31,8 @@ sealed class CardTable(GameScene game) : IWarListener
         update();
         if (table is not { isOpen: true })
             table = game.open(new GUICards(game));
-        if (card != null && table.inPlay == null)
+        // A fight has a place of its own for its cards.
+        if (card != null && table.inPlay == null && !sc.phases.isInFight)
             table.layOut(card);
         return table;
     }
@@ -102,7 +103,6 @@ sealed class CardTable(GameScene game) : IWarListener
     {
         foreach (var one in happened)
             await show(one);
-        // A fight has a place of its own for its cards.
         if (sc.phases.isInFight)
             close();
     }

@@ -30,12 +30,16 @@ public sealed class Pointer
     /// Real seconds since the pointer came onto something else.
     internal float rest { get; set; }
 
+    /// Still where it pressed last. What comes to lie there then was not pointed at: its tip would only be in the way.
+    internal bool restsOnPress { get; private set; }
+
     public void moveTo(Vector2 pixel)
     {
         if (pixel == at)
             return;
         using var _ = stage.loop.hold();
         at = pixel;
+        restsOnPress = false;
         settle();
         if (held != null && drag == null && mayDrag && Vector2.Distance(at, pressedAt) > pull * stage.scale)
         {
@@ -53,6 +57,7 @@ public sealed class Pointer
     public void press(PointerButton button = PointerButton.Left)
     {
         using var _ = stage.loop.hold();
+        restsOnPress = true;
         settle();
         stage.hideTip();
         if (held != null || drag != null)

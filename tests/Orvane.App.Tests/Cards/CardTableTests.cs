@@ -168,4 +168,48 @@ public class CardTableTests
         );
         Assert.Equal(["Sorrin", "Velmar"], shown.Order());
     }
+
+    /// Both sides of a fight sit here: each plays out of his own hand, and a cancelled card counts no longer.
+    [Theory]
+    [InlineData(GamePhaseType.Battle, "Bayonets"), InlineData(GamePhaseType.Siege, "The Mine")]
+    public void Two_people_play_cards_in_one_fight(GamePhaseType fight, string attackers)
+    {
+        using var play = begin();
+        var sc = play.sc;
+        if (fight == GamePhaseType.Siege)
+            play.clearField("Marrowford");
+        sc.players.with("Sorrin")!.playerType = PlayerType.Human;
+        foreach (var (side, name) in new[] { ("Velmar", attackers), ("Sorrin", "Intercepted Letter") })
+        {
+            var player = sc.players.with(side)!;
+            player.cardsInHand.clear();
+            var card = player.deck.First(card => card.name == name);
+            player.deck.removeCard(card);
+            player.cardsInHand.addCard(card, -1);
+            card.inHand = true;
+        }
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(
+            () =>
+            {
+                var cards = hand.all<CardView>().ToList();
+                Assert.All(cards, one => Assert.Equal(play.scene.seats.seated!.nationSide, one.card.side));
+                if (sc.phases.currentPhaseType == fight && play.canPress("Battle_RollDie"))
+                    return true;
+                if (cards.FirstOrDefault() is { } card && sc.phases.currentPhaseType == fight)
+                {
+                    hand.run(.3f);
+                    hand.click(card);
+                    hand.click(hand.button(L.str("CardsGUI_Play", L.str(card.card.name))));
+                }
+                else
+                    play.passScreens();
+                return false;
+            },
+            600,
+            "the cards are played"
+        );
+        Assert.Equal("Sorrin", play.scene.seats.seated!.name);
+        Assert.Equal([attackers], hand.all<CardFace>(face => face is { isGrey: true, isSeen: true }).Select(face => face.card!.name));
+    }
 }
