@@ -13,11 +13,12 @@ readonly record struct ScreenSize(int width, int height, bool isFull)
     /// Windows from the smallest to the largest, then the whole screen.
     public static List<ScreenSize> all(IDisplay display)
     {
+        var room = display.room;
         List<ScreenSize> steps =
         [
             .. display
                 .resolutions.Reverse()
-                .Where(size => size.width >= narrowest * size.height)
+                .Where(size => size.width >= narrowest * size.height && size.width <= room.width && size.height <= room.height)
                 .Select(size => new ScreenSize(size.width, size.height, false)),
         ];
         if (display.resolutions is [var largest, ..])

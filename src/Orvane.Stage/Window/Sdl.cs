@@ -76,6 +76,41 @@ static partial class Sdl
 
     public static int refreshRate => getDisplayMode(0, out var mode) == 0 ? mode.refreshRate : 0;
 
+    [StructLayout(LayoutKind.Sequential)]
+    public struct Rectangle
+    {
+        public int x,
+            y,
+            width,
+            height;
+    }
+
+    [LibraryImport(library, EntryPoint = "SDL_GetWindowDisplayIndex")]
+    private static partial int getDisplay(nint window);
+
+    [LibraryImport(library, EntryPoint = "SDL_GetDisplayUsableBounds")]
+    private static partial int getRoom(int display, out Rectangle room);
+
+    [LibraryImport(library, EntryPoint = "SDL_GetWindowBordersSize")]
+    private static partial int getFrame(nint window, out int top, out int left, out int bottom, out int right);
+
+    /// What the display of this window has left beside task bars and the window's own frame. Null when nobody knows.
+    public static Rectangle? roomFor(nint window)
+    {
+        if (getRoom(Math.Max(0, getDisplay(window)), out var room) != 0)
+            return null;
+        // Some systems know the frame only once the window is seen.
+        if (getFrame(window, out int top, out int left, out int bottom, out int right) != 0)
+            top = left = bottom = right = 0;
+        return new()
+        {
+            x = room.x + left,
+            y = room.y + top,
+            width = room.width - left - right,
+            height = room.height - top - bottom,
+        };
+    }
+
     [LibraryImport(library, EntryPoint = "SDL_AddEventWatch")]
     public static partial void addWatch(nint watch, nint data);
 

@@ -19,18 +19,45 @@ public sealed partial class StageWindow
 
     public (int width, int height) size => (device.PresentationParameters.BackBufferWidth, device.PresentationParameters.BackBufferHeight);
 
+    public (int width, int height) room =>
+        Sdl.roomFor(host.Window.Handle) is { } free ? (free.width, free.height) : (int.MaxValue, int.MaxValue);
+
     public int refreshRate => Sdl.refreshRate;
 
     /// Full screen in the size of the desktop keeps its mode: other windows stay where they are, and switching is quick.
     public void resize(int width, int height, bool fullScreen)
     {
         var desktop = device.Adapter.CurrentDisplayMode;
+        if (!fullScreen)
+            (width, height) = fitting(width, height);
         host.manager.HardwareModeSwitch = fullScreen && (width, height) != (desktop.Width, desktop.Height);
         host.manager.PreferredBackBufferWidth = Math.Max(leastWidth, width);
         host.manager.PreferredBackBufferHeight = Math.Max(leastHeight, height);
         host.manager.IsFullScreen = fullScreen;
         host.manager.ApplyChanges();
+        if (!fullScreen)
+            comeIntoSight();
         fit();
+    }
+
+    (int width, int height) fitting(int width, int height)
+    {
+        var most = room;
+        float share = MathF.Min(1, MathF.Min(most.width / (float)width, most.height / (float)height));
+        return ((int)(width * share), (int)(height * share));
+    }
+
+    /// It grows around its middle, and may have grown over an edge of the display.
+    void comeIntoSight()
+    {
+        if (Sdl.roomFor(host.Window.Handle) is not { } free)
+            return;
+        var place = host.Window.Position;
+        Point inside = new(within(place.X, free.x, free.width - size.width), within(place.Y, free.y, free.height - size.height));
+        if (inside != place)
+            host.Window.Position = inside;
+
+        static int within(int at, int from, int spare) => Math.Clamp(at, from, from + Math.Max(0, spare));
     }
 
     static Host open(StageWindow window, int width, int height)

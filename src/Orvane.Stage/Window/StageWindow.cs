@@ -23,6 +23,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     StageRoot stage;
     StageRoot? fittedStage;
     Point fitted;
+    bool isShown;
 
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
     {
@@ -152,6 +153,8 @@ public sealed partial class StageWindow : IDisplay, IDisposable
 
     internal void turn(float seconds)
     {
+        if (!isShown)
+            settle();
         fit();
         pictures?.update();
         try
@@ -169,6 +172,17 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         device.Viewport = new(0, 0, size.width, size.height);
         paint(Matrix3x2.Identity, moves: true);
         easel.draw(painter, null, Color.Black);
+    }
+
+    /// Now that the window is seen its frame is known, and may leave less room than was thought.
+    void settle()
+    {
+        isShown = true;
+        if (!isFullScreen && fitting(size.width, size.height) != size)
+            resize(size.width, size.height, fullScreen: false);
+        // Some drivers cut the first frame off at the size in which the window was made.
+        device.Clear(Color.Black);
+        device.Present();
     }
 
     void fit()

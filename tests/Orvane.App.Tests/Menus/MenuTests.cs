@@ -189,7 +189,8 @@ public class MenuTests
                 // Nobody confirms the new screen: it goes back by itself.
                 hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
                 hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
-                Assert.Equal((1920, 1080), display.size);
+                // A window of that size would be cut off by the task bar.
+                Assert.Equal((1920, 1080, true), (display.size.width, display.size.height, display.isFullScreen));
                 hand.runUntil(() => hand.stage.screens.top is MainMenu, 11);
                 Assert.Equal((1600, 900), display.size);
 
@@ -313,6 +314,7 @@ public class MenuTests
     sealed class OneDisplay : IDisplay
     {
         public IReadOnlyList<(int width, int height)> resolutions => [(1920, 1080), (1600, 900)];
+        public (int width, int height) room => (1920, 1040);
         public (int width, int height) size { get; private set; } = (1600, 900);
         public bool isFullScreen { get; private set; }
         public int refreshRate => 60;
