@@ -16,7 +16,7 @@ sealed class Seats(GameScene game) : IWarListener
         // asked somebody else.
         if (
             happened.Any(one => one is PhaseEnded or PhaseReady)
-            && sc.current!.outcomeType == GameOutcomeType.None
+            && (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn)
             && !game.war.isToBeSent
             && sc.currentGameWatcher(false) is { } next
         )

@@ -75,6 +75,11 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 "Report_CardsDrawn",
                 string.Join(", ", drawn.cards.Select(card => L.str(card.name)))
             ),
+            CardsDiscarded lost when lost.owner == reader && lost.chooser != reader => text(
+                "Report_CardsLost",
+                name(lost.chooser),
+                string.Join(", ", lost.cards.Select(card => L.str(card.name)))
+            ),
             BattleEnded battle => fight(battle, reader),
             RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => text(
                 // A fortress may hold out in the middle of lost land.

@@ -49,6 +49,10 @@ sealed partial class GUIBattle : GUIScene
         cardWindow.done.look = GameTheme.nextButton;
         (cardWindow.hand.room, cardWindow.hand.order) = (640, 70);
         children.Add([cardWindow.done, cardWindow.hand]);
+        // Cards of earlier phases may still help or harm.
+        foreach (var card in sc.cards.activeCards)
+            if (card.side == battle.attacker.nationSide || card.side == battle.defender.nationSide)
+                cards.add(card);
         tellRound();
     }
 

@@ -64,6 +64,9 @@ sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
     public static CardOffer drawn(IReadOnlyList<QV_Card> cards) =>
         new(cards, L.str("CardsGUI_Drawn", cards.Count), L.str("CardsGUI_DrawnNote")) { done = "CardsGUI_Take" };
 
+    public static CardOffer lost(CardsDiscarded cards) =>
+        new(cards.cards, L.str("CardsGUI_Lost", cards.cards.Count), L.str("CardsGUI_LostNote", L.str(cards.chooser.name)));
+
     public static CardOffer topOfDeck(IReadOnlyList<QV_Card> cards) =>
         new([.. cards.Reverse()], L.str("CardsGUI_TopOfPile", cards.Count), L.str("CardsGUI_TopOfPileNote"));
 

@@ -4,7 +4,8 @@ namespace Orvane.App;
 /// throws the dice, and shows what each card did.
 sealed class CardTable(GameScene game) : IWarListener
 {
-    const float timeToRead = 3;
+    const float timeToRead = 3,
+        timeToSee = 2.5f;
 
     readonly CardFeedback feedback = new(game);
     GUICards? table;
@@ -136,6 +137,13 @@ sealed class CardTable(GameScene game) : IWarListener
                 await game.seats.give(drawn.player);
                 await ask(new GUICardChoice(CardOffer.drawn(drawn.cards)));
                 break;
+            case CardsDrawn drawn when isWatched && !sc.isLocalHuman(drawn.player) && drawn.cards.Any(card => card.revealedDrawRule):
+                await showRevealed(drawn);
+                break;
+            case CardsDiscarded lost when sc.isLocalHuman(lost.owner) && !sc.isLocalHuman(lost.chooser):
+                await game.seats.give(lost.owner);
+                await ask(new GUICardChoice(CardOffer.lost(lost)));
+                break;
             case NoCardToDraw none when sc.isLocalHuman(none.player):
                 await game.alerts.alertCannotDrawCard();
                 break;
@@ -165,7 +173,19 @@ sealed class CardTable(GameScene game) : IWarListener
         if (!isWatched)
             return;
         float seconds = sc.userProfile.aiAutoPass ? sc.userProfile.aiAutoPassDelay : timeToRead;
-        await open().showOpponents(played.player, played.card, seconds);
+        await open().showOpponents(L.str("CardsGUI_OtherPlays", L.str(played.player.name)), played.card, seconds);
+    }
+
+    /// Some cards lie open for all when they are drawn, whoever draws them.
+    async Task showRevealed(CardsDrawn drawn)
+    {
+        var inPlay = table?.inPlay;
+        foreach (var card in drawn.cards.Where(card => card.revealedDrawRule))
+            await open().showOpponents(L.str("CardsGUI_OtherDraws", L.str(drawn.player.name)), card, timeToSee);
+        if (inPlay == null)
+            close();
+        else
+            table?.layOut(inPlay);
     }
 
     /// Of fights that nobody here takes part in nothing is seen, their cards neither.

@@ -135,6 +135,9 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             chosen.Add(card);
         }
         update(time);
+        // Whoever chooses by keys finds the next one on the button.
+        if (chosen.Count == offer.most && stage is { keyboard.showsFocus: true })
+            stage.keyboard.focusOn(done, true);
     }
 
     bool isReady => chosen.Count >= offer.least;

@@ -120,10 +120,10 @@ sealed class GUICards : GUIScene
         add(new TargetChoice(game, request) { anchor = Anchor.topRight, margin = new(0, 76, 16, 0) }, panel => panel.answer);
 
     /// An opponent's card lies open until everybody has read it. A press ends that.
-    public async Task showOpponents(QV_Player player, QV_Card card, float seconds)
+    public async Task showOpponents(string what, QV_Card card, float seconds)
     {
         layOut(card);
-        title.text = L.str("CardsGUI_OtherPlays", L.str(player.name));
+        title.text = what;
         atWork.update();
         var read = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         goOn.clicked = lying.clicked = () => read.TrySetResult();

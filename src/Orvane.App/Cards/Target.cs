@@ -16,23 +16,24 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
     static Target ofStack(QV_UnitStack units, object item, ScenarioController sc)
     {
         var region = regionOf(units[0], sc);
-        return new(item, placeOf(region), L.str("CardsGUI_UnitCount", units.count), units, region);
+        bool isSecret = units.isHidden() && sc.currentGameWatcher(false)?.owns(units.nation) != true;
+        return new(item, placeOf(region), isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 
     static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);
 
     static string placeOf(QV_Region? region) => region == null ? "" : L.str(region.name);
 
-    /// Its counter, or the flag of whoever holds it.
-    public Node face()
+    /// Its counter as it stands on the map, or the flag of whoever holds it.
+    public Node face(Map map)
     {
         if (units == null)
             return new FlagFace(SideLooks.of(item is QV_Structure town ? GM.nationSides.sideFor(town.nation) : region?.nationSide))
             {
                 size = new(44, 29),
             };
-        var face = new UnitFace(UnitForm.Counter);
-        face.show(units);
+        var face = new CounterFace { side = SideLook.neutral };
+        StackFace.dress(face, units, map);
         return face;
     }
 

@@ -58,7 +58,7 @@ sealed class TargetChoice : Column
             children =
             {
                 new NumberDisc(number),
-                target.face(),
+                target.face(game.map),
                 new Column
                 {
                     stretch = Stretch.Width,

@@ -212,4 +212,35 @@ public class CardTableTests
         Assert.Equal("Sorrin", play.scene.seats.seated!.name);
         Assert.Equal([attackers], hand.all<CardFace>(face => face is { isGrey: true, isSeen: true }).Select(face => face.card!.name));
     }
+
+    [Fact]
+    public void A_player_sees_what_an_opponent_takes_from_him_or_draws_openly()
+    {
+        using var play = begin();
+        var (me, other) = (play.sc.players.current!, play.sc.players.First(one => one.isComputer));
+        var (lost, secret, open) = (me.cardsInHand[0]!, other.deck[0]!, other.deck[1]!);
+        open.revealedDrawRule = true;
+        GameEvent[] happened =
+        [
+            new CardsDiscarded(me, [lost], other, DiscardReason.CardEffect),
+            new CardsDiscarded(other, [secret], other, DiscardReason.HandLimit),
+            new CardsDrawn(other, [secret, open]),
+        ];
+        HashSet<QV_Card> seen = [];
+        Task shown;
+        using (hand.stage.loop.hold())
+            shown = play.scene.cards.show(happened);
+        hand.runUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is GUICardChoice or GUICards)
+                    seen.UnionWith(hand.all<CardFace>(face => face.screen == hand.stage.screens.top).Select(face => face.card!));
+                HastyCards.dismiss(hand);
+                return shown.IsCompleted;
+            },
+            30
+        );
+        Assert.Equal([lost, open], seen);
+        Assert.IsType<GameScene>(hand.stage.screens.top);
+    }
 }
