@@ -8,6 +8,8 @@ sealed class BattleAccount
         bool attacks = role == BattleRole.Attacker;
         side = attacks ? battle.attacker : battle.defender;
         leader = attacks ? battle.leaderAtk : battle.leaderDef;
+        // Whoever fell has left the war since, and looks unhurt.
+        hasLostLeader = leader != null && battle.killedUnits?.contains(leader) == true;
         isWinner = battle.winner == role;
         isRouted = battle.loserRouted && side == battle.loserSide;
         strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
@@ -23,6 +25,7 @@ sealed class BattleAccount
 
     public QV_NationSide? side { get; }
     public QV_Unit? leader { get; }
+    public bool hasLostLeader { get; }
     public bool isWinner { get; }
     public bool isRouted { get; }
 

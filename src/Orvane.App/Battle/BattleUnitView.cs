@@ -44,7 +44,14 @@ sealed class BattleUnitView : Control
             touchable = false,
             children = { plate, die },
         };
-        children.Add(new Node { size = new(wide, high), children = { face, shot } });
+        // What it has thrown stays readable over the glow.
+        var glow = new Node
+        {
+            size = new(wide, high),
+            touchable = false,
+            surface = new Drawn(paintGlow, 6),
+        };
+        children.Add(new Node { size = new(wide, high), children = { face, glow, shot } });
         tipContent = () => UnitTips.of(new(unit));
         tipDelay = .8f;
         entered = () => lift(true);
@@ -136,9 +143,8 @@ sealed class BattleUnitView : Control
 
     protected override float bleed => 20;
 
-    protected override void paintOver(IPainter painter)
+    void paintGlow(IPainter painter, Rect area)
     {
-        base.paintOver(painter);
         if (isFiring)
             rim.paint(painter, area);
         else if (offered != null)

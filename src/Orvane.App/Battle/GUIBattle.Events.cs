@@ -231,7 +231,7 @@ partial class GUIBattle
     async Task fire(UnitFired shot)
     {
         var view = lines[shot.role].viewOf(shot.unit);
-        showShooter(shot.unit, shot.combatFactor, shot.faces);
+        showShooter(shot.unit, shot.domain, shot.combatFactor, shot.faces);
         // A computer takes its time before the first die, so that one sees what is coming.
         if (!isOffered)
         {
@@ -259,7 +259,8 @@ partial class GUIBattle
     void tell(UnitFired shot)
     {
         string name = nameOf(shot.unit),
-            strength = $"({L.str("CardsGUI_CF")} {shot.combatFactor})";
+            strength = $"({L.str("CardsGUI_CF")} {shot.combatFactor})",
+            why = whyUnusual(shot);
         int count = shot.unit.damagePerHit;
         bool isMistake = shot.target == shot.role;
         (string text, string icon) = shot.result switch
@@ -270,18 +271,29 @@ partial class GUIBattle
                     name,
                     count,
                     L.str(count > 1 ? "General_Friendly_Fire_Plural" : "General_Friendly_Fire"),
-                    ""
+                    why
                 ),
                 "attack"
             ),
             AttackResultType.Hit => (
-                L.str("Battle_Log_Hit", name, count, L.str(count > 1 ? "General_Hit_Plural" : "General_Hit"), strength, ""),
+                L.str("Battle_Log_Hit", name, count, L.str(count > 1 ? "General_Hit_Plural" : "General_Hit"), strength, why),
                 "attack"
             ),
-            AttackResultType.Panic => (L.str("Battle_Log_Panic", name, 1, L.str("General_Panic"), strength, ""), "panic"),
-            _ => (L.str("Battle_Log_Miss", name, L.str("General_Missed"), strength, ""), "close"),
+            AttackResultType.Panic => (L.str("Battle_Log_Panic", name, 1, L.str("General_Panic"), strength, why), "panic"),
+            _ => (L.str("Battle_Log_Miss", name, L.str("General_Missed"), strength, why), "close"),
         };
         log(text.Trim(), shot.die, icon, isFaint: shot.result == AttackResultType.Fail);
+    }
+
+    /// The best fire again when they miss; skirmishers only frighten where others would hit.
+    static string whyUnusual(UnitFired shot)
+    {
+        List<string> reasons = [];
+        if (shot.unit is { isElite: true, shotsFired: > 1 })
+            reasons.Add(L.str("Info_Elite"));
+        if (shot.result == AttackResultType.Panic && shot.unit.successAttackIsPanic && shot.die < shot.combatFactor)
+            reasons.Add(L.str("Battle_Log_Skirmisher"));
+        return reasons.Count == 0 ? "" : $"({string.Join(", ", reasons)})";
     }
 
     IEnumerable<Task> suffer(GameEvent happened)

@@ -21,17 +21,33 @@ partial class GUIBattle
         if (isRout)
             showRoutDie(battle.lastSideDemoralized);
         else if (battle.currentAttackingUnit() is { } unit)
-            showShooter(unit, battle.combatFactorCurrentUnit(battle.currentAttackingPlayer), battle.facesOfCurrentShot());
+            showShooter(
+                unit,
+                battle.currentCombatDomain,
+                battle.combatFactorCurrentUnit(battle.currentAttackingPlayer),
+                battle.facesOfCurrentShot()
+            );
         pace.isQuick = !await diceButton.offer(isOneOfMany: !isRout) || isHurried;
         isOffered = true;
         question.throwDie();
     }
 
-    void showShooter(QV_Unit unit, int factor, IReadOnlyList<AttackResultType> faces)
+    void showShooter(QV_Unit unit, DomainType domain, int factor, IReadOnlyList<AttackResultType> faces)
     {
         light(unit);
-        diceButton.show(L.str("Battle_Firing", nameOf(unit)), L.str("Battle_ShotStrength", factor), GUIBattleDiceButton.outcomesOf(faces));
+        diceButton.show(
+            L.str("Battle_Firing", nameOf(unit)),
+            string.Join(". ", ownBonuses(unit, domain).Append(L.str("Battle_ShotStrength", factor))),
+            GUIBattleDiceButton.outcomesOf(faces)
+        );
     }
+
+    /// What cards have brought this unit, beyond what helps its whole side.
+    static IEnumerable<string> ownBonuses(QV_Unit unit, DomainType domain) =>
+        LocalTypes
+            .combatFactorModificatorTypeForDomain(domain)
+            .SelectMany(effect => unit.modificatorList.list.Where(one => one.effect == effect && one.valueAsInt() != 0))
+            .Select(one => $"{GUIBattleHUDPlayer.causeOf(one)} {GUIBattleHUDPlayer.signed(one.valueAsInt(), withPlus: true)}");
 
     void showRoutDie(BattleRole role)
     {

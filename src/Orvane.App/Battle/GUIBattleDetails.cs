@@ -95,8 +95,8 @@ sealed class BattleReport : Column
         if (battle.isBreakthrough)
             lines.add(FightPlace.line("move", L.str("Phase_Breakthrough"), ""));
         foreach (var account in new[] { attacker, defender })
-            if (account.leader is { isDead: true } fallen)
-                lines.add(FightPlace.line("dead", L.str("Battle_Details_Leader_Killed"), L.str(fallen.name)));
+            if (account is { hasLostLeader: true, leader: { } fallen })
+                lines.add(FightPlace.line("dead", L.str("Battle_Details_Leader_Killed"), nameAndWorth(fallen)));
 
         children.Add([
             new Label(L.str(battle.region?.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
@@ -123,6 +123,11 @@ sealed class BattleReport : Column
     }
 
     static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+
+    static string nameAndWorth(QV_Unit leader) =>
+        SharedData.battleVPLeaderKilled(leader.leaderRank) is > 0 and var points
+            ? $"{L.str(leader.name)} ({points} {L.str("VictoryPoints_Short")})"
+            : L.str(leader.name);
 
     static Node breath() =>
         new Node

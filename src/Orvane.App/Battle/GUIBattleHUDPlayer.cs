@@ -152,10 +152,11 @@ sealed class GUIBattleHUDPlayer : Node
         total.text = signed(counted, withPlus: true) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
-    static string causeOf(Modificator one)
+    /// The card behind it, or else what the rules call it.
+    public static string causeOf(Modificator one)
     {
         string cause = L.str(
-            one.description is { Length: > 0 } text ? text : GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? "Card"
+            GM.sc.cards.cardWithEffectId(one.originObjectId)?.name ?? (one.description is { Length: > 0 } text ? text : "Card")
         );
         return cause == "" ? "" : char.ToUpper(cause[0], CultureInfo.CurrentCulture) + cause[1..];
     }

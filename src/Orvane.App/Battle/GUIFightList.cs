@@ -11,7 +11,7 @@ sealed class GUIFightList : GUIFights
         : base(game)
     {
         isSieges = sc.phases.current is ZUN_PhasePreSiege;
-        next.clicked = () => fight();
+        next.clicked = fight;
     }
 
     public override Task? ask(Question question) => question is RegionToFight fight ? choose(fight) : null;
@@ -42,10 +42,11 @@ sealed class GUIFightList : GUIFights
         var (own, enemy) = FightDetails.forces(region, isSieges, sc);
         string versus =
             $"{nameOf(sc.players.current?.nationSide)} {L.str("General_VS")} {nameOf(FightDetails.sideOf(enemy, sc, region, isSieges))}";
-        var row = new FightEntry(region, group, placeOf(region), versus, counter(own), counter(enemy)) { clicked = () => show(region) };
-        // With the keys: once to choose it, once more to begin.
-        row.keyPressed = press => row.chosen && press is { key: Keys.Enter, isPlain: true, repeated: false } && fight();
-        return row;
+        return new(region, group, placeOf(region), versus, counter(own), counter(enemy))
+        {
+            clicked = () => show(region),
+            confirmed = fight,
+        };
     }
 
     static Node counter(QV_UnitStack units)
@@ -66,12 +67,10 @@ sealed class GUIFightList : GUIFights
         next.ask(L.str(isSieges ? "Fights_BeginSiege" : "Fights_BeginBattle", placeOf(region)), true, isSieges ? "siege" : "battle");
     }
 
-    bool fight()
+    void fight()
     {
-        if (group.chosen is not FightEntry row || question?.choose(row.region) != true)
-            return false;
-        decided?.TrySetResult();
-        return true;
+        if (group.chosen is FightEntry row && question?.choose(row.region) == true)
+            decided?.TrySetResult();
     }
 
     protected override void closed()

@@ -121,4 +121,15 @@ sealed class FightEntry : Choice
     }
 
     public QV_Region? region { get; }
+
+    /// With the keys: once to choose it, once more to begin.
+    public Action? confirmed { get; set; }
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (!chosen || confirmed == null || press is not { key: Keys.Enter, isPlain: true, repeated: false })
+            return base.onKey(press);
+        confirmed();
+        return true;
+    }
 }

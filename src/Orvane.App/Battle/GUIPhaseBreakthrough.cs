@@ -77,7 +77,11 @@ sealed class GUIPhaseBreakthrough : GUIFights
         };
 
     FightEntry entryOf(QV_Region region, string note, string icon) =>
-        new(region, group, L.str(region.name), L.str(note), Icons.image(icon, 24), new Space(0)) { clicked = () => show(region) };
+        new(region, group, L.str(region.name), L.str(note), Icons.image(icon, 24), new Space(0))
+        {
+            clicked = () => show(region),
+            confirmed = () => pushOn(region),
+        };
 
     void show(QV_Region region)
     {

@@ -296,7 +296,7 @@ sealed class GUIPhaseSiege : GUIScene
             reason(L.str("General_Terrain"), siege.terrainModificator);
         foreach (var one in siege.getModificators().list)
             if (one.valueAsInt() != 0)
-                reason(L.str(one.description), one.valueAsInt());
+                reason(GUIBattleHUDPlayer.causeOf(one), one.valueAsInt());
         int level = siege.surrenderValue,
             last = Math.Clamp(level, -1, 9);
         surrenderLevel.text = GUIBattleHUDPlayer.signed(level);

@@ -29,7 +29,8 @@ sealed class DieOdds : Node
 
     protected override void paint(IPainter painter)
     {
-        float wide = size.X / 10;
+        float wide = size.X / 10,
+            written = 0;
         int first = 0;
         foreach (var outcome in outcomes)
         {
@@ -43,7 +44,11 @@ sealed class DieOdds : Node
                 write(painter, digits[face], figures, (face + .5f) * wide, 28, isDark(color) ? Palette.secondary : Palette.ink);
             }
             painter.fill(new(first * wide + 1, cellHeight + 5, (last - first + 1) * wide - 2, 1.5f), Palette.paper);
-            write(painter, outcome.name, names, (first + last + 1) * wide / 2, cellHeight + 28, Palette.paper);
+            // A single face is narrower than its name.
+            float half = stage!.fonts.width(outcome.name, names) / 2,
+                center = MathF.Max(MathF.Min((first + last + 1) * wide / 2, size.X - half), written + half);
+            write(painter, outcome.name, names, center, cellHeight + 28, Palette.paper);
+            written = center + half + 9;
             first = last + 1;
         }
     }

@@ -30,6 +30,8 @@ partial class UnitFace
 
     Node inBattle()
     {
+        // Great ships have more steps than fit beside the hoist at their usual size.
+        steps.maxWidth = 46;
         var figures = new Row
         {
             gap = 8,

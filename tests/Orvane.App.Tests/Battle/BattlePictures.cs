@@ -48,6 +48,7 @@ public class BattlePictures
             {
                 play.start("new");
                 play.playUntil(GamePhaseType.LandMovement);
+                play.deal("Velmar", "The Mine");
                 play.clearField("Marrowford");
                 play.attack("Brask", "Marrowford");
                 save<GUIFightList>(play, $"sieges-to-decide-{language}");
@@ -75,6 +76,28 @@ public class BattlePictures
             });
             play.hand.tap(Keys.Enter);
             watch<GUIBattle>(play, "sea-battle");
+        });
+
+    /// More than stand in lines.
+    [Fact, Trait("Category", "Pictures")]
+    public void crowd() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.attack("Brask", "Marrowford");
+            play.hand.runUntil(() => play.hand.stage.screens.top is GUIFightList);
+            foreach (var player in play.sc.players)
+                play.reinforce(player.nationSide!, "Marrowford", 18);
+            play.hand.tap(Keys.Enter);
+            play.hand.runUntil(() =>
+            {
+                if (!play.canPress("Battle_RollAll"))
+                    play.dismiss();
+                return play.canPress("Battle_RollAll");
+            });
+            play.hand.tap(Keys.A);
+            play.hand.run(3);
+            Studio.save("crowd");
         });
 
     /// Twelve against a few: a rout, a pursuit, and the way into the next region.
@@ -119,7 +142,7 @@ public class BattlePictures
         for (int i = 0; i < 400; i++)
         {
             hand.run(.7f);
-            if (hand.stage.screens.top is not T)
+            if (!hand.stage.screens.all.OfType<T>().Any())
                 return;
             var offered = hand.all<BattleUnitView>(view => view.offered != null).FirstOrDefault();
             var main = hand.all<Button>(button => button is { shortcut: Keys.Enter, isEnabled: true }).FirstOrDefault();

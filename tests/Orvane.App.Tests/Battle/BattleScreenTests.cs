@@ -93,6 +93,89 @@ public class BattleScreenTests
         Assert.Equal(people.Select(name => name == "Velmar" ? BattleRole.Attacker : BattleRole.Defender).ToHashSet(), chose);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void whoeverGainsTheBetterPositionChoosesTheRange(bool byKeys)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.NavalMovement);
+        play.sc.players.current!.nationSide!.mainNation!.navalManeuverModifier = 20;
+        play.attack("Ambry Gulf", "Ide Strait", GamePhaseType.NavalMovement);
+        play.playUntil(GamePhaseType.AerialMovement);
+        hand.click(play.scene.hud.nextPhaseButton);
+        hand.runUntil(() =>
+        {
+            if (hand.stage.screens.top is GUIMessageBox)
+                play.dismiss();
+            return hand.stage.screens.top is GUIFightList;
+        });
+        play.fightUntil(byKeys, () => play.canPress("Battle_Range_Long"));
+        play.press(byKeys ? Keys.A : null, hand.button(L.str("Battle_Range_Long")));
+        play.fightUntil(byKeys, () => play.canPress("Battle_RollAll"));
+        var battle = ((ZUN_PhaseBattle)play.sc.phases.current).battleCtlr!;
+        Assert.All(new[] { battle.attacker, battle.defender }, side =>
+            Assert.Contains(side.modifiers!.list, one => one.valueAsInt() == SharedData.combatNavalLongRangeModificatorValue)
+        );
+        play.fightUntil(byKeys, () => hand.stage.screens.top is GUIBattleDetails);
+    }
+
+    [Fact]
+    public void aBreakthroughIsLedByKeysAlone()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.gather("Brask", 12);
+        var side = play.sc.players.current!.nationSide!;
+        side.canBreakthrough = true;
+        foreach (var unit in play.region("Brask").unitsAllied(side, false))
+            unit.pCanBreakthrough = true;
+        foreach (var unit in play.region("Marrowford").unitsEnemy(side, false).toUnit().Skip(4))
+            play.sc.units.killUnit(unit, UnitDamageCause.Card, Guid.Empty);
+        play.sc.removeDeadUnits();
+        play.attack("Brask", "Marrowford");
+        play.fightUntil(true, () => hand.stage.screens.top is GUIPhaseBreakthrough);
+        hand.run(1);
+        int before = play.region("Tollen").unitsAllied(side, false).count;
+        hand.runUntil(() =>
+        {
+            hand.tap(Keys.Tab);
+            return hand.stage.keyboard.focus is FightEntry { region.name: "Tollen" };
+        });
+        hand.tap(Keys.Enter);
+        hand.tap(Keys.Enter);
+        hand.run(2);
+        Assert.True(play.region("Tollen").unitsAllied(side, false).count > before);
+    }
+
+    /// Nobody plays the defender's nation: it fights, and its walls fall or hold, all the same.
+    [Theory, InlineData(false), InlineData(true)]
+    public void aSideWithoutAPlayerCanBeFought(bool isSiege)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        if (isSiege)
+            play.clearField("Marrowford");
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        var players = play.sc.players.Where(player => player.name != "Sorrin").ToList();
+        var now = play.sc.players.current;
+        play.sc.players.reset();
+        players.ForEach(play.sc.players.addPlayer);
+        play.sc.players.current = now;
+        play.fightUntil(byKeys: false, () => hand.stage.screens.top is GUIBattleDetails or GUISiegeDetails);
+    }
+
+    [Fact]
+    public void theReportKnowsWhoFellThoughHeHasLeftTheWar()
+    {
+        QV_Unit leader = new();
+        leader.setSteps(1);
+        var account = new BattleAccount(new() { leaderAtk = leader, killedUnits = new(leader) }, BattleRole.Attacker);
+        Assert.True(account.hasLostLeader);
+    }
+
     /// A war that is left in the middle of a fight goes on before it.
     [Fact]
     public void leavingAFightLosesOnlyItsRounds()

@@ -26,14 +26,51 @@ static class Fights
     /// So many fighters of the region's side stand there, called from elsewhere or sent home.
     public static void gather(this PlayedProgram play, string name, int count)
     {
+        play.reinforce(play.region(name).nationSide!, name, count);
+    }
+
+    /// The same for one of those who fight there already.
+    public static void reinforce(this PlayedProgram play, QV_NationSide side, string name, int count)
+    {
         var (sc, there) = (play.sc, play.region(name));
-        var side = there.nationSide!;
+        if (there.unitsAnchors().Find(slot => side.contains(slot.nation)) is not { } slot)
+            return;
         foreach (var region in sc.regions.Where(region => region != there && region.nationSide == side && region.domain == DomainType.Land))
         foreach (var unit in region.unitsAllied(side, false).toUnit())
             if (there.unitsAllied(side, false).countFor(UnitCategoryType.Combat) < count && unit.isCombat)
-                new MovementManager(sc) { forceMove = true }.move(new QV_UnitStack(unit), [there], there.unitsAnchors()[0].toStack);
+                new MovementManager(sc) { forceMove = true }.move(new QV_UnitStack(unit), [there], slot.toStack);
         sc.table.show();
     }
+
+    /// Puts a card that ships into a player's hand.
+    public static void deal(this PlayedProgram play, string player, string card)
+    {
+        var owner = play.sc.players.with(player)!;
+        var dealt = owner.deck.First(one => one.name == card);
+        owner.deck.removeCard(dealt);
+        owner.cardsInHand.addCard(dealt);
+        dealt.inHand = true;
+    }
+
+    /// Answers whatever the fights ask, with nothing but keys or nothing but the mouse.
+    public static void fightUntil(this PlayedProgram play, bool byKeys, Func<bool> reached) =>
+        play.hand.runUntil(
+            () =>
+            {
+                if (reached())
+                    return true;
+                if (play.hand.all<BattleUnitView>(view => view.offered != null).FirstOrDefault() is { } offered)
+                    play.press(byKeys ? Keys.Enter : null, offered);
+                else if (
+                    play.hand.all<Button>(button => button.isEnabled && button.text == L.str("Battle_RollAll")).FirstOrDefault() is { } all
+                )
+                    play.press(byKeys ? Keys.A : null, all);
+                else if (play.hand.all<Button>(button => button is { shortcut: Keys.Enter, isEnabled: true }).FirstOrDefault() is { } main)
+                    play.press(byKeys ? Keys.Enter : null, main);
+                return false;
+            },
+            400
+        );
 
     /// By key, or else by a click.
     public static void press(this PlayedProgram play, Keys? key, Node node)
