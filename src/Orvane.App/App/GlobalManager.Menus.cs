@@ -55,14 +55,18 @@ partial class GlobalManager
     /// Saves the running war under a name, and goes on under it. What went wrong comes back; then all is as before.
     public async Task<string?> saveAs(string name)
     {
-        if (war is not { mayBeSaved: true, sc: { current: { } scenario } sc })
+        if (war is not { sc: { current: { } scenario } sc })
+            return L.str("Report_NotSavedNow");
+        var begin = war.mayBeSaved ? null : war.beginOfPhase();
+        if (!war.mayBeSaved && begin == null)
             return L.str("Report_NotSavedNow");
         string? before = scenario.baseDirPath;
         string? problem = null;
         sc.scenarioBaseDirPath = PathGameData.pathToSaveDir(name, scenario.match);
         try
         {
-            var write = sc.prepareSave(force: true);
+            string folder = scenario.baseDirPath!;
+            Action write = begin == null ? sc.prepareSave(force: true) : () => GameFolder.copy(begin.folder, folder);
             await worker(() =>
             {
                 try

@@ -11,6 +11,22 @@ partial class War
     /// Nothing is on its way: what a save would hold can be gone on with.
     public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
 
+    /// While cards are at work: the copy of the moment at which a person's phase began. Null when there is none, or when orders
+    /// have been given since.
+    public SavedGame? beginOfPhase() =>
+        !hasUnsavedOrders && sc is { current: { } scenario, players.current: { } player } && sc.isLocalHuman(player)
+            ? new[] { PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match), scenario.baseDirPath ?? "" }
+                .Where(Directory.Exists)
+                .Select(SavedGame.read)
+                .FirstOrDefault(copy =>
+                    copy != null
+                    && copy.scenario.match.id == scenario.match.id
+                    && copy.scenario.currentTurn == scenario.currentTurn
+                    && copy.phase == sc.phases.currentPhaseType
+                    && copy.side == player.nationSide?.id
+                )
+            : null;
+
     /// A person has done something here that no copy holds yet.
     public bool hasUnsavedOrders { get; set; }
 

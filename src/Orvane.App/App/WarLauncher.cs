@@ -35,6 +35,8 @@ sealed class WarLauncher(GlobalManager program)
             tellNotLoaded(problem);
             return;
         }
+        // Left before its first autosave it is still the war to go on with.
+        program.remember(Path.GetFileName(folder), program.war!.sc.current!.match);
         updateKnownEmailOpponents();
         if (problem != "")
             program.alerts.showAlert("", problem, MsBoxType.WARNING);

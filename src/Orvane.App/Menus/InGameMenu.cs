@@ -33,9 +33,11 @@ sealed class InGameMenu : ModalScreen
         if (scenario != null)
             picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
         // What a save would hold must be a state that a person can go on from.
-        bool maySave = program.war is { mayBeSaved: true };
+        bool maySave = program.war is { } war && (war.mayBeSaved || war.beginOfPhase() != null);
         var save = entry("save", "HUD_Save", () => pages.changeMenu(new MenuSaveLoadGame(program, loadMode: false)));
         save.enabled = maySave;
+        if (!maySave)
+            save.tipContent = Tooltip.of(L.str("Report_NotSavedNow"));
         menuMain.children.clear();
         menuMain.add(
             new Column

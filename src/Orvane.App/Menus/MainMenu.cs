@@ -52,6 +52,9 @@ sealed class MainMenu : Screen
         updateStrings();
     }
 
+    /// Nothing lies below, so that arrows lead through the menu from the first press.
+    public override bool isModal => true;
+
     protected override void loaded()
     {
         program.sounds.playMusic("");
@@ -174,6 +177,8 @@ sealed class MainMenu : Screen
 
     protected override bool onKey(KeyPress press)
     {
+        if (pages.takesFocus(press))
+            return true;
         if (press is not { key: Keys.Escape, isPlain: true, repeated: false } || pages.last == null)
             return base.onKey(press);
         pages.escape();

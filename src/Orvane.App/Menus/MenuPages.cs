@@ -68,6 +68,19 @@ sealed class MenuPages : Node
         onBackMenu();
     }
 
+    /// Keys that lead from control to control begin on the open page, not on the menu beside it.
+    public bool takesFocus(KeyPress press)
+    {
+        if (
+            last is not { } page
+            || stage!.keyboard.focus != null
+            || press.key is not (Keys.Tab or Keys.Left or Keys.Right or Keys.Up or Keys.Down)
+        )
+            return false;
+        stage.keyboard.focusFirstOn(page);
+        return true;
+    }
+
     void show(ZUNMenu page)
     {
         page.stopTweens();

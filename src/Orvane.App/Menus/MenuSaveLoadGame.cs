@@ -11,6 +11,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     readonly TextField inputField;
     readonly Button saveButton;
     EmailMatchList? emailMatches;
+    bool isSaving;
 
     /// <param name="loadMode">False: for saving.</param>
     public MenuSaveLoadGame(GlobalManager program, bool loadMode)
@@ -40,7 +41,10 @@ sealed class MenuSaveLoadGame : ZUNMenu
         if (!loadMode)
             children.Add(nameToSave());
         var saves = new Node { stretch = Stretch.Both, children = { list, nothing, gears } };
-        children.Add([loadMode && SharedData.pbemMode && !program.playingScenario ? withEmail(saves) : saves, footer(backButton())]);
+        children.Add([
+            loadMode && SharedData.pbemMode && !program.playingScenario ? withEmail(saves) : saves,
+            footer(backButton(), asPhaseBegan()),
+        ]);
     }
 
     /// Beside the saves of this device stand the matches by e-mail.
@@ -82,6 +86,15 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     /// Over a match by e-mail only its own saves are listed.
     QV_Match? match => program.playingScenario ? program.scenarioCtrl.current?.match : null;
+
+    Label asPhaseBegan() =>
+        new(L.str("Saves_AsPhaseBegan"))
+        {
+            font = Cuts.note,
+            color = Palette.secondary,
+            anchor = Anchor.left,
+            visible = !loadMode && program.war is { mayBeSaved: false },
+        };
 
     Node nameToSave() =>
         new Column
@@ -222,6 +235,21 @@ sealed class MenuSaveLoadGame : ZUNMenu
     void onInputFieldChanged(string name) => saveButton.enabled = SavedGames.nameOf(name) != "";
 
     async Task onSave()
+    {
+        if (isSaving)
+            return;
+        isSaving = true;
+        try
+        {
+            await save();
+        }
+        finally
+        {
+            isSaving = false;
+        }
+    }
+
+    async Task save()
     {
         string name = SavedGames.nameOf(inputField.text);
         if (name == "")

@@ -360,11 +360,22 @@ sealed class OptionsMainMenu : ZUNMenu
         profile.ambientSndVolume = program.sounds.volume(SoundType.SOUND_AMBIENT);
         if (L.currentLocale != profile.language)
             profile.language = L.currentLocale;
-        if (program.display is { } display && ScreenSize.now(display) != screenBefore)
-            profile.screen = ScreenSize.now(display).ToString();
         profile.save(true);
+        _ = keepScreen();
         if (L.currentLocale != pLocale)
             _ = program.reopenWar();
+    }
+
+    /// A size chosen a moment ago is not yet tried.
+    async Task keepScreen()
+    {
+        if (program.display is not { } display)
+            return;
+        await tryScreen();
+        if (ScreenSize.now(display) == screenBefore)
+            return;
+        program.userProfile.screen = ScreenSize.now(display).ToString();
+        program.userProfile.save(true);
     }
 
     public override void onCancel()

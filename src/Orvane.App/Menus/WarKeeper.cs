@@ -55,8 +55,13 @@ sealed class WarKeeper(GlobalManager program)
         if (match is { type: not Rules.MatchType.Local })
             return null;
         GameFolder.finishSwaps(PathGameData.pathToSavesDir);
-        string newest = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, null);
-        if (!Directory.Exists(newest) || SavedGame.read(newest) is not { isOver: false } war)
+        // The newest may be damaged or deleted.
+        var newest = PathGameData
+            .gameAutoSaves.Select(name => PathGameData.pathToSaveDir(name, null))
+            .Where(Directory.Exists)
+            .Select(SavedGame.read)
+            .FirstOrDefault(save => save != null);
+        if (newest is not { isOver: false } war)
             return null;
         // Whoever goes back to an earlier autosave of the same war means to.
         if (next != null && SavedGames.isAutosave(Path.GetFileName(next)) && match?.id == war.scenario.match.id)

@@ -24,6 +24,8 @@ public class MenuTests
         {
             var hand = play.hand;
             openMenu(play);
+            hand.tap(Keys.Down);
+            Assert.Equal("MainMenu_NewGame", hand.stage.keyboard.focus?.name);
             hand.tap(Keys.Enter);
             hand.run(.5f);
             hand.tap(Keys.Enter);
@@ -72,6 +74,11 @@ public class MenuTests
             hand.click(hand.button(L.str("KeepWar_Keep")));
             hand.runUntil(() => play.program.war is { scene: not null, sc.current.name: "Tutorial" });
             Assert.Equal(2, SavedGames.all().Count(save => !SavedGames.isAutosave(save.name)));
+
+            // Left at once it is still the one to go on with.
+            hand.play(() => play.program.backToMainMenu());
+            hand.play(() => play.program.continueWar());
+            Assert.Equal("Tutorial", play.sc.current!.name);
 
             // What stands under a name can be left without a question.
             hand.play(() => play.program.backToMainMenu());
@@ -162,6 +169,31 @@ public class MenuTests
             Assert.DoesNotContain(hand.stage.screens.all, screen => screen is InGameMenu);
 
             IEnumerable<string> named() => SavedGames.all().Select(save => save.name).Where(name => !SavedGames.isAutosave(name)).Order();
+        });
+
+    [Fact]
+    public void whoeverHoldsHisCardsSavesTheBeginOfThePhase() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            hand.runUntil(() =>
+            {
+                if (hand.all<DropPlace>(place => place.isOpen && place.isSeen).Any())
+                    return true;
+                play.dismiss();
+                return false;
+            });
+            var phase = play.sc.phases.currentPhaseType;
+            Assert.False(play.program.war!.mayBeSaved);
+            hand.tap(Keys.Escape);
+            hand.click(hand.button(L.str("HUD_Save")));
+            hand.type("Cards");
+            hand.tap(Keys.Enter);
+            hand.run(.1f);
+            var saved = SavedGames.all().Single(save => save.name == "Cards");
+            hand.play(() => play.program.launchSavedGame(saved.folder));
+            Assert.Equal(phase, play.sc.phases.currentPhaseType);
         });
 
     [Fact]

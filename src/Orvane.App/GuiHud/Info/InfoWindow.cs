@@ -85,7 +85,7 @@ sealed class InfoWindow : Node
         if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
             return false;
         if (!isShown)
-            game.signal("Open");
+            game.signal(PathGameData.soundOpen);
         if (parent != over)
             over.children.Add(this);
         visible = true;
@@ -110,7 +110,7 @@ sealed class InfoWindow : Node
     {
         if (!isShown)
             return;
-        game.signal("Close");
+        game.signal(PathGameData.soundClose);
         visible = false;
     }
 

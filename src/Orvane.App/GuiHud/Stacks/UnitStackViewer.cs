@@ -107,7 +107,7 @@ sealed class UnitStackViewer : Node
         var button = GameTheme.iconButton("close", 36, L.str("Stack_Close"));
         button.clicked = () =>
         {
-            game.signal("Close");
+            game.signal(PathGameData.soundClose);
             close();
         };
         return button;
@@ -118,7 +118,7 @@ sealed class UnitStackViewer : Node
     {
         // Another stack in place of the last one opens nothing.
         if (!visible && stage!.seconds - closedAt > .1)
-            game.signal("Open");
+            game.signal(PathGameData.soundOpen);
         visible = true;
         // The shelf of units for sale keeps its place below.
         margin = new(16, 0, 0, game.sc.phases.currentPhaseType == GamePhaseType.Purchase ? 290 : 16);
