@@ -19,6 +19,7 @@ partial class GameScene
         };
         made.load();
         DebugCommandTable.fill(made, this);
+        made.rehearse();
         return made;
     }
 

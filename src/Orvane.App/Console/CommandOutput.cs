@@ -104,8 +104,8 @@ sealed partial class CommandOutput : Node
             write(text, start, room, font, isHelp ? Palette.secondary : Palette.paper);
     }
 
-    // A label, dots up to the column of the values, the value.
-    [GeneratedRegex(@"^(?<label>.+?) ?(\.{4,} ?(?<value>.*)|\.{1,3} (?<value>.+))$")]
+    // A label, dots up to the column of the values, the value. Only long labels leave room for less than four dots: names have some too.
+    [GeneratedRegex(@"^((?<label>.+?) ?\.{4,} ?(?<value>.*)|(?<label>[^.]{31,35}?) ?\.{1,3} ?(?<value>.+))$")]
     private static partial Regex reported();
 
     void write(string text, float left, float right, Font font, Color color)

@@ -88,7 +88,10 @@ sealed class ConsoleWindow : Screen
             children =
             {
                 new Node { stretch = Stretch.Width, children = { line, clear } },
-                new Button(Icons.path("right"), L.str("Console_Run"), validate) { width = 96 },
+                new Button(Icons.path("right"), L.str("Console_Run"), validate)
+                {
+                    look = GameTheme.button with { minWidth = 96, padding = (14, 0) },
+                },
             },
         };
     }
@@ -104,7 +107,11 @@ sealed class ConsoleWindow : Screen
 
     protected override void loaded()
     {
-        stage!.clock.eachFrame(_ => keepKeys(), this);
+        // Laid out once while the window opens, so that the first long answer comes at once.
+        output.answer = console.help([]);
+        stage!.layout();
+        output.answer = console.output;
+        stage.clock.eachFrame(_ => keepKeys(), this);
         keepKeys();
     }
 

@@ -9,6 +9,15 @@ partial class DebugCommand
     /// Any other key was pressed: the next Tab begins with the line as it is then.
     public void endCompletion() => pCompletionCall = 0;
 
+    /// The first time takes long, as everything is compiled for it: while the console opens nobody feels that.
+    public void rehearse()
+    {
+        input = "help";
+        commandCompletion();
+        endCompletion();
+        (input, output) = ("", CommandResult.silent(true));
+    }
+
     public void commandCompletion()
     {
         if (input == "")

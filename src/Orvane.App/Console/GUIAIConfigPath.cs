@@ -118,7 +118,8 @@ sealed class GUIAIConfigPath : GUIScene
     static void fill(DropDown list, IEnumerable<string> names)
     {
         list.choices = [.. names];
-        list.index = list.choices.Count > 0 ? 0 : -1;
+        list.enabled = list.choices.Count > 0;
+        list.index = list.enabled ? 0 : -1;
     }
 
     static T? chosen<T>(DropDown list, T[] things)

@@ -15,7 +15,7 @@ sealed class PartsSheet : Screen
         keep = new("Keep them") { width = 128 };
     public readonly Label answer = new("They leave the game for good. You get 1 gold back.");
 
-    public PartsSheet()
+    public PartsSheet(SoundManager? sounds = null, IDisplay? display = null)
     {
         name = "parts";
         surface = new Flat(Palette.well);
@@ -29,6 +29,7 @@ sealed class PartsSheet : Screen
         children.Add(at(807, 586, dice()));
         children.Add(at(1207, 19, nightTrain()));
         children.Add(at(1441, 18, new CardBack(SideLook.blue)));
+        children.Add(at(1441, 236, trials(sounds, display)));
         children.Add(at(1213, 357, sides()));
         children.Add(at(1211, 563, swatches()));
         children.Add(at(17, 687, panel(1566, 196, icons())));
@@ -44,6 +45,31 @@ sealed class PartsSheet : Screen
     {
         node.position = new(x, y);
         return node;
+    }
+
+    /// Not only to look at: what needs ears, a window or time.
+    static Node trials(SoundManager? sounds, IDisplay? display) =>
+        new Column
+        {
+            width = 141,
+            gap = 6,
+            children =
+            {
+                new Row
+                {
+                    gap = 6,
+                    stretch = Stretch.Width,
+                    children = { small(new TestSoundEffect(sounds)), small(new TestVisualEffect(VisualFXType.Dust_A)) },
+                },
+                new SetResolution(display) { stretch = Stretch.Width },
+            },
+        };
+
+    static Button small(Button button)
+    {
+        button.look = GameTheme.iconOnly with { font = caption, padding = (6, 0) };
+        button.stretch = Stretch.Width;
+        return button;
     }
 
     static Node panel(float width, float height, Node content)

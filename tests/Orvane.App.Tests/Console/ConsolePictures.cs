@@ -6,6 +6,30 @@ namespace Orvane.App.Tests;
 public class ConsolePictures
 {
     [Fact, Trait("Category", "Pictures")]
+    public void inFrench() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+        {
+            LocalizeManager.seat(new(SystemLanguage.French));
+            try
+            {
+                using var play = new PlayedProgram(hand);
+                play.start("new");
+                play.playUntil(GamePhaseType.LandMovement);
+                play.open();
+                play.say("listRegionsUnits");
+                play.hand.tap(Keys.F5);
+                play.hand.run(.4f);
+                Studio.save("console-French");
+                Assert.DoesNotContain(hand.all<Label>(label => label is { isCut: true, isSeen: true }), label =>
+                    label.screen is ConsoleWindow or GUIAIConfigPath
+                );
+            }
+            finally
+            {
+                LocalizeManager.seat(null);
+            }
+        });
+
+    [Fact, Trait("Category", "Pictures")]
     public void console() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
         {
             using var play = new PlayedProgram(hand);

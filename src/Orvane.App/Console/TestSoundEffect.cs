@@ -1,0 +1,10 @@
+namespace Orvane.App;
+
+/// Plays one of the sounds of moving units at each click.
+sealed class TestSoundEffect : Button
+{
+    static readonly string[] list = ["airship", "hooves", "march", "propeller", "ship", "train", "wheels"];
+
+    public TestSoundEffect(SoundManager? sounds)
+        : base("Sound") => clicked = () => sounds?.play("Sounds/Default/" + list[Random.Shared.Next(list.Length)]);
+}
