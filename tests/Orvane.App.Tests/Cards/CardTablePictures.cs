@@ -83,7 +83,10 @@ public class CardTablePictures
                 if (hand.all<CardView>().FirstOrDefault(card => card.screen is GUICardChoice) is { } card)
                     hand.click(card);
                 if (question is StackSelectionRequest)
+                {
+                    ((GUICards)hand.stage.screens.top!).layOut(player.cardsInHand[0]);
                     hand.click(hand.find<Choice>());
+                }
                 picture(name);
             }
 
