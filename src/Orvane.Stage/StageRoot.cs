@@ -6,6 +6,9 @@ public sealed partial class StageRoot
     /// The height of the stage in its own units. All sizes are given for it; the window scales them.
     public const float height = 900;
 
+    /// The widest screens need as much. Where a window is narrower for its height, the stage becomes higher instead.
+    const float leastWidth = 1380;
+
     readonly Node root = new() { name = "stage", solid = false };
 
     public StageRoot(IPictures pictures, Theme? theme = null, ITextMeasure? fonts = null)
@@ -60,7 +63,7 @@ public sealed partial class StageRoot
     /// Pixels of the window for one unit of the stage.
     public float scale { get; private set; } = 1;
 
-    /// In units; the height is always 900.
+    /// In units.
     public Vector2 size => root.size;
 
     /// Kept free by all screens, in units: notches and rounded corners of a display.
@@ -80,8 +83,9 @@ public sealed partial class StageRoot
 
     public void resize(int pixelsWide, int pixelsHigh)
     {
-        scale = MathF.Max(1, pixelsHigh) / height;
-        root.size = new(MathF.Max(1, pixelsWide) / scale, height);
+        var pixels = new Vector2(MathF.Max(1, pixelsWide), MathF.Max(1, pixelsHigh));
+        scale = MathF.Min(pixels.Y / height, pixels.X / leastWidth);
+        root.size = pixels / scale;
         root.pivot = Vector2.Zero;
         root.scale = new(scale);
     }

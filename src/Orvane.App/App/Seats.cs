@@ -74,9 +74,8 @@ sealed class GUISeatChange : Dialog<bool>
             },
             new Node
             {
-                stretch = Stretch.Width,
-                height = 900 - flagHeight,
-                anchor = Anchor.bottom,
+                stretch = Stretch.Both,
+                margin = new(0, flagHeight, 0, 0),
                 surface = new Drawn(paintBar),
                 padding = new(66, 0, 66, 0),
                 children =

@@ -99,7 +99,7 @@ sealed partial class War : IAudience
     /// A war decided before its last turn is over may be played on. After it the map can only be looked at.
     public bool goOn()
     {
-        if (running != null || isByEmail || sc.currentTurn > sc.current!.lastTurn)
+        if (running != null || isByEmail || sc.current!.isOver)
             return false;
         run();
         return true;

@@ -126,18 +126,20 @@ sealed class ArrivalChoice : Column
             item => regionOf(item) == view.regionView.region
         );
 
-    // The likeliest meaning of the click comes first.
+    // The likeliest meaning of the click comes first. Where several stacks stand in one region, each click there takes the next.
     void pick(params ReadOnlySpan<Func<object, bool>> meanings)
     {
         if (request is null or UnitSelectionRequest)
             return;
         foreach (var isMeant in meanings)
-            if (offered.FirstOrDefault(isMeant) is { } item)
+            if (offered.Where(isMeant).ToList() is { Count: > 0 } meant)
             {
-                choosePlace(item);
+                choosePlace(meant[(meant.IndexOf(chosenPlace!) + 1) % meant.Count]);
                 return;
             }
     }
+
+    object? chosenPlace => request?.getSelection().Cast<object>().FirstOrDefault();
 
     IEnumerable<object> offered => request?.getSelectableItems()?.Cast<object>() ?? [];
 
@@ -174,7 +176,7 @@ sealed class ArrivalChoice : Column
     void update()
     {
         bool asksWho = request is UnitSelectionRequest;
-        object? chosen = asksWho ? null : request!.getSelection().Cast<object>().FirstOrDefault();
+        object? chosen = asksWho ? null : chosenPlace;
         units.update();
         hint.text = request switch
         {
@@ -190,7 +192,7 @@ sealed class ArrivalChoice : Column
         confirm.ask(
             isReady ? L.str("Reinforcements_Validate")
                 : asksWho ? L.str("Reinforcements_ChooseMore", request.minSelectedItems - request.numSelected)
-                : request.title,
+                : request.text,
             isReady,
             "confirm"
         );
@@ -211,7 +213,11 @@ sealed class ArrivalChoice : Column
             );
     }
 
-    static string labelOf(object item) => item is QV_UnitStackList stack ? $"{L.str(stack.toStack().name)}, {nameOf(item)}" : nameOf(item);
+    /// The region tells stacks apart; only where it holds several they need their own names.
+    string labelOf(object item) =>
+        item is QV_UnitStackList stack && offered.Count(other => regionOf(other) == regionOf(item)) > 1
+            ? $"{nameOf(item)}: {L.str(stack.toStack().unitInFront?.shortName)}"
+            : nameOf(item);
 
     static string nameOf(object? item) =>
         item switch

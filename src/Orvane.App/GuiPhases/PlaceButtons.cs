@@ -4,12 +4,7 @@ namespace Orvane.App;
 sealed class PlaceButtons : Column
 {
     readonly Label title = new() { font = Cuts.heading };
-    readonly Grid places = new()
-    {
-        columns = 6,
-        gap = new(8, 8),
-        ownWidths = true,
-    };
+    readonly Grid places = new() { gap = new(8, 8), ownWidths = true };
 
     public PlaceButtons()
     {
@@ -29,6 +24,8 @@ sealed class PlaceButtons : Column
         places.children.clear();
         foreach (var (name, isChosen, choose) in offered)
             places.add(new Button(name, choose) { chosen = isChosen });
+        // Long names need the room of several.
+        places.columns = places.children.Any(one => one is Button { text.Length: > 20 }) ? 5 : 7;
         if (places.children.Count == 0)
             places.add(new Label(nowhere) { font = Cuts.caption.sized(16), color = Palette.alarm });
     }

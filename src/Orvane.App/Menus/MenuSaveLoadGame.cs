@@ -225,10 +225,18 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     async Task delete(SavedGame save)
     {
+        // Left in the middle of a fight, the running war goes on from there.
+        if (save.name == PathGameData.gameAutoSaveDirName && program.war?.sc.current?.match.id == save.scenario.match.id)
+        {
+            await program.alerts.showAlert("", L.str("Saves_InUse"), MsBoxType.INFO).answer;
+            return;
+        }
         if (!await program.alerts.alertDeleteSavedGame())
             return;
         if (!SavedGames.delete(save.folder, SavedGames.folderOf(match)))
             await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;
+        // It may have been the one that the menu would go on with.
+        pages.changed?.Invoke();
         await read();
     }
 

@@ -60,6 +60,9 @@ public partial class QV_ScenarioModel
         }
     }
 
+    /// Decided, and its last turn is played: nothing more can happen.
+    public bool isOver => outcomeType != GameOutcomeType.None && currentTurn > lastTurn;
+
     public void debugSetLastTurn(int lastTurn)
     {
         if (lastTurn > 0)

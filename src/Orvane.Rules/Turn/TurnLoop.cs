@@ -10,12 +10,12 @@ public sealed class TurnLoop(ScenarioController sc)
     /// Stops the war between two phases, for a turn that is sent away by e-mail.
     public bool stopBeforeNext { get; set; }
 
-    /// Ends when the war gets its outcome. Called again, it goes on: a decided war may be played on.
+    /// Ends when the war gets its outcome. Called again, it goes on: a decided war may be played on, up to its last turn.
     public async Task run()
     {
         var outcome = sc.current!.outcomeType;
         stopBeforeNext = false;
-        while (!stopBeforeNext && sc.current.outcomeType == outcome)
+        while (!stopBeforeNext && sc.current.outcomeType == outcome && !sc.current.isOver)
         {
             var (phase, player) = (phases.current, sc.players.current!);
             await playPhase(phase, player);

@@ -18,7 +18,7 @@ public class Popup : Node
         stage.layout();
         Vector2 top = node.windowPoint(Vector2.Zero) / stage.scale,
             bottom = node.windowPoint(new(0, node.size.Y)) / stage.scale;
-        float y = bottom.Y + size.Y <= StageRoot.height || top.Y < size.Y ? MathF.Min(bottom.Y, StageRoot.height - size.Y) : top.Y - size.Y;
+        float y = bottom.Y + size.Y <= stage.size.Y || top.Y < size.Y ? MathF.Min(bottom.Y, stage.size.Y - size.Y) : top.Y - size.Y;
         position = new(Math.Clamp(bottom.X, 0, MathF.Max(0, stage.size.X - size.X)), MathF.Max(0, y));
     }
 

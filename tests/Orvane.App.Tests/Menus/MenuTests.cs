@@ -108,8 +108,6 @@ public class MenuTests
                 hand.tap(Keys.Enter);
                 hand.run(.1f);
             }
-            hand.tap(Keys.Escape);
-            hand.run(.5f);
             Assert.DoesNotContain(hand.all<Button>(), button => button.text == L.str("MainMenu_Continue"));
         });
 

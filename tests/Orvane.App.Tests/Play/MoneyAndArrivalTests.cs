@@ -30,6 +30,34 @@ public class MoneyAndArrivalTests
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
     }
 
+    /// One stands in the town, the other before it.
+    [Fact]
+    public void everyStackOfARegionCanBeJoinedByClicksOnTheMap()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.program.userProfile.enableAnimations = false;
+        play.expectArrivals(turn: 2);
+        play.sc.phases.the<ZUN_PhaseReinforcement>().properties[^1].destType = ReinforcementDestination.OnFriendlyStack;
+        play.open<GUIPhaseReinforcements>();
+        var map = play.scene.map;
+        var place = map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.position;
+        hand.play(() => map.moveTo(place, map.zoom, 0));
+
+        string[] joined = [.. Enumerable.Range(0, 3).Select(_ => join())];
+        Assert.All(joined, name => Assert.StartsWith("Velm: ", name));
+        Assert.Equal((joined[0], 2), (joined[2], joined.Distinct().Count()));
+
+        string join()
+        {
+            hand.stage.pointer.moveTo(map.windowPlace(place));
+            hand.stage.pointer.press();
+            hand.stage.pointer.release();
+            hand.run(.5f);
+            return hand.find<Button>(button => button.chosen && button.isInside(hand.find<PlaceButtons>())).text;
+        }
+    }
+
     [Fact]
     public void whatIsTakenBackCostsNothing()
     {

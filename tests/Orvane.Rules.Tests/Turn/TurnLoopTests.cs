@@ -131,6 +131,20 @@ public class TurnLoopTests
         Assert.Single(chronicle.events.OfType<WarDecided>());
     }
 
+    [Fact]
+    public async Task A_decided_war_is_played_on_until_its_last_turn_is_over()
+    {
+        var sc = war("Red", "Blue");
+        sc.current!.lastTurn = 3;
+        sc.current.outcomeType = GameOutcomeType.Won;
+
+        await new TurnLoop(sc).run();
+        Assert.Equal(["Red", "Blue", "Red", "Blue", "Red", "Blue"], turnsEnded());
+
+        await new TurnLoop(sc).run();
+        Assert.Equal(6, turnsEnded().Count());
+    }
+
     [Theory]
     [InlineData(4, "Blue", 0)]
     [InlineData(5, "Red", 0)] // plays before the card's owner
