@@ -3,6 +3,8 @@ namespace Orvane.App;
 /// What the map says about the thing under the pointer. Of others only what everybody may know.
 static class MapTips
 {
+    const int mostLines = 8;
+
     public static Node of(RegionAnchorUnitView view, Map map)
     {
         var units = view.units;
@@ -20,8 +22,16 @@ static class MapTips
                 .OrderBy(unit => unit == leader ? 0 : 1)
                 .Select(unit => $"<i>{L.str(unit.shortName)}</i> {Icons.withStars(LocalTypes.leaderRankToString(unit.leaderRank))}")
         );
-        text.AddRange(units.toUnit().Where(unit => unit.isCombat).Select(unit => L.str(unit.shortName)));
-        text.AddRange(units.toUnit().Where(unit => unit.isSupport).Select(unit => L.str(unit.shortName)));
+        string[] others =
+        [
+            .. units
+                .toUnit()
+                .Where(unit => unit.isCombat)
+                .Concat(units.toUnit().Where(unit => unit.isSupport))
+                .Select(unit => L.str(unit.shortName)),
+        ];
+        // A great army, one below the other, would cover the map.
+        text.AddRange(others.Length > mostLines ? [string.Join(", ", others)] : others);
         if (units.transportedUnits() is { isEmpty: false } load)
             text.Add(string.Format(L.str("Stack_OnBoard"), string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
         text.Add($"{L.str("RegionAnchorUnitView_MovementPoints")}: {LocalTypes.moveRangeToString(units.moveRange(true))}");

@@ -23,9 +23,15 @@ public static class HarbourOrders
         return await tell(sc, town, units);
     }
 
+    /// Why they cannot leave their ships for the town; null when they can. Aircraft need an airfield.
+    public static string? refusesLanding(QV_UnitStack units, QV_Structure town) =>
+        !units.isEmpty && units.All(unit => unit.insideTransport) && town.acceptPhysical(units)
+            ? null
+            : "Movement_Cannot_Load_Stack_In_Destination_Structure";
+
     public static async Task<bool> goAshore(ScenarioController sc, QV_UnitStack units, QV_Structure town)
     {
-        if (!isOurs(sc, town, units) || !units.toUnit().TrueForAll(unit => unit.insideTransport) || !town.acceptPhysical(units))
+        if (!isOurs(sc, town, units) || refusesLanding(units, town) != null)
             return false;
         sc.place(units, town);
         units.emptyMove();

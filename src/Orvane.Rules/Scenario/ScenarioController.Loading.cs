@@ -144,6 +144,8 @@ public partial class ScenarioController
         current.applySettings(settings);
         current.baseDirPath = savePath;
 
+        // Units that the scenario has got since the war was saved are no part of it. The save puts all others back.
+        placeInPool(units.withStatus(UnitStatusType.On_Map));
         layOver(PathGameData.unitsDataFileName, () => units.fromDictionary(files[PathGameData.unitsDataFileName]));
         layOver(PathGameData.regionsDataFilename, () => regions.fromDictionary(files[PathGameData.regionsDataFilename]));
         layOver(PathGameData.regionsDataFilename, () => regionsConnections.fromDictionary(files[PathGameData.regionsDataFilename]));

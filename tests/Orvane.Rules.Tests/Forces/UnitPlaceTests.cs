@@ -40,4 +40,24 @@ public class UnitPlaceTests
         Assert.False(aboard.insideTransport);
         Assert.Empty(loaded.checkPlaces());
     }
+
+    [Fact]
+    public void A_unit_that_the_scenario_has_got_since_the_save_is_not_in_that_war()
+    {
+        using var folder = Some.folder(shippedAssets: true);
+        var sc = Some.newGame(scenario: "MarrowLine");
+        var newcomers = sc.units.withStatus(UnitStatusType.On_Map).toUnit().FindAll(unit => unit.shortName.Contains("Guns"));
+        sc.scenarioBaseDirPath = folder.file("Saves/Old");
+        sc.save(force: false);
+        foreach (string file in Directory.GetFiles(sc.scenarioBaseDirPath))
+            File.WriteAllText(
+                file,
+                newcomers.Aggregate(File.ReadAllText(file), (text, unit) => text.Replace($"{unit.id}", $"{Guid.Empty}"))
+            );
+
+        var loaded = Some.savedGame(sc.scenarioBaseDirPath);
+        Assert.NotEmpty(newcomers);
+        Assert.Empty(loaded.checkPlaces());
+        Assert.All(newcomers, unit => Assert.False(loaded.units[unit.id]!.hasStatus(UnitStatusType.On_Map)));
+    }
 }

@@ -117,7 +117,7 @@ sealed class GUIStructureInfos : GUIScene
                 }
             );
         }
-        var (land, sea) = (lists[DomainType.Land], lists[DomainType.Sea]);
+        var sea = lists[DomainType.Sea];
         sea.welcomes = (units, ship) =>
             ship?.units[0] is { isTransport: true } carrier && HarbourOrders.refusesBoarding(units, carrier) == null;
         sea.taken = (units, ship) => goAboard(units, ship!.units[0]!);
@@ -125,8 +125,11 @@ sealed class GUIStructureInfos : GUIScene
             ship.units[0] is not { isTransport: true } carrier ? null
             : HarbourOrders.refusesBoarding(units, carrier) is { } refusal ? (L.str("Town_CannotBoard"), L.str(refusal))
             : (L.str("Town_TakeAboard"), L.str("Town_Room", units.transportCost, carrier.freeTransportCapacity));
-        land.welcomes = (units, _) => units.toUnit().TrueForAll(unit => unit.insideTransport);
-        land.taken = (units, _) => goAshore(units);
+        foreach (var domain in (DomainType[])[DomainType.Land, DomainType.Air])
+        {
+            lists[domain].welcomes = (units, _) => units.mainMoveDomain == domain && HarbourOrders.refusesLanding(units, town) == null;
+            lists[domain].taken = (units, _) => goAshore(units);
+        }
         return all;
     }
 
@@ -272,6 +275,9 @@ sealed class GUIStructureInfos : GUIScene
     void writeChoice()
     {
         ashore.visible = chosenShip?.transportedUnits is { isEmpty: false };
+        string? stays = ashore.visible ? HarbourOrders.refusesLanding(chosenShip!.transportedUnits!, town) : null;
+        ashore.enabled = stays == null;
+        ashore.tip = stays == null ? null : L.str(stays);
         board.visible = chosenShip is { isTransport: true } && !chosenPassengers.isEmpty;
         string? refusal = board.visible ? HarbourOrders.refusesBoarding(chosenPassengers, chosenShip!) : null;
         board.enabled = refusal == null;
