@@ -56,78 +56,23 @@ public partial class Reinforcement
     public Reinforcement() { }
 
     /// Lists of its own over the same objects. What a side has still to choose where is not copied.
-    public Reinforcement(Reinforcement? source)
+    public Reinforcement copy()
     {
-        if (source == null)
-            return;
-        (side, turnNumber, initiallyAltered) = (source.side, source.turnNumber, source.initiallyAltered);
-        units = source.units == null ? null : [.. source.units];
-        (targetLeader, targetUnit, replaceTarget, onlyWithTarget) = (
-            source.targetLeader,
-            source.targetUnit,
-            source.replaceTarget,
-            source.onlyWithTarget
-        );
-
-        (destType, destRegion, destArea, destNation, destChoice) = (
-            source.destType,
-            source.destRegion,
-            source.destArea,
-            source.destNation,
-            source.destChoice
-        );
-        destStructures = copy(source.destStructures);
-        destRegions = copy(source.destRegions);
-        (ifRegionControlled, ifRegionHasStructure, structureType, arrivesInRegionStructure) = (
-            source.ifRegionControlled,
-            source.ifRegionHasStructure,
-            source.structureType,
-            source.arrivesInRegionStructure
-        );
-        (destMustBeSupplied, destMustBeEnnemyFree) = (source.destMustBeSupplied, source.destMustBeEnnemyFree);
-
-        (tensionIndexCondition, minTensionIndex, maxTensionIndex) = (
-            source.tensionIndexCondition,
-            source.minTensionIndex,
-            source.maxTensionIndex
-        );
-        (victoryPointsCondition, minVictoryPoints, maxVictoryPoints) = (
-            source.victoryPointsCondition,
-            source.minVictoryPoints,
-            source.maxVictoryPoints
-        );
-        (controlCondition, controllingSide, controllingNation) = (
-            source.controlCondition,
-            source.controllingSide,
-            source.controllingNation
-        );
-        controlledZone = source.controlledZone == null ? null : new MapZone(source.controlledZone);
-        (numRegionsToControl, minRegionsControlled, maxRegionsControlled) = (
-            source.numRegionsToControl,
-            source.minRegionsControlled,
-            source.maxRegionsControlled
-        );
-        controlledStructures = source.controlledStructures == null ? null : [.. source.controlledStructures];
-        (numStructuresToControl, minStructuresControlled, maxStructuresControlled) = (
-            source.numStructuresToControl,
-            source.minStructuresControlled,
-            source.maxStructuresControlled
-        );
-
-        (applyable, teleport, destroyRejectedUnits, additional) = (
-            source.applyable,
-            source.teleport,
-            source.destroyRejectedUnits,
-            source.additional
-        );
-        (card, cardEffect, cardEffectId, unitRequest) = (source.card, source.cardEffect, source.cardEffectId, source.unitRequest);
-        suitableRegions = copy(source.suitableRegions);
-        suitableStructures = copy(source.suitableStructures);
+        var twin = (Reinforcement)MemberwiseClone();
+        twin.units = units == null ? null : [.. units];
+        twin.destStructures = listOf(destStructures);
+        twin.destRegions = listOf(destRegions);
+        twin.suitableStructures = listOf(suitableStructures);
+        twin.suitableRegions = listOf(suitableRegions);
+        twin.controlledStructures = controlledStructures == null ? null : [.. controlledStructures];
+        twin.controlledZone = controlledZone == null ? null : new(controlledZone);
+        (twin.regionRequest, twin.stackRequest, twin.structureRequest) = (null, null, null);
+        return twin;
     }
 
-    static QV_RegionList? copy(QV_RegionList? list) => list is { count: > 0 } ? new(list) : null;
+    static QV_RegionList? listOf(QV_RegionList? list) => list is { count: > 0 } ? new(list) : null;
 
-    static QV_StructureList? copy(QV_StructureList? list) => list is { count: > 0 } ? new(list) : null;
+    static QV_StructureList? listOf(QV_StructureList? list) => list is { count: > 0 } ? new(list) : null;
 
     public void setDestinationType(ReinforcementDestination type) => destType = type;
 
@@ -156,7 +101,7 @@ public partial class Reinforcement
             return [this];
         return domains.ConvertAll(domain =>
         {
-            var part = new Reinforcement(this);
+            var part = copy();
             part.keepUnitsForDomain(domain);
             return part;
         });

@@ -43,8 +43,12 @@ public partial class ZUN_PhaseReinforcement
                 next = nextTurnFor(scheduled.side, sc);
             bool comesAnyway = scheduled.turnNumber + left >= next,
                 hasCome = scheduled.turnNumber + delay < next;
-            if (!comesAnyway && !hasCome)
-                schedule.Add(new Reinforcement(scheduled) { additional = true, turnNumber = scheduled.turnNumber + delay - left });
+            if (comesAnyway || hasCome)
+                continue;
+            var later = scheduled.copy();
+            later.additional = true;
+            later.delay(delay - left);
+            schedule.Add(later);
         }
     }
 }

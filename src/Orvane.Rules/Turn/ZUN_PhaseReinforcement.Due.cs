@@ -23,7 +23,7 @@ public partial class ZUN_PhaseReinforcement
             int ownDelay = delayOf(scheduled);
             if (scheduled.turnNumber + ownDelay != sc.currentTurn)
                 continue;
-            var arrival = new Reinforcement(scheduled);
+            var arrival = scheduled.copy();
             arrival.delay(ownDelay);
             addIfApplicable(sc, arrival, found);
         }
@@ -76,7 +76,7 @@ public partial class ZUN_PhaseReinforcement
             {
                 bool hasActed = card.lastPlayTurn == sc.currentTurn || appliedEffects.Contains(effect.id);
                 if (hasActed && effect.reinforcement is { } prepared)
-                    addIfApplicable(sc, new Reinforcement(prepared), found);
+                    addIfApplicable(sc, prepared.copy(), found);
                 else if (actsAgain(sc, effect))
                     addEffect(found.revivals, effect, card, found);
             }

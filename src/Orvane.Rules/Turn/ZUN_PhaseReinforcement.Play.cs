@@ -10,7 +10,7 @@ public partial class ZUN_PhaseReinforcement
             appliedEffects.Add(effect.id);
             await cardPlay.applySingleEffect(effect);
             if (effect.reinforcement is { } prepared)
-                due.arrivals.AddRange(new Reinforcement(prepared).splitByDomain());
+                due.arrivals.AddRange(prepared.copy().splitByDomain());
         }
 
         foreach (var arrival in due.arrivals)

@@ -1,4 +1,7 @@
-namespace Orvane.App;
+using Orvane.Rules;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Orvane.App.Tests;
 
 /// Every control and piece of the game in every state, on one screen: to see at a glance whether the look holds.
 sealed class PartsSheet : Screen
