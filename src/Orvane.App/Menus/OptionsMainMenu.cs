@@ -302,17 +302,17 @@ sealed class OptionsMainMenu : ZUNMenu
             toggle("OptionsMenu_LessonsFirst", options.showTutorialsOnTop, isOn => options.showTutorialsOnTop = isOn),
         ];
 
-    Node documents() =>
-        new Column
+    Node documents()
+    {
+        var emailManual = document("mail", "OptionsMenu_EmailManual", GameDocuments.emailManual);
+        emailManual.visible = SharedData.pbemMode;
+        return new Column
         {
             stretch = Stretch.Width,
             gap = 8,
             children =
             {
-                buttons(
-                    document("log", "OptionsMenu_Rules", GameDocuments.rules),
-                    document("mail", "OptionsMenu_EmailManual", GameDocuments.emailManual)
-                ),
+                buttons(document("log", "OptionsMenu_Rules", GameDocuments.rules), emailManual),
                 buttons(
                     small("OptionsMenu_Credits", () => program.stage.screens.push(new GameCredits(program))),
                     small("OptionsMenu_Privacy", () => program.stage.screens.push(new GUIPrivacyPolicy(program))),
@@ -321,6 +321,7 @@ sealed class OptionsMainMenu : ZUNMenu
                 ),
             },
         };
+    }
 
     static Row buttons(params Node[] all)
     {
