@@ -11,7 +11,6 @@ static class MapBands
         largeRiver = [wide(9, Palette.riverEdge), wide(6, Palette.river)],
         road = [wide(5, Palette.roadEdge), wide(3, Palette.road)],
         railway = [wide(2, Palette.railway), wide(7.5f, Palette.railway, 1.5f, 6)],
-        edge = [wide(4, Palette.paper), wide(1.5f, Palette.regionLine)],
         seaBorder = [wide(1, Palette.riverEdge, 7, 5)],
         shallows = [wide(68, lighter(.16f)), wide(40, lighter(.3f)), wide(18, lighter(.5f))];
 

@@ -44,7 +44,9 @@ partial class Map
                     touchable = false,
                 }
             );
-            ground.add(new MapLine(border.points, MapBands.edge) { order = GroundOrder.surroundings + 2 });
+            ground.add(
+                new MapLine(border.points, view.isLand ? MapBands.region : MapBands.seaBorder) { order = GroundOrder.surroundings + 2 }
+            );
             // Neighbours meet in a corner: the second one knows the first.
             foreach (var corner in (ReadOnlySpan<Vector2>)[border.points[0], border.points[^1]])
                 if (!begun.TryAdd(corner, view) && (view.isLand || begun[corner].isLand))

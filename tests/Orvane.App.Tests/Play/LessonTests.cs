@@ -8,6 +8,7 @@ public class LessonTests
     readonly StageHand hand = OpenWar.withoutWindow();
     readonly List<DisplayMessageEffect> read = [];
     readonly HashSet<DisplayMessageEffect> followed = [];
+    readonly List<DisplayMessageEffect> passedBy = [];
 
     /// Whoever does what the messages say comes through First Smoke, and reads every one of them that needs no screen of its own.
     [Fact]
@@ -25,6 +26,7 @@ public class LessonTests
             Assert.True(isTold(card.mainEffects) || isTold(card.altEffects), card.name)
         );
         Assert.Equal(read.Distinct(), read);
+        Assert.Empty(passedBy);
         Assert.Equal("Velmar", Assert.Single(play.sc.players.winners).name);
     }
 
@@ -179,7 +181,12 @@ public class LessonTests
         hand.stage.screens.loaded += screen =>
         {
             if (screen is InGameStaticMessageCanvas { sender: DisplayMessageEffect message })
+            {
                 read.Add(message);
+                // The next step of a battle takes away what does not hold it up.
+                if (play.sc.phases.current is ZUN_PhaseBattle && !screen.isModal)
+                    passedBy.Add(message);
+            }
         };
         hand.runUntil(
             () =>

@@ -67,7 +67,7 @@ static partial class FirstSmoke
                 during("LandMovement"), onceMoved("Marshal Hale")),
             say("How a battle goes | Le cours d'une bataille",
                 "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
-                during("PreGroundBattle"), set("battlePhase", "Start"), picture("battle")),
+                during("PreGroundBattle"), set("battlePhase", "Start"), picture("battle"), stop),
             say("Under siege | Le siège",
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
                 during("PreSiege"), picture("siege")),
