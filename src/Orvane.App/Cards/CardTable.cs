@@ -130,6 +130,10 @@ sealed class CardTable(GameScene game) : IWarListener
             case DurationDieRolled rolled when isHere(sc.players.current?.nationSide) || isHere(rolled.effect.card?.side):
                 await ask(new GUICardDiceWindow(CardDie.of(rolled), isHere(sc.players.current?.nationSide)));
                 break;
+            // The message takes the place of the card that brought it.
+            case EffectShown { feedback.effect: DisplayMessageEffect }:
+                close();
+                break;
             case EffectShown shown:
                 await feedback.show(shown, open);
                 break;

@@ -15,10 +15,12 @@ partial class PhaseMessageManager
     {
         switch (happened)
         {
-            case PhaseBegan began:
-                return begin(began.phase, began.player, isReady: false);
-            case PhaseReady ready:
-                var read = begin(ready.phase, ready.player, isReady: true);
+            case PhaseBegan { player: var player, phase: var phase } when sc.isLocalHuman(player):
+                setPhase(sourceOf(phase, sc));
+                break;
+            // Not before: cards may lie on the table until now, and the phase's screen would cover what was said.
+            case PhaseReady { player: var player, phase: var phase } when sc.isLocalHuman(player):
+                var read = begin(phase);
                 // A phase that nobody plays by hand would be over before its message is read.
                 return scene.isPlayedByHand ? Task.CompletedTask : read;
             case PhaseEnded:
@@ -41,14 +43,12 @@ partial class PhaseMessageManager
         return Task.CompletedTask;
     }
 
-    Task begin(QV_Phase phase, QV_Player player, bool isReady)
+    Task begin(QV_Phase phase)
     {
-        if (!sc.isLocalHuman(player))
-            return Task.CompletedTask;
         setPhase(sourceOf(phase, sc));
-        bool goesOn = isReady && !hasBegun;
-        hasBegun |= isReady;
-        return goesOn && leftStanding() is { Count: > 0 } messages ? displayMessages(messages) : displayMessagesOnStart(isReady);
+        bool goesOn = !hasBegun;
+        hasBegun = true;
+        return goesOn && leftStanding() is { Count: > 0 } messages ? displayMessages(messages) : displayMessagesOnStart();
     }
 
     bool takesPart(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);

@@ -42,10 +42,10 @@ sealed partial class PhaseMessageManager : IWarListener
         };
 
     /// Ends when the last of them has been read.
-    public Task displayMessagesOnStart(bool phaseInitialized) =>
+    public Task displayMessagesOnStart() =>
         sc.phases.currentPhaseType == GamePhaseType.Battle
             ? Task.CompletedTask
-            : displayMessages(getMessageEffectsForEvent(UserActionEventType.None, phaseInitialized));
+            : displayMessages(getMessageEffectsForEvent(UserActionEventType.None, true));
 
     public Task displayMessagesOnBattlePhaseStart(BattlePhaseType battlePhase, DomainType battleDomain) =>
         displayMessages(

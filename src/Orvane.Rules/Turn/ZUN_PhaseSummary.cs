@@ -23,7 +23,8 @@ public class ZUN_PhaseSummary : QV_Phase
     protected override void resetImpl(bool loading)
     {
         identify(GamePhaseType.Summary);
-        showNextPhaseButton = cancelInitScene = false;
+        // After a quiet turn no screen follows: a title would announce nothing.
+        showTitle = showNextPhaseButton = cancelInitScene = false;
         tensionDelta = noTension;
         resourcesDelta.Clear();
         lostRegions.Clear();

@@ -180,11 +180,14 @@ public class LessonTests
         play.start("new", "Tutorial");
         hand.stage.screens.loaded += screen =>
         {
+            // Dark under a phase's screen, nobody reads it.
+            if (screen is GUIScene { isPhaseScene: true } && play.scene.messages.sender is DisplayMessageEffect covered)
+                passedBy.Add(covered);
             if (screen is InGameStaticMessageCanvas { sender: DisplayMessageEffect message })
             {
                 read.Add(message);
-                // The next step of a battle takes away what does not hold it up.
-                if (play.sc.phases.current is ZUN_PhaseBattle && !screen.isModal)
+                // A phase that nobody plays by hand, or the next step of a battle, takes away what does not hold it up.
+                if (!screen.isModal && (play.sc.phases.current is ZUN_PhaseBattle || !play.scene.isPlayedByHand))
                     passedBy.Add(message);
             }
         };

@@ -72,7 +72,7 @@ static partial class FirstSmoke
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
                 during("PreSiege"), picture("siege")),
             say("The turn ends | Le tour s'achève",
-                "Here you see what the turn has brought you. Then Sorrin plays, and two weeks pass. | Vous voyez ici ce que le tour vous a apporté. Puis Sorrin joue, et deux semaines passent.",
+                "Now Sorrin plays, and two weeks pass. The line at the bottom left tells what happens: click it to read more. | À présent Sorrin joue, et deux semaines passent. La ligne en bas à gauche dit ce qui arrive : cliquez dessus pour en lire plus.",
                 during("EndTurn")));
 
         ordersIf(c.standing("Marshal Hale", "Marrowford"), 2, "Orders: Men and Money | Ordres : des hommes et de l'argent",
