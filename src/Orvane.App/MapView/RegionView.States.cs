@@ -14,8 +14,9 @@ partial class RegionView
     Node? stateMark;
     Vector2[]? smoothed;
 
-    // A band that followed every bend of the border would fray in its corners.
-    Vector2[] smooth => smoothed ??= Outline.smooth(outline, passes: 2);
+    // A band that followed every bend of the border would fray in its corners. The long straight edges of the chart
+    // come in short pieces, or its corners would be cut off.
+    internal Vector2[] smooth => smoothed ??= Outline.smooth(Outline.roughen(outline, 6, strength: 0), passes: 2);
 
     public RegionState selectState { get; private set; }
 

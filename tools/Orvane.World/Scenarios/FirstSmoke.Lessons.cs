@@ -70,7 +70,7 @@ static partial class FirstSmoke
                 during("PreGroundBattle"), set("battlePhase", "Start"), picture("battle"), stop),
             say("Under siege | Le siège",
                 "The field is yours, but soldiers still hold the town. Each turn you besiege it, a die decides: it falls when the die shows no more than your siege strength. | Le terrain est à vous, mais des soldats tiennent encore la ville. À chaque tour de siège, un dé décide : elle tombe s'il ne dépasse pas votre force de siège.",
-                during("PreSiege"), picture("siege")),
+                during("PreSiege"), picture("siege"), stop),
             say("The turn ends | Le tour s'achève",
                 "Now Sorrin plays, and two weeks pass. The line at the bottom left tells what happens: click it to read more. | À présent Sorrin joue, et deux semaines passent. La ligne en bas à gauche dit ce qui arrive : cliquez dessus pour en lire plus.",
                 during("EndTurn")));
@@ -110,7 +110,7 @@ static partial class FirstSmoke
                     "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
                     picture("cards"), stop),
                 say("Quick march | Au pas de course",
-                    "The army that you chose has 2 more moves this turn. Rest the pointer on an army to see its moves. | L'armée que vous avez choisie a 2 points de mouvement de plus ce tour. Laissez le pointeur sur une armée pour voir ses mouvements.",
+                    "Choose the army that is to take Corrant, on the map or in the list: it gets 2 more moves this turn. Rest the pointer on an army to see its moves. | Choisissez l'armée qui doit prendre Corrant, sur la carte ou dans la liste : elle gagne 2 points de mouvement ce tour. Laissez le pointeur sur une armée pour voir ses mouvements.",
                     during("LandMovement"), oncePlayed("Forced March")),
             ],
             [
