@@ -143,7 +143,7 @@ public sealed class BadFileTests : IDisposable
             Assert.False(sounds.music.isPlaying);
 
             List<string> heard = [];
-            var list = sounds.playlist(["second.wav", "noise.mp3", "half.wav"]);
+            var list = sounds.playlist(["half.wav", "second.wav", "noise.mp3"], first: 1);
             for (int step = 0; step < 24; step++)
             {
                 await hand.stage.clock.wait(.1f);

@@ -7,7 +7,6 @@ sealed class SoundManager
         uiSndVolume = .7f;
 
     readonly Sounds sounds;
-    readonly Random rng = new();
     Playlist? music;
 
     public SoundManager(Sounds sounds)
@@ -62,7 +61,7 @@ sealed class SoundManager
     public void playRandom(List<string>? names, string scenario, SoundType type = SoundType.SOUND_FX, bool loop = false)
     {
         if (names is { Count: > 0 })
-            play(PathGameData.fullnameToSound(scenario, names[rng.Next(names.Count)]), type, loop);
+            play(PathGameData.fullnameToSound(scenario, names[SystemUtil.looks.Next(names.Count)]), type, loop);
     }
 
     /// The scenario's own music, or what ships with the game.
@@ -71,9 +70,10 @@ sealed class SoundManager
         stopMusic();
         string folder = PathGameData.pathToScenarioMusicData(scenario);
         string[] own = Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + PathGameData.defaultMusicFileExtension) : [];
-        IEnumerable<string> pieces =
-            own.Length > 0 ? own.Order(StringComparer.Ordinal) : PathGameData.engineMusicPlaylist.Select(AM.soundFile);
-        music = sounds.playlist(pieces);
+        string[] pieces =
+            own.Length > 0 ? [.. own.Order(StringComparer.Ordinal)] : [.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)];
+        // The menus have their piece. Wars begin with any.
+        music = sounds.playlist(pieces, scenario == "" ? 0 : SystemUtil.looks.Next(pieces.Length));
     }
 
     public void stopMusic()

@@ -5,15 +5,14 @@ public sealed class Playlist
 {
     readonly Sounds sounds;
     readonly List<string> pieces;
-    readonly bool shuffled;
     readonly List<string> left = [];
     Sound? playing;
 
-    internal Playlist(Sounds sounds, IEnumerable<string> paths, bool shuffled)
+    internal Playlist(Sounds sounds, IEnumerable<string> paths, int first)
     {
         this.sounds = sounds;
-        this.shuffled = shuffled;
         pieces = [.. paths];
+        left.AddRange(pieces.Skip(first));
         sounds.music.current.ended += next;
         next();
     }
@@ -34,9 +33,8 @@ public sealed class Playlist
         {
             if (left.Count == 0)
                 left.AddRange(pieces);
-            int place = shuffled ? Random.Shared.Next(left.Count) : 0;
-            string path = left[place];
-            left.RemoveAt(place);
+            string path = left[0];
+            left.RemoveAt(0);
             if (await sounds.load(path) is not { } sound)
             {
                 pieces.Remove(path);

@@ -49,8 +49,8 @@ public sealed class Sounds
             channel.play(sound, loop);
     }
 
-    /// One piece after the other, each once a round, until something else plays or the music stops.
-    public Playlist playlist(IEnumerable<string> paths, bool shuffled = false) => new(this, paths, shuffled);
+    /// One piece after the other, over and over from the given one on, until something else plays or the music stops.
+    public Playlist playlist(IEnumerable<string> paths, int first = 0) => new(this, paths, first);
 
     /// Forgets what was read: a scenario with its own sounds is gone.
     public void releaseAll()

@@ -127,13 +127,13 @@ static partial class FirstSmoke
 
         orders(4, "Orders: Sea and Sky | Ordres : la mer et le ciel",
             say("The armies rest | Les armées se reposent",
-                "Nobody marches this turn. Your ships and aircraft have work. | Personne ne marche ce tour-ci. Vos navires et vos avions ont à faire.",
+                "Nobody marches this turn. Your ships and aircraft have work. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
                 stop),
             say("Full ahead | En avant toute",
                 "Ships move like armies, from sea to sea. Send Captain Rede around Corran into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede au large de Corran dans le détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Over the lines | Par-dessus les lignes",
-                "Aircraft fly over everything and come home next turn. Press your bombers, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les avions survolent tout et rentrent au tour suivant. Cliquez sur vos bombardiers, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
+                "Aircraft fly over everything and come home next turn. Press your bombers, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos bombardiers, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
                 during("AerialMovement"), towards("Osterlee", "Cape Ide"), picture("air")));
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",

@@ -66,7 +66,7 @@ static partial class MarrowLine
             c.effect("InflictLossesOutsideBattle", c.stacks("Velmar", "Sea"), c.chance(1, 1), add(2), set("lossDitrib", "Random"),
                 set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), set("locationChoice", new Record { ["choiceType"] = "NoChoice" })));
         c.card("Minefields | Champs de mines", "NavalMovement", "Movements",
-            "No enemy ship enters Keldry Roads in its next turn. | Aucun navire ennemi n'entre dans la rade de Keldry à son prochain tour.",
+            "Enemy ships leave Keldry Roads and cannot enter in their next turn. | Les navires ennemis quittent la rade de Keldry et ne peuvent y entrer à leur prochain tour.",
             c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", "cruiser, destroyer, transport, battleship"), .. c.all("Dask", "cruiser, destroyer, submarine, transport, battleship")]),
                 set("action", "Forbid"), set("zone", c.regions("Keldry Roads")), c.expelledTo("Velmar: Ambry, Dask: Straits"), c.nextTurnsOf("Velmar, Dask")));
         c.card("Listening Posts | Postes d'écoute", "NavalMovement", "Movements",
@@ -100,7 +100,7 @@ static partial class MarrowLine
             "Look at Velmar's cards. | Regardez les cartes de Velmar.",
             c.effect("SeeOpponentsHand", c.onSides("sideIds", "Velmar")));
         c.card("Intercepted Letter | Lettre interceptée", "PreGroundBattle, PreNavalBattle, Siege", "CardsPlay",
-            "The card your enemy has just played does nothing. | La carte que votre ennemi vient de jouer ne fait rien.",
+            "When you defend: a card your enemy has just played does nothing. | Si vous défendez : une carte que votre ennemi vient de jouer ne fait rien.",
             c.effect("CancelPlayedCard"));
         c.card("Committee of Safety | Comité de salut public", "DrawCard", "CardsPlay",
             "If a fortress of yours is besieged: choose a card from your draw pile. | Si une de vos forteresses est assiégée : choisissez une carte dans votre pioche.",

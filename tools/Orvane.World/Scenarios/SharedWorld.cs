@@ -32,7 +32,7 @@ static class SharedWorld
         column      | Supply Column/colonne de ravitaillement/colonne | Support | Land | Land 0/0 | 1 | 3 | 3 | 3 | 1 | isSupply
         cruiser     | Cruisers/division de croiseurs/croiseurs | Combat    | Sea  | Sea 5/5, Land 2/2 | 4 | 6 | 5 | 10 | 0 | isNavalInterceptor
         battleship  | Battleships/division de cuirassés/cuirassés | Combat    | Sea  | Sea 7/6, Land 3/3 | 5 | 7 | 4 | 16 | 0 | isHeavy
-        destroyer   | Destroyers/flottille de torpilleurs/torpilleurs | Raider   | Sea  | Sea 4/4 | 2 | 5 | 6 | 6 | 0 | isNavalInterceptor, isAntiSubmarine
+        destroyer   | Destroyers/flottille de contre-torpilleurs/contre-torp. | Raider   | Sea  | Sea 4/4 | 2 | 5 | 6 | 6 | 0 | isNavalInterceptor, isAntiSubmarine
         submarine   | Submarines/escadrille de sous-marins/sous-marins | Raider  | Sea  | Sea 5/2 | 2 | 5 | 4 | 6 | 0 | isSubmarine, hasCamouflage
         transport   | Transports/convoi de transport/transports | Transport | Sea  | Sea 1/1 | 2 | 3 | 5 | 4 | 0 | transportCapacity 8, carries Land
         fighter     | Fighters/escadrille de chasse/chasse | Fighter   | Air  | Air 5/5 | 2 | 6 | 4 | 6 | 0 | isAirInterceptor
