@@ -33,10 +33,7 @@ sealed class GUIStore : Screen
         content = buildContent();
         children.Add([new MenuGround(), frontPage, content]);
         turn(content, false, 0);
-        if (product == null)
-            return;
         pProductOnTop = product;
-        onStoreCategoryChosen(product.category);
     }
 
     public override bool isModal => true;
@@ -114,6 +111,9 @@ sealed class GUIStore : Screen
     {
         store.onProductListUpdatedEvent += onProductListUpdated;
         store.onProductChangedEvent += onProductChanged;
+        // Only now, so that an alert opens over the store. Products without an age stand on none of its pages.
+        if (pProductOnTop is { category: not StoreProductCategory.Product_None } product)
+            onStoreCategoryChosen(product.category);
     }
 
     protected override void closed()

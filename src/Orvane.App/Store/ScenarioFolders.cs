@@ -14,6 +14,12 @@ static class ScenarioFolders
     const long mostBytes = 2L << 30;
     const int mostFiles = 20_000;
 
+    // Files are read whole: a larger one could ask for more memory than there is.
+    const long mostInOneFile = 64L << 20;
+
+    // The longest war is looked through in seconds.
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(3);
+
     // Beside the scenarios on the same disk, so that a folder can change places without being copied.
     static string working => PathGameData.pathToTempDownloadDir;
     static string replaced => Path.Combine(working, "replaced");
@@ -54,18 +60,33 @@ static class ScenarioFolders
     {
         string folder = preparation(name);
         SystemUtil.deleteDir(folder, recursive: true);
-        Refusal? refusal = refuse(archive)
-            ?? (
-                !ZipUtils.DecompressArchiveFile(archive, Path.Combine(folder, PathGameData.gameLevelsDir), false, progress, mostBytes)
-                    ? new("the archive cannot be unpacked")
-                : !isScenario(readied(name), name) ? new("the archive holds another scenario, or none")
-                : ScenarioCheck.whatBreaks(readied(name), folder) is { } fault ? new($"{fault.file}: {fault.name}: {fault.fault}")
-                : null
-            );
+        Refusal? refusal;
+        try
+        {
+            refusal = refuse(archive) ?? unpack(archive, name, progress);
+        }
+        // Whatever is in the archive, the next one must have its turn.
+        catch (Exception problem)
+        {
+            refusal = new(problem.Message);
+        }
         SystemUtil.deleteFile(archive);
         if (refusal != null)
             SystemUtil.deleteDir(folder, recursive: true);
         return refusal;
+    }
+
+    static Refusal? unpack(string archive, string name, Action<float> progress)
+    {
+        string folder = preparation(name);
+        if (!ZipUtils.DecompressArchiveFile(archive, Path.Combine(folder, PathGameData.gameLevelsDir), false, progress, mostBytes))
+            return new("the archive cannot be unpacked");
+        if (!isScenario(readied(name), name))
+            return new("the archive holds another scenario, or none");
+        var look = Task.Run(() => ScenarioCheck.whatBreaks(readied(name), folder));
+        return !look.Wait(patience) ? new("its first turn does not end")
+            : look.Result is { } fault ? new($"{fault.file}: {fault.name}: {fault.fault}")
+            : null;
     }
 
     /// Before anything is unpacked.
@@ -75,7 +96,8 @@ static class ScenarioFolders
         {
             using var zip = ZipFile.OpenRead(archive);
             decimal bytes = zip.Entries.Sum(entry => (decimal)entry.Length);
-            return zip.Entries.Count > mostFiles || bytes > mostBytes ? new($"{zip.Entries.Count} files of {bytes} bytes are too much")
+            return zip.Entries.Count > mostFiles || bytes > mostBytes || zip.Entries.Any(entry => entry.Length > mostInOneFile)
+                    ? new($"{zip.Entries.Count} files of {bytes} bytes are too much")
                 // Small files take more room than they hold.
                 : bytes + 4096 * zip.Entries.Count > new DriveInfo(Path.GetFullPath(working)).AvailableFreeSpace
                     ? new($"{bytes} bytes find no room", needsRoom: true)
@@ -95,9 +117,12 @@ static class ScenarioFolders
         {
             Directory.CreateDirectory(PathGameData.pathToDownloadedScenarios);
             Directory.CreateDirectory(replaced);
-            throwAway(old);
+            // Without one in its place, the old one is the only one there is.
             if (exists(name))
+            {
+                throwAway(old);
                 Directory.Move(place(name), old);
+            }
             Directory.Move(readied(name), place(name));
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
@@ -112,7 +137,10 @@ static class ScenarioFolders
     }
 
     /// It is out of the way at once, also when something still holds one of its files.
-    public static bool delete(string name) => !exists(name) || throwAway(place(name));
+    public static bool delete(string name) =>
+        !exists(name)
+        // What an update has left would come back at the next start.
+        || throwAway(Path.Combine(replaced, name)) && throwAway(place(name));
 
     static bool throwAway(string folder)
     {

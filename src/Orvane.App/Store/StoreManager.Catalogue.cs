@@ -96,16 +96,12 @@ partial class StoreManager
         {
             if (ScenarioFolders.folderName(product.name) is not { } name)
                 continue;
-            // A folder that cannot be read is left alone: no installation of ours ends like that, so it is the player's own.
-            if (!ScenarioFolders.exists(name))
-                product.installed = false;
-            else if (!product.installed && ScenarioFolders.isWhole(name))
-            {
-                product.installed = true;
-                // Nobody knows which version it is: it can be brought up to date.
-                if (product.localVersionNumber == "")
-                    product.localVersionNumber = "0";
-            }
+            bool isWhole = ScenarioFolders.isWhole(name);
+            // Nobody knows which version it is, or the disk has damaged it: it can be brought up to date.
+            if (product.installed ? !isWhole : isWhole && product.localVersionNumber == "")
+                product.localVersionNumber = "0";
+            // A folder that cannot be read is left alone: no installation of ours ends like that, so it may be the player's own.
+            product.installed = isWhole || product.installed && ScenarioFolders.exists(name);
         }
         save();
     }

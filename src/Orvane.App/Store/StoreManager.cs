@@ -37,7 +37,8 @@ sealed partial class StoreManager
     // The running war has a controller of its own, which knows nothing of other scenarios and must draw no chance for them.
     ScenarioController? menu => program.playingScenario || program.loadingGame ? null : program.scenarioCtrl;
 
-    bool isShown(StoreProduct product) => product.publicScenario || program.isTesting;
+    // What could never be installed is not offered.
+    bool isShown(StoreProduct product) => (product.publicScenario || program.isTesting) && ScenarioFolders.folderName(product.name) != null;
 
     /// A new list, in the order wanted; what is alike keeps the order of the catalogue.
     public List<StoreProduct> getProducts(StoreSortType sortType, StoreProductCategory category)
@@ -83,12 +84,7 @@ sealed partial class StoreManager
 
     void addStub(StoreProduct product)
     {
-        if (
-            product.type == StoreProductType.Scenario
-            && isShown(product)
-            && !product.installed
-            && ScenarioFolders.folderName(product.name) != null
-        )
+        if (product.type == StoreProductType.Scenario && isShown(product) && !product.installed)
             menu?.addStubScenario(product.name, product.startYear);
     }
 

@@ -53,8 +53,6 @@ public static class ScenarioCheck
             ?? Rehearsal.ask(war, data, PathGameData.assetsRoot, onlyFailures: true).FirstOrDefault();
     }
 
-    static string war_name(string folder) => Path.GetFileName(folder);
-
     /// Questions rely on what every record has; where it is missing, the others are still to be heard.
     public static List<Complaint> heard(Func<IEnumerable<Complaint>> answers, string question)
     {

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 using Orvane.Rules;
 
@@ -122,6 +123,7 @@ public class StoreTests
             { "damaged on its way", "StoreProduct_InstallationFailed" },
             { "leads out", "StoreProduct_InstallationFailed" },
             { "unpacks without end", "StoreProduct_InstallationFailed" },
+            { "one file without end", "StoreProduct_InstallationFailed" },
             { "a unit that is nowhere", "StoreProduct_InstallationFailed" },
             { "half a file", "StoreProduct_InstallationFailed" },
         };
@@ -176,7 +178,10 @@ public class StoreTests
                         next = SomeShelf.archive("Strait", more: zip => SomeShelf.write(zip, "../../../ZUNData/cfg.json", "{}"));
                         break;
                     case "unpacks without end":
-                        next = tellsOfMore(next);
+                        next = tellsOf(uint.MaxValue - 1, next);
+                        break;
+                    case "one file without end":
+                        next = tellsOf(100 << 20, next);
                         break;
                     case "a unit that is nowhere":
                         next = SomeShelf.archive("Strait", (file, text) =>
@@ -221,11 +226,11 @@ public class StoreTests
         ];
     }
 
-    /// The first entry of the list at the end claims to hold 4 GB.
-    static byte[] tellsOfMore(byte[] zip)
+    /// The first entry of the list at the end claims to hold so much.
+    static byte[] tellsOf(uint bytes, byte[] zip)
     {
         int entry = zip.AsSpan().IndexOf("PK\x01\x02"u8);
-        zip.AsSpan(entry + 24, 4).Fill(0xFE);
+        BinaryPrimitives.WriteUInt32LittleEndian(zip.AsSpan(entry + 24), bytes);
         return zip;
     }
 
@@ -260,6 +265,13 @@ public class StoreTests
                 File.Delete(PathGameData.pathToStoreProductList);
                 Assert.True(restarted() is { installed: true, updateAvailable: true });
                 File.WriteAllText(PathGameData.pathToStoreProductList, "{\"products\": [{\"id\"");
+                Assert.True(restarted() is { installed: true, updateAvailable: true });
+
+                // The disk has lost what was in a file.
+                var product = restarted();
+                fetch(play, product);
+                Assert.False(product.updateAvailable);
+                File.WriteAllText(Path.Combine(folderOf("Strait"), PathGameData.scenarioDataFileName), "");
                 Assert.True(restarted() is { installed: true, updateAvailable: true });
 
                 Directory.Delete(folderOf("Strait"), recursive: true);
