@@ -38,7 +38,7 @@ sealed class MatchSaveEntry : Choice
             },
             new RowButton(this, L.str("Saves_Load"))
             {
-                width = 84,
+                width = 100,
                 sleeps = !mayPlay,
                 clicked = () => clicked?.Invoke(),
             },

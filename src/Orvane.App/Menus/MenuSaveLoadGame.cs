@@ -11,6 +11,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     readonly TextField inputField;
     readonly Button saveButton;
     EmailMatchList? emailMatches;
+    SavedGame? newest;
     bool isSaving;
 
     /// <param name="loadMode">False: for saving.</param>
@@ -170,6 +171,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
                 installed[save.scenario.name] = SavedGames.scenarioOf(save);
         });
         gears.hide();
+        newest = found.FirstOrDefault();
         list.show(found);
         nothing.text = found.Count == 0 ? L.str("Saves_None") : "";
     }
@@ -187,6 +189,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
                     take(save);
             },
             deleted = () => _ = delete(save),
+            // Without its newest save a match by e-mail could not go on.
+            mayDelete = save.scenario.match.type == Rules.MatchType.Local || save != newest,
         };
     }
 

@@ -101,7 +101,8 @@ sealed class NationEntry : Column
             {
                 stretch = Stretch.Width,
                 padding = 1,
-                surface = new Framed(Palette.well, Palette.edge),
+                gap = 1,
+                surface = new Flat(Palette.edge),
                 children = { humanPlayer, computerPlayer, emailPlayer },
             },
         ]);

@@ -302,17 +302,18 @@ sealed class OptionsMainMenu : ZUNMenu
             toggle("OptionsMenu_LessonsFirst", options.showTutorialsOnTop, isOn => options.showTutorialsOnTop = isOn),
         ];
 
-    Node documents()
-    {
-        var emailManual = document("mail", "OptionsMenu_EmailManual", GameDocuments.emailManual);
-        emailManual.visible = SharedData.pbemMode;
-        return new Column
+    Node documents() =>
+        new Column
         {
             stretch = Stretch.Width,
             gap = 8,
             children =
             {
-                buttons(document("log", "OptionsMenu_Rules", GameDocuments.rules), emailManual),
+                // The manual tells how such matches are switched on: it is there before they are.
+                buttons(
+                    document("log", "OptionsMenu_Rules", GameDocuments.rules),
+                    document("mail", "OptionsMenu_EmailManual", GameDocuments.emailManual)
+                ),
                 buttons(
                     small("OptionsMenu_Credits", () => program.stage.screens.push(new GameCredits(program))),
                     small("OptionsMenu_Privacy", () => program.stage.screens.push(new GUIPrivacyPolicy(program))),
@@ -321,7 +322,6 @@ sealed class OptionsMainMenu : ZUNMenu
                 ),
             },
         };
-    }
 
     static Row buttons(params Node[] all)
     {

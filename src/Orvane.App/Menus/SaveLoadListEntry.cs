@@ -35,7 +35,7 @@ sealed class SaveLoadListEntry : Choice
                 }
             );
         children.Add(
-            new Button
+            deleteButton = new Button
             {
                 name = "delete",
                 look = small,
@@ -47,7 +47,14 @@ sealed class SaveLoadListEntry : Choice
         );
     }
 
+    readonly Button deleteButton;
+
     public Action? deleted { get; init; }
+
+    public bool mayDelete
+    {
+        init => deleteButton.enabled = value;
+    }
 
     /// Orange: it cannot be loaded. Yellow: it was saved with something else, and loads all the same.
     public static (string text, Color color)? warning(QV_ScenarioModel saved, QV_ScenarioModel? original) =>

@@ -31,6 +31,10 @@ public class EmailPictures
             play.openMatches();
             play.unfold("The long river");
             see("matches", play);
+            play.hand.click(play.hand.button(L.str("MainMenu_Options")));
+            see("options", play);
+            play.hand.click(play.hand.button(L.str("OptionsMenu_EmailManual")));
+            see("manual", play);
         });
 
         void see(string name, EmailPlay play)

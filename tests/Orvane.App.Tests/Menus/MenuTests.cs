@@ -250,6 +250,18 @@ public class MenuTests
         });
 
     [Fact]
+    public void theManualThatTellsHowToSwitchMatchesByEmailOnIsThereBefore() =>
+        play(play =>
+        {
+            Assert.False(SharedData.pbemMode);
+            openMenu(play);
+            play.hand.click(play.hand.button(L.str("MainMenu_Options")));
+            play.hand.run(.5f);
+            play.hand.click(play.hand.button(L.str("OptionsMenu_EmailManual")));
+            Assert.IsType<GUIPDFScene>(play.hand.stage.screens.top);
+        });
+
+    [Fact]
     public void aSaveThatFailsIsToldAndTheWarGoesOnUnderItsOldName() =>
         play(play =>
         {

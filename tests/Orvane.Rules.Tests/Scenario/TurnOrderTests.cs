@@ -74,6 +74,26 @@ public class TurnOrderTests
     }
 
     [Fact]
+    public void A_computers_side_moves_here_when_its_person_is_struck_out()
+    {
+        var sc = Some.war("Red", "Blue", "Green");
+        sc.userProfile = new QV_UserProfile { userEmail = "me@example.org" };
+        sc.current!.match = new QV_Match { type = MatchType.Email };
+        var (me, you, computer) = (sc.players[0]!, sc.players[1]!, sc.players[2]!);
+        me.playerType = you.playerType = PlayerType.Human;
+        me.matchIdentifier = "me@example.org";
+        you.matchIdentifier = computer.matchIdentifier = "you@example.org";
+        var end = sc.phases.the<ZUN_PhaseEndTurn>();
+
+        end.initialize(sc);
+        Assert.True(end.isToBeSent(sc));
+        you.eliminate();
+        end.initialize(sc);
+        Assert.False(end.isToBeSent(sc));
+        Assert.True(sc.isLocalPlayer(computer));
+    }
+
+    [Fact]
     public void The_calendar_may_end_but_the_war_goes_on()
     {
         var scenario = new QV_ScenarioModel("War") { turnTimeUnit = DateType.Millenium };
