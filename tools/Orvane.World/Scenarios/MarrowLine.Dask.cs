@@ -107,7 +107,7 @@ static partial class MarrowLine
             c.effect("DiscardOpponentsCards", c.onSides("sideIds", "Velmar"), set("hidden", true), set("number", 1)),
             c.effect("DiscardOpponentsCards", c.onSides("sideIds", "Sorrin"), set("hidden", true), set("number", 1)));
         c.card("The Cabinet Falls | Le cabinet tombe", "DrawCard", "CardsPlay",
-            "Those of these enemy cards that are in play end for good: The Iron Vote, Treaty of the Passes, Day and Night Shifts, Concrete. | Celles de ces cartes ennemies qui sont en jeu prennent fin pour toujours : Le vote de fer, Traité des cols, Jour et nuit, Béton.",
+            "If they are in play, these enemy cards end for good: The Iron Vote, Treaty of the Passes, Day and Night Shifts, Concrete. | Si elles sont en jeu, ces cartes ennemies prennent fin pour toujours : Le vote de fer, Traité des cols, Jour et nuit, Béton.",
             c.effect("CancelCards", c.cards("The Iron Vote, Treaty of the Passes, Day and Night Shifts, Concrete"), set("alreadyPlayed", true)));
         c.card("Burnt Archives | Archives brûlées", "DrawCard", "CardsPlay",
             "Unless they are in play, these enemy cards are gone for good: New Rifles, The Third Keel, Uhl Rides With Us. | Sauf si elles sont en jeu, ces cartes ennemies disparaissent : Fusils neufs, La troisième quille, Uhl chevauche avec nous.", once,
