@@ -10,9 +10,12 @@ partial class Map
     /// All regions together.
     internal Rect chart { get; set; }
 
-    /// Nothing that stands on the map leaves it.
-    internal Vector2 onChart(Vector2 place, float room) =>
-        chart.isEmpty ? place : Vector2.Clamp(place, chart.corner + new Vector2(room), chart.corner + chart.size - new Vector2(room));
+    /// Nothing that stands on the map leaves it, nor what stands beside it.
+    internal Vector2 onChart(Vector2 place, float room, float beside = 0)
+    {
+        Vector2 apart = new(room + beside, room);
+        return chart.isEmpty ? place : Vector2.Clamp(place, chart.corner + apart, chart.corner + chart.size - apart);
+    }
 
     void measureChart()
     {

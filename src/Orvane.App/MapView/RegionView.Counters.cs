@@ -13,6 +13,9 @@ partial class RegionView
     // A town below needs room.
     float middle => region.hasStructure ? -8 : -3;
 
+    // The mark of the battle, with room for a counter on each side of it.
+    Vector2 battlePlace => map.onChart(heart + new Vector2(0, middle), apart / 2, inBattle);
+
     public IReadOnlyList<RegionAnchorUnitView> unitViews => stacks;
 
     public RegionAnchorUnitView? unitViewFor(QV_Unit? unit) => stacks.Find(view => view.shows(unit));
@@ -94,7 +97,7 @@ partial class RegionView
             for (int i = 0; i < all.Count; i++)
                 all[i] = all[i] with
                 {
-                    place = heart + new Vector2(map.sc.nationSides.sideFor(all[i].units.nation) == first ? -inBattle : inBattle, middle),
+                    place = battlePlace + new Vector2(map.sc.nationSides.sideFor(all[i].units.nation) == first ? -inBattle : inBattle, 0),
                 };
         }
         else

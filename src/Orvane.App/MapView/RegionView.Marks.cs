@@ -76,7 +76,7 @@ partial class RegionView
         if (isUnderFOW)
             return;
         if (isInBattle)
-            add(new BattleMark(), heart + new Vector2(0, middle), map.counters);
+            add(new BattleMark(), battlePlace, map.counters);
         if (region.bombed is { bombedCount: > 0 } bombed)
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))

@@ -9,6 +9,7 @@ public class LessonTests
     readonly List<DisplayMessageEffect> read = [];
     readonly HashSet<DisplayMessageEffect> followed = [];
     readonly List<DisplayMessageEffect> passedBy = [];
+    int fallenCapitals;
 
     /// Whoever does what the messages say comes through First Smoke, and reads every one of them that needs no screen of its own.
     [Fact]
@@ -27,6 +28,7 @@ public class LessonTests
         );
         Assert.Equal(read.Distinct(), read);
         Assert.Empty(passedBy);
+        Assert.Equal(1, fallenCapitals);
         Assert.Equal("Velmar", Assert.Single(play.sc.players.winners).name);
     }
 
@@ -180,6 +182,8 @@ public class LessonTests
         play.start("new", "Tutorial");
         hand.stage.screens.loaded += screen =>
         {
+            if (screen is InGameStaticMessageCanvas { sender: CapitalNews, isModal: true })
+                fallenCapitals++;
             // Dark under a phase's screen, nobody reads it.
             if (screen is GUIScene { isPhaseScene: true } && play.scene.messages.sender is DisplayMessageEffect covered)
                 passedBy.Add(covered);
