@@ -42,12 +42,23 @@ partial class GUIBattle
         );
     }
 
-    /// What cards have brought this unit, beyond what helps its whole side.
-    static IEnumerable<string> ownBonuses(QV_Unit unit, DomainType domain) =>
-        LocalTypes
-            .combatFactorModificatorTypeForDomain(domain)
-            .SelectMany(effect => unit.modificatorList.list.Where(one => one.effect == effect && one.valueAsInt() != 0))
+    /// What changes the strength of this unit alone, beyond what its whole side has: a card, or want of supply.
+    IEnumerable<string> ownBonuses(QV_Unit unit, DomainType domain)
+    {
+        var role = battle.attacker.units.contains(unit) ? BattleRole.Attacker : BattleRole.Defender;
+        var shared = battle[role].modifiers?.list ?? [];
+        var general = LocalTypes.bonusEffectTypeForCombatFactor();
+        var ofDomain = LocalTypes.combatFactorModificatorTypeForDomain(domain);
+        return unit
+            .modificatorList.list.Where(one =>
+                one.valueAsInt() != 0
+                && (
+                    ofDomain.Contains(one.effect)
+                    || general.Contains(one.effect) && !shared.Any(of => of.effect == one.effect && of.description == one.description)
+                )
+            )
             .Select(one => $"{GUIBattleHUDPlayer.causeOf(one)} {GUIBattleHUDPlayer.signed(one.valueAsInt(), withPlus: true)}");
+    }
 
     void showRoutDie(BattleRole role)
     {

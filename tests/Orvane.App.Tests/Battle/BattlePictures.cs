@@ -112,7 +112,7 @@ public class BattlePictures
             side.canBreakthrough = true;
             foreach (var unit in play.region("Brask").unitsAllied(side, false))
                 unit.pCanBreakthrough = true;
-            foreach (var unit in play.region("Marrowford").unitsEnemy(side, false).toUnit().Skip(4))
+            foreach (var unit in play.region("Marrowford").unitsEnemy(side, false).toUnit().Skip(2))
                 play.sc.units.killUnit(unit, UnitDamageCause.Card, Guid.Empty);
             play.sc.removeDeadUnits();
             play.attack("Brask", "Marrowford");

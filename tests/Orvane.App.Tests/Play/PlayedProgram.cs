@@ -19,6 +19,8 @@ sealed class PlayedProgram : IDisposable
         GM.seat(null);
         PathGameData.useFolders(data);
         Debugger.divert((_, _) => { });
+        // The last one may have been played in another.
+        LocalizeManager.Instance.setLocale(SystemLanguage.English);
         program = new(hand.stage)
         {
             endProgram = () => hasEnded = true,
