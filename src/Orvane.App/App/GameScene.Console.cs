@@ -52,7 +52,7 @@ partial class GameScene
     string? refusalOf(DebugCommandStruct command, string[] words) =>
         command.isFree ? null
         : sc.table.isThinking ? "A computer player is thinking. Try again when it has moved."
-        : command.changes(words) && !war.mayBeSaved
+        : command.changes(words) && !war.mayBeSaved && !(command.takesEmptySeats && sc.currentGameWatcher(true) == null)
             ? "Something is on its way. The war can be changed while it waits for a player's orders."
         : null;
 

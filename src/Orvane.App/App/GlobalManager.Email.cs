@@ -29,42 +29,45 @@ partial class GlobalManager
             problem = null;
         try
         {
-            sc.scenarioBaseDirPath = folder;
+            // Cut off here, nothing stands in the match that would pass for a turn that was sent.
+            string packing = Directory.CreateTempSubdirectory("orvane").FullName;
+            sc.scenarioBaseDirPath = packing;
             var write = sc.prepareSave(force: true);
-            await worker(() => problem = pack(write, folder));
+            await worker(() => problem = pack(write, packing, folder));
         }
-        catch (IOException failure)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             problem = failure.Message;
         }
+        scenario.baseDirPath = problem == null ? folder : before;
         if (problem != null)
-        {
-            scenario.baseDirPath = before;
             return problem;
-        }
         remember(name!, scenario.match);
         nextPlayers = whoIsNext(sc);
         (sendingSaveFailed, displayManualPBEMZipSendAlert) = (false, true);
         return null;
     }
 
-    string? pack(Action write, string folder)
+    /// First the archive, then the turn's folder: once that stands there, the match waits for the others.
+    string? pack(Action write, string packing, string folder)
     {
-        bool isFirst = !Directory.Exists(folder);
         try
         {
             write();
-            if (ZipUtils.CompressDirectory(pathToPBEMZipToSend, folder))
-                return null;
+            Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
+            if (!ZipUtils.CompressDirectory(pathToPBEMZipToSend, packing))
+                return L.str("Email_NotPacked", pathToPBEMZipToSend);
+            GameFolder.copy(packing, folder);
+            return null;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             return failure.Message;
         }
-        // Without its archive the turn would pass for one that was sent.
-        if (isFirst)
-            SystemUtil.deleteDir(folder, recursive: true);
-        return L.str("Email_NotPacked", pathToPBEMZipToSend);
+        finally
+        {
+            SystemUtil.deleteDir(packing, recursive: true);
+        }
     }
 
     /// The end of a war goes to everybody.

@@ -60,7 +60,8 @@ sealed class DebugCommandPlayers(GameScene game)
         if (named(words[1]) is not { } player)
             return CommandResult.error($"Name {words[1]} is not valid");
         if (words.Length > 2)
-            player.playerType = EnumTypes.str2EnumType(words[2], PlayerType.Disabled);
+            player.playerType =
+                EnumTypes.str2EnumType(words[2], PlayerType.Disabled) is var type && Enum.IsDefined(type) ? type : PlayerType.Disabled;
         return CommandResult.ok($"Player {words[1]} Type is {player.playerType}");
     }
 

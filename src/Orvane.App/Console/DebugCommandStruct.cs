@@ -14,5 +14,8 @@ readonly record struct DebugCommandStruct(string commandName, string commandMan,
     /// It has nothing to do with the war, and runs whatever happens there.
     public bool isFree { get; init; }
 
+    /// When nobody at this device plays any more, no step of the war waits for orders: this command then does not either.
+    public bool takesEmptySeats { get; init; }
+
     public bool changes(string[] words) => words.Length >= changesFrom && !(changesFrom > 1 && words.asksForUsage());
 }

@@ -80,7 +80,13 @@ static class DebugCommandTable
         look("infosPlayer", "Display infos about given player.", players.playerInfos);
         look("listPlayerRegions", "Affiche la liste des regions pour un joueur donne, avec un minimum d'infos.", players.listPlayerRegions);
         change("addIncomePlayer", "Add desired income to the current player.", players.addIncome, 2);
-        change("playerType", "Affiche / Modifie le type d'un joueur (IA / Humain / Désactive).", players.playerType, 3);
+        console.addCommand(
+            new("playerType", "Affiche / Modifie le type d'un joueur (IA / Humain / Désactive).", players.playerType)
+            {
+                changesFrom = 3,
+                takesEmptySeats = true,
+            }
+        );
         change("killPlayer", "Detruit une nation de la partie.", players.killPlayer, 2);
         change("replacementCount", "Display / Modify remaining replacement for current player.", players.setReplacement, 2);
         look("listNations", "Affiche la liste des nations avec un minimum d'infos.", nations.listNations);

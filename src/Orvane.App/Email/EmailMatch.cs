@@ -10,11 +10,13 @@ sealed class EmailMatch
     {
         (this.match, this.isNew) = (match, isNew);
         (original, sides) = SavedGames.scenarioOf(found[0]);
-        // Clocks differ between time zones: the turn counts, then whose turn it is, and only then the date.
+        // Clocks differ between time zones: the turn counts, then whose turn it is, and only then the date. What has been played
+        // of a turn here comes before the turn as it arrived, whose date is the sender's.
         List<SavedGame> sorted =
         [
             .. found
                 .OrderByDescending(progress)
+                .ThenBy(save => save.phase == GamePhaseType.BeginTurn)
                 .ThenByDescending(save => save.scenario.lastDatePlayed)
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];

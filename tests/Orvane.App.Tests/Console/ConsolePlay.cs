@@ -14,13 +14,19 @@ static class ConsolePlay
         play.hand.run();
     }
 
-    /// In the place of what stands in the line. Answers what the console then shows.
-    public static CommandResult say(this PlayedProgram play, string line)
+    /// In the place of what stands in the line.
+    public static void type(this PlayedProgram play, string line)
     {
         play.hand.tap(Keys.A, control: true);
         play.hand.tap(Keys.Back);
         play.hand.type(line);
         play.hand.tap(Keys.Enter);
+    }
+
+    /// Answers what the console then shows.
+    public static CommandResult say(this PlayedProgram play, string line)
+    {
+        play.type(line);
         // What was changed is shown like an order. News of a lost capital waits until somebody reads it.
         play.hand.runUntil(
             () => play.program.war is not { } war || war.mayBeSaved || play.hand.stage.screens.top is InGameStaticMessageCanvas,

@@ -156,4 +156,38 @@ public class ConsoleTests
                 "the other side waits for its player"
             );
         });
+
+    [Fact]
+    public void whoeverHasLeftTheWarToComputersCanTakeItBackAndSaveIt() =>
+        play(play =>
+        {
+            var me = play.sc.players.current!;
+            string name = DebugCommandDefs.written(me.name);
+            play.type($"playerType {name} Computer");
+            int turn = play.sc.currentTurn;
+            play.hand.click(play.scene.hud.nextPhaseButton);
+            play.hand.runUntil(
+                () =>
+                {
+                    play.passScreens();
+                    return play.sc.currentTurn > turn;
+                },
+                6000,
+                "the computers play on"
+            );
+            play.hand.runUntil(
+                () =>
+                {
+                    if (!play.sc.table.isThinking)
+                        play.type($"playerType {name} Human");
+                    return me.isHuman;
+                },
+                3000,
+                "the player is back"
+            );
+            play.scene.showDebugConsole(false);
+            play.playUntil(GamePhaseType.LandMovement);
+            Assert.Equal(me, play.sc.players.current);
+            play.hand.play(async () => Assert.Null(await play.program.saveAs("Taken back")));
+        });
 }

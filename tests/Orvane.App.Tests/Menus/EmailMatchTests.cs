@@ -135,13 +135,7 @@ public sealed class EmailMatchTests : IDisposable
     public void aTurnThatCouldNotBeSentIsSentByTheNextPress() =>
         ann.sits(play =>
         {
-            play.begin("Iron spring", ben, cleo);
-            play.program.open<GUIPhaseEndTurn>();
-            string folder = SavedGames.folderOf(play.sc.current!.match),
-                archive = Path.Combine(folder, "MarrowLine_Iron spring_Sorrin_Turn1_Start.zip");
-            Directory.CreateDirectory(archive);
-            play.hand.click(play.hand.button(L.str("EndTurnPanel_Send")));
-            play.hand.runUntil(() => play.hand.all<Button>().Any(button => button.text == L.str("EndTurnPanel_SendAgain")), 10);
+            string archive = failToSend(play);
             Assert.Equal("Sorrin", play.sc.players.current!.name);
             Assert.False(Directory.Exists(Path.ChangeExtension(archive, null)));
 
@@ -154,4 +148,60 @@ public sealed class EmailMatchTests : IDisposable
             Assert.Equal(L.str("Alert_LoadMatch_NotYourTurn"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
             return "";
         });
+
+    [Fact]
+    public void whoeverLeavesATurnThatCouldNotBeSentSendsItLater() =>
+        ann.sits(play =>
+        {
+            string archive = failToSend(play);
+            play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
+            play.hand.run(.3f);
+            Assert.Contains(L.str("PBEM_CannotSendSave"), play.hand.all<Label>().Select(label => label.text));
+            play.hand.tap(Keys.Escape);
+            play.hand.run(.3f);
+            Directory.Delete(archive);
+
+            play.openMatches();
+            play.play("Iron spring");
+            Assert.Equal((1, GamePhaseType.EndTurn), (play.sc.currentTurn, play.sc.phases.currentPhaseType));
+            Assert.Equal(archive, play.endTurn(ben));
+            return "";
+        });
+
+    /// Something stands where the archive should come.
+    string failToSend(EmailPlay play)
+    {
+        play.begin("Iron spring", ben, cleo);
+        play.program.open<GUIPhaseEndTurn>();
+        string folder = SavedGames.folderOf(play.sc.current!.match),
+            archive = Path.Combine(folder, "MarrowLine_Iron spring_Sorrin_Turn1_Start.zip");
+        Directory.CreateDirectory(archive);
+        play.hand.click(play.hand.button(L.str("EndTurnPanel_Send")));
+        play.hand.runUntil(() => play.hand.all<Button>().Any(button => button.text == L.str("EndTurnPanel_SendAgain")), 10);
+        return archive;
+    }
+
+    [Fact]
+    public void aTurnBegunHereGoesOnWhereItWasLeftWhateverTheSendersClockSays()
+    {
+        ben.receives(
+            ann.sits(play =>
+            {
+                play.begin("Iron spring", ben, cleo);
+                return play.endTurn(ben);
+            }),
+            change: Friend.fromTomorrow
+        );
+        ben.sits(play =>
+        {
+            play.openMatches();
+            play.play("Iron spring");
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
+            play.openMatches();
+            play.play("Iron spring");
+            Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
+            return "";
+        });
+    }
 }

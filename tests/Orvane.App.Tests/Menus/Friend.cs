@@ -74,6 +74,10 @@ sealed class Friend : IDisposable
     public static Func<string, QV_ScenarioModel, string> later(int turns) =>
         (record, game) => Regex.Replace(record, """("turnCount":\s*)\d+""", $"${{1}}{game.currentTurn + turns}");
 
+    /// Sent by somebody whose clock is far ahead.
+    public static string fromTomorrow(string record, QV_ScenarioModel game) =>
+        Regex.Replace(record, """("lastDatePlayed":\s*"[^"]*)""" + game.lastDatePlayed.Year, $"${{1}}{game.lastDatePlayed.Year + 1}");
+
     public void Dispose() => Directory.Delete(data, recursive: true);
 }
 

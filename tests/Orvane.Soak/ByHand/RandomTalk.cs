@@ -38,8 +38,9 @@ sealed class RandomTalk(Random chance)
             commands = [.. play.scene.commands.commands.Select(command => command.commandName).Except(unused)];
         for (int i = chance.Next(1, 5); i > 0 && play.program.war is { scene: not null }; i--)
             type(play, line(play.sc));
-        if (play.program.war?.scene is { } scene)
-            scene.showDebugConsole(false);
+        // Sometimes it is forgotten, and the war goes on under it.
+        if (chance.Next(pause) > 0)
+            play.program.war?.scene?.showDebugConsole(false);
     }
 
     void type(PlayedProgram play, string line)
