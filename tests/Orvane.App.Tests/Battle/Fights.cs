@@ -35,6 +35,8 @@ static class Fights
         var (sc, there) = (play.sc, play.region(name));
         if (there.unitsAnchors().Find(slot => side.contains(slot.nation)) is not { } slot)
             return;
+        // The map shows the moves as part of its frames, not beside them.
+        using var _ = play.hand.stage.loop.hold();
         foreach (var region in sc.regions.Where(region => region != there && region.nationSide == side && region.domain == DomainType.Land))
         foreach (var unit in region.unitsAllied(side, false).toUnit())
             if (there.unitsAllied(side, false).countFor(UnitCategoryType.Combat) < count && unit.isCombat)

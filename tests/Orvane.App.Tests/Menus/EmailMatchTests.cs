@@ -58,6 +58,39 @@ public sealed class EmailMatchTests : IDisposable
         }
     }
 
+    [Fact, Trait("Category", "Slow")]
+    public void allTurnsOfTheMarrowLineCanBePlayedByArchives()
+    {
+        Queue<Friend> friends = new([ben, cleo, ann]);
+        string turn = ann.sits(play =>
+        {
+            play.begin("Long spring", ben, cleo);
+            return play.endTurn();
+        });
+        bool isOver = false;
+        for (int sent = 1; !isOver; sent++)
+        {
+            Assert.True(sent <= 3 * 24, "The match goes on for ever.");
+            var friend = friends.Dequeue();
+            friend.receives(turn);
+            turn = friend.sits(play =>
+            {
+                play.goOn("Long spring", lastTurn: 24);
+                isOver = play.hand.stage.screens.top is GUIEndGame;
+                if (isOver)
+                    return "";
+                // Cleo is struck out on the way: the turns pass her by.
+                if (friend == ben && play.sc.currentTurn == 6)
+                {
+                    play.sc.players.with("Dask")!.eliminate();
+                    Assert.Same(cleo, friends.Dequeue());
+                }
+                return play.endTurn();
+            });
+            friends.Enqueue(friend);
+        }
+    }
+
     [Fact]
     public void aComputersSideIsPlayedAtTheDeviceOfThePersonBeforeIt()
     {
