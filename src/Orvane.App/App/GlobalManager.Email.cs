@@ -21,9 +21,9 @@ partial class GlobalManager
         string? name = PathGameData.getPBEMTurnDirName(scenario, sc.players.current);
         string folder = PathGameData.pathToSaveDir(name, scenario.match);
         sendingSaveFailed = true;
+        pathToPBEMZipToSend = folder == "" ? "" : folder + SharedData.zipFileExtension;
         if (folder == "")
             return L.str("PBEM_ProvideSavesPathFirst");
-        pathToPBEMZipToSend = folder + SharedData.zipFileExtension;
 
         string? before = scenario.baseDirPath,
             problem = null;

@@ -64,7 +64,12 @@ sealed partial class War : IAudience
     public bool opensScreen(QV_Phase phase) =>
         program.warScreens.knows(phase.initSceneName)
         && phase.opensScreenFor(sc.players.current!)
-        && (sc.isLocalHuman(sc.players.current) || sc.players.Any(player => sc.isLocalHuman(player) && phase.concerns(player)));
+        && (
+            sc.isLocalHuman(sc.players.current)
+            || sc.players.Any(player => sc.isLocalHuman(player) && phase.concerns(player))
+            // Also where only computers play somebody has to send their turns.
+            || phase is ZUN_PhaseEndTurn end && end.isToBeSent(sc)
+        );
 
     public void begin(GameScene scene)
     {

@@ -21,8 +21,8 @@ sealed class EmailMatch
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
         // Copies of a turn that was sent since have nothing to go on with.
-        var turn = sorted.Find(save => !SavedGames.isAutosave(save.name));
-        saves = [.. sorted.Where(save => turn == null || !SavedGames.isAutosave(save.name) || !isBefore(save, turn))];
+        var turn = sorted.Find(save => !PathGameData.isAutosave(save.name));
+        saves = [.. sorted.Where(save => turn == null || !PathGameData.isAutosave(save.name) || !isBefore(save, turn))];
     }
 
     public Guid id => match.id;

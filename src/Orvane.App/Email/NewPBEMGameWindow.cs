@@ -37,13 +37,13 @@ sealed class NewPBEMGameWindow : Dialog<bool>
             width = 190,
             stretch = Stretch.None,
             longest = 60,
-            confirmed = _ => addNewOpponentButton!.click(),
+            confirmed = _ => onInfoConfirmed(),
         };
         newOpponentEmail = new("", _ => onNewOpponentInfoChanged())
         {
             hint = L.str("Email_Address"),
             longest = 254,
-            confirmed = _ => addNewOpponentButton!.click(),
+            confirmed = _ => onInfoConfirmed(),
         };
         addNewOpponentButton = new Button(Icons.path("add"), L.str("Email_Add"), onNewOpponentAdded) { enabled = false, minWidth = 100 };
         validateOpponentButton = new Button(Icons.path("confirm"), "", onOpponentValidated)
@@ -158,6 +158,13 @@ sealed class NewPBEMGameWindow : Dialog<bool>
         bool isTaken = address != "" && (profile.hasPBEMOpponentWithEmail(address) || address == profile.userEmail);
         newOpponentEmail.color = isTaken ? Palette.onceOnly : null;
         addNewOpponentButton.enabled = !isTaken && MailAddresses.isValidEmail(address);
+    }
+
+    /// With nothing typed Enter means what it means everywhere in this window.
+    void onInfoConfirmed()
+    {
+        bool isEmpty = newOpponentName.text.Trim() == "" && newOpponentEmail.text.Trim() == "";
+        (isEmpty ? validateOpponentButton : addNewOpponentButton).click();
     }
 
     void onNewOpponentAdded()

@@ -81,7 +81,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertCannotLoadSaveDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadSave_NotYourTurn");
 
-    public Task<bool> alertCannotSendPBEMSave() => ask("PBEM_OpenSaveDir", "PBEM_CannotSendSave");
+    public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "PBEM_CannotSendSave");
 
     /// <param name="nextPlayers">To whom the turn goes, in words.</param>
     public Task<bool> alertManualPBEMZipSend(string nextPlayers) =>

@@ -11,6 +11,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
     readonly TextField inputField;
     readonly Button saveButton;
     EmailMatchList? emailMatches;
+    Tabs? tabs;
     SavedGame? newest;
     bool isSaving;
 
@@ -58,7 +59,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             look = GameTheme.button with { height = 38 },
             visible = false,
         };
-        var tabs = new Tabs { gap = 16 }
+        tabs = new Tabs { gap = 16 }
             .with(L.str("Email_Here"), saves, Icons.path("computer"))
             .with(L.str("Email_ByEmail"), matches, Icons.path("mail"));
         tabs.changed = index => _ = open(index);
@@ -73,6 +74,10 @@ sealed class MenuSaveLoadGame : ZUNMenu
                 await matches.look();
         }
     }
+
+    /// Turns have arrived that the player has not seen yet.
+    void markNewTurns() =>
+        tabs?.mark(1, program.emailMatches.hasNewPBEMSaves ? MainMenuButton.mark(L.str("Email_New"), isStrong: true) : null);
 
     async Task<bool> mayShowMatches()
     {
@@ -144,12 +149,15 @@ sealed class MenuSaveLoadGame : ZUNMenu
     {
         base.appeared();
         program.store.onScenariosChangedEvent += onScenariosChanged;
+        program.emailMatches.changed += markNewTurns;
+        markNewTurns();
     }
 
     protected override void vanished(StageRoot stage)
     {
         base.vanished(stage);
         program.store.onScenariosChangedEvent -= onScenariosChanged;
+        program.emailMatches.changed -= markNewTurns;
     }
 
     /// Whether a save can be loaded hangs on its scenario.
@@ -167,6 +175,8 @@ sealed class MenuSaveLoadGame : ZUNMenu
         await program.worker(() =>
         {
             found = SavedGames.all(match);
+            if (match is { type: Rules.MatchType.Email } && found.Count > 0)
+                found = [.. new EmailMatch(match, found, isNew: false).saves];
             foreach (var save in found.DistinctBy(save => save.scenario.name))
                 installed[save.scenario.name] = SavedGames.scenarioOf(save);
         });
@@ -196,7 +206,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
 
     void take(SavedGame save)
     {
-        if (SavedGames.isAutosave(save.name))
+        if (PathGameData.isAutosave(save.name))
             return;
         inputField.text = save.name;
         onInputFieldChanged(save.name);

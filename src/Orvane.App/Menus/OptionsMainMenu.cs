@@ -223,11 +223,18 @@ sealed class OptionsMainMenu : ZUNMenu
             hasTags = false,
         };
         showFolder();
+        var address = field(options.userEmail, text => options.userEmail = text);
+        // The running match knows its player by it: with another one the computer would play for him.
+        if (program.war is { sc.current.match.type: Rules.MatchType.Email })
+        {
+            address.enabled = false;
+            address.tipContent = Tooltip.of(L.str("OptionsMenu_AddressLater"));
+        }
         return
         [
             group("OptionsMenu_EmailMatches"),
             line("OptionsMenu_YourName", field(options.userName, text => options.userName = text)),
-            line("OptionsMenu_YourAddress", field(options.userEmail, text => options.userEmail = text)),
+            line("OptionsMenu_YourAddress", address),
             line(
                 "OptionsMenu_Folder",
                 new Node

@@ -13,7 +13,7 @@ sealed class SavedGame
 
     /// Of its folder. What players read may be a translation of it.
     public string name => Path.GetFileName(folder);
-    public string title => SavedGames.isAutosave(name) ? L.str(name) : name;
+    public string title => PathGameData.isAutosave(name) ? L.str(name) : name;
 
     public QV_ScenarioModel scenario { get; }
 

@@ -11,11 +11,9 @@ static class SavedGames
         StringComparer.OrdinalIgnoreCase
     );
 
-    public static bool isAutosave(string name) => PathGameData.gameAutoSaves.Contains(name, StringComparer.OrdinalIgnoreCase);
-
     /// What was typed as the name of a save, or nothing when no save can be called so.
     public static string nameOf(string typed) =>
-        SystemUtil.singleName(typed.Trim()) is { } name && !isAutosave(name) && !reserved.Contains(name) ? name : "";
+        SystemUtil.singleName(typed.Trim()) is { } name && !PathGameData.isAutosave(name) && !reserved.Contains(name) ? name : "";
 
     /// Where a war's saves lie: a match by e-mail has a folder of its own.
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";

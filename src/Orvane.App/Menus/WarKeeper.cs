@@ -64,9 +64,9 @@ sealed class WarKeeper(GlobalManager program)
         if (newest is not { isOver: false } war)
             return null;
         // Whoever goes back to an earlier autosave of the same war means to.
-        if (next != null && SavedGames.isAutosave(Path.GetFileName(next)) && match?.id == war.scenario.match.id)
+        if (next != null && PathGameData.isAutosave(Path.GetFileName(next)) && match?.id == war.scenario.match.id)
             return null;
-        return SavedGames.all().Exists(save => !SavedGames.isAutosave(save.name) && isSame(save, war)) ? null : war;
+        return SavedGames.all().Exists(save => !PathGameData.isAutosave(save.name) && isSame(save, war)) ? null : war;
     }
 
     /// Saved at another moment, the same war differs in its scenario's record alone.

@@ -30,6 +30,10 @@ public static partial class PathGameData
         gameAutoSaveTurnStartDirName,
         gameAutoSavePreviousPlayerDirName,
     ];
+
+    /// They are written over again and again: nothing else may bear their names.
+    public static bool isAutosave(string save) => gameAutoSaves.Contains(save, StringComparer.OrdinalIgnoreCase);
+
     public const string pbemZipBackupDir = "PBEM_Zip_Backup";
     public const string scenarioUnitsResourcesDir = "Units";
     public const string scenarioCardsResourcesDir = "Cards";

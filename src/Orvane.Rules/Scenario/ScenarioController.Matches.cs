@@ -120,17 +120,16 @@ public partial class ScenarioController
         if (game!.match.type != MatchType.Email || PathGameData.getPBEMMatchDirName(game.match) is not { } matchName)
             return new(file, TurnArrival.NoTurn);
 
+        if (turnOf(save) is not { } turn)
+            return new(file, TurnArrival.Damaged);
+
         // Mail programs rename what they store: neither does the same name mean the same turn, nor another one another turn.
         string matchFolder = Path.Combine(shared, matchName);
-        var turn = turnOf(save);
-        if (turn != null && savesOf(matchFolder).FirstOrDefault(known => turnOf(known) == turn && GameFolder.isWhole(known)) is { } twin)
+        if (savesOf(matchFolder).FirstOrDefault(known => turnOf(known) == turn && GameFolder.isWhole(known)) is { } twin)
             return new(file, TurnArrival.Known, twin);
         string place = Path.Combine(matchFolder, archiveName);
-        for (int n = 2; Directory.Exists(place) && GameFolder.isWhole(place); n++)
-            if (turn == null)
-                return new(file, TurnArrival.Known, place);
-            else
-                place = Path.Combine(matchFolder, $"{archiveName} {n}");
+        for (int n = 2; PathGameData.isAutosave(Path.GetFileName(place)) || Directory.Exists(place) && GameFolder.isWhole(place); n++)
+            place = Path.Combine(matchFolder, $"{archiveName} {n}");
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
         // Whole or not at all: half a turn would pass for the whole one.
         if (Directory.Exists(place))
@@ -143,10 +142,10 @@ public partial class ScenarioController
 
     static IEnumerable<string> savesOf(string matchFolder) =>
         Directory.Exists(matchFolder)
-            ? Directory.GetDirectories(matchFolder).Where(save => !PathGameData.gameAutoSaves.Contains(Path.GetFileName(save)))
+            ? Directory.GetDirectories(matchFolder).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
             : [];
 
-    /// How far the match has come in a save, and who is to play; null when it cannot be read.
+    /// How far the match has come in a save, and who is to play; null when it does not tell.
     static (int turn, Guid side)? turnOf(string save)
     {
         QV_ScenarioModel? game = null;
@@ -155,9 +154,11 @@ public partial class ScenarioController
         return SystemUtil.outsideTheWar(() =>
         {
             var players = new PlayerController();
+            string file = Path.Combine(save, PathGameData.playersDataFileName);
+            // Where nobody is named the first player takes his seat: he must not get the turn of another.
             return
-                DatabaseManager.load(Path.Combine(save, PathGameData.playersDataFileName), players)
-                && players.current?.nationSide is { } side
+                DatabaseManager.load(file, players)
+                && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
                 ? (game!.currentTurn, side.id)
                 : ((int, Guid)?)null;
         });

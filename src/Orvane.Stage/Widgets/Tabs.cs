@@ -45,6 +45,9 @@ public class Tabs : Column
         return this;
     }
 
+    /// Puts a small sign behind the title of a page; null takes it away.
+    public void mark(int page, Node? sign) => ((Tab)buttons.children[page]).sign = sign;
+
     void showPage()
     {
         int open = index;
@@ -55,5 +58,16 @@ public class Tabs : Column
     sealed class Tab(string title) : Button(title)
     {
         protected override ControlStyle usualStyle => stage?.theme.tab ?? base.usualStyle;
+
+        public Node? sign
+        {
+            set
+            {
+                field?.remove();
+                field = value;
+                if (value != null)
+                    children.Add(value);
+            }
+        }
     }
 }

@@ -121,6 +121,29 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
+    public void aDeviceWhereOnlyComputersPlaySendsTheirTurnsAsWell() =>
+        ann.sits(play =>
+        {
+            play.begin(
+                "Watched",
+                _ =>
+                {
+                    if (
+                        play.hand.all<NationEntry>().FirstOrDefault() is not { player.isHuman: true } first
+                        || play.hand.stage.screens.top is not MainMenu
+                    )
+                        return;
+                    play.hand.click(play.hand.find<Button>(button => button.text == L.str("NewGame_Computer") && button.isInside(first)));
+                    play.hand.click(play.hand.find<TextField>());
+                },
+                ben,
+                null
+            );
+            play.endTurn(ben);
+            return "";
+        });
+
+    [Fact]
     public void eachArchiveThatArrivesIsTakenInOrExplained()
     {
         string turn = ann.sits(play =>
@@ -128,7 +151,7 @@ public sealed class EmailMatchTests : IDisposable
             play.begin("Iron spring", ben, cleo);
             return play.endTurn(ben);
         });
-        ben.receives(turn);
+        ben.receives(turn, "Autosave.zip");
         ben.receives(turn, "river.zip", Friend.ofMatch("The long river"));
         ben.sits(play =>
         {
@@ -140,7 +163,7 @@ public sealed class EmailMatchTests : IDisposable
 
         ben.receives(turn, "again.zip");
         // Named like a turn that stands there already.
-        ben.receives(turn, change: Friend.later(2));
+        ben.receives(turn, "Autosave 2.zip", Friend.later(2));
         File.WriteAllBytes(Path.Combine(ben.mail, "cut.zip"), File.ReadAllBytes(turn)[..^500]);
         ben.receives(turn, "path.zip", Friend.ofMatch("../../x"));
         ben.sits(play =>
@@ -230,6 +253,12 @@ public sealed class EmailMatchTests : IDisposable
             play.openMatches();
             play.play("Iron spring");
             play.program.playUntil(GamePhaseType.LandMovement);
+            // With another address the computer would take over.
+            play.hand.tap(Keys.Escape);
+            play.hand.run(.5f);
+            play.hand.click(play.hand.button(L.str("MainMenu_Options")));
+            play.hand.run(.5f);
+            Assert.False(play.hand.find<TextField>(field => field.text == ben.address).isEnabled);
             play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
             play.openMatches();
             play.play("Iron spring");

@@ -28,6 +28,8 @@ public class EmailPictures
         File.WriteAllText(Path.Combine(jonas.mail, "Holidays.zip"), "no archive");
         draw(language, jonas, play =>
         {
+            play.hand.click(play.hand.button(L.str("MainMenu_Load")));
+            see("new", play);
             play.openMatches();
             play.unfold("The long river");
             see("matches", play);

@@ -64,7 +64,7 @@ public class MenuTests
             hand.click(hand.button(L.str("KeepWar_Keep")));
             hand.runUntil(() => play.program.war is { scene: not null });
             Assert.Equal("MarrowLine", play.sc.current!.name);
-            var kept = Assert.Single(SavedGames.all(), save => !SavedGames.isAutosave(save.name));
+            var kept = Assert.Single(SavedGames.all(), save => !PathGameData.isAutosave(save.name));
             Assert.Equal(first, kept.scenario.match.id);
 
             // Loading it saves the running war first, and asks for that one, too.
@@ -73,7 +73,7 @@ public class MenuTests
             hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
             hand.click(hand.button(L.str("KeepWar_Keep")));
             hand.runUntil(() => play.program.war is { scene: not null, sc.current.name: "Tutorial" });
-            Assert.Equal(2, SavedGames.all().Count(save => !SavedGames.isAutosave(save.name)));
+            Assert.Equal(2, SavedGames.all().Count(save => !PathGameData.isAutosave(save.name)));
 
             // Left at once it is still the one to go on with.
             hand.play(() => play.program.backToMainMenu());
@@ -166,7 +166,7 @@ public class MenuTests
             hand.run(.1f);
             Assert.DoesNotContain(hand.stage.screens.all, screen => screen is InGameMenu);
 
-            IEnumerable<string> named() => SavedGames.all().Select(save => save.name).Where(name => !SavedGames.isAutosave(name)).Order();
+            IEnumerable<string> named() => SavedGames.all().Select(save => save.name).Where(name => !PathGameData.isAutosave(name)).Order();
         });
 
     [Fact]

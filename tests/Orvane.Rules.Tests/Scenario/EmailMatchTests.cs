@@ -6,6 +6,8 @@ public class EmailMatchTests
 {
     static readonly Guid match = Guid.Parse("3f2a9c01-0000-4000-8000-000000000002");
 
+    static readonly Guid player = Guid.Parse("3f2a9c01-0000-4000-8000-000000000003");
+
     static string turn(string matchName, string type = "Email") =>
         $$"""{"scenario": {"name": "Tutorial", "match": {"id": "{{match}}", "name": "{{matchName}}", "type": "{{type}}"} } }""";
 
@@ -19,6 +21,7 @@ public class EmailMatchTests
     [InlineData("Alpha", "Turn 3", "one letter changed", false)]
     [InlineData("Alpha", "Turn 3", "units missing", false)]
     [InlineData("Alpha", "Turn 3", "units unreadable", false)]
+    [InlineData("Alpha", "Turn 3", "nobody is to play", false)]
     [InlineData("Alpha", "Turn 3", "the one before was unreadable", true)]
     public void A_turn_that_arrives_is_taken_in_whole_or_stays_in_the_mail(string matchName, string inner, string damage, bool arrives)
     {
@@ -33,6 +36,13 @@ public class EmailMatchTests
         foreach (string file in GameFolder.filesOfEverySave)
             folder.file($"packed/{inner}/{file}", """{"is":"whole"}""");
         folder.file($"packed/{inner}/scenario.json", turn(matchName));
+        string next =
+            damage == "nobody is to play"
+                ? ""
+                : $"""
+                    "current": "{player}",
+                    """;
+        folder.file($"packed/{inner}/players.json", $$"""{{{next}} "players": [{"id": "{{player}}", "nationSideId": "{{player}}"}] }""");
         if (damage == "units missing")
             File.Delete(folder.file($"packed/{inner}/units.json"));
         if (damage == "units unreadable")
