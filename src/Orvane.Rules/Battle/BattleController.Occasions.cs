@@ -144,4 +144,13 @@ public partial class BattleController
         this[role].units.setTemporaryLeader(leader);
         changedLeaderRole = role;
     }
+
+    /// Who came for this battle alone goes, and the side's own leader commands again.
+    public void dismissTemporaryLeader(BattleRole role)
+    {
+        if (this[role].units.temporaryLeader == null)
+            return;
+        this[role].units.temporaryLeader = null;
+        changedLeaderRole = role;
+    }
 }

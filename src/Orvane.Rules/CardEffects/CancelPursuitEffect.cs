@@ -16,7 +16,9 @@ public sealed class CancelPursuitEffect : BattleEffect
 
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
 
-    protected override bool canChange(BattleController bc, ScenarioController sc) => stepLossesCost >= 0;
+    // Nobody calls off his own pursuit.
+    protected override bool canChange(BattleController bc, ScenarioController sc) =>
+        stepLossesCost >= 0 && getOpponentRole(sc, bc) != bc.lastSideInRout;
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {

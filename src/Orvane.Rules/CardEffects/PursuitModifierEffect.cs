@@ -20,7 +20,9 @@ public sealed class PursuitModifierEffect : BattleEffect
 
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
 
-    protected override bool canChange(BattleController bc, ScenarioController sc) => valueChange != null;
+    // Whoever runs pursues nobody.
+    protected override bool canChange(BattleController bc, ScenarioController sc) =>
+        valueChange != null && getBattleRole(targetSide, sc, bc) != bc.lastSideInRout;
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {

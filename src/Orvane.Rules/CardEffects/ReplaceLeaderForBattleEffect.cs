@@ -18,4 +18,12 @@ public sealed class ReplaceLeaderForBattleEffect : BattleEffect
         bc.replaceLeaderForSide(role, tempLeader);
         return new(CardEffectGUIFeedbackType.ReplaceBattleLeader, new List<BattleRole> { role }, this);
     }
+
+    /// Cancelled before the first shot, he has never come. After the battle he still counts for its result.
+    protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
+    {
+        if (bc is { currentBattlePhase: BattlePhaseType.PlayCards })
+            bc.dismissTemporaryLeader(getCardOwnerRole(sc, bc));
+        return null;
+    }
 }

@@ -577,6 +577,7 @@ public class EffectTests : IDisposable
     [InlineData("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land"], $add2 """)]
     [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 2, $foes """)]
     [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 3, $foes, "damageType": "Panic" """)]
+    [InlineData("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """)]
     public async Task What_the_enemy_has_just_played_does_nothing_once_it_is_intercepted(string kind, string parameters)
     {
         var sc = begin(
@@ -599,6 +600,7 @@ public class EffectTests : IDisposable
             [
                 .. modifiers(sc, bc),
                 $"{bc.playerStepsLostToDistributeCount(BattleRole.Both)} losses, {bc.playerPanicToDistributeCount(BattleRole.Defender)} panics",
+                $"{bc.attacker.leader?.name} leads",
             ];
     }
 
@@ -640,5 +642,26 @@ public class EffectTests : IDisposable
         await play(sc, "Card");
 
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
+    }
+
+    [Fact]
+    public async Task Only_the_pursuers_press_on_and_only_the_routed_escape()
+    {
+        string presses = effect("CE_PursuitModifier", """ "side": "SideSelf", $add2 """),
+            escapes = effect("CE_CancelPursuit");
+        var sc = CardWar.begin(
+            folder,
+            card("Chase", "Red", "PreGroundBattle", presses),
+            card("Mercy", "Red", "PreGroundBattle", escapes),
+            card("Folly", "Blue", "PreGroundBattle", presses),
+            card("Escape", "Blue", "PreGroundBattle", escapes)
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var blueRuns = fight(sc, pursuit: true);
+
+        foreach (var player in sc.players)
+            sc.cards.updatePlayableCards(player, sc, blueRuns, GamePhaseType.Battle);
+
+        Assert.Equal(["Chase", "Escape"], sc.cards.Where(card => card.isPlayable).Select(card => card.name));
     }
 }

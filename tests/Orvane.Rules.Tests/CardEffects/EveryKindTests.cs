@@ -47,7 +47,7 @@ public class EveryKindTests : IDisposable
         new("CE_CancelCards", """ "cardIds": ["@Trifle"], "alreadyPlayed": true """, alone: true),
         new("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["LittleRiver"] """, GamePhaseType.Battle),
         new("CE_CancelBattleDamages", """ "damageType": "Panic", "numberCanceled": 3 """, GamePhaseType.Battle),
-        new("CE_CancelPursuit", """ "exchangeLife": true, "stepCost": 1 """, GamePhaseType.Battle, pursuit: true),
+        new("CE_CancelPursuit", """ "exchangeLife": true, "stepCost": 1 """, GamePhaseType.Battle, by: "Blue", pursuit: true),
         new("CE_ChangeAIEffect", """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"], "regionInterestPoints": { "@Home": 5 } }] """),
         new("CE_ChangeAnonymousUnitsStatus", """ "sideId": "@RedSide", "anonymousStatus": "Enable" """, alone: true),
         new(

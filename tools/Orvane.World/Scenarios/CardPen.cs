@@ -47,6 +47,10 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["restrictedToDomains"] = Map.MapPlan.list(domains),
     };
 
+    /// Armies that can march: whoever serves the guns of a fortress stays there.
+    public Record armies(string side) => set("targetType", "CET_Stacks").with(
+        set("stackSelection", stackFilter(side, "Land").with(new() { ["unitsToContain"] = all(side, "garrison"), ["unitsToContainOption"] = "NoneOption" })));
+
     public Record units(params IEnumerable<string> ids) => set("targetType", "CET_Units").with(set("unitSelection", new Record { ["combatUnits"] = ids.ToList() }));
     public IEnumerable<string> all(string power, string kinds) => book.unitsOf(power, kinds);
     public Record unitsNamed(string names) => units(Map.MapPlan.list(names).Select(book.unit));
@@ -117,6 +121,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     public static Record defending => condition("PlayerRole", set("role", "Defender"));
     public static Record inTurns(int first, int last) => condition("TurnNumber", new() { ["firstTurn"] = first, ["lastTurn"] = last });
     public static Record tensionFrom(int least) => condition("TensionIndex", new() { ["minTI"] = least, ["maxTI"] = 999 });
+    public static Record tensionUpTo(int most) => condition("TensionIndex", new() { ["minTI"] = 0, ["maxTI"] = most });
     public Record onGround(string terrains) => condition("BattleInZone", new()
     {
         ["anywhere"] = true,
@@ -125,6 +130,7 @@ sealed class CardPen(ScenarioBook book, string owner)
     });
     public Record fighting(IEnumerable<string> ids) => condition("UnitInBattle", ofUnits(ids, "AnyOption"));
     public Record alive(string unit) => condition("UnitExistence", ofUnits([book.unit(unit)], "AllOptions"));
+    public Record onMap(IEnumerable<string> ids) => condition("UnitExistence", ofUnits(ids, "AnyOption"));
     public Record standing(string unit, string region) => condition("UnitExistence", ofUnits([book.unit(unit)], "AllOptions")
         .with(new() { ["withLocCondition"] = true, ["locType"] = "Regions", ["zone"] = regions(region) }));
     static Record ofUnits(IEnumerable<string> ids, string how) => new() { ["unitSelection"] = new Record { ["combatUnits"] = ids.ToList() }, ["operator"] = how };
@@ -136,7 +142,11 @@ sealed class CardPen(ScenarioBook book, string owner)
     public Record burnt(string town) => condition("StructureExistence", new() { ["structIds"] = ids(town), ["operator"] = "NoneOption" });
     public Record holding(string towns) =>
         condition("MapControl", new() { ["sideId"] = own, ["locType"] = "Structures", ["structures"] = ids(towns), ["operator"] = "AllOptions" });
+    public Record notHolding(string side, string region) =>
+        condition("MapControl", new() { ["sideId"] = book.side(side), ["locType"] = "Regions", ["zone"] = regions(region), ["operator"] = "NoneOption" });
     public Record played(string card) => condition("PlayedCards", cards(card).with(set("operator", "AllOptions")));
+    public Record owning(int crowns) =>
+        condition("ResourceLevel", new() { ["sideId"] = own, ["inRange"] = true, ["minLevel"] = crowns, ["maxLevel"] = 9999, ["resourceType"] = "Gold" });
     public Record richerThan(string side) => condition("ResourceLevel", aheadOf(side).with(set("resourceType", "Gold")));
     public Record leading(string side) => condition("VPLevel", aheadOf(side));
     Record aheadOf(string side) => new() { ["sideId"] = own, ["compOp"] = "MoreThanOtherSide", ["compSideIds"] = sides(side) };

@@ -4,6 +4,9 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
+    const string ports =
+        "Port Merrow, Vessary Quay, Ide Light, Port Aldane, Sund Harbour, Saint Ebb, Daskar, Dunnock Mole, Corran, Skarn Roads, Pellan Town, Marrey Bank";
+
     /// Dask's cards earn, buy, bribe and strike from the sea.
     static void daskCards(CardPen c)
     {
@@ -28,20 +31,23 @@ static partial class MarrowLine
             "Ships cost you a quarter less this turn. | Les navires vous coûtent un quart de moins ce tour.",
             c.effect("SetUnitCost", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), percent(-25), thisTurn));
         c.card("Blockade Decree | Décret de blocus", "Supply", "Economy",
-            "No supply comes ashore for Velmar and Sorrin in their next turns. | Aucun ravitaillement ne débarque pour Velmar et Sorrin à leurs prochains tours.",
-            c.effect("BlockPortSupply", c.onSides("sideIds", "Velmar, Sorrin"), c.nextTurnsOf("Velmar, Sorrin")));
+            "For 2 turns no supply comes ashore for Velmar and Sorrin, and each earns 2 crowns less. | Pendant 2 tours, aucun ravitaillement ne débarque pour Velmar et Sorrin, et chacun gagne 2 couronnes de moins.",
+            c.effect("BlockPortSupply", c.onSides("sideIds", "Velmar, Sorrin"), turns(2)),
+            c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), add(-2), turns(2)),
+            c.effect("SideIncomeChange", c.onSide("sideId", "Sorrin"), add(-2), turns(2)));
         c.card("Dock Strike | Grève des dockers", "NavalMovement", "Movements",
-            "An enemy port stays closed to its own side during its next turn. | Un port ennemi reste fermé à son propre camp pendant son prochain tour.",
-            c.effect("CloseStructureAccess", c.towns("Port Merrow, Vessary Quay, Port Aldane, Sund Harbour"), c.pick(1, 1), c.onSides("sideIds", "Velmar, Sorrin"), c.nextTurnsOf("Velmar, Sorrin")));
+            "The ports of Velmar and Sorrin let nobody in and earn nothing in their next turns. | Les ports de Velmar et de Sorrin n'accueillent personne et ne rapportent rien à leurs prochains tours.",
+            c.effect("CloseStructureAccess", c.towns(ports), c.everyone, c.onSides("sideIds", "Velmar, Sorrin"), c.nextTurnsOf("Velmar, Sorrin")),
+            c.effect("SetStructureIncome", c.towns(ports), c.everyone, percent(-100), c.nextTurnsOf("Velmar, Sorrin")));
         c.card("Railwaymen's Union | Le syndicat du rail", "DrawCard", "Reinforcements",
-            "Velmar's reinforcements come a turn late. | Les renforts de Velmar ont un tour de retard.",
-            c.effect("DelayReinforcements", c.onSide("sideId", "Velmar"), set("delay", 1), turns(2)));
+            "For 3 turns Velmar's reinforcements come a turn late. | Pendant 3 tours, les renforts de Velmar ont un tour de retard.", fromTurn(1, 14),
+            c.effect("DelayReinforcements", c.onSide("sideId", "Velmar"), set("delay", 1), turns(3)));
         c.card("General Strike | Grève générale", "DrawCard", "Economy",
             "Sorrin buys nothing in its next turn. | Sorrin n'achète rien à son prochain tour.",
             c.effect("SkipPhases", set("skippedPhases", new[] { "Purchase" }), c.onSides("sideIds", "Sorrin"), c.nextTurnsOf("Sorrin")));
 
         c.card("Hired Guns | Fusils à louer", "DrawCard, Reinforcements", "Reinforcements",
-            "2 free companies land in Daskar. They want 6 crowns. | 2 compagnies franches débarquent à Daskar. Elles demandent 6 couronnes.", once.with(fromTurn(2)),
+            "2 free companies land in Daskar. They want 6 crowns. | 2 compagnies franches débarquent à Daskar. Elles demandent 6 couronnes.", once.with(fromTurn(2)).with(when(c.owning(6), c.holding("Daskar"))),
             c.effect("UnitsEnterPlay", c.unitsNamed("Black Lanterns, Saint Ebb's Own"), set("destinationType", "OnSpecifiedStructure"), set("destStructIds", new[] { c.structure("Daskar") })),
             c.effect("SideIncomeChange", c.onSide("sideId", "Dask"), set("applyToTreasury", true), add(-6), thisTurn));
         c.card("The Grey Liner | Le paquebot gris", "DrawCard, Reinforcements", "Reinforcements",
@@ -59,21 +65,23 @@ static partial class MarrowLine
             c.effect("SupplyStackEffect", c.stacks("Dask", "Land"), c.pick(1, 2), thisTurn),
             c.effect("MPChange", c.theSame, thisTurn, add(1), set("moveDomains", new[] { "Land" })));
 
-        c.card("Spring Tide | Grande marée", "NavalMovement", "Movements",
-            "Between Merrow Bay, the Ide Strait and Cape Waters ships sail only south this turn, and longer while a die shows 0 to 4. | Entre la baie de Merrow, le détroit d'Ide et les eaux du Cap, on ne navigue que vers le sud ce tour, et tant qu'un dé montre 0 à 4.",
-            c.effect("OneWayConnections", set("action", "Enable"), set("area", "Straits"), whileDieShows(0, 4)));
+        c.card("Spring Tide | Grande marée", "LandMovement", "Movements",
+            "Until your next turn ships sail only south between Merrow Bay, the Ide Strait and Cape Waters. | Jusqu'à votre prochain tour, on ne navigue que vers le sud entre la baie de Merrow, le détroit d'Ide et les eaux du Cap.",
+            c.effect("OneWayConnections", set("action", "Enable"), set("area", "Straits"), c.nextTurnsOf("Velmar, Sorrin")));
         c.card("The Great Storm | La grande tempête", "NavalMovement", "Movements",
             "Velmar and Sorrin cannot sail in the northern, western and southern seas in their next turns. | Velmar et Sorrin ne peuvent naviguer dans les mers du Nord, de l'Ouest et du Sud à leurs prochains tours.",
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Sorrin"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Sorrin")),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Velmar"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Velmar")));
         c.card("Balloon Corps | Corps d'aérostiers", "AerialMovement, LandMovement", "Movements",
-            "Reveal what hides in 3 regions. | Révélez ce qui se cache dans 3 régions.",
-            c.effect("RevealHiddenUnits", set("numRegions", 3)));
+            "Reveal what hides in 3 regions. You count 2 more heavy guns in your land battles this turn. | Révélez ce qui se cache dans 3 régions. Vous comptez 2 batteries lourdes de plus dans vos batailles sur terre ce tour.",
+            c.effect("RevealHiddenUnits", set("numRegions", 3)),
+            c.effect("ExtraSupportUnit", set("numberUnits", 2), thisTurn));
         c.card("Long Glasses | Longues-vues", "AerialMovement", "Movements",
-            "Your scouts see more for 3 turns. | Vos éclaireurs voient mieux pendant 3 tours.",
-            c.effect("DiscoveryRollModifier", c.onSide("sideId", "Dask"), add(-2), turns(3)));
+            "This turn your scouts find hidden enemies more easily, and your ships are 1 stronger. | Ce tour, vos éclaireurs trouvent mieux les ennemis cachés, et vos navires ont 1 de force en plus.",
+            c.effect("DiscoveryRollModifier", c.onSide("sideId", "Dask"), add(-2), thisTurn),
+            c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Sea" }), add(1), thisTurn));
         c.card("Aces | Les as", "AerialMovement", "Combats",
-            "Your aircraft are 2 stronger this turn. | Vos appareils ont 2 de force en plus ce tour.",
+            "Your aircraft and sky guns are 2 stronger this turn. | Vos appareils et vos batteries contre-avions ont 2 de force en plus ce tour.",
             c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Air" }), add(2), thisTurn));
 
         c.card("Crossing the T | Barrer le T", "PreNavalBattle", "Combats",
@@ -85,8 +93,8 @@ static partial class MarrowLine
         c.card("Rapid Fire | Tir rapide", "PreNavalBattle, PreGroundBattle", "Combats",
             "2 of your units may fire again when they miss. | 2 de vos unités peuvent tirer de nouveau si elles manquent.",
             c.effect("ExtraBattleRoll", c.engaged("SideSelf"), c.everyone, set("numExtraRolls", 2), thisBattle));
-        c.card("Loaded Dice | Dés pipés", "PreNavalBattle, PreGroundBattle", "Combats",
-            "The next 3 dice show 0, 1 and 2. | Les 3 prochains dés montrent 0, 1 et 2.", once,
+        c.card("Loaded Dice | Dés pipés", "PreGroundBattle", "Combats",
+            "When you attack on land: the next 3 dice show 0, 1 and 2. | Si vous attaquez sur terre : les 3 prochains dés montrent 0, 1 et 2.", once.with(when(attacking)),
             c.effect("ForceBattleDices", set("list", new[] { 0, 1, 2 }), thisBattle));
         c.card("Fog on the Water | Brume sur l'eau", "PreNavalBattle, PreGroundBattle", "Combats",
             "One enemy unit fires on its own side. | Une unité ennemie tire sur les siens.",
@@ -95,7 +103,7 @@ static partial class MarrowLine
             "This battle is worth twice its victory points. | Cette bataille vaut deux fois ses points de victoire.",
             c.effect("MultiplyBattleVP", set("multiplier", 2), thisBattle));
         c.card("Back to the Boats | Aux canots", "PreGroundBattle", "Combats",
-            "Your army leaves the beach before the battle, if transports wait. | Votre armée quitte la plage avant la bataille, si des transports attendent.",
+            "If transports wait, your army leaves before the battle. Whoever finds no room aboard is lost. | Si des transports attendent, votre armée part avant la bataille. Qui ne trouve pas de place à bord est perdu.",
             c.effect("Retreat", set("domain", "Land"), set("retreatToSea", true), thisBattle));
         c.card("Surgeon on Board | Chirurgien à bord", "PreNavalBattle", "Combats",
             "You ignore 2 panics in this battle, and Admiral Oriane Vey is likelier to live through it. | Vous ignorez 2 paniques dans cette bataille, et l'amirale Oriane Vey a plus de chances d'y survivre.",
@@ -114,8 +122,8 @@ static partial class MarrowLine
             c.effect("RemoveCards", c.cards("New Rifles, The Third Keel, Uhl Rides With Us"), set("neverPlayed", true)));
 
         c.card("Gold for the Governor | De l'or pour le gouverneur", "Supply", "TensionIndex",
-            "On a die of 0 to 5 one of these ports opens its gates to you: Saint Ebb, Sund Harbour, Vessary Quay. | Sur un dé de 0 à 5, un de ces ports vous ouvre ses portes : Saint-Ebb, Port-du-Sund, quai de Vessary.", once.with(fromTurn(6)),
-            onDie(0, 5, c.effect("SetLocationControl", c.onSide("sideId", "Dask"), set("location", c.inTowns("Saint Ebb, Sund Harbour, Vessary Quay")), c.pick(1, 1))));
+            "On a die of 0 to 5 one of these regions, if no army stands there, is yours with its port: Saint Ebb, Sunderby, Vessary. | Sur un dé de 0 à 5, une de ces régions, si aucune armée ne s'y tient, est à vous avec son port : Saint-Ebb, Sunderby, Vessary.", once.with(fromTurn(6)),
+            onDie(0, 5, c.effect("SetLocationControl", c.onSide("sideId", "Dask"), set("location", inRegions(c.regions("Saint Ebb, Sunderby, Vessary"), free: true)), c.pick(1, 1))));
         c.card("Ebb Raises Our Flag | Ebb hisse nos couleurs", "DrawCard", "TensionIndex",
             "The island of Saint Ebb joins Dask. | L'île de Saint-Ebb rejoint Dask.", once.with(fromTurn(4)),
             c.effect("NationSideChange", set("nationId", c.nation("Ebb")), c.onSide("targetSideId", "Dask")));
@@ -126,8 +134,8 @@ static partial class MarrowLine
             "1 victory point for every 2 sea regions you hold in the straits and the western sea. | 1 point de victoire pour 2 régions de mer tenues dans les détroits et la mer de l'Ouest.",
             c.effect("VPChange", c.onSide("targetSideId", "Dask"), set("forRegionsOwned", true), set("regionsToOwn", areas("Straits, Western Sea")), set("everyNRegions", 2), add(1)));
         c.card("Influenza | La grippe", "Supply", "Combats",
-            "Two armies, perhaps your own, lose 1 step each. | Deux armées, peut-être les vôtres, perdent 1 pas chacune.",
-            c.effect("InflictLossesOutsideBattle", anyStacks("Land"), c.chance(2, 2), add(1), set("lossDitrib", "LowestMorale")));
+            "Three armies, perhaps your own, lose 2 steps each. | Trois armées, peut-être les vôtres, perdent 2 pas chacune.",
+            c.effect("InflictLossesOutsideBattle", anyStacks("Land"), c.chance(3, 3), add(2), set("lossDitrib", "LowestMorale")));
         c.card("Talk in the Cafés | Bruits de café", "DrawCard", "TensionIndex",
             "Everybody knows what Velmar is planning. The tension rises by 1. | Tout le monde sait ce que prépare Velmar. La tension monte de 1.",
             c.effect("Null"), c.effect("TensionIndexChange", add(1)));

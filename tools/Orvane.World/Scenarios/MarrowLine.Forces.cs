@@ -72,8 +72,8 @@ static partial class MarrowLine
         later | Dask   | The Grey Liner/Le Paquebot gris = transport, Liner Marines/Fusiliers du paquebot = marines, Stokers/Chauffeurs = militia
 
         # What money can buy
-        pool | Velmar | 6 levy, 2 infantry, 2 cavalry, 2 guns, 2 train, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
-        pool | Sorrin | 2 fusiliers, 1 engineers, 1 flak, 1 garrison, 1 fighter, 1 airship, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
+        pool | Velmar | 6 levy, 2 infantry, 2 cavalry, 2 guns, 2 train, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 battleship, 1 cruiser, 1 destroyer, 2 submarine, 1 transport
+        pool | Sorrin | 2 fusiliers, 2 cavalry, 1 engineers, 1 flak, 1 garrison, 1 fighter, 1 airship, 1 battleship, 1 cruiser, 1 destroyer, 1 transport
         pool | Dask   | 8 freebooters, 5 marines, 1 militia, 3 guns, 1 engineers, 1 flak, 1 fighter, 1 bomber, 1 airship, 1 battleship, 2 cruiser, 1 destroyer, 1 submarine, 1 transport
         """;
 

@@ -9,17 +9,17 @@ static partial class MarrowLine
     {
         c.card("Spades | Pelles et pioches", "LandMovement", "Combats",
             "Up to 2 of your armies dig deep trenches. They hold for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles valent 4 tours, tant que l'armée ne bouge pas.", inHand,
-            c.effect("StackEntrenchment", c.stacks("Sorrin", "Land"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
+            c.effect("StackEntrenchment", c.armies("Sorrin"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
             "Ansgate and your forts on the Marrow are 2 harder to take for 4 turns. | Ansgate et vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
             c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate"), c.everyone, add(-2), turns(4)));
         c.card("No Surrender | Pas de reddition", "Supply", "Sieges",
-            "One of your fortresses, chosen by chance, cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses, tirée au sort, ne peut tomber avant que Velmar et Dask aient joué un tour.",
-            c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light"), c.chance(1, 1),
+            "One of your fortresses cannot fall until Velmar and Dask have each had a turn. | Une de vos forteresses ne peut tomber avant que Velmar et Dask aient joué un tour.",
+            c.effect("StructureSiegeModifier", c.towns("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light"), c.pick(1, 1),
                 set("preventSiege", true), c.nextTurnsOf("Velmar, Dask")));
         c.card("Mountain Guides | Guides de montagne", "PreGroundBattle", "Combats",
-            "In mountains and hills: the ground does not help your enemy in this battle. | En montagne et dans les collines : le terrain n'aide pas votre ennemi dans cette bataille.",
-            when(c.onGround("Mountains, Hills")),
+            "When you attack in mountains or hills: the ground does not help the defender. | Si vous attaquez en montagne ou dans les collines : le terrain n'aide pas le défenseur.",
+            when(c.onGround("Mountains, Hills"), attacking),
             c.effect("IgnoreTerrainBattleBonuses", set("sides", new[] { "SideOpponent" }), thisBattle));
         c.card("Level Fire | Tir tendu", "PreGroundBattle", "Combats",
             "When you defend: you fire first. | Si vous défendez : vous tirez en premier.",
@@ -48,7 +48,8 @@ static partial class MarrowLine
             c.effect("Retreat", set("domain", "Land"), thisBattle));
 
         c.card("The Gap | La brèche", "PreGroundBattle", "Combats",
-            "If you attack and win, your lancers may break through. | Si vous attaquez et gagnez, vos lanciers peuvent percer.",
+            "When you attack with lancers: if you win, they may break through. | Si vous attaquez avec des lanciers : en cas de victoire, ils peuvent percer.",
+            when(attacking, c.fighting([.. c.all("Sorrin", "cavalry"), .. c.all("Tarn", "cavalry")])),
             c.effect("AllowBreakthrough", thisBattle));
         c.card("Line of Battle | Ligne de file", "PreNavalBattle", "Combats",
             "Your ships are 1 stronger in this battle. | Vos navires ont 1 de force en plus dans cette bataille.", inHand,
@@ -70,15 +71,15 @@ static partial class MarrowLine
             c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", "cruiser, destroyer, transport, battleship"), .. c.all("Dask", "cruiser, destroyer, submarine, transport, battleship")]),
                 set("action", "Forbid"), set("zone", c.regions("Keldry Roads")), c.expelledTo("Velmar: Ambry, Dask: Straits"), c.nextTurnsOf("Velmar, Dask")));
         c.card("Listening Posts | Postes d'écoute", "NavalMovement", "Movements",
-            "No submarine can hide near your coast this turn. | Aucun sous-marin ne peut se cacher près de vos côtes ce tour.",
-            c.effect("ForbidHiddenUnits", c.unitsOf("Dask", "submarine"), set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), thisTurn));
+            "No submarine can hide near your coast this turn, and longer while a die shows 0 to 4. | Aucun sous-marin ne peut se cacher près de vos côtes ce tour, et tant qu'un dé montre 0 à 4.",
+            c.effect("ForbidHiddenUnits", c.units([.. c.all("Dask", "submarine"), .. c.all("Velmar", "submarine")]), set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), whileDieShows(0, 4)));
         c.card("The Third Keel | La troisième quille", "Purchase", "Economy",
             "Another battleship can now be built. | Un cuirassé de plus peut désormais être construit.", once.with(fromTurn(5)),
             c.effect("SetUnitProduction", c.unitsNamed("The Long Peace"), set("action", "Start")));
 
         c.card("Field Hospital | Hôpital de campagne", "Supply", "Reinforcements",
-            "Up to 3 of your damaged units are at full strength again. | Jusqu'à 3 de vos unités endommagées retrouvent tous leurs hommes.",
-            c.effect("HealUnits", c.unitsOf("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry"), c.pick(1, 3), thisPlayerTurn));
+            "Up to 3 of your damaged units on land are at full strength again. | Jusqu'à 3 de vos unités à terre endommagées retrouvent tous leurs hommes.",
+            c.effect("HealUnits", c.unitsOf("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry, militia, garrison, flak"), c.pick(1, 3), thisPlayerTurn));
         c.card("Volunteers from the Cape | Volontaires du Cap", "DrawCard, Reinforcements", "Reinforcements",
             "2 battalions of the cape join an army of yours. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),
             c.effect("UnitsEnterPlay", c.unitsNamed("Lamp Keepers, Wreckers"), set("destinationType", "OnFriendlyStack"), set("destChoice", "PlayerChoice")));
@@ -86,9 +87,10 @@ static partial class MarrowLine
             "You lay out an airfield in Tollen, Grenmoor or Norholt, if the region is yours. | Vous aménagez un aérodrome à Tollen, Grenmoor ou Norholt, si la région est à vous.", once,
             c.effect("CreateStructure", set("structId", c.structure("Tollen Field")), set("destMustBeControlled", true), set("regionsSelection", c.regions("Tollen, Grenmoor, Norholt"))));
         c.card("Burning Quays | Quais en flammes", "LandMovement", "Sieges",
-            "While a fortress of yours is besieged: you burn Vessary Quay. Nobody shall have it. | Tant qu'une de vos forteresses est assiégée : vous brûlez le quai de Vessary. Personne ne l'aura.",
+            "While a fortress of yours is besieged: you burn Vessary Quay, and your morale grows by 2 in every battle this turn. | Tant qu'une de vos forteresses est assiégée : vous brûlez le quai de Vessary, et votre moral augmente de 2 dans chaque bataille ce tour.",
             once.with(when(c.besieged("Marrow Forts, Iskerry Redoubt, Stann Battery, Ansgate, Port Merrow, Ide Light", "Velmar, Dask"))),
-            c.effect("RemoveStructures", c.towns("Vessary Quay")));
+            c.effect("RemoveStructures", c.towns("Vessary Quay")),
+            c.effect("SideMoraleChange", c.onSide("targetSide", "Sorrin"), set("playerRole", "Both"), add(2), thisTurn));
 
         c.card("The Iron Vote | Le vote de fer", "Income", "Economy",
             "Parliament grants you 2 crowns a turn for 4 turns. | Le Parlement vous accorde 2 couronnes par tour pendant 4 tours.", inHand,
@@ -118,7 +120,7 @@ static partial class MarrowLine
             c.effect("ForbidMovesDiplomacy", c.onSide("side", "Velmar"), c.onSide("target", "Free Lands"), set("type", "ForeignRegions"), turns(4)),
             c.effect("TensionIndexChange", add(-1)));
         c.card("The Duke Turns His Coat | Le duc retourne sa veste", "DrawCard", "TensionIndex",
-            "If you are ahead of Velmar, the duchy of Tarn joins you. | Si vous devancez Velmar, le duché de Tarn vous rejoint.", once.with(fromTurn(8)).with(when(c.leading("Velmar"))),
+            "If you are ahead of Velmar, the duchy of Tarn joins you. | Si vous devancez Velmar, le duché de Tarn vous rejoint.", once.with(fromTurn(8)).with(when(c.leading("Velmar"), c.notHolding("Dask", "Tarnwater"))),
             c.effect("NationSideChange", set("nationId", c.nation("Tarn")), c.onSide("targetSideId", "Sorrin")),
             c.effect("DisplayMessage", set("title", "Story_Tarn"), set("content", "Story_Tarn_Text"), set("picture", "story-tarn.png")));
     }

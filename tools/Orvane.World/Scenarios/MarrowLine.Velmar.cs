@@ -9,13 +9,14 @@ static partial class MarrowLine
     {
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",
             "One of your armies has 2 more moves this turn. | Une de vos armées gagne 2 points de mouvement ce tour.", inHand,
-            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" })));
+            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" }), set("mustNotBeLocked", true)));
         c.card("Night Train | Train de nuit", "Supply", "Movements",
             "One of your armies, 10 units at most, arrives by morning in any region of Velmar that is yours and free of enemies. | Une de vos armées, de 10 unités au plus, est au matin où vous voulez en Velmar, dans une région à vous et sans ennemi.",
             c.effect("TeleportUnits", c.stacks("Velmar", "Land", most: 10), c.pick(1, 1),
                 set("destination", inRegions(areas("Heartland, Ambry Coast, Velmar Bank, Eastern Plains"), held: true, free: true))));
         c.card("All Lights Green | Tous feux au vert", "LandMovement", "Movements",
             "Your armoured trains move without limit this turn. | Vos trains blindés se déplacent sans limite ce tour.",
+            when(c.onMap(c.all("Velmar", "train"))),
             c.effect("UnlimitedMoves", c.unitsOf("Velmar", "train"), c.everyone, thisPlayerTurn));
         c.card("New Track | Voie nouvelle", "Supply", "Movements",
             "A railway joins Sallowfield and Port Aldane. | Une voie ferrée relie Sallowfield à Port Aldane.", once,
@@ -25,7 +26,7 @@ static partial class MarrowLine
             c.effect("MultiStackAttack", c.pick(1, 1), set("numStacks", 2), set("lateStacksSkipFirstRound", true)));
         c.card("Broken Bridge | Pont rompu", "LandMovement", "Movements",
             "One army of Sorrin cannot move in its next turn. | Une armée de Sorrin ne peut bouger à son prochain tour.",
-            c.effect("ImmobilizeUnits", c.stacks("Sorrin", "Land"), c.pick(1, 1), set("action", "LockMovement"), c.nextTurnsOf("Sorrin")));
+            c.effect("ImmobilizeUnits", c.armies("Sorrin"), c.pick(1, 1), set("action", "LockMovement"), c.nextTurnsOf("Sorrin")));
         c.card("Mud and Snow | Boue et neige", "LandMovement", "Movements",
             "From November to February: nobody can use Sorrin's roads until its next turn is over. | De novembre à février : nul ne peut prendre les routes de Sorrin jusqu'à la fin de son prochain tour.",
             either(inTurns(5, 6), inTurns(11, 12), inTurns(17, 18), inTurns(23, 24)),
@@ -36,7 +37,8 @@ static partial class MarrowLine
             c.effect("ExamineOpponentsStacks", c.onSide("sideId", "Sorrin"), set("allStacks", false), set("numStacks", 2)));
 
         c.card("Pontoon Bridges | Ponts de bateaux", "PreGroundBattle", "Combats",
-            "The river does not help the defender in this battle. | Le fleuve n'aide pas le défenseur dans cette bataille.", inHand,
+            "When you attack: the river does not help the defender in this battle. | Si vous attaquez : le fleuve n'aide pas le défenseur dans cette bataille.",
+            inHand.with(when(attacking)),
             c.effect("CancelConnectionBattleEffect", set("connectionTypes", new[] { "BigRiver", "LittleRiver" }), thisBattle));
         c.card("Drumfire | Feu roulant", "PreGroundBattle", "Combats",
             "With heavy guns in your line: before the battle the enemy loses 2 steps. | Avec des canons lourds dans vos rangs : avant la bataille, l'ennemi perd 2 pas.",
@@ -61,9 +63,10 @@ static partial class MarrowLine
             "Your pursuit is 2 stronger. | Votre poursuite a 2 de force en plus.",
             c.effect("PursuitModifier", set("side", "SideSelf"), add(2), thisBattle));
         c.card("Hale Himself | Hale en personne", "PreGroundBattle", "Combats",
-            "While Marshal Hale lives: he takes command of this battle by telephone. | Tant que vit le maréchal Hale : il dirige cette bataille par téléphone.",
+            "While Marshal Hale lives: he commands this battle by telephone, and no shell finds him. | Tant que vit le maréchal Hale : il dirige cette bataille par téléphone, et aucun obus ne le trouve.",
             once.with(when(c.alive("Marshal Hale"))),
-            c.effect("ReplaceLeaderForBattle", set("tempLeader", c.unit("Marshal Hale")), thisBattle));
+            c.effect("ReplaceLeaderForBattle", set("tempLeader", c.unit("Marshal Hale")), thisBattle),
+            c.effect("NoLeaderSurvivalRoll", set("leader", c.unit("Marshal Hale")), thisBattle));
         c.card("Front Page | À la une", "PreGroundBattle", "VP",
             "This battle is worth 2 more victory points. | Cette bataille vaut 2 points de victoire de plus.",
             c.effect("AddToBattleVP", set("addedValue", 2), thisBattle));
@@ -76,11 +79,11 @@ static partial class MarrowLine
             c.effect("UnitsEnterPlay", c.unitsNamed("Harvest Boys, Mill Hands, Night Shift"), set("destinationType", "OnSpecifiedRegion"),
                 set("destRegionId", c.region("Velm")), set("ifRegionOwned", true)));
         c.card("Old Regiments, New Men | Vieux régiments, sang neuf", "DrawCard, Reinforcements", "Reinforcements",
-            "Up to 3 destroyed regiments return at half strength. | Jusqu'à 3 régiments détruits reviennent à demi-effectif.",
+            "Up to 3 destroyed regiments return to Velm or Tarn Keep at half strength. | Jusqu'à 3 régiments détruits reviennent à Velm ou au donjon de Tarn, à demi-effectif.",
             c.effect("ReviveUnits", c.unitsOf("Velmar", "levy, infantry"), c.pick(1, 3), c.onSide("sideId", "Velmar"), set("reduced", true),
                 set("destination", c.inTowns("Velm, Tarn Keep", held: true)), thisTurn));
         c.card("New Rifles | Fusils neufs", "Supply", "Reinforcements",
-            "Up to 2 of your first 3 levy regiments become stormtroops. | Jusqu'à 2 de vos 3 premiers régiments de conscrits deviennent troupes d'assaut.", once.with(fromTurn(6)),
+            "Up to 2 of your first 3 levy regiments become guards. | Jusqu'à 2 de vos 3 premiers régiments de conscrits deviennent régiments de la garde.", once.with(fromTurn(6)),
             c.effect("ConvertUnits", c.unitsNamed("1st Velmar Levy, 2nd Velmar Levy, 3rd Velmar Levy"), c.pick(1, 2)));
 
         c.card("War Bonds | Emprunt de guerre", "Purchase", "Economy",
@@ -115,7 +118,8 @@ static partial class MarrowLine
             c.effect("TensionIndexChange", add(2)),
             c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(1)));
         c.card("Uhl Rides With Us | Uhl chevauche avec nous", "DrawCard", "TensionIndex",
-            "The horsemen of Uhl join Velmar. | Les cavaliers d'Uhl rejoignent Velmar.", once.with(atTension(6, 99)),
+            "At a tension of 10 or less: the horsemen of Uhl join Velmar. The tension rises by 1 for every region that they bring. | À une tension de 10 ou moins : les cavaliers d'Uhl rejoignent Velmar. La tension monte de 1 par région qu'ils apportent.",
+            once.with(atTension(6, 10)).with(when(tensionUpTo(10), c.notHolding("Sorrin", "Uhlgrad"), c.notHolding("Dask", "Uhlgrad"))),
             c.effect("NationSideChange", set("nationId", c.nation("Uhl")), c.onSide("targetSideId", "Velmar")),
             c.effect("DisplayMessage", set("title", "Story_Uhl"), set("content", "Story_Uhl_Text"), set("picture", "story-uhl.png")));
     }
