@@ -68,7 +68,7 @@ sealed class EmailMatchList : Column
     Choice row(object thing) => thing is EmailMatch match ? matchRow(match) : saveRow((MatchSave)thing);
 
     MatchListEntry matchRow(EmailMatch match) =>
-        new(match, opponents(match.latest), mayPlay(match.latest), unfolded.Contains(match.id))
+        new(match, scenarioOf(match), opponents(match.latest), mayPlay(match.latest), unfolded.Contains(match.id))
         {
             clicked = () => _ = load(match, match.latest, () => program.alerts.alertCannotLoadMatchDistantPlayer()),
             onSaveListClicked = () =>
@@ -79,6 +79,8 @@ sealed class EmailMatchList : Column
             },
             deleted = () => _ = delete(match),
         };
+
+    string scenarioOf(EmailMatch match) => match.original?.longName ?? program.store.nameOf(match.latest.scenario.name);
 
     MatchSaveEntry saveRow(MatchSave one)
     {

@@ -4,7 +4,7 @@ namespace Orvane.App;
 sealed class MatchListEntry : Choice
 {
     /// <param name="opponents">In words.</param>
-    public MatchListEntry(EmailMatch match, string opponents, bool mayPlay, bool isUnfolded)
+    public MatchListEntry(EmailMatch match, string scenarioName, string opponents, bool mayPlay, bool isUnfolded)
     {
         name = match.name;
         minHeight = 75;
@@ -26,7 +26,7 @@ sealed class MatchListEntry : Choice
                         gap = 10,
                         children = { text(match.name, Cuts.row, match.isNew), newNotification(match.isNew) },
                     },
-                    text(original?.longName ?? L.str(scenario.name), Cuts.note),
+                    text(scenarioName, Cuts.note),
                 },
             },
             new Column

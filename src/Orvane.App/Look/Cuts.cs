@@ -7,6 +7,7 @@ static class Cuts
     public static readonly Font heading = new(22, FontWeight.ExtraBold, FontWidth.Condensed);
     public static readonly Font row = new(17.5f, FontWeight.Bold, FontWidth.Condensed);
     public static readonly Font button = new(16, FontWeight.Bold, FontWidth.SemiCondensed);
+    public static readonly Font mark = button.sized(14.5f);
     public static readonly Font body = new(16);
     public static readonly Font caption = new(14.5f, FontWeight.SemiBold, FontWidth.SemiCondensed);
     public static readonly Font note = new(14.5f, FontWeight.Regular, FontWidth.SemiCondensed);

@@ -87,6 +87,8 @@ sealed class MainMenu : Screen
     {
         if (!product.installed && pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
             pages.giveUp();
+        // The war to go on with may have lost its scenario, or got it back.
+        markOpened();
     }
 
     /// The language may have changed.

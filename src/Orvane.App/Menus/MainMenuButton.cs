@@ -50,7 +50,7 @@ sealed class MainMenuButton : Button
             surface = isStrong ? new Flat(Palette.signal) : new Framed(Palette.panel, Palette.paper, 1.5f),
             children =
             {
-                new Label(text) { font = Cuts.caption, color = isStrong ? Palette.ink : Palette.paper },
+                new Label(text) { font = Cuts.mark, color = isStrong ? Palette.ink : Palette.paper },
             },
         };
 }

@@ -189,7 +189,13 @@ sealed class MenuSaveLoadGame : ZUNMenu
     Choice row(SavedGame save)
     {
         var (original, sides) = installed[save.scenario.name];
-        return new SaveLoadListEntry(save, original, sides[save.side], loadMode)
+        return new SaveLoadListEntry(
+            save,
+            original,
+            original?.longName ?? program.store.nameOf(save.scenario.name),
+            sides[save.side],
+            loadMode
+        )
         {
             clicked = () =>
             {

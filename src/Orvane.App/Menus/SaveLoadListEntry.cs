@@ -6,7 +6,7 @@ sealed class SaveLoadListEntry : Choice
     static readonly ControlStyle small = GameTheme.button with { height = 38, padding = default };
 
     /// <param name="original">The scenario as it is installed; null when it is missing.</param>
-    public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, QV_NationSide? currentSide, bool loadMode)
+    public SaveLoadListEntry(SavedGame save, QV_ScenarioModel? original, string scenarioName, QV_NationSide? currentSide, bool loadMode)
     {
         minHeight = 69;
         gap = 14;
@@ -15,7 +15,7 @@ sealed class SaveLoadListEntry : Choice
         var scenario = save.scenario;
         children.Add([
             flag,
-            lines(save.title, original?.longName ?? L.str(scenario.name), Cuts.row, 1.15f),
+            lines(save.title, scenarioName, Cuts.row, 1.15f),
             lines(
                 $"{L.str("General_TurnNumber", scenario.currentTurn)} - {L.str(SharedData.phaseNames[save.phase])}",
                 scenario.lastDatePlayed.ToString(L.str("Saves_DateFormat"), System.Globalization.CultureInfo.InvariantCulture),

@@ -204,6 +204,5 @@ sealed class ScenarioMainMenu : ZUNMenu
         scenarioImage.color = product is { installed: false, dlState: not StoreProductDLState.None } ? Palette.knob : null;
     }
 
-    string nameOf(QV_ScenarioModel scenario) =>
-        scenario.longName ?? (store.getProductFromName(scenario.name)?.localizedName is { Length: > 0 } name ? name : scenario.name);
+    string nameOf(QV_ScenarioModel scenario) => scenario.longName ?? store.nameOf(scenario.name);
 }

@@ -114,6 +114,8 @@ sealed class GUIStore : Screen
         // Only now, so that an alert opens over the store. Products without an age stand on none of its pages.
         if (pProductOnTop is { category: not StoreProductCategory.Product_None } product)
             onStoreCategoryChosen(product.category);
+        if (pFrontPageDisplayed)
+            leadKeysTo(tiles[0]);
     }
 
     protected override void closed()
@@ -148,6 +150,7 @@ sealed class GUIStore : Screen
         list.offset = default;
         turn(frontPage, false);
         turn(content, true);
+        leadKeysTo(list);
     }
 
     void onSortTypeChanged(int value)
@@ -177,6 +180,7 @@ sealed class GUIStore : Screen
         }
         turn(content, false);
         turn(frontPage, true);
+        leadKeysTo(tiles.Find(tile => tile.category == pCurrentCategory)!);
     }
 
     void turn(Node page, bool isShown, float seconds = SharedData.guiCommonFadeTime)
@@ -187,8 +191,13 @@ sealed class GUIStore : Screen
             page.fadeTo(isShown ? 1 : 0, seconds);
         else
             page.alpha = isShown ? 1 : 0;
-        if (isShown && stage is { keyboard: { showsFocus: true } keyboard })
-            keyboard.focusFirstOn(page);
+    }
+
+    /// Whoever moves by keys goes on there.
+    void leadKeysTo(Node node)
+    {
+        if (stage!.keyboard.showsFocus)
+            stage.keyboard.focusFirstOn(node);
     }
 
     protected override bool onKey(KeyPress press)

@@ -13,9 +13,10 @@ sealed class GUIStoreCategory : Control
     };
 
     readonly StoreManager store;
-    readonly StoreProductCategory category;
     readonly Row marks = new() { gap = 8, margin = new(9, 9, 0, 0) };
     readonly Image arrow = Icons.image("right", 18, Palette.signal);
+
+    public StoreProductCategory category { get; }
 
     public GUIStoreCategory(StoreManager store, StoreProductCategory category)
     {

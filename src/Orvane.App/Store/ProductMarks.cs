@@ -14,7 +14,7 @@ static class ProductMarks
             children =
             {
                 Icons.image("offer", 14, Palette.paper),
-                new Label(L.str("StoreProduct_Offer")) { font = Cuts.caption, color = Palette.paper },
+                new Label(L.str("StoreProduct_Offer")) { font = Cuts.mark, color = Palette.paper },
             },
         };
 

@@ -18,7 +18,7 @@ partial class StoreManager
     // Their scenario is being played: they wait until that war is left.
     readonly List<Pack> readied = [];
     Pack? unzipped;
-    GUIMessageBox? failure;
+    (GUIMessageBox alert, string reason)? failure;
 
     /// Asks first, as every list does.
     public async Task offerDownload(StoreProduct product)
@@ -32,7 +32,7 @@ partial class StoreManager
     {
         string question = L.str("StoreProduct_DeleteScenarioQuestion");
         if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
-            deleteProduct(product);
+            tellOfRemaining(deleteProduct(product) ? [] : [product]);
     }
 
     public void downloadProduct(StoreProduct product)
@@ -193,18 +193,22 @@ partial class StoreManager
         onScenariosChangedEvent?.Invoke(product);
     }
 
-    /// One alert for all that fails while it is open.
+    /// One alert for all that fail for the same reason while it is open.
     void fail(StoreProduct product, string title, string reason = "")
     {
         product.hasFailed = true;
         change(product, StoreProductDLState.None);
-        if (failure is { isOpen: true })
-            failure.message += "\n" + product.localizedName;
+        if (failure is { alert: { isOpen: true } alert } last && last.reason == title + reason)
+            alert.message += "\n" + product.localizedName;
         else
-            failure = program.alerts.showAlert(L.str(title), $"{reason}\n{product.localizedName}".Trim(), MsBoxType.ERROR);
+            failure = (
+                program.alerts.showAlert(L.str(title), $"{reason}\n{product.localizedName}".Trim(), MsBoxType.ERROR),
+                title + reason
+            );
     }
 
-    public void deleteProduct(StoreProduct product)
+    /// False when it is still there.
+    public bool deleteProduct(StoreProduct product)
     {
         if (
             !product.installed
@@ -213,13 +217,24 @@ partial class StoreManager
             || isPlayed(name)
             || !ScenarioFolders.delete(name)
         )
-            return;
+            return !product.installed;
         (product.installed, product.localVersionNumber, product.hasFailed) = (false, "", false);
         save();
         menu?.removeAvailableScenario(name);
         addStub(product);
         onProductChangedEvent?.Invoke(product);
         onScenariosChangedEvent?.Invoke(product);
+        return true;
+    }
+
+    void tellOfRemaining(IReadOnlyCollection<StoreProduct> products)
+    {
+        if (products.Count > 0)
+            program.alerts.showAlert(
+                L.str("StoreProduct_NotDeleted"),
+                string.Join("\n", products.Select(product => product.localizedName)),
+                MsBoxType.ERROR
+            );
     }
 
     public async Task forget()
@@ -230,7 +245,6 @@ partial class StoreManager
                 .answer
         )
             return;
-        foreach (var product in pProducts)
-            deleteProduct(product);
+        tellOfRemaining(pProducts.FindAll(product => !deleteProduct(product)));
     }
 }

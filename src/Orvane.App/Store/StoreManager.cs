@@ -62,8 +62,12 @@ sealed partial class StoreManager
     public List<StoreProduct> getPublicProducts(StoreSortType sortType, StoreProductCategory category) =>
         getProducts(sortType, category).FindAll(isShown);
 
+    /// None for a name that belongs to a built-in scenario.
     public StoreProduct? getProductFromName(string productName) =>
-        productName == "" ? null : pProducts.Find(product => product.name == productName);
+        ScenarioFolders.folderName(productName) == null ? null : pProducts.Find(product => product.name == productName);
+
+    /// What the player knows a scenario by that is not installed.
+    public string nameOf(string scenario) => getProductFromName(scenario)?.localizedName is { Length: > 0 } name ? name : L.str(scenario);
 
     /// The pictures that are there, the main one first.
     public static List<string> getThumbnailPaths(StoreProduct product) =>

@@ -5,11 +5,18 @@ namespace Orvane.App;
 /// One scenario of the store, and what can be done with it.
 sealed class StoreProductsListEntry : Choice
 {
+    static readonly ControlStyle glass = GameTheme.button with
+    {
+        normal = new Flat(Palette.well),
+        hover = new Flat(Palette.hover),
+        height = 28,
+        padding = default,
+    };
+
     readonly StoreManager store;
     readonly StoreProduct product;
     readonly Image thumbnail = new() { stretch = Stretch.Both, fit = Fit.Cover };
-    readonly Node magnifyGlass,
-        frame;
+    readonly Node frame;
     readonly Row marks = new() { gap = 10 };
     readonly Label scenarioName =
             new()
@@ -37,7 +44,7 @@ sealed class StoreProductsListEntry : Choice
                 stretch = Stretch.Width,
                 overflow = Overflow.Shrink,
             },
-        requiredSpace = new() { font = Cuts.note };
+        requiredSpace = new() { font = Cuts.note, color = Palette.secondary };
     readonly ProgressBar progressBar = new() { height = 15, margin = new(0, 4, 0, 4) };
     readonly Button downloadButton,
         updateButton,
@@ -50,12 +57,15 @@ sealed class StoreProductsListEntry : Choice
         minHeight = 131;
         gap = 20;
         clicked = onThumbnailClicked;
-        magnifyGlass = new Node
+        keyPressed = pressesMainButton;
+        var magnifyGlass = new Button
         {
-            size = new(28, 28),
+            name = "magnify",
+            look = glass,
+            width = 28,
             anchor = Anchor.bottomRight,
-            surface = new Flat(Palette.well),
-            children = { Icons.image("magnify", 16, Palette.paper).with(Anchor.center) },
+            children = { Icons.image("magnify", 16) },
+            clicked = onThumbnailClicked,
         };
         frame = new Node
         {
@@ -64,15 +74,17 @@ sealed class StoreProductsListEntry : Choice
             surface = new Flat(Palette.edge),
             children = { thumbnail, magnifyGlass },
         };
-        downloadButton = button(new RowButton(this, L.str("StoreProduct_Download")), 176, () => _ = store.offerDownload(product));
-        updateButton = button(new RowButton(this, L.str("StoreProduct_DoUpdate")), 124, () => store.updateProduct(product));
+        downloadButton = button(new RowButton(this, L.str("StoreProduct_Download")), 176, () =>
+            work(() => _ = store.offerDownload(product))
+        );
+        updateButton = button(new RowButton(this, L.str("StoreProduct_DoUpdate")), 124, () => work(() => store.updateProduct(product)));
         deleteButton = new Button
         {
             name = "delete",
             look = GameTheme.button with { height = 44, padding = default },
             width = 44,
             children = { Icons.image("delete", 20) },
-            clicked = () => _ = store.offerDeletion(product),
+            clicked = () => work(() => _ = store.offerDeletion(product)),
             tipContent = Tooltip.of(L.str("StoreProduct_Delete")),
         };
         children.Add([
@@ -124,6 +136,24 @@ sealed class StoreProductsListEntry : Choice
         return button;
     }
 
+    /// Its button goes away with the work: the keys wait on the row.
+    void work(Action begin)
+    {
+        if (stage!.keyboard.showsFocus)
+            stage.keyboard.focusOn(this, true);
+        begin();
+    }
+
+    /// On the row Return does what the bright button says.
+    bool pressesMainButton(KeyPress press)
+    {
+        var main = updateButton.visible ? updateButton : downloadButton;
+        if (press is not { key: Keys.Enter, isPlain: true, repeated: false } || !main.visible || !main.enabled)
+            return false;
+        main.click();
+        return true;
+    }
+
     public void update()
     {
         ProductMarks.show(marks, [product]);
@@ -137,7 +167,10 @@ sealed class StoreProductsListEntry : Choice
         status.text = product.status;
         status.color =
             product.hasFailed ? Palette.alarm
-            : product.updateAvailable && isIdle ? Palette.signal
+            : product.dlState == StoreProductDLState.DownloadQueued ? Palette.secondary
+            : !isIdle ? null
+            : product.updateAvailable ? Palette.signal
+            : product.installed ? Palette.secondary
             : null;
         progressBar.visible = product.dlState == StoreProductDLState.Downloading;
         progressBar.part = product.progress;

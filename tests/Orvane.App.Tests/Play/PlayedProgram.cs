@@ -9,6 +9,7 @@ sealed class PlayedProgram : IDisposable
 {
     readonly string data;
     readonly bool isBorrowed;
+    readonly SystemLanguage language = LocalizeManager.Instance.currentLocale;
 
     /// <param name="folder">Data of an earlier run, to go on with. It stays.</param>
     public PlayedProgram(StageHand hand, Action<GlobalManager>? prepared = null, bool threaded = false, string? folder = null)
@@ -19,8 +20,6 @@ sealed class PlayedProgram : IDisposable
         GM.seat(null);
         PathGameData.useFolders(data);
         Debugger.divert((_, _) => { });
-        // The last one may have been played in another.
-        LocalizeManager.Instance.setLocale(SystemLanguage.English);
         program = new(hand.stage)
         {
             endProgram = () => hasEnded = true,
@@ -167,6 +166,8 @@ sealed class PlayedProgram : IDisposable
         PathGameData.useFolders(null);
         GM.seatForProgram(null);
         Debugger.divert(null);
+        // Its player may have chosen another.
+        LocalizeManager.Instance.setLocale(language);
         // A download may still be writing there.
         for (int tries = 0; !isBorrowed && Directory.Exists(data); tries++)
             try

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Orvane.Rules;
 
 namespace Orvane.App.Tests;
@@ -93,13 +94,7 @@ public class StorePictures
             record["localVersion"] = place == 3 ? "1" : "2";
             record["installed"] = place is 3 or 4;
             if (place is 3 or 4)
-                SystemUtil.copyDir(
-                    Path.Combine(PathGameData.pathToDefaultScenarios, "Tutorial"),
-                    PathGameData.pathToDownloadedScenario(name),
-                    false,
-                    false,
-                    false
-                );
+                ZipFile.ExtractToDirectory(new MemoryStream(SomeShelf.archive(name)), PathGameData.pathToDownloadedScenarios);
             products.Add(record);
         }
         ParserUtil.save(new() { ["products"] = products }, PathGameData.pathToStoreProductList, force: true);

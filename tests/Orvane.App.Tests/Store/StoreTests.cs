@@ -335,6 +335,96 @@ public class StoreTests
         );
 
     [Fact]
+    public void keysAloneLeadThroughTheStore() =>
+        visit(
+            (play, server) =>
+            {
+                var hand = play.hand;
+                Node? focus() => hand.stage.keyboard.focus;
+                void press(Keys key)
+                {
+                    hand.tap(key);
+                    hand.run(.5f);
+                }
+                server.offer(SomeShelf.product("Strait"), SomeShelf.product("Walls", year: 1912));
+                server.put("Strait", SomeShelf.archive("Strait"));
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                openMenu(play);
+                var product = theProduct(play, "Strait");
+                for (int i = 0; i < 9 && focus()?.name != "MainMenu_Store"; i++)
+                    press(Keys.Down);
+                press(Keys.Enter);
+                Assert.Equal("Product_Ancient", focus()?.name);
+                press(Keys.Down);
+                press(Keys.Enter);
+                Assert.Equal("Strait", focus()?.name);
+
+                press(Keys.Enter);
+                press(Keys.Enter);
+                wait(play, () => product.installed, "the bright button was meant");
+                hand.run(.5f);
+                Assert.Equal("Strait", focus()?.name);
+                press(Keys.Escape);
+                Assert.Equal("Product_Industrial", focus()?.name);
+            }
+        );
+
+    [Fact]
+    public void aWarWaitsForItsScenario() =>
+        visit(
+            (play, server) =>
+            {
+                var hand = play.hand;
+                var offered = SomeShelf.product("Strait");
+                offered["locaNames"] = new Dictionary<string, object?> { ["English"] = "The Strait of Ide" };
+                server.offer(offered);
+                server.put("Strait", SomeShelf.archive("Strait"));
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                openMenu(play);
+                var product = theProduct(play, "Strait");
+                fetch(play, product);
+                play.start("new", "Strait");
+                play.playUntil(GamePhaseType.LandMovement);
+                hand.play(() => play.program.backToMainMenu());
+                bool canContinue() => hand.all<MainMenuButton>(button => button.name == "MainMenu_Continue").Any(button => button.visible);
+                Assert.True(canContinue());
+
+                Assert.True(play.program.store.deleteProduct(product));
+                Assert.False(canContinue());
+                hand.click(hand.button(L.str("MainMenu_Load")));
+                hand.run(.5f);
+                Assert.True(hand.all<SaveLoadListEntry>().First().shows("The Strait of Ide"));
+
+                fetch(play, product);
+                Assert.True(canContinue());
+            }
+        );
+
+    [Fact]
+    public void whatFailsForAnotherReasonIsToldApart() =>
+        visit(
+            (play, server) =>
+            {
+                string[] names = ["Bridges", "Strait", "Walls"];
+                server.offer([.. names.Select(name => SomeShelf.product(name))]);
+                foreach (string name in names)
+                    server.put(name, [1, 2, 3]);
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                openMenu(play);
+                string tell(string name)
+                {
+                    fetch(play, theProduct(play, name));
+                    return Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message;
+                }
+
+                Assert.Equal("Bridges", tell("Bridges"));
+                Assert.Equal("Bridges\nStrait", tell("Strait"));
+                server.objects.Clear();
+                Assert.Equal($"{L.str("Store_CheckConnection")}\nWalls", tell("Walls"));
+            }
+        );
+
+    [Fact]
     public void visitorsWithoutANameGetKeysFromTheIdentityService()
     {
         using var identities = new SmallStore
