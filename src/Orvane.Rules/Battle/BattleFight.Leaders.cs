@@ -34,7 +34,7 @@ public sealed partial class BattleFight
         if (person is not { } player)
             return side.mainNation is { navalManeuverModifier: > 0 };
         var question = new RangeToFight(battle, role);
-        await ask(question, player);
+        await table.answer(question, player);
         return question.longRange == true;
     }
 

@@ -82,7 +82,7 @@ public sealed partial class BattleFight
             if (offered.count == 1 || !leavesChoice(role, domain, offered, number))
                 question.answerAtOnce();
             else
-                await ask(question, battle[role].player!);
+                await table.answer(question, battle[role].player!);
 
             var loss = battle.removeStepsLostToDistribute(role, 1, domain)!.unitInFront!;
             sc.units.hitUnit(question.unit, UnitDamageCause.Combat, battle.region?.id ?? Guid.Empty, 1);

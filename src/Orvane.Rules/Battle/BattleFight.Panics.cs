@@ -49,7 +49,7 @@ public sealed partial class BattleFight
         for (; open > 0; setPanics(role, --open))
         {
             var question = new UnitToPanic(battle, role, offered, open);
-            await ask(question, battle[role].player!);
+            await table.answer(question, battle[role].player!);
             offered.removeUnit(question.unit);
             panic(role, question.unit!);
         }

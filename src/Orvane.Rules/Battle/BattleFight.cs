@@ -79,14 +79,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         );
 
     /// The person whose turn it is throws the first die of a step, for both sides; the others follow by themselves.
-    Task offerDie(string title) => person is { } player ? ask(new DieToThrow(player, title), player) : Task.CompletedTask;
-
-    /// Nobody chooses before he has seen how things stand.
-    async Task ask(Question question, QV_Player player)
-    {
-        await table.show();
-        await table.answer(question, player);
-    }
+    Task offerDie(string title) => person is { } player ? table.answer(new DieToThrow(player, title), player) : Task.CompletedTask;
 
     /// The person whose turn it is; none in a computer's turn.
     QV_Player? person => sc.isLocalHuman(sc.players.current) ? sc.players.current : null;

@@ -9,7 +9,7 @@ public sealed record EffectDieRolled(CardEffect effect, int die, bool success) :
 public sealed record DurationDieRolled(CardEffect effect, int die, bool goesOn) : GameEvent;
 
 /// One consequence of an effect, carried out already. The player is whoever played the card: he draws, chooses and looks.
-public sealed record EffectShown(CardEffectGUIFeedback feedback, QV_Player? player = null) : GameEvent;
+public sealed record EffectShown(CardEffectGUIFeedback feedback, QV_Player? player) : GameEvent;
 
 /// <param name="wereChosen">The player has seen them already: he took them out of the deck himself.</param>
 public sealed record CardsDrawn(QV_Player player, IReadOnlyList<QV_Card> cards, bool wereChosen = false) : GameEvent;

@@ -14,9 +14,10 @@ public sealed partial class CardPlay
         using var _ = sc.cards.lockCardPlay();
         foreach (var feedback in feedbackList)
         {
-            if ((player ?? ownerOf(feedback.effect)) is { } decider)
+            var decider = player ?? ownerOf(feedback.effect);
+            if (decider != null)
                 await carryOut(feedback, decider);
-            table.tell(new EffectShown(feedback, player ?? ownerOf(feedback.effect)));
+            table.tell(new EffectShown(feedback, decider));
         }
         await table.show();
     }
@@ -59,7 +60,7 @@ public sealed partial class CardPlay
                 break;
             case CardEffectGUIFeedbackType.RemoveStructures:
                 foreach (var structure in all<QV_Structure>(feedback))
-                    removeStructure(structure, feedback.effect);
+                    removeStructure(structure, feedback.effect, player);
                 break;
             case CardEffectGUIFeedbackType.UpdateRegionSide:
                 foreach (var region in all<QV_Region>(feedback))
@@ -150,11 +151,11 @@ public sealed partial class CardPlay
     }
 
     // Whoever found no way out goes down with the structure.
-    void removeStructure(QV_Structure structure, CardEffect? effect)
+    void removeStructure(QV_Structure structure, CardEffect? effect, QV_Player player)
     {
         if (structure.unitCount > 0)
             foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? [])
-                table.tell(new EffectShown(feedback));
+                table.tell(new EffectShown(feedback, player));
         structure.removeUnits();
         if (sc.regions.withStructure(structure)?.structuresAnchor is not { } place)
             return;

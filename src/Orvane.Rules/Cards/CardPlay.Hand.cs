@@ -32,7 +32,7 @@ public sealed partial class CardPlay
             return;
 
         var question = new CardsToDraw(player, drawable, number);
-        await ask(question, player);
+        await table.answer(question, player);
         foreach (var card in question.selection)
             player.drawCard(card);
         // Only a person has seen the deck.
@@ -53,7 +53,7 @@ public sealed partial class CardPlay
 
         using var _ = sc.cards.lockCardPlay();
         var question = new CardsToDiscard(player, player.cardsInHand.withoutTutorial(), number);
-        await ask(question, player);
+        await table.answer(question, player);
         await discard(question.selection, player, DiscardReason.HandLimit);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class CardPlay
             return;
 
         var question = new OpponentsCardsToDiscard(player, opponents, cards, numToDiscard, backFace && !isComputerPlayed(player));
-        await ask(question, player);
+        await table.answer(question, player);
         await discard(question.selection, player, DiscardReason.CardEffect);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class CardPlay
         else if (reorder)
         {
             var question = new CardsToOrder(player, top);
-            await ask(question, player);
+            await table.answer(question, player);
             player.deck.reorderEnd([.. top.Select(card => question.order!.IndexOf(card))]);
         }
         else

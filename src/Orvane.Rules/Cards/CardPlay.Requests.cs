@@ -32,7 +32,7 @@ public sealed partial class CardPlay
         }
         else
         {
-            await ask(request, player);
+            await table.answer(request, player);
             if (isComputerPlayed(player))
                 await table.show(new ChoiceMade(request, player));
         }

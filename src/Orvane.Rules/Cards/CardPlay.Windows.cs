@@ -68,7 +68,7 @@ public sealed partial class CardPlay
                 // Who plays nothing before a phase keeps his hand as it is.
                 numToDiscard = afterDraw || played && discards(afterDraw) ? numToDiscard(player) : 0,
             };
-            await ask(question, player);
+            await table.answer(question, player);
             if (question.card == null)
                 break;
 

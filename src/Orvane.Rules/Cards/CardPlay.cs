@@ -88,12 +88,5 @@ public sealed partial class CardPlay(ScenarioController sc)
             player.updateDeck(sc.current);
     }
 
-    // What was told so far is seen before the player has to decide.
-    async Task ask(Question question, QV_Player player)
-    {
-        await table.show();
-        await table.answer(question, player);
-    }
-
     bool isComputerPlayed(QV_Player player) => player.isComputer || sc.isEmailHuman(player);
 }

@@ -54,14 +54,35 @@ public static class GameFolder
     public static void write(string folder, IEnumerable<(string name, Dictionary<string, object?> content)> files) =>
         replace(folder, beside =>
         {
-            foreach (var (name, content) in files)
+            foreach (var (name, text) in withSeal(files.ToDictionary(file => file.name, file => ParserUtil.encode(file.content))))
             {
                 using var stream = new FileStream(Path.Combine(beside, name), FileMode.Create, FileAccess.Write);
-                stream.Write(Encoding.ASCII.GetBytes(ParserUtil.encode(content)));
+                stream.Write(Encoding.ASCII.GetBytes(text));
                 stream.Flush(flushToDisk: true);
             }
             keepOtherFiles(folder, beside);
         });
+
+    static Dictionary<string, string> withSeal(Dictionary<string, string> texts)
+    {
+        if (texts.TryGetValue(PathGameData.scenarioDataFileName, out string? record))
+            texts[PathGameData.scenarioDataFileName] = $"{record[..^1]},\"seal\":\"{sumOf(texts)}\"}}";
+        return texts;
+    }
+
+    static string sumOf(Dictionary<string, string> texts) =>
+        $"{Checksum.of(new MemoryStream(Encoding.Latin1.GetBytes(string.Concat(filesOfEverySave.Select(texts.GetValueOrDefault))))):X8}";
+
+    /// False when a file was changed since, or belongs to another save: one letter can take a nation from its side, and no
+    /// rule would notice. Older saves have no seal.
+    public static bool isAsWritten(string folder)
+    {
+        var texts = filesOfEverySave.ToDictionary(name => name, name => File.ReadAllText(Path.Combine(folder, name), Encoding.Latin1));
+        string record = texts[PathGameData.scenarioDataFileName];
+        var seal = Regex.Match(record, @",""seal"":""(\w+)""(?=}$)");
+        texts[PathGameData.scenarioDataFileName] = record.Remove(seal.Index, seal.Length);
+        return !seal.Success || seal.Groups[1].Value == sumOf(texts);
+    }
 
     /// Puts a copy of a saved game in place of another, as autosaves move up.
     public static void copy(string game, string folder) =>

@@ -59,7 +59,7 @@ public partial class ScenarioController
         phases.the<ZUN_PhaseSupply>().updateRegions(this);
     }
 
-    /// Goes on with the first copy of a war that can be read and has every unit in its place. Where each has a fault, or the
+    /// Goes on with the first copy of a war that is as it was written and has every unit in its place. Where each has a fault, or the
     /// others are of another war, the first that can be read goes on all the same: a slip of the rules must not cost the war.
     /// Null when none can be read.
     /// <param name="problem">What was wrong with the first copy, for the player.</param>
@@ -74,17 +74,30 @@ public partial class ScenarioController
                 continue;
             if (faulty != null && current!.match.id != war)
                 continue;
-            if (checkPlaces() is not { Count: > 0 } faults)
+            if (faultOf(copy) is not { } fault)
                 return copy;
-            Debugger.LogError($"{copy}: {string.Join("; ", faults.Take(5))}");
             if (problem == "")
-                problem = L.str("Alert_UnitsOutOfPlace_Msg");
+                problem = L.str(fault);
             if (faulty == null)
                 (faulty, war) = (copy, current!.match.id);
         }
         if (faulty != null && faulty != current?.baseDirPath)
             launchSavedGame(faulty);
         return faulty;
+    }
+
+    /// What is wrong with the copy that was just read.
+    string? faultOf(string copy)
+    {
+        if (!GameFolder.isAsWritten(copy))
+        {
+            Debugger.LogError($"{copy} is not as it was written");
+            return "Alert_SaveChanged_Msg";
+        }
+        if (checkPlaces() is not { Count: > 0 } faults)
+            return null;
+        Debugger.LogError($"{copy}: {string.Join("; ", faults.Take(5))}");
+        return "Alert_UnitsOutOfPlace_Msg";
     }
 
     bool isLaunched(string copy, ref string problem)

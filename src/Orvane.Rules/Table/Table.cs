@@ -43,9 +43,10 @@ public sealed class Table(IAudience audience, Func<QV_Player, ICommander> comman
         return untilLeft(commanderOf(player).play(phase));
     }
 
+    /// Nobody decides before he has seen how things stand.
     public async Task answer(Question question, QV_Player player)
     {
-        leaving.ThrowIfCancellationRequested();
+        await show();
         await untilLeft(commanderOf(player).answer(question));
         if (!question.isAnswered)
             throw new InvalidOperationException($"{player.name} left a question open: {question}");

@@ -6,10 +6,11 @@ public class SiegeTests
     readonly Chronicle seen;
     readonly QV_NationSide red,
         blue;
+    Func<Question, bool>? answering;
 
     public SiegeTests()
     {
-        (sc, seen) = Some.duel(people: "Red");
+        (sc, seen) = Some.duel(answering: question => answering?.Invoke(question) == true, people: "Red");
         (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
     }
 
@@ -101,6 +102,25 @@ public class SiegeTests
         Assert.Equal(throwsDie, siege.diceResult != null);
         Assert.Equal(succeeds ?? siege.diceResult <= value, siege.attackerWon);
         Assert.Equal(siege.attackerWon, red.contains(fort.nation));
+    }
+
+    [Fact]
+    public async Task The_besieger_and_then_the_besieged_are_announced_before_they_play_cards()
+    {
+        besieged([Some.unit(), Some.unit()], Some.unit());
+        foreach (var player in sc.players)
+            Some.card(sc, player, new MarkingEffect());
+        List<(BattleRole, QV_Player)> announced = [];
+        answering = question =>
+        {
+            if (question is CardToPlay window)
+                announced.Add((seen.events.OfType<SiegeCardsBegan>().Last().role, window.player));
+            return false;
+        };
+
+        await Some.play<ZUN_PhaseSiege>(sc);
+
+        Assert.Equal([(BattleRole.Attacker, sc.players[0]!), (BattleRole.Defender, sc.players[1]!)], announced);
     }
 
     [Fact]

@@ -308,6 +308,54 @@ public class CardPlayTests
         Assert.All(red.deck, card => Assert.False(card.inHand));
     }
 
+    /// The button that ends the window says what follows.
+    [Theory]
+    [InlineData(GamePhaseType.LandMovement, 0, "0", 4)]
+    [InlineData(GamePhaseType.LandMovement, 1, "0 1", 2)]
+    [InlineData(GamePhaseType.DrawCard, 1, "0 0", 3)] // that phase discards after its draw
+    public async Task Nobody_is_told_of_a_discard_that_does_not_come(GamePhaseType phase, int plays, string promised, int left)
+    {
+        List<int> told = [];
+        var (sc, _) = Some.cardGame(question =>
+        {
+            if (question is not CardToPlay window)
+                return false;
+            told.Add(window.numToDiscard);
+            return window.choose(told.Count <= plays ? window.playableCards[0] : null);
+        });
+        var red = sc.players[0]!;
+        red.nationSide!.maxCardsInHand = 2;
+        sc.phases.setPhase(phase);
+        for (int i = 0; i < 4; i++)
+            Some.card(sc, red, new MarkingEffect());
+        var play = new CardPlay(sc);
+
+        await play.onPhaseChanged();
+        await play.playPrePhaseCards();
+
+        Assert.Equal((promised, left), (string.Join(' ', told), red.cardsInHand.count));
+    }
+
+    [Fact]
+    public async Task What_a_card_does_to_an_opponent_names_who_played_it()
+    {
+        var (sc, seen) = Some.cardGame(question => question is OpponentsCardsToDiscard all && all.choose(all.cards));
+        var (red, blue) = (sc.players[0]!, sc.players[1]!);
+        Some.card(sc, blue);
+        var effect = new MarkingEffect();
+        Some.card(sc, red, effect);
+        List<QV_NationSide> target = [blue.nationSide!];
+
+        await new CardPlay(sc).applyFeedbackList([
+            new(CardEffectGUIFeedbackType.DiscardOpponentCards, target, 1, effect),
+            new(CardEffectGUIFeedbackType.ExamineOpponentStacks, target, 0, effect),
+        ]);
+
+        var lost = Assert.Single(seen.events.OfType<CardsDiscarded>());
+        Assert.Equal((blue, red, DiscardReason.CardEffect), (lost.owner, lost.chooser, lost.reason));
+        Assert.All(seen.events.OfType<EffectShown>(), shown => Assert.Equal((red, effect), (shown.player, shown.feedback.effect)));
+    }
+
     [Fact]
     public async Task Requests_narrow_each_other_and_ask_only_where_there_is_a_choice()
     {

@@ -90,7 +90,7 @@ public sealed class MarkingEffect : CardEffect
     {
         duration = new(lasts);
         this.delay = delay;
-        canBeAppliedInBattle = true;
+        canBeAppliedInBattle = canBeAppliedInSiege = true;
         possibleTargetTypes = [CardEffectTargetType.Sides];
     }
 

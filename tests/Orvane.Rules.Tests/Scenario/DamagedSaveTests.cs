@@ -48,6 +48,8 @@ public class DamagedSaveTests
     [InlineData("", "", "newest", false)]
     [InlineData("players", "", "older", true)]
     [InlineData("units", "", "older", true)]
+    [InlineData("one letter", "", "older", true)]
+    [InlineData("one letter", "one letter", "newest", true)]
     [InlineData("units", "units", "newest", true)]
     [InlineData("units", "players", "newest", true)]
     [InlineData("units", "another war", "newest", true)]
@@ -67,8 +69,17 @@ public class DamagedSaveTests
             sc.save(force: false);
             if (damage == "players")
                 changeId(Path.Combine(copies[^1], "players.json"), "\"nationSideId\":\"");
+            if (damage == "one letter")
+                changeId(Path.Combine(copies[^1], "units.json"), "\"nationId\":\"");
             if (damage == "units")
+            {
+                // Not the disk's fault but one of the rules: it was written so.
                 changeId(Path.Combine(copies[^1], "regions.json"), "\"units\":[[\"");
+                GameFolder.write(
+                    copies[^1],
+                    GameFolder.filesOfEverySave.Select(file => (file, ParserUtil.load(Path.Combine(copies[^1], file))!)).ToList()
+                );
+            }
         }
         Debugger.divert((_, _) => { });
 

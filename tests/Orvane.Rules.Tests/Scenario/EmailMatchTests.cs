@@ -21,6 +21,7 @@ public class EmailMatchTests
     [InlineData("Alpha", "Turn 3", "one letter changed", false)]
     [InlineData("Alpha", "Turn 3", "units missing", false)]
     [InlineData("Alpha", "Turn 3", "units unreadable", false)]
+    [InlineData("Alpha", "Turn 3", "far too large", false)]
     [InlineData("Alpha", "Turn 3", "nobody is to play", false)]
     [InlineData("Alpha", "Turn 3", "the one before was unreadable", true)]
     public void A_turn_that_arrives_is_taken_in_whole_or_stays_in_the_mail(string matchName, string inner, string damage, bool arrives)
@@ -50,6 +51,8 @@ public class EmailMatchTests
         if (damage == "the one before was unreadable")
             folder.file("Mail/Alpha_3f2a9c01/Turn 3/scenario.json", turn(matchName));
         ZipFile.CreateFromDirectory(folder.file("packed"), archive, CompressionLevel.NoCompression, includeBaseDirectory: false);
+        if (damage == "far too large")
+            addNothing(archive, inner, megabytes: 201);
         byte[] mail = File.ReadAllBytes(archive);
         if (damage == "one letter changed")
             mail[mail.AsSpan().IndexOf("whole"u8)] = (byte)'W';
@@ -67,6 +70,14 @@ public class EmailMatchTests
         Assert.Equal(arrives ? [save] : [], matches.SelectMany(one => one.savesPath!));
         if (arrives)
             Assert.True(File.Exists(Path.Combine(save, "units.json")));
+    }
+
+    static void addNothing(string archive, string folder, int megabytes)
+    {
+        using var zip = ZipFile.Open(archive, ZipArchiveMode.Update);
+        using var nothing = zip.CreateEntry($"{folder}/nothing", CompressionLevel.Fastest).Open();
+        for (int i = 0; i < megabytes; i++)
+            nothing.Write(new byte[1_000_000]);
     }
 
     [Fact]

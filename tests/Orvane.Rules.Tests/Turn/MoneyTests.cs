@@ -282,9 +282,9 @@ public class MoneyTests
     }
 
     [Theory]
-    [InlineData(2)]
-    [InlineData(3)]
-    public async Task The_computer_uses_every_repair_also_after_loading(int bought)
+    [InlineData(2, false)]
+    [InlineData(4, true)]
+    public async Task The_computer_uses_every_repair_also_after_loading(int bought, bool knowsForWhom)
     {
         var (sc, red, home) = war();
         var units = army(sc, home, 3);
@@ -292,8 +292,10 @@ public class MoneyTests
             unit.stepsCurrent = 1;
         var replacement = sc.phases.the<ZUN_PhaseReplacement>();
         replacement.replacementBought = bought;
+        if (knowsForWhom)
+            sc.phases.the<ZUN_PhasePurchase>().planner.unitsToReplace.addUnit(units);
         replacement.initialize(sc); // fills everybody up where that is possible
         await new ComputerCommander(sc, red).play(replacement);
-        Assert.Equal(3 + bought, units.stepCount);
+        Assert.Equal(3 + Math.Min(bought, 3), units.stepCount);
     }
 }

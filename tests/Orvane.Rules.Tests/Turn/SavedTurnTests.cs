@@ -111,12 +111,14 @@ public class SavedTurnTests : IDisposable
 
         purchase.addRepair(2);
         purchase.addBoughtCard(1);
+        purchase.planner.pPreviousBudgetRest = 3;
         int left = purchase.projectedTreasury();
 
         var loaded = Some.savedGame(save(sc, "War"));
         purchase = loaded.phases.the<ZUN_PhasePurchase>();
         purchase.initialize(loaded);
         Assert.Equal((2, 1, left), (purchase.boughtRepair, purchase.boughtCards, purchase.projectedTreasury()));
+        Assert.Equal(3, purchase.planner.pPreviousBudgetRest);
         Assert.False(purchase.buyableUnitsList.contains(ordered));
         purchase.cancelProduction(loaded, new(loaded.units[ordered.id]));
         Assert.Null(loaded.regions.getProductionRegion(ordered));
