@@ -9,7 +9,7 @@ sealed class ActiveCards : Column
     readonly ScenarioController sc;
     readonly Row row = new() { gap = 8 };
     readonly Label none = new(L.str("CardsGUI_NoneAtWork")) { color = Palette.secondary };
-    readonly List<(QV_Card card, Node face)> shown = [];
+    readonly List<(QV_Card card, Node face, Label time)> shown = [];
 
     public ActiveCards(ScenarioController sc)
     {
@@ -26,8 +26,14 @@ sealed class ActiveCards : Column
     public void update()
     {
         List<QV_Card> now = sc.cards.activeCards.ToList();
-        if (now.SequenceEqual(shown.Select(one => one.card)))
-            return;
+        if (!now.SequenceEqual(shown.Select(one => one.card)))
+            show(now);
+        foreach (var (card, _, time) in shown)
+            time.text = CardWords.howLong(card, sc);
+    }
+
+    void show(List<QV_Card> now)
+    {
         row.children.clear();
         shown.Clear();
         foreach (var card in now)
@@ -44,25 +50,16 @@ sealed class ActiveCards : Column
                     new CardFace(card) { scale = new(small), pivot = Vector2.Zero },
                 },
             };
-            shown.Add((card, face));
-            row.add(
-                new Column
-                {
-                    gap = 4,
-                    children =
-                    {
-                        face,
-                        new Label(CardWords.howLong(card, sc)) { font = Cuts.note, color = Palette.secondary },
-                    },
-                }
-            );
+            var time = new Label { font = Cuts.note, color = Palette.secondary };
+            shown.Add((card, face, time));
+            row.add(new Column { gap = 4, children = { face, time } });
         }
         none.visible = now.Count == 0;
     }
 
     public void shake(IEnumerable<QV_Card> cards)
     {
-        foreach (var (card, face) in shown)
+        foreach (var (card, face, _) in shown)
             if (cards.Contains(card))
                 _ = face.punch(.12f, .6f, 4);
     }

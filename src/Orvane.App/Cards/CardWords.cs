@@ -13,10 +13,10 @@ static class CardWords
             ? L.str("CardObstacle_TooLate")
             : textOf(card, obstacle);
 
-    /// How long the longest of its effects lasts.
+    /// How long the longest of its effects lasts, those included that have yet to begin.
     public static string howLong(QV_Card card, ScenarioController sc)
     {
-        var durations = (card.EffectsToApply ?? []).Where(effect => effect.active && effect.duration != null).ToList();
+        var durations = (card.EffectsToApply ?? []).Where(effect => (effect.active || !effect.applied) && effect.duration != null).ToList();
         if (durations.Exists(effect => effect.duration!.type == CardEffectDurationType.Permanent))
             return L.str("CardsGUI_ToTheEnd");
         if (durations.Exists(effect => effect.duration!.type == CardEffectDurationType.ThisGameTurnThenRoll))

@@ -57,12 +57,12 @@ sealed class GUICardDiceWindow : Dialog<bool>
     public GUICardDiceWindow(CardDie shown, bool isThrownByHand)
     {
         (this.shown, this.isThrownByHand) = (shown, isThrownByHand);
-        done = new(L.str("CardsGUI_Done"), () => choose(true))
+        done = new(L.str(isThrownByHand ? "CardsGUI_RollTheDie" : "CardsGUI_Done"), isThrownByHand ? die.click : null)
         {
             allowAIAutoPass = true,
             activateOnReturnKey = true,
-            enabled = false,
-            icon = "",
+            enabled = isThrownByHand,
+            icon = isThrownByHand ? "dice" : "",
             stretch = Stretch.Width,
         };
         message.color = shown.isGood ? Palette.signal : Palette.alarm;
@@ -123,11 +123,13 @@ sealed class GUICardDiceWindow : Dialog<bool>
     {
         // Only a thrown one waits: it shows the result to whoever looks on.
         if (isThrownByHand)
-            await die.throwFor(shown.value);
-        else
-            await die.roll(shown.value);
+            await die.invite();
+        done.enabled = false;
+        await die.roll(shown.value);
         message.text = shown.message;
         odds.rolled = shown.value;
+        // The button that threw it closes the window too.
+        (done.text, done.icon, done.clicked) = (L.str("CardsGUI_Done"), "", () => choose(true));
         done.enabled = true;
         done.glow(true);
     }

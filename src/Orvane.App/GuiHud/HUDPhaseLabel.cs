@@ -44,7 +44,8 @@ sealed class HUDPhaseLabel : Node
             return;
         var phase = sc.phases.current;
         var following = isCardPlay ? phase : sc.phases.getNextPhase(sc);
-        string next = following is { name: not "" } ? L.str(following.name) : "";
+        // Thinking is no phase to look forward to.
+        string next = following is { name: not "" } and not ZUN_PhaseAIComputation ? L.str(following.name) : "";
         // While others play, their name says so.
         string player = sc.players.current is { } other && other != sc.currentGameWatcher(false) ? L.str(other.name) + ": " : "";
         if (phase.name != "")

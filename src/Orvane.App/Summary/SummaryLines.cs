@@ -61,7 +61,7 @@ static class SummaryLines
             children =
             {
                 Icons.image(icon, 15, Palette.secondary),
-                new Label(L.str(key, number)) { font = Cuts.caption, color = Palette.secondary },
+                new Label(L.str(number == 1 ? key + "_One" : key, number)) { font = Cuts.caption, color = Palette.secondary },
             },
         };
 
