@@ -408,20 +408,16 @@ partial class GUIBattle
     {
         if (battle.currentBattlePhase == LeaderLoss)
         {
+            string victory = L.str("Fights_Wins", nameOf(ended.result.winnerSide));
             string points = GUIBattleSummary.pointsOf(
                 ended.result.winnerSide,
                 ended.winnerPoints,
                 ended.result.loserSide,
                 ended.loserPoints
             );
-            logView.logPhase($"{L.str("General_Victory")}: {nameOf(ended.result.winnerSide)}");
+            logView.logPhase(victory);
             log(points, icon: "victory-points");
-            await roundTitle.show(
-                ended.result.winnerSide,
-                $"{L.str("General_Victory")}: {nameOf(ended.result.winnerSide)}",
-                points,
-                GUIBattleRoundTitle.showTitleDelay
-            );
+            await roundTitle.show(ended.result.winnerSide, victory, points, GUIBattleRoundTitle.showTitleDelay);
         }
         close();
     }

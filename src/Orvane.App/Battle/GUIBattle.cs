@@ -63,13 +63,17 @@ sealed partial class GUIBattle : GUIScene
     /// Ground and crossing. A click on them hurries the battle on.
     IEnumerable<Node> field()
     {
-        string? ground = AM.pictureFile(PathGameData.terrainBattleImage(battle.terrain?.battleBackgroundImage));
+        string?[] pictures =
+        [
+            AM.pictureFile(PathGameData.terrainBattleImage(battle.terrain?.battleBackgroundImage)),
+            AM.pictureFile(crossing),
+        ];
         yield return new Node
         {
             stretch = Stretch.Both,
             surface = new Flat(Palette.plain),
             clicked = hurry,
-            children = { picture(ground), picture(AM.pictureFile(crossing)) },
+            children = { pictures.OfType<string>().Select(picture) },
         };
     }
 
@@ -77,8 +81,8 @@ sealed partial class GUIBattle : GUIScene
 
     string crossing => battle.regionConnection is { } way ? PathGameData.connectionNaturalImage(way.naturalType) : "";
 
-    static Image picture(string? file) =>
-        new(file ?? "")
+    static Image picture(string file) =>
+        new(file)
         {
             stretch = Stretch.Both,
             fit = Fit.Cover,

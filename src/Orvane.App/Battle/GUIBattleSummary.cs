@@ -73,7 +73,7 @@ sealed class GUIBattleSummary : GUIScene
             LeaderPortrait.withFate(defender, new(148, 131)).with(anchor: Anchor.right, position: new(-28, 20)),
             new PhaseBanner(
                 SideLooks.of(battle.winnerSide),
-                battle.winnerSide is { } winner ? $"{L.str("General_Victory")}: {L.str(winner.name)}" : L.str("Battle_Result_Draw"),
+                battle.winnerSide is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
                 pointsOf(battle)
             )
             {

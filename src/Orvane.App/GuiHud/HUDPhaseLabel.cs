@@ -47,9 +47,11 @@ sealed class HUDPhaseLabel : Node
         // Thinking is no phase to look forward to.
         string next = following is { name: not "" } and not ZUN_PhaseAIComputation ? L.str(following.name) : "";
         // While others play, their name says so.
-        string player = sc.players.current is { } other && other != sc.currentGameWatcher(false) ? L.str(other.name) + ": " : "";
         if (phase.name != "")
-            phaseName.text = isCardPlay ? L.str("CardsGUI_PlayACard") : player + L.str(phase.name);
+            phaseName.text =
+                isCardPlay ? L.str("CardsGUI_PlayACard")
+                : sc.players.current is { } other && other != sc.currentGameWatcher(false) ? Sums.pair(L.str(other.name), L.str(phase.name))
+                : L.str(phase.name);
         string turn = string.Format(L.str("HUD_Turn"), scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
         time.text = next == "" ? turn : $"{turn} {string.Format(L.str("HUD_Next"), next)}";
         tipContent = phase.description is { Length: > 0 } description ? Tooltip.of(L.str(description)) : null;

@@ -174,7 +174,7 @@ sealed class HUDEnemyNation : Row
         if (player == null)
             return;
         tipContent = Tooltip.of(
-            $"{string.Format(L.str("Tooltip_OpposingNationShield"), L.str(player.name))}\n{L.str("General_Treasury_Cap")}: {player.treasury}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}"
+            $"{string.Format(L.str("Tooltip_OpposingNationShield"), L.str(player.name))}\n{Sums.pair(L.str("General_Treasury_Cap"), player.treasury)}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}"
         );
         victoryPoints.show(player.victoryPoints);
         cards.show(player.cardsInHandCount);

@@ -96,7 +96,9 @@ sealed class InGameMessageManager(GameScene scene)
         else
         {
             scene.map.makeRoomBeside(true);
-            scene.map.showAllBesideMessage();
+            // Whoever buys has the map as he needs it: his workshops lie free.
+            if (!scene.openScreens.Any(screen => screen is GUIPhasePurchase))
+                scene.map.showAllBesideMessage();
         }
         scene.cancelHighlight();
         switch (pointsAtNothing(effect) ? UIHighlightableElement.None : effect.highlightType)

@@ -216,7 +216,7 @@ sealed class ArrivalChoice : Column
     /// The region tells stacks apart; only where it holds several they need their own names.
     string labelOf(object item) =>
         item is QV_UnitStackList stack && offered.Count(other => regionOf(other) == regionOf(item)) > 1
-            ? $"{nameOf(item)}: {L.str(stack.toStack().unitInFront?.shortName)}"
+            ? Sums.pair(nameOf(item), L.str(stack.toStack().unitInFront?.shortName))
             : nameOf(item);
 
     static string nameOf(object? item) =>

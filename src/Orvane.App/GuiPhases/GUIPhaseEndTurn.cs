@@ -94,7 +94,7 @@ sealed class GUIPhaseEndTurn : GUIScene
                         L.str("EndTurnPanel_SideControls", L.str(side.name)),
                         string.Join(
                             "\n",
-                            list.Select(gain => $"{L.str(gain.name)}: {L.str("EndTurnPanel_nVP", Sums.change(gain.points))}")
+                            list.Select(gain => Sums.pair(L.str(gain.name), L.str("EndTurnPanel_nVP", Sums.change(gain.points))))
                         ),
                         list.Exists(gain => gain.points > 0)
                     )

@@ -74,9 +74,12 @@ sealed class GUIPhaseIncome : GUIScene
 
     static string changes(float multiplier) => MathF.Abs(multiplier - 1) < .01f ? "–" : Sums.percent(multiplier - 1);
 
+    // The first income has nothing to be compared with.
     string variation(int regular)
     {
         int last = before.value();
+        if (last == 0)
+            return "";
         string change = Sums.percent((regular - last) / (float)Math.Abs(last));
         return L.str("Income_Before", last, regular < last ? $"<color=orange>{change}</color>" : change);
     }
@@ -91,7 +94,7 @@ sealed class GUIPhaseIncome : GUIScene
 
     static IEnumerable<string> lines<T>(Dictionary<T, int>? details, string unit = "")
         where T : QV_CoreModel =>
-        (details ?? []).OrderByDescending(one => one.Value).Select(one => $"{L.str(one.Key.name)}: {Sums.change(one.Value)}{unit}");
+        (details ?? []).OrderByDescending(one => one.Value).Select(one => Sums.pair(L.str(one.Key.name), Sums.change(one.Value) + unit));
 
     static Row total(int income) =>
         new()

@@ -13,6 +13,9 @@ static class Sums
     public static string share(float part) =>
         $"{MathF.Round(part * 100).ToString("0;−0")}{(L.currentLocale == SystemLanguage.French ? "\u00A0" : "")}%";
 
+    /// A name and what belongs to it: languages set the colon differently.
+    public static string pair(string name, object value) => L.str("General_Pair", name, value);
+
     /// In the middle of a sentence.
     public static string inText(string name) => name == "" ? "" : char.ToLower(name[0]) + name[1..];
 }

@@ -87,10 +87,10 @@ partial class Map
     /// The way that a computer player's stack is about to take.
     public void showAIArrow(IEnumerable<QV_Region> path)
     {
-        Vector2[] way = [.. path.Select(regionViewFor).OfType<RegionView>().Select(view => view.position)];
+        RegionView[] way = [.. path.Select(regionViewFor).OfType<RegionView>()];
         if (way.Length < 2)
             return;
-        var arrow = arrows.add(arrowAlong(way));
+        var arrow = arrows.add(arrowAlong(way, way[0].position, way[^1].position));
         aiArrows.Add(arrow);
         arrow.play(Tween.number(0, 1, .5f, part => arrow.shown = part, owner: arrow));
     }
@@ -102,10 +102,11 @@ partial class Map
         aiArrows.Clear();
     }
 
-    static MapArrow arrowAlong(Vector2[] way) =>
+    /// Over the borders that the regions share, as marches go: from middle to middle ships would cross land.
+    MapArrow arrowAlong(RegionView[] way, Vector2 start, Vector2 end) =>
         new()
         {
-            path = way,
+            path = [start, .. way.Zip(way.Skip(1), crossing), end],
             fill = Palette.signal,
             rim = Palette.ink,
             shaft = (5 * Terrain.pixel, 12 * Terrain.pixel),
@@ -135,13 +136,10 @@ partial class Map
                 selectUnit(alone);
             return;
         }
-        List<Vector2> way = [.. path.Select(regionViewFor).OfType<RegionView>().Select(view => view.position)];
-        if (highlightedUnitView is { } counter && counter.regionView.region == path[0])
-            way[0] = counter.position;
-        if (endOf(path.last!, args) is { } end)
-            way[^1] = end;
+        RegionView[] way = [.. path.Select(regionViewFor).OfType<RegionView>()];
+        var start = highlightedUnitView is { } counter && counter.regionView == way[0] ? counter.position : way[0].position;
         highlightArrow?.remove();
-        highlightArrow = arrows.add(arrowAlong([.. way]));
+        highlightArrow = arrows.add(arrowAlong(way, start, endOf(path.last!, args) ?? way[^1].position));
         highlightedUnitView?.setFlashing(-1);
     }
 

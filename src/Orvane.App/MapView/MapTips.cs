@@ -34,7 +34,7 @@ static class MapTips
         text.AddRange(others.Length > mostLines ? [string.Join(", ", others)] : others);
         if (units.transportedUnits() is { isEmpty: false } load)
             text.Add(string.Format(L.str("Stack_OnBoard"), string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
-        text.Add($"{L.str("RegionAnchorUnitView_MovementPoints")}: {LocalTypes.moveRangeToString(units.moveRange(true))}");
+        text.Add(Sums.pair(L.str("RegionAnchorUnitView_MovementPoints"), LocalTypes.moveRangeToString(units.moveRange(true))));
         return lines($"{side} ({StackFace.strengthOf(units)})", [.. text]);
     }
 
@@ -98,7 +98,7 @@ static class MapTips
         {
             "port" => L.str("Structure_Port_Desc"),
             "airport" => L.str("Structure_Airport_Desc"),
-            "fortress" => $"{L.str("Structure_Prop_Is_Fortified")} {level}: {L.str("Structure_Fortification_Desc")}",
+            "fortress" => Sums.pair($"{L.str("Structure_Prop_Is_Fortified")} {level}", L.str("Structure_Fortification_Desc")),
             "trading-post" => L.str("Structure_TradingPost_Desc"),
             "siege" => L.str("Town_Besieged"),
             "blockade" => L.str("Town_Blockaded"),

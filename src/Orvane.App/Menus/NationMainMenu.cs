@@ -95,7 +95,7 @@ sealed class NationMainMenu : ZUNMenu
                     children =
                     {
                         new Label(scenario.longName ?? scenario.name) { font = Cuts.title, hasTags = false },
-                        new Label($"{L.str("GeneralStrings_Year")} : {scenario.startDate.date.Year}")
+                        new Label(Sums.pair(L.str("GeneralStrings_Year"), scenario.startDate.date.Year))
                         {
                             font = Cuts.caption,
                             color = Palette.secondary,

@@ -63,7 +63,7 @@ static partial class FirstSmoke
                 "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. La flèche montre le chemin.",
                 during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
             say("On to the battle | À la bataille",
-                "Where your army meets an enemy, it fights once the marches are over. When all your units have moved, a button glows at the bottom right: press it to go on. | Là où votre armée rencontre l'ennemi, elle se bat une fois les marches finies. Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer.",
+                "Where your army meets an enemy, it fights once the marches are over. When all your units have moved, a button glows at the bottom right: click it to go on. | Là où votre armée rencontre l'ennemi, elle se bat une fois les marches finies. Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer.",
                 during("LandMovement"), onceMoved("Marshal Hale")),
             say("How a battle goes | Le cours d'une bataille",
                 "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
@@ -95,7 +95,7 @@ static partial class FirstSmoke
             [
                 say("Into the woods | Dans les bois",
                     "Lead Hale to Iskerry, and let Colonel Tarn's lancers follow to Marrowford. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Menez Hale à Iskerry, et que les lanciers du colonel Tarn suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
-                    during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry")),
+                    during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry"), towards("Sallowfield", "Marrowford", "Iskerry")),
             ],
             [
                 besiegersStay,
@@ -130,11 +130,14 @@ static partial class FirstSmoke
                 "Nobody marches this turn. Your ships and aircraft have work. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
                 stop),
             say("Full ahead | En avant toute",
-                "Ships move like armies, from sea to sea. Send Captain Rede around Corran into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Envoyez le capitaine Rede au large de Corran dans le détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
+                "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Corran and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, au large de Corran, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
+            say("Fleet against fleet | Flotte contre flotte",
+                "First each side rolls a die for the better position, and good captains help. Whoever wins it fires first and, when he attacks, chooses the range: from far away both fleets are weaker. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Qui l'obtient tire le premier et, s'il attaque, choisit la distance : de loin, les deux flottes sont plus faibles.",
+                during("PreNavalBattle"), set("battlePhase", "Start"), stop),
             say("Over the lines | Par-dessus les lignes",
-                "Aircraft fly over everything and come home next turn. Press your bombers, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos bombardiers, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
-                during("AerialMovement"), towards("Osterlee", "Cape Ide"), picture("air")));
+                "Aircraft fly over everything and come home next turn. Click your bombers, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos bombardiers, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
+                during("AerialMovement"), march("1st Velmar Bombers", "Osterlee", "Sallowfield", "Iskerry", "Cape Ide"), picture("air")));
 
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [

@@ -118,7 +118,7 @@ static partial class MarrowLine
             VictoryCondition_Republic | holds Ansgate, Port Merrow and the Ide Light. | tient Ansgate, Port Merrow et le phare d'Ide.
             VictoryCondition_Kingdom | holds Velm, Port Aldane and Tarn Keep. | tient Velm, Port Aldane et le donjon de Tarn.
             VictoryCondition_Masters | holds Corran, the Ide Light and the Iskerry Redoubt. | tient Corran, le phare d'Ide et la redoute d'Iskerry.
-            VictoryCondition_Marrow | still holds Ansgate, Port Merrow and the Marrow Forts. | tient encore Ansgate, Port Merrow et les forts du Marrow.
+            VictoryCondition_Marrow | still holds Ansgate, Port Merrow and Fort Marrowford. | tient encore Ansgate, Port Merrow et Fort Marrowford.
             VictoryCondition_Alarm | has driven the free lands to war. | a poussé les pays libres à la guerre.
             VictoryCondition_Streets | has lost its king and its marshal. | a perdu son roi et son maréchal.
             Story_Uhl | The long grass burns | Les hautes herbes brûlent

@@ -97,9 +97,9 @@ partial class ScenarioBook
             {
                 int number = numbersGiven[nation + type] = numbersGiven.GetValueOrDefault(nation + type) + 1;
                 Kind of = kindOf(type);
-                string place = frenchOrdinal(number, of.french), brief = $"{ordinal(number)} {of.english}";
-                texts.add(brief, brief, $"{place} {of.frenchShort}");
-                ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{place} {of.french} {(nation[0] is 'E' or 'I' or 'O' or 'U' ? "d'" : "de ")}{nation}", forSale, brief));
+                string brief = $"{ordinal(number)} {of.english}";
+                texts.add(brief, brief, frenchOrdinal(number, of.frenchShort));
+                ids.Add(raiseOne(nation, type, $"{ordinal(number)} {nation} {of.english}", $"{frenchOrdinal(number, of.french)} {(nation[0] is 'E' or 'I' or 'O' or 'U' ? "d'" : "de ")}{nation}", forSale, brief));
             }
         }
         return ids;
@@ -107,8 +107,12 @@ partial class ScenarioBook
 
     static string ordinal(int number) => number + ((number % 100 / 10, number % 10) switch { (1, _) => "th", (_, 1) => "st", (_, 2) => "nd", (_, 3) => "rd", _ => "th" });
 
+    static readonly string[] feminine = [
+        "artillerie", "batterie", "colonne", "compagnie", "division", "escadre", "escadrille", "flottille", "forteresse", "garde", "infanterie", "milice",
+    ];
+
     static string frenchOrdinal(int number, string what) =>
-        number > 1 ? number + "e" : what.Split(' ')[0] is "batterie" or "escadre" or "escadrille" or "flottille" or "compagnie" or "division" or "colonne" ? "1re" : "1er";
+        $"{number}{(number > 1 ? "e" : feminine.Contains(what.Split(' ')[0]) ? "re" : "er")} {what}";
 
     Kind kindOf(string kind) => kinds.GetValueOrDefault(kind) ?? throw new InvalidDataException($"{folder}: no kind of unit is called {kind}");
 

@@ -30,14 +30,14 @@ static class SharedWorld
         marines     | Marines/bataillon de fusiliers marins/fus. marins | Combat | Land | Land 4/4 | 3 | 6 | 3 | 6 | 1 | isAmphibious
         flak        | Sky Guns/batterie contre-avions/contre-avions | Combat    | Land | Land 1/2, Air 4/4 | 2 | 4 | 2 | 4 | 2 | isAntiAircraft
         column      | Supply Column/colonne de ravitaillement/colonne | Support | Land | Land 0/0 | 1 | 3 | 3 | 3 | 1 | isSupply
-        cruiser     | Cruisers/division de croiseurs/croiseurs | Combat    | Sea  | Sea 5/5, Land 2/2 | 4 | 6 | 5 | 10 | 0 | isNavalInterceptor
-        battleship  | Battleships/division de cuirassés/cuirassés | Combat    | Sea  | Sea 7/6, Land 3/3 | 5 | 7 | 4 | 16 | 0 | isHeavy
+        cruiser     | Cruisers/division de croiseurs/croiseur | Combat    | Sea  | Sea 5/5, Land 2/2 | 4 | 6 | 5 | 10 | 0 | isNavalInterceptor
+        battleship  | Battleships/division de cuirassés/cuirassé | Combat    | Sea  | Sea 7/6, Land 3/3 | 5 | 7 | 4 | 16 | 0 | isHeavy
         destroyer   | Destroyers/flottille de contre-torpilleurs/contre-torp. | Raider   | Sea  | Sea 4/4 | 2 | 5 | 6 | 6 | 0 | isNavalInterceptor, isAntiSubmarine
-        submarine   | Submarines/escadrille de sous-marins/sous-marins | Raider  | Sea  | Sea 5/2 | 2 | 5 | 4 | 6 | 0 | isSubmarine, hasCamouflage
-        transport   | Transports/convoi de transport/transports | Transport | Sea  | Sea 1/1 | 2 | 3 | 5 | 4 | 0 | transportCapacity 8, carries Land
-        fighter     | Fighters/escadrille de chasse/chasse | Fighter   | Air  | Air 5/5 | 2 | 6 | 4 | 6 | 0 | isAirInterceptor
-        bomber      | Bombers/escadrille de bombardement/bombardiers | StrategicBomber | Air | Land 3/1, Air 2/2 | 2 | 5 | 4 | 8 | 0 |
-        airship     | Airships/escadre de dirigeables/dirigeables | StrategicBomber | Air | Land 2/1, Sea 2/1, Air 1/2 | 3 | 5 | 7 | 8 | 0 | isHelicopter
+        submarine   | Submarines/escadrille de sous-marins/sous-marin | Raider  | Sea  | Sea 5/2 | 2 | 5 | 4 | 6 | 0 | isSubmarine, hasCamouflage
+        transport   | Transports/convoi de transport/transport | Transport | Sea  | Sea 1/1 | 2 | 3 | 5 | 4 | 0 | transportCapacity 8, carries Land
+        fighter     | Fighters/escadrille de chasse/chasseur | Fighter   | Air  | Air 5/5 | 2 | 6 | 4 | 6 | 0 | isAirInterceptor
+        bomber      | Bombers/escadrille de bombardement/bombardier | StrategicBomber | Air | Land 3/1, Air 2/2 | 2 | 5 | 4 | 8 | 0 |
+        airship     | Airships/escadre de dirigeables/dirigeable | StrategicBomber | Air | Land 2/1, Sea 2/1, Air 1/2 | 3 | 5 | 7 | 8 | 0 | isHelicopter
         colonel     | -/- | Leader | Land | Land 1/1 | 2 | 5 | 4 | 0 | 0 | leaderRank Star_1
         general     | -/- | Leader | Land | Land 2/2 | 2 | 6 | 4 | 0 | 0 | leaderRank Star_2
         marshal     | -/- | Leader | Land | Land 3/3 | 2 | 7 | 4 | 0 | 0 | leaderRank Star_3, isSupplyDependant no

@@ -26,10 +26,6 @@ static class OrderWords
             HelicopterOrder => done.order.isUndo ? "GoHome" : "StayOut",
             _ => nameOf(done.order),
         };
-        return L.str(
-            $"Report_Order_{name}",
-            string.Join(", ", done.units.Select(unit => L.str(unit.shortName))),
-            L.str(done.region?.name ?? "")
-        );
+        return L.str($"Report_Order_{name}", string.Join(", ", done.units.Select(unit => L.str(unit.shortName))));
     }
 }

@@ -178,7 +178,7 @@ sealed class UnitStackViewer : Node
     {
         var moving = game.sc.phases.currentMoveDomain;
         if (chosen.isEmpty)
-            return L.str(units.count == 1 ? "" : "Stack_Hint");
+            return units.count == 1 ? "" : L.str("Stack_Hint");
         string count = $"<color=green><b>{L.str("Stack_Chosen", chosen.count, units.count)}</b></color>";
         return chosen.count == units.count || !units.hasMoveDomain(moving)
             ? count
