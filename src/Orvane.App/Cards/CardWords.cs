@@ -26,6 +26,8 @@ static class CardWords
             .Select(effect => card.lastPlayTurn + effect.delay + effect.duration!.numberTurns - sc.currentTurn)
             .DefaultIfEmpty()
             .Max();
+        if (turns < 2 && durations.Exists(effect => effect.duration!.type == CardEffectDurationType.NextSpecifiedPlayersTurns))
+            return L.str("CardsGUI_NextTurn");
         return turns > 1 ? L.str("CardsGUI_TurnsLeft", turns) : L.str("CardsGUI_ThisTurn");
     }
 

@@ -90,7 +90,7 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
             case CardEffectDurationType.ThisPlayerTurn or CardEffectDurationType.ThisTurn1stRounds:
                 return turnIsOver(card, firstTurn, sc);
             case CardEffectDurationType.NextSpecifiedPlayersTurns:
-                return nextTurnsAreOver(sc.players.current?.nationSide);
+                return nextTurnsAreOver(sc);
             case CardEffectDurationType.ThisBattle:
                 return phaseType != GamePhaseType.Battle;
             case CardEffectDurationType.ThisBattle1stRound:
@@ -132,12 +132,14 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
     }
 
     // Each listed side has its turn once; over when, all of them seen, another than the last one plays.
-    bool nextTurnsAreOver(QV_NationSide? current)
+    bool nextTurnsAreOver(ScenarioController sc)
     {
         if (nextTurnSides is not { Count: > 0 })
             return true;
-        if (nextTurnSides.TrueForAll(doneSides.Contains))
-            return !doneSides[^1].Equals(current);
+        var current = sc.players.current?.nationSide;
+        // Whoever has lost the war meanwhile has no next turn.
+        if (nextTurnSides.TrueForAll(side => doneSides.Contains(side) || sc.players.with(side) is { eliminated: true }))
+            return doneSides.Count == 0 || !doneSides[^1].Equals(current);
         if (current != null && nextTurnSides.Contains(current) && !doneSides.Contains(current))
             doneSides.Add(current);
         return false;

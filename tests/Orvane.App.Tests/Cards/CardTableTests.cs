@@ -62,6 +62,28 @@ public class CardTableTests
         }
     }
 
+    [Theory]
+    [InlineData("Day and Night Shifts", GamePhaseType.Income, "Turns left: 3", "Turns left: 2", "This turn")]
+    [InlineData("Broken Bridge", GamePhaseType.LandMovement, "Next turn too")]
+    public void Cards_at_work_tell_how_long_they_still_last(string name, GamePhaseType phase, params string[] notes)
+    {
+        using var play = begin();
+        var screen = hand.stage.screens.push(new Screen());
+        using var _ = hand.stage.loop.hold();
+        var (sc, card) = (play.sc, play.sc.cards.First(card => card.name == name));
+        card.inHand = true;
+        Assert.True(card.updatePlayableState(sc, null, phase, true));
+        card.initForPlay(true, sc.currentTurn, 1, phase, sc.players.current);
+        var atWork = new ActiveCards(sc);
+        screen.children.Add(atWork);
+        foreach (string note in notes)
+        {
+            atWork.update();
+            Assert.Contains(note, hand.all<Label>(label => label.isInside(atWork)).Select(label => label.text));
+            sc.current!.currentTurn++;
+        }
+    }
+
     [Fact]
     public void The_turn_does_not_begin_behind_a_menu()
     {

@@ -77,6 +77,21 @@ public class CardRuleTests
         );
     }
 
+    [Fact]
+    public void Nobody_waits_for_the_next_turn_of_a_side_that_has_lost_the_war()
+    {
+        var (sc, _) = Some.cardGame();
+        var duration = new CardEffectDuration(CardEffectDurationType.NextSpecifiedPlayersTurns)
+        {
+            nextTurnSides = [sc.players[1]!.nationSide!],
+        };
+        Assert.False(isOver());
+        sc.players[1]!.eliminate();
+        Assert.True(isOver());
+
+        bool isOver() => duration.isOver(played(sc), 3, sc, null, GamePhaseType.LandMovement, out _);
+    }
+
     static QV_Card played(ScenarioController sc)
     {
         var card = Some.card(sc, sc.players[0]!, new MarkingEffect());

@@ -43,7 +43,7 @@ static partial class FirstSmoke
 
         c.card("Forced March | Marche forcée", "LandMovement", "Movements",
             "One of your armies has 2 more moves this turn. | Une de vos armées gagne 2 points de mouvement ce tour.", onTurn(3),
-            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" })));
+            c.effect("MPChange", c.stacks("Velmar", "Land"), c.pick(1, 1), thisPlayerTurn, add(2), set("moveDomains", new[] { "Land" }), set("mustNotBeLocked", true)));
         c.card("War Bonds | Emprunt de guerre", "Purchase", "Economy",
             "8 crowns for your treasury. | 8 couronnes pour votre trésor.", onTurn(4),
             c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), set("applyToTreasury", true), add(8), thisTurn));

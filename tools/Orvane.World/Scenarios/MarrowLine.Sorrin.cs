@@ -78,7 +78,7 @@ static partial class MarrowLine
             c.effect("SetUnitProduction", c.unitsNamed("The Long Peace"), set("action", "Start")));
 
         c.card("Field Hospital | Hôpital de campagne", "Supply", "Reinforcements",
-            "Up to 3 of your damaged units on land are at full strength again. | Jusqu'à 3 de vos unités à terre endommagées retrouvent tous leurs hommes.",
+            "Up to 3 of your damaged land units are at full strength again. | Jusqu'à 3 de vos unités terrestres endommagées retrouvent tous leurs hommes.",
             c.effect("HealUnits", c.unitsOf("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry, militia, garrison, flak"), c.pick(1, 3), thisPlayerTurn));
         c.card("Volunteers from the Cape | Volontaires du Cap", "DrawCard, Reinforcements", "Reinforcements",
             "2 battalions of the cape join an army of yours. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),

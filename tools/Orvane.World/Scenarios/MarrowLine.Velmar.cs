@@ -28,7 +28,7 @@ static partial class MarrowLine
             "One army of Sorrin cannot move in its next turn. | Une armée de Sorrin ne peut bouger à son prochain tour.",
             c.effect("ImmobilizeUnits", c.armies("Sorrin"), c.pick(1, 1), set("action", "LockMovement"), c.nextTurnsOf("Sorrin")));
         c.card("Mud and Snow | Boue et neige", "LandMovement", "Movements",
-            "From November to February: nobody can use Sorrin's roads until its next turn is over. | De novembre à février : nul ne peut prendre les routes de Sorrin jusqu'à la fin de son prochain tour.",
+            "From November to February: neither troops nor supply can use Sorrin's roads until its next turn is over. | De novembre à février : ni troupes ni ravitaillement ne passent par les routes de Sorrin jusqu'à la fin de son prochain tour.",
             either(inTurns(5, 6), inTurns(11, 12), inTurns(17, 18), inTurns(23, 24)),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Land" }), set("restrLocoType", new[] { "Road", "RoadBridge" }),
                 c.onSide("sideId", "Sorrin"), only(areas("Upper Sorrin, Lower Sorrin")), c.nextTurnsOf("Sorrin")));
@@ -114,9 +114,9 @@ static partial class MarrowLine
             when(c.holding("Velm")),
             c.effect("SideMoraleChange", c.onSide("targetSide", "Velmar"), set("playerRole", "Both"), add(1), thisTurn));
         c.card("Ultimatum | Ultimatum", "DrawCard", "TensionIndex",
-            "The tension rises by 2, and you gain 1 victory point. | La tension monte de 2 et vous gagnez 1 point de victoire.",
+            "The tension rises by 2, and you gain 3 victory points. | La tension monte de 2 et vous gagnez 3 points de victoire.",
             c.effect("TensionIndexChange", add(2)),
-            c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(1)));
+            c.effect("VPChange", c.onSide("targetSideId", "Velmar"), add(3)));
         c.card("Uhl Rides With Us | Uhl chevauche avec nous", "DrawCard", "TensionIndex",
             "At a tension of 10 or less: the horsemen of Uhl join Velmar. The tension rises by 1 for every region that they bring. | À une tension de 10 ou moins : les cavaliers d'Uhl rejoignent Velmar. La tension monte de 1 par région qu'ils apportent.",
             once.with(atTension(6, 10)).with(when(tensionUpTo(10), c.notHolding("Sorrin", "Uhlgrad"), c.notHolding("Dask", "Uhlgrad"))),
