@@ -101,8 +101,12 @@ sealed class ScenarioMainMenu : ZUNMenu
     void onProductChanged(StoreProduct product)
     {
         tint(product);
-        if (list.chosen?.name == product.name)
-            showStoreControls(product);
+        if (list.chosen is not { } chosen || chosen.name != product.name)
+            return;
+        showStoreControls(product);
+        // It may have come just now.
+        if (chosen.isStoreStub)
+            scenarioImage.show(StoreManager.getMainThumbnail(product));
     }
 
     void onScenariosChanged(StoreProduct product)

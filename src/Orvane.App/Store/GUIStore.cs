@@ -40,6 +40,9 @@ sealed class GUIStore : Screen
 
     protected override Vector2 childAnchor => Anchor.center;
 
+    // The profile may name an order that is not offered here.
+    StoreSortType sortType => sortTypes.Contains(program.userProfile.storeSortType) ? program.userProfile.storeSortType : StoreSortType.New;
+
     bool pFrontPageDisplayed => frontPage.touchable;
 
     static Column panel(float height) =>
@@ -78,7 +81,6 @@ sealed class GUIStore : Screen
     Column buildContent()
     {
         var page = panel(814);
-        int sort = Math.Max(0, Array.IndexOf(sortTypes, program.userProfile.storeSortType));
         page.children.Add([
             new Row
             {
@@ -90,7 +92,14 @@ sealed class GUIStore : Screen
                     title,
                     new Space(),
                     new Label(L.str("Store_OrderBy")) { font = Cuts.caption, color = Palette.secondary },
-                    new DropDown([.. sortTypes.Select(type => L.str($"StoreSortType_{type}"))], sort, onSortTypeChanged) { width = 170 },
+                    new DropDown(
+                        [.. sortTypes.Select(type => L.str($"StoreSortType_{type}"))],
+                        Array.IndexOf(sortTypes, sortType),
+                        onSortTypeChanged
+                    )
+                    {
+                        width = 170,
+                    },
                 },
             },
             list,
@@ -126,11 +135,10 @@ sealed class GUIStore : Screen
 
     List<StoreProduct> shownProducts()
     {
-        var sort = program.userProfile.storeSortType;
         var products =
             pCurrentCategory == StoreProductCategory.Product_MyScenarios
-                ? store.getPublicProducts(sort, StoreProductCategory.Product_All).FindAll(product => product.installed)
-                : store.getPublicProducts(sort, pCurrentCategory);
+                ? store.getPublicProducts(sortType, StoreProductCategory.Product_All).FindAll(product => product.installed)
+                : store.getPublicProducts(sortType, pCurrentCategory);
         return pProductOnTop is { } first && products.Remove(first) ? [first, .. products] : products;
     }
 

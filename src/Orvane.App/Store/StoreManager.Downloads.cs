@@ -19,6 +19,7 @@ partial class StoreManager
     readonly List<Pack> readied = [];
     Pack? unzipped;
     (GUIMessageBox alert, string reason)? failure;
+    GUIMessageBox? notice;
 
     /// Asks first, as every list does.
     public async Task offerDownload(StoreProduct product)
@@ -81,7 +82,7 @@ partial class StoreManager
     {
         if (!program.userProfile.showDLDontLeaveAppAlert)
             return;
-        var box = program.alerts.showAlert(
+        var box = notice = program.alerts.showAlert(
             L.str("Store_DownloadStarted"),
             L.str("Store_AlertDontLeave"),
             MsBoxType.INFO,
@@ -193,12 +194,23 @@ partial class StoreManager
         onScenariosChangedEvent?.Invoke(product);
     }
 
-    /// One alert for all that fail for the same reason while it is open.
     void fail(StoreProduct product, string title, string reason = "")
     {
         product.hasFailed = true;
         change(product, StoreProductDLState.None);
-        if (failure is { alert: { isOpen: true } alert } last && last.reason == title + reason)
+        // Nobody needs to wait for a download that is over.
+        if (pProducts.TrueForAll(one => one.dlState == StoreProductDLState.None))
+            notice?.close();
+        tellFailure(product, title, reason);
+    }
+
+    /// One alert for all that fail for the same reason while it is open.
+    void tellFailure(StoreProduct product, string title, string reason)
+    {
+        // The map that is about to open would cover it.
+        if (program.loadingGame)
+            program.stage.clock.after(1, () => tellFailure(product, title, reason));
+        else if (failure is { alert: { isOpen: true } alert } last && last.reason == title + reason)
             alert.message += "\n" + product.localizedName;
         else
             failure = (

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Orvane.App;
 
 /// One scenario of the catalogue: what the store offers, what is installed, and how far its download has come.
@@ -58,8 +56,7 @@ sealed partial class StoreProduct
     public string localizedDescription =>
         localizedDescriptions == null ? "" : localizedDescriptions.inLanguage() ?? "No Description Available";
 
-    public string sizeString =>
-        $"{(dlSize > 0 ? dlSize / 1e6 : 15).ToString("F1", CultureInfo.InvariantCulture)} {L.str("General_Megabyte")}";
+    public string sizeString => $"{L.number(dlSize > 0 ? dlSize / 1e6 : 15, "F1")} {L.str("General_Megabyte")}";
 
     public bool updateAvailable => installed && localVersionNumber != "" && number(storeVersionNumber) > number(localVersionNumber);
 
@@ -78,8 +75,6 @@ sealed partial class StoreProduct
         : $"{L.str("StoreProduct_Download")} ({sizeString})";
 
     public void setJustAdded() => dateAddedToCatalogue = new();
-
-    public void setUpToDate() => localVersionNumber = storeVersionNumber;
 
     public override string ToString() =>
         $"[StoreProduct id={id} name={name} version={storeVersionNumber} thumbnail={mainThumbnail} type={type} category={category}]";

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Orvane.App;
 
 /// One scenario of the store, and what can be done with it.
@@ -177,10 +175,7 @@ sealed class StoreProductsListEntry : Choice
         requiredSpace.text =
             product.requiredSpace < 0
                 ? ""
-                : L.str(
-                    "StoreProduct_OnDisk",
-                    $"{product.requiredSpace.ToString("G7", CultureInfo.InvariantCulture)} {L.str("StoreProduct_MegaBytes_Short")}"
-                );
+                : L.str("StoreProduct_OnDisk", $"{L.number(product.requiredSpace, "G7")} {L.str("StoreProduct_MegaBytes_Short")}");
         downloadButton.visible = !product.installed;
         downloadButton.enabled = isIdle;
         updateButton.visible = product.updateAvailable && isIdle;

@@ -1,8 +1,12 @@
+using System.Globalization;
+
 namespace Orvane.Rules;
 
 /// Texts that players see, by their key.
 public static class L
 {
+    static readonly NumberFormatInfo withComma = new() { NumberDecimalSeparator = "," };
+
     public static string str(string? key) => LocalizeManager.str(key);
 
     /// With values in its places {0}, {1} ... A text whose places are wrong shows as it stands: no translator's slip may stop a war.
@@ -18,6 +22,10 @@ public static class L
             return text;
         }
     }
+
+    /// With the decimal sign of the player's language.
+    public static string number(double value, string format = "0.##") =>
+        value.ToString(format, currentLocale == SystemLanguage.French ? withComma : NumberFormatInfo.InvariantInfo);
 
     public static SystemLanguage currentLocale => LocalizeManager.Instance.currentLocale;
 }

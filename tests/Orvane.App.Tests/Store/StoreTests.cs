@@ -409,7 +409,6 @@ public class StoreTests
                 server.offer([.. names.Select(name => SomeShelf.product(name))]);
                 foreach (string name in names)
                     server.put(name, [1, 2, 3]);
-                play.program.userProfile.showDLDontLeaveAppAlert = false;
                 openMenu(play);
                 string tell(string name)
                 {
@@ -421,6 +420,23 @@ public class StoreTests
                 Assert.Equal("Bridges\nStrait", tell("Strait"));
                 server.objects.Clear();
                 Assert.Equal($"{L.str("Store_CheckConnection")}\nWalls", tell("Walls"));
+            }
+        );
+
+    [Fact]
+    public void aFailureIsToldAlsoWhileAWarOpens() =>
+        visit(
+            (play, server) =>
+            {
+                server.offer(SomeShelf.product("Strait"));
+                server.put("Strait", [1, 2, 3]);
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                openMenu(play);
+                play.program.store.downloadProduct(theProduct(play, "Strait"));
+                using (play.hand.stage.loop.hold())
+                    play.program.start(["new", "Tutorial"]);
+                wait(play, () => play.hand.stage.screens.top is GUIMessageBox { message: "Strait" }, "the player is told");
+                Assert.True(play.program.playingScenario);
             }
         );
 

@@ -91,4 +91,13 @@ public class TextTests
             [SystemLanguage.French, SystemLanguage.Norwegian, SystemLanguage.English, SystemLanguage.English],
             new[] { "fr_CA.UTF-8", "nn-NO", "C", "" }.Select(Languages.spokenIn)
         );
+
+    [Theory]
+    [InlineData(SystemLanguage.English, "2.5")]
+    [InlineData(SystemLanguage.French, "2,5")]
+    public void Numbers_are_written_as_the_player_writes_them(SystemLanguage language, string written)
+    {
+        LocalizeManager.seat(new(language));
+        Assert.Equal(written, L.number(2.5));
+    }
 }

@@ -46,7 +46,7 @@ sealed class Shelf(string folder)
         QV_ScenarioModel? scenario = null;
         ScenarioController.loadScenarioFile(Path.Combine(war.folder, PathGameData.scenarioDataFileName), ref scenario);
         int year = scenario!.startDate.date.Year * (scenario.startDate.era == HistoricalDate.HistoricalDateEraType.BC ? -1 : 1);
-        string[] pictures = [.. thumbnails(war, name)];
+        string[] pictures = [.. thumbnails(war, name, scenario.versionNumber)];
         Checks.Texts texts = new(Path.Combine(war.folder, PathGameData.localizationDataFilename));
         return new Record
         {
@@ -75,8 +75,8 @@ sealed class Shelf(string folder)
             ""
         );
 
-    /// Devices keep the pictures of all scenarios in one folder, so each bears the name of its own.
-    IEnumerable<string> thumbnails(ScenarioFiles war, string name)
+    /// Devices keep the pictures of all scenarios in one folder and fetch none twice, so each bears the name and version of its own.
+    IEnumerable<string> thumbnails(ScenarioFiles war, string name, int version)
     {
         string target = Directory.CreateDirectory(Path.Combine(folder, PathGameData.s3ServerThumbnailsFolder, name)).FullName;
         int number = 0;
@@ -86,7 +86,7 @@ sealed class Shelf(string folder)
                 source = Path.Combine(war.folder, PathGameData.gameLevelsImagesDir, PathGameData.scenarioCustomResourcesDir, picture);
             if (picture == "" || !File.Exists(source))
                 continue;
-            string thumbnail = $"{name}-{++number}{Path.GetExtension(picture)}";
+            string thumbnail = $"{name}-{version}-{++number}{Path.GetExtension(picture)}";
             File.Copy(source, Path.Combine(target, thumbnail), overwrite: true);
             yield return thumbnail;
         }

@@ -44,8 +44,6 @@ sealed record InfoPage(object about, string title)
 
     public static string yesOrNo(bool yes) => L.str(yes ? "General_Yes" : "General_No");
 
-    public static string number(double value) => value.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture);
-
     /// A gain carries its plus.
     public static string delta(int value) =>
         value > 0 ? $"+{value}"

@@ -24,7 +24,7 @@ static class RegionPage
             yield return new("victory-points", region.victoryPoints.ToString());
         if (region.income != 0)
             yield return new("gold", region.income.ToString());
-        yield return new("move", InfoPage.number(region.moveCost), tip: L.str("Region_Prop_Move_Cost"));
+        yield return new("move", L.number(region.moveCost), tip: L.str("Region_Prop_Move_Cost"));
         if (region.isDifficult)
             yield return new("steps", region.maxCU.ToString(), tip: L.str("Movement_Region_Is_Difficult", region.maxCU));
         // Supply is traced for the side that plays: of all others nobody knows.
@@ -43,7 +43,7 @@ static class RegionPage
             yield return new("morale", L.str("Region_Prop_Allow_Pursuit"), InfoPage.yesOrNo(!ground.forbidPursuit));
             yield return new("next-phase", L.str("Region_Prop_Allow_Breakthrough"), InfoPage.yesOrNo(!ground.forbidBreakthrough));
         }
-        yield return new("move", L.str("Region_Prop_Move_Cost"), InfoPage.number(region.moveCost));
+        yield return new("move", L.str("Region_Prop_Move_Cost"), L.number(region.moveCost));
         yield return new("supply", L.str("Region_Prop_Allow_Supply"), InfoPage.yesOrNo(region.allowSupply));
         if (suppliedSides(region) is { } row)
             yield return row;

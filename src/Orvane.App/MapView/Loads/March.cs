@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Orvane.App;
 
 /// A march that a player draws from region to region: the phase gives the plan, the rules rate each step. Letting go notes the order.
@@ -245,7 +243,7 @@ sealed class Bead(double spent) : Node
 {
     static readonly Font digits = new(15, FontWeight.Bold, FontWidth.Condensed);
 
-    readonly string text = spent.ToString("0.#", CultureInfo.InvariantCulture);
+    readonly string text = L.number(spent, "0.#");
 
     protected override Vector2 measureContent(Vector2 room) => new(22);
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Orvane.App;
 
 /// What a player should know of the region under a march that he draws: its ground, its owner, the price, what helps the defender.
@@ -30,7 +28,7 @@ static class MarchWords
     static string priceOf(MovementManager plan) =>
         plan.path is not { } path || plan.movingStack.infiniteMovement()
             ? ""
-            : string.Format(CultureInfo.InvariantCulture, L.str("March_Price"), path.moveCount, path.maxMove);
+            : L.str("March_Price", L.number(path.moveCount), L.number(path.maxMove));
 
     static string? defenceOf(MovementManager plan, QV_Region goal)
     {
