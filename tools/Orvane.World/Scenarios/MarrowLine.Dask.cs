@@ -123,7 +123,8 @@ static partial class MarrowLine
 
         c.card("Gold for the Governor | De l'or pour le gouverneur", "Supply", "TensionIndex",
             "On a die of 0 to 5 one of these regions, if no army stands there, is yours with its port: Saint Ebb, Sunderby, Vessary. | Sur un dé de 0 à 5, une de ces régions, si aucune armée ne s'y tient, est à vous avec son port : Saint-Ebb, Sunderby, Vessary.", once.with(fromTurn(6)),
-            onDie(0, 5, c.effect("SetLocationControl", c.onSide("sideId", "Dask"), set("location", inRegions(c.regions("Saint Ebb, Sunderby, Vessary"), free: true)), c.pick(1, 1))));
+            onDie(0, 5, c.effect("SetLocationControl", c.onSide("sideId", "Dask"), set("location", inRegions(c.regions("Saint Ebb, Sunderby, Vessary"), free: true)), c.pick(1, 1),
+                c.expelledTo("Sorrin: Straits, Velmar: Ambry"))));
         c.card("Ebb Raises Our Flag | Ebb hisse nos couleurs", "DrawCard", "TensionIndex",
             "The island of Saint Ebb joins Dask. | L'île de Saint-Ebb rejoint Dask.", once.with(fromTurn(4)),
             c.effect("NationSideChange", set("nationId", c.nation("Ebb")), c.onSide("targetSideId", "Dask")));

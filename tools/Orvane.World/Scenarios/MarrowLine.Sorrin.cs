@@ -4,6 +4,9 @@ namespace Orvane.World.Scenarios;
 
 static partial class MarrowLine
 {
+    /// A fleet without its leader would leave him alone among the enemy.
+    const string afloat = "cruiser, destroyer, submarine, transport, battleship, captain, admiral";
+
     /// Sorrin's cards dig, mend and wait, and send the battleships when it matters.
     static void sorrinCards(CardPen c)
     {
@@ -68,7 +71,7 @@ static partial class MarrowLine
                 set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), set("locationChoice", new Record { ["choiceType"] = "NoChoice" })));
         c.card("Minefields | Champs de mines", "NavalMovement", "Movements",
             "Enemy ships leave Keldry Roads and cannot enter in their next turn. | Les navires ennemis quittent la rade de Keldry et ne peuvent y entrer à leur prochain tour.",
-            c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", "cruiser, destroyer, transport, battleship"), .. c.all("Dask", "cruiser, destroyer, submarine, transport, battleship")]),
+            c.effect("AllowUnitsInZone", c.units([.. c.all("Velmar", afloat), .. c.all("Dask", afloat)]),
                 set("action", "Forbid"), set("zone", c.regions("Keldry Roads")), c.expelledTo("Velmar: Ambry, Dask: Straits"), c.nextTurnsOf("Velmar, Dask")));
         c.card("Listening Posts | Postes d'écoute", "NavalMovement", "Movements",
             "No submarine can hide near your coast this turn, and longer while a die shows 0 to 4. | Aucun sous-marin ne peut se cacher près de vos côtes ce tour, et tant qu'un dé montre 0 à 4.",
