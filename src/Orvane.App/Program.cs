@@ -4,6 +4,9 @@ using Orvane.App;
 if (args is ["--data", var folder, .. var words])
     (PathGameData.dataRoot, args) = (folder, words);
 
+if (args is [ScenarioTrial.word, var scenario])
+    return ScenarioTrial.play(scenario);
+
 // The player's own wars stay out of it.
 if (args is ["measure"])
     PathGameData.dataRoot = Directory.CreateTempSubdirectory("orvane").FullName;

@@ -176,6 +176,42 @@ public sealed class DataCheckTests : IDisposable
         Assert.Contains("units.json: Velm Guard", found);
     }
 
+    public static TheoryData<string, string, Action<JsonNode>> breakers =>
+        new()
+        {
+            {
+                "two units aboard each other",
+                "units.json",
+                units =>
+                {
+                    named(units, "Velm Guard")["unitLoadedUnits"] = new JsonArray(named(units, "Oster Rifles")["id"]!.DeepClone());
+                    named(units, "Oster Rifles")["unitLoadedUnits"] = new JsonArray(named(units, "Velm Guard")["id"]!.DeepClone());
+                }
+            },
+            { "more gold than can be counted", "nations.json", nations => nations[0]!["treasury"] = int.MaxValue },
+            { "the same in words", "nations.json", nations => nations[0]!["treasury"] = "2147483647" },
+            { "a border without end", "regions.json", map => named(map["regions"]!, "Iskerry")["zone"]![3]!["x"] = 1e300 },
+            {
+                "a garrison in two towns",
+                "regions.json",
+                map =>
+                    named(map["regions"]!, "Iskerry")["anchors"]!
+                        .AsArray()
+                        .Add(
+                            named(map["regions"]!, "Corran")["anchors"]!.AsArray().First(slot => slot!["structureId"] != null)!.DeepClone()
+                        )
+            },
+        };
+
+    [Theory]
+    [MemberData(nameof(breakers))]
+    public void what_would_break_a_war_is_not_installed(string fault, string file, Action<JsonNode> plant)
+    {
+        Assert.Null(ScenarioCheck.whatBreaks(scenario, folder));
+        edit(file, plant);
+        Assert.True(ScenarioCheck.whatBreaks(scenario, folder) != null, fault);
+    }
+
     void edit(string file, Action<JsonNode> change)
     {
         string path = Path.Combine(scenario, file);

@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using Orvane.Rules.Checks;
 using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
@@ -14,11 +13,9 @@ static class ScenarioFolders
     const long mostBytes = 2L << 30;
     const int mostFiles = 20_000;
 
-    // Files are read whole: a larger one could ask for more memory than there is.
-    const long mostInOneFile = 64L << 20;
-
-    // The longest war is looked through in seconds.
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(3);
+    // Files are read whole: a larger one could ask for more memory than there is. Data grow to many times their size.
+    static long mostIn(ZipArchiveEntry entry) =>
+        entry.Name.EndsWith(PathGameData.dataFileExt, StringComparison.OrdinalIgnoreCase) ? 8L << 20 : 64L << 20;
 
     // Beside the scenarios on the same disk, so that a folder can change places without being copied.
     static string working => PathGameData.pathToTempDownloadDir;
@@ -83,10 +80,7 @@ static class ScenarioFolders
             return new("the archive cannot be unpacked");
         if (!isScenario(readied(name), name))
             return new("the archive holds another scenario, or none");
-        var look = Task.Run(() => ScenarioCheck.whatBreaks(readied(name), folder));
-        return !look.Wait(patience) ? new("its first turn does not end")
-            : look.Result is { } fault ? new($"{fault.file}: {fault.name}: {fault.fault}")
-            : null;
+        return ScenarioTrial.fault(name, folder) is { } fault ? new(fault) : null;
     }
 
     /// Before anything is unpacked.
@@ -96,7 +90,7 @@ static class ScenarioFolders
         {
             using var zip = ZipFile.OpenRead(archive);
             decimal bytes = zip.Entries.Sum(entry => (decimal)entry.Length);
-            return zip.Entries.Count > mostFiles || bytes > mostBytes || zip.Entries.Any(entry => entry.Length > mostInOneFile)
+            return zip.Entries.Count > mostFiles || bytes > mostBytes || zip.Entries.Any(entry => entry.Length > mostIn(entry))
                     ? new($"{zip.Entries.Count} files of {bytes} bytes are too much")
                 // Small files take more room than they hold.
                 : bytes + 4096 * zip.Entries.Count > new DriveInfo(Path.GetFullPath(working)).AvailableFreeSpace

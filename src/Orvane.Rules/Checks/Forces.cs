@@ -49,17 +49,23 @@ sealed class TownsOnMap : ScenarioQuestion
 {
     public override IEnumerable<Complaint> ask(ScenarioFiles war)
     {
-        var standing = war.all("slot").Select(slot => slot.record.text("structureId")).OfType<string>().ToList();
+        var standing = war.all("slot").Select(slot => slot.record.text("structureId")).ToHashSet();
         var built = war.entries.Where(entry => entry.key == "structId").Select(entry => entry.text).ToHashSet();
-        foreach (Thing town in war.all("structure"))
-        {
-            int places = standing.Count(id => id == town.id);
-            if (places > 1)
-                yield return new("regions.json", town.name, "stands in two places");
-            else if (places == 0 && !built.Contains(town.id))
-                yield return new("structures.json", town.name, "stands nowhere, and no card builds it");
-        }
+        return from town in war.all("structure")
+            where !standing.Contains(town.id) && !built.Contains(town.id)
+            select new Complaint("structures.json", town.name, "stands nowhere, and no card builds it");
     }
+}
+
+/// Does every town stand in one region at most? Its garrison would be there twice.
+sealed class TownsInOnePlace : ScenarioQuestion
+{
+    public override bool breaksWar => true;
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
+        from places in war.all("slot").Select(slot => slot.record.text("structureId")).GroupBy(id => id)
+        where places.Count() > 1 && war.find("structure", places.Key) != null
+        select new Complaint("regions.json", war.find("structure", places.Key)!.name, "stands in two places");
 }
 
 /// Do all reinforcements arrive before the war is over?

@@ -8,6 +8,9 @@ public sealed record Thing(string file, string kind, string id, string name, Rec
 /// A text somewhere in the files: under which key, and in the record of whom.
 public sealed record Entry(string file, string owner, string key, string text);
 
+/// A number somewhere in the files.
+public sealed record Figure(string file, string owner, string key, double number);
+
 /// A scenario as it was written, before any rule has looked at it.
 public sealed class ScenarioFiles
 {
@@ -16,6 +19,7 @@ public sealed class ScenarioFiles
     public List<string> unreadable { get; } = [];
     public List<Thing> things { get; } = [];
     public List<Entry> entries { get; } = [];
+    public List<Figure> figures { get; } = [];
 
     static readonly string[] files =
     [
@@ -30,6 +34,9 @@ public sealed class ScenarioFiles
         "phases",
     ];
 
+    // Not every scenario has them.
+    static readonly string[] more = ["players", "scenarioAI"];
+
     public ScenarioFiles(string folder)
     {
         this.folder = folder;
@@ -40,6 +47,9 @@ public sealed class ScenarioFiles
             else
                 unreadable.Add(file);
         }
+        foreach (string file in more.Select(name => name + ".json"))
+            if (ParserUtil.load(Path.Combine(folder, file)) is { } content)
+                walk(file, "", content);
     }
 
     public IEnumerable<Thing> all(string kind) => things.Where(thing => thing.kind == kind);
@@ -80,6 +90,12 @@ public sealed class ScenarioFiles
         {
             case string text:
                 entries.Add(new(file, owner, key, text));
+                // The game reads it as one. Colours look like numbers too.
+                if (long.TryParse(text, out long written) && !key.EndsWith("Color", StringComparison.Ordinal))
+                    figures.Add(new(file, owner, key, written));
+                break;
+            case long or double:
+                figures.Add(new(file, owner, key, Convert.ToDouble(value, System.Globalization.CultureInfo.InvariantCulture)));
                 break;
             case List<object?> list:
                 foreach (object? item in list)

@@ -47,7 +47,9 @@ public static partial class ParserUtil
         convert(dict, key, defaultValue, value => Convert.ToUInt32(value, invariant));
 
     public static double getDoubleFromDict(Dictionary<string, object?>? dict, string? key, double defaultValue) =>
-        convert(dict, key, defaultValue, value => Convert.ToDouble(value, invariant));
+        convert(dict, key, defaultValue, value =>
+            Convert.ToDouble(value, invariant) is var number && double.IsFinite(number) ? number : defaultValue
+        );
 
     public static float getFloatFromDict(Dictionary<string, object?>? dict, string? key, float defaultValue) =>
         convert(dict, key, defaultValue, value => value as float? ?? (float)Convert.ToDecimal(value, invariant));

@@ -337,6 +337,12 @@ public partial class QV_Unit
         {
             if (sc.units[placeholder.id] is not { } unit || transportedUnits.contains(unit))
                 continue;
+            // Whoever counts or moves a load would go round and round.
+            if (unit == this || unit.carries(this))
+            {
+                Debugger.LogError($"{unit.name} is aboard {name}, which is aboard {unit.name}");
+                continue;
+            }
             // The scenario may have changed since the save. Left ashore the unit would be nowhere.
             if (!canTransport(unit))
                 Debugger.LogWarning($"{unit.name} is aboard {name}, which should not carry it");

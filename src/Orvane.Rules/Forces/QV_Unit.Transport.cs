@@ -79,6 +79,8 @@ public partial class QV_Unit
         return refused;
     }
 
+    bool carries(QV_Unit unit) => transportedUnits?.Any(load => load == unit || load.carries(unit)) == true;
+
     void takeAboard(QV_Unit unit)
     {
         board(unit);

@@ -1,0 +1,37 @@
+namespace Orvane.Rules.Checks;
+
+/// Are all numbers such that sums of them are still numbers?
+sealed class CountableNumbers : ScenarioQuestion
+{
+    const double largest = 1_000_000;
+
+    public override bool breaksWar => true;
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
+        from figure in war.figures
+        where Math.Abs(figure.number) > largest && !isLimit(figure.key)
+        select new Complaint(figure.file, figure.owner, $"{figure.key} says {figure.number}, which is beyond all measure");
+
+    // There the largest number stands for "without end".
+    static bool isLimit(string key) =>
+        key.StartsWith("max", StringComparison.Ordinal) || key.StartsWith("movementFactor", StringComparison.Ordinal);
+}
+
+/// Is the map one that can be drawn?
+sealed class DrawableMap : ScenarioQuestion
+{
+    const double farthest = 10_000;
+    const int mostPoints = 2000;
+
+    public override bool breaksWar => true;
+
+    public override IEnumerable<Complaint> ask(ScenarioFiles war)
+    {
+        foreach (Figure figure in war.figures)
+            if (figure is { file: "regions.json", key: "x" or "y" } && Math.Abs(figure.number) > farthest)
+                yield return new(figure.file, figure.owner, $"lies at {figure.number}, far from any map");
+        foreach (Thing region in war.all("region"))
+            if (region.record.records("zone").Count() > mostPoints)
+                yield return new(region.file, region.name, $"has more than {mostPoints} points");
+    }
+}
