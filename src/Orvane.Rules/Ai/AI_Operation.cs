@@ -80,7 +80,8 @@ public partial class AI_Operation(AI_Mind mind)
                 && (isCapital(region) || remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack) * 2 >= remaining.count)
             )
                 return;
-            operationalLeaders.addInOrder(leader);
+            if (!isBesieging(leader, region) || record.aiProfile == mind.behaviour.notSuppliedAIProfile)
+                operationalLeaders.addInOrder(leader);
             remaining = assign(remaining, leader, record, region, transportUnit);
         }
     }
@@ -116,6 +117,12 @@ public partial class AI_Operation(AI_Mind mind)
 
     // Who has died may be on sale again, as good as new.
     bool isOurs(QV_Unit unit) => unit is { isDead: false, poolStatus: UnitStatusType.On_Map } && side.contains(unit.nation);
+
+    // He stays until the place falls: whoever came after him would have to begin anew.
+    bool isBesieging(QV_Unit leader, QV_Region region) =>
+        leader.mainMoveDomain == DomainType.Land
+        && ZUN_PhaseSiege.hasSiege(region, withModificators: false)
+        && !side.contains(region.structure!.nation);
 
     static bool isCapital(QV_Region? region) => region != null && region.nation?.capital == region;
 

@@ -94,7 +94,8 @@ public partial class AI_Tactic(AI_Mind mind)
                 continue;
             if (failuresOn(path, aiProfile, stack, bad) is not { } failures)
                 continue;
-            double cost = i + 1 + path.rawCost + failures;
+            // Who stands there already holds the place: others would only change places with him.
+            double cost = path.count == 1 ? 0 : i + 1 + path.rawCost + failures;
             if (cost <= lowest)
                 (best, lowest) = (path, cost);
         }

@@ -214,6 +214,38 @@ public class PlanningTests
         Assert.Equal(leaving, forward.count);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_army_marches_on_when_the_fortress_has_fallen(bool holdsOut)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Fortress", "Town");
+        (road[0].nationSide, road[1].nationSide, road[1].strategicImportance) = (red, blue, 9);
+        var fort = Some.structure(sc, road[0], fort: true);
+        fort.nation = holdsOut ? blue[0] : red[0];
+        Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(5, red[0])]);
+        ZUN_PhaseSiege.setSiege(road[0], ZUN_PhaseSiege.isInSiege(road[0], sc));
+        sc.awake().update();
+        Assert.Equal(holdsOut ? 0 : 1, sc.moveOrders.orderCount(GamePhaseType.LandMovement));
+    }
+
+    [Fact]
+    public void Armies_do_not_change_places()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "One", "Capital", "Two");
+        foreach (var (i, region) in road.Index())
+        {
+            (region.nationSide, region.strategicImportance) = (red, i == 1 ? 9 : 1);
+            Some.army(sc, region, [Some.leader(LeaderRankType.Star_1, nation: red[0]), .. soldiers(i == 1 ? 4 : 2, red[0])]);
+        }
+        sc.awake().update();
+        Assert.DoesNotContain(sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.start == road[1]);
+    }
+
     /// They lie hidden among the enemy's ships.
     [Theory]
     [InlineData(false)]
