@@ -117,6 +117,11 @@ sealed class BattleUnitView : Control
         position = home;
     }
 
+    // Who chooses by keys reads the names in a crowd as the pointer does.
+    protected override void onFocus() => lift(stage!.keyboard.showsFocus);
+
+    protected override void onFocusLost() => lift(false);
+
     void lift(bool up)
     {
         order = up ? 100 : rank;
