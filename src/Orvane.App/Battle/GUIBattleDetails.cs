@@ -145,7 +145,7 @@ sealed class BattleReport : Column
             children =
             {
                 LeaderPortrait.withFate(account, new(146, 92)),
-                new Label(account.leader == null ? "" : L.str(account.leader.name))
+                new Label(L.str(account.leader?.name ?? "Battle_Generic_Leader_Name"))
                 {
                     font = Cuts.caption.sized(15.5f),
                     anchor = Anchor.top,

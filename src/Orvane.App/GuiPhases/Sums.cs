@@ -7,11 +7,12 @@ static class Sums
     public static string change(int value) => value.ToString("+0;−0;0");
 
     /// By how much something changed, in whole percent; a dash where there is nothing to compare with.
-    public static string percent(float part) => float.IsFinite(part) ? change((int)MathF.Round(part * 100)) + "%" : "–";
+    public static string percent(float part) => float.IsFinite(part) ? change((int)MathF.Round(part * 100)) + sign : "–";
 
     /// 31%, or 31 % where the language wants it.
-    public static string share(float part) =>
-        $"{MathF.Round(part * 100).ToString("0;−0")}{(L.currentLocale == SystemLanguage.French ? "\u00A0" : "")}%";
+    public static string share(float part) => MathF.Round(part * 100).ToString("0;−0") + sign;
+
+    static string sign => L.currentLocale == SystemLanguage.French ? "\u00A0%" : "%";
 
     /// A name and what belongs to it: languages set the colon differently.
     public static string pair(string name, object value) => L.str("General_Pair", name, value);

@@ -37,8 +37,9 @@ sealed class GUISummaryWindow : GUIRegionListScene
             .with(tab("Summary_Sieges", phase.numSieges), page(new GUISummarySieges(phase.sieges, sc, onRegionEntryClicked)))
             .with(tab("Summary_Losses", phase.numCasualties()), page(new GUISummaryCasualties(phase, sc)))
             .with(tab("Summary_Cards", phase.numPlayedCards()), page(new GUISummaryCards(phase, sc)));
-        // What there is to read lies open.
-        int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numCasualties(), phase.numPlayedCards()];
+        // What has befallen the player lies open.
+        var player = sc.players.current!;
+        int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numDeaths(player) + phase.numDamages(player)];
         pages.index = Math.Max(Array.FindIndex(told, number => number > 0), 0);
         window = new Column
         {

@@ -152,7 +152,7 @@ static partial class FirstSmoke
             ],
             [
                 say("A hole under the wall | Un trou sous le mur",
-                    "When you besiege Corrant, play The Mine before you roll the die. | Quand vous assiégez Corrant, jouez La mine avant de lancer le dé.",
+                    "Nobody marches this turn. When you besiege Corrant, play The Mine before you roll the die. | Personne ne marche ce tour-ci. Quand vous assiégez Corrant, jouez La mine avant de lancer le dé.",
                     stop),
             ]);
 
