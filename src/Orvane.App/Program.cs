@@ -18,6 +18,7 @@ Debugger.written += (type, text) => LOG.log(text, type);
 try
 {
     var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);
+    _ = Task.Run(() => Foresight.read(stage));
     StageWindow? opened = null;
     var program = new GlobalManager(stage, new(stage, PathGameData.assetsRoot))
     {

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Orvane.Stage;
 
 /// The whole picture with all that moves it. A window turns its frames, and so does a test.
@@ -10,6 +12,7 @@ public sealed partial class StageRoot
     const float leastWidth = 1380;
 
     readonly Node root = new() { name = "stage", solid = false };
+    long frameBegan;
 
     public StageRoot(IPictures pictures, Theme? theme = null, ITextMeasure? fonts = null)
     {
@@ -90,9 +93,16 @@ public sealed partial class StageRoot
         root.scale = new(scale);
     }
 
+    /// This frame has worked long enough: whoever can wait goes on in the next one, and the picture does not stutter.
+    public bool isFrameFull => Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds > fullFrame;
+
+    /// Milliseconds.
+    public double fullFrame { get; set; } = 3;
+
     /// One frame: time passes, then everything finds its place.
     public void update(float seconds)
     {
+        frameBegan = Stopwatch.GetTimestamp();
         using var _ = loop.hold();
         this.seconds += seconds;
         loop.run();

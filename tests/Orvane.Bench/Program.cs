@@ -1,8 +1,14 @@
 using System.Diagnostics;
 using Orvane.Bench;
 
-if (args is ["war"])
-    return WarFrames.run();
+if (args is ["war", ..])
+{
+    string data = Directory.CreateTempSubdirectory("orvane").FullName;
+    Orvane.Rules.PathGameData.dataRoot = data;
+    new WarFrames(turns: args is [_, var turns] ? int.Parse(turns) : 2).run();
+    Directory.Delete(data, recursive: true);
+    return 0;
+}
 
 // Frames of a great war, panning and zooming, up to the graphics driver: the painter keeps the triangles and draws nothing.
 const int frames = 600,

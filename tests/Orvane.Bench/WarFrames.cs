@@ -1,60 +1,98 @@
+using System.Runtime;
+
 namespace Orvane.Bench;
 
 /// Frames of a war as it is played, phase by phase: what the program does in each of them up to the graphics driver.
-static class WarFrames
+sealed class WarFrames(int turns)
 {
-    const int turns = 2,
-        mostFrames = 6000;
     const double longest = 8;
 
-    public static int run()
+    readonly record struct Frame(double time, int turn, string phase, double compiling, double collecting, double drawing);
+
+    readonly StageRoot stage = new(new PictureStore(Orvane.Rules.PathGameData.assetsRoot), GameTheme.theme);
+    readonly List<Frame> frames = [];
+
+    public void run()
     {
         StageLog.warn = _ => { }; // it plays in silence
-        string data = Directory.CreateTempSubdirectory("orvane").FullName;
-        Orvane.Rules.PathGameData.dataRoot = data;
-        var stage = new StageRoot(new PictureStore(Orvane.Rules.PathGameData.assetsRoot), GameTheme.theme);
+        _ = Task.Run(() => Foresight.read(stage));
         var painter = new FramePainter((Fonts)stage.fonts);
         var program = new Orvane.App.GlobalManager(stage) { worker = Task.Run };
+        // The same war each time, so that two runs can be compared.
         using (stage.loop.hold())
-            _ = program.launchNewGame("MarrowLine");
+            _ = program.launcher.launch(sc => new NewWar("MarrowLine").prepare(sc) && sc.launchNewGame(7));
 
-        List<(double time, string phase)> frames = [];
-        while (program.war?.scene == null || program.war.sc.currentTurn <= turns && frames.Count < mostFrames)
+        int told = 1;
+        while (program.war?.scene == null || program.war.sc.currentTurn <= turns && program.war.sc.current!.outcomeType == 0)
         {
-            double start = OwnTime.now;
-            ((PictureStore)stage.pictures).update();
-            stage.update(1 / 60f);
-            painter.begin(1600, 900);
-            stage.draw(painter);
-            painter.end();
-            double time = OwnTime.now - start;
+            var frame = turn(painter);
             if (
                 program.war is { scene: not null, sc: var sc }
                 && !stage.screens.all.Any(screen => screen is Orvane.App.GameSceneLoadingScreen)
             )
-                frames.Add((time, $"{sc.players.current?.name} {sc.phases.currentPhaseType}, turn {sc.currentTurn}"));
-            play(program, stage);
+            {
+                frames.Add(
+                    frame with
+                    {
+                        turn = sc.currentTurn,
+                        phase = $"{sc.players.current?.name} {sc.phases.currentPhaseType}, turn {sc.currentTurn}",
+                    }
+                );
+                if (sc.currentTurn > told)
+                {
+                    tell($"turn {told}", frames.Where(one => one.turn == told));
+                    told = sc.currentTurn;
+                }
+            }
+            play(program);
             // The worker needs its time as well.
-            Thread.Sleep(Math.Max(0, 4 - (int)time));
+            Thread.Sleep(Math.Max(0, 4 - (int)frame.time));
         }
-        Directory.Delete(data, recursive: true);
+        program.war.autosaves.writing.Wait();
 
-        var sorted = frames.Select(frame => frame.time).Order().ToArray();
-        Console.WriteLine(
-            $"a war: {frames.Count} frames, {sorted[sorted.Length / 2]:0.0} ms in the middle, {frames.Count(frame => frame.time > longest)} over {longest} ms"
-        );
-        foreach (var (time, phase) in frames.Where(frame => frame.time > longest).OrderByDescending(frame => frame.time).Take(12))
-            Console.WriteLine($"  {time:0.0} ms: {phase}");
-        return 0;
+        tell("the war", frames);
+        foreach (var frame in frames.Where(frame => frame.time > longest).OrderByDescending(frame => frame.time).Take(20))
+            Console.WriteLine(
+                $"  {frame.time:0.0} ms: {frame.phase} (drawing {frame.drawing:0.0}, compiling {frame.compiling:0.0}, collecting {frame.collecting:0.0})"
+            );
     }
 
-    static void play(Orvane.App.GlobalManager program, StageRoot stage)
+    Frame turn(FramePainter painter)
+    {
+        double compiled = JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
+            collected = GC.GetTotalPauseDuration().TotalMilliseconds,
+            start = OwnTime.now;
+        ((PictureStore)stage.pictures).update();
+        stage.update(1 / 60f);
+        double drawn = OwnTime.now;
+        painter.begin(1600, 900);
+        stage.draw(painter);
+        painter.end();
+        double end = OwnTime.now;
+        return new(
+            end - start,
+            0,
+            "",
+            JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds - compiled,
+            GC.GetTotalPauseDuration().TotalMilliseconds - collected,
+            end - drawn
+        );
+    }
+
+    static void tell(string what, IEnumerable<Frame> frames)
+    {
+        double[] sorted = [.. frames.Select(frame => frame.time).Order()];
+        Console.WriteLine(
+            $"{what}: {sorted.Length} frames, {sorted[sorted.Length / 2]:0.0} ms in the middle, {sorted[^1]:0.0} ms at worst, "
+                + $"{sorted.Count(time => time > longest)} over {longest} ms, {GC.GetTotalMemory(false) >> 20} MB in use"
+        );
+    }
+
+    void play(Orvane.App.GlobalManager program)
     {
         if (stage.screens.top is { isModal: true } or Orvane.App.GUIScene)
             stage.keyboard.tap(Microsoft.Xna.Framework.Input.Keys.Enter);
         else if (program.war?.scene is { hud.isAwaitingPlayer: true } scene)
-        {
             scene.hud.nextPhaseButton.click();
-        }
     }
 }

@@ -24,9 +24,11 @@ partial class GameScene
         }
     }
 
-    /// The war stands still while a menu lies over it, and when somebody leaves it as soon as all is saved.
+    /// The war stands still while a menu lies over it, and when somebody leaves it as soon as all is saved. It also leaves a full frame alone.
     public async Task rest()
     {
+        if (program.stage.isFrameFull && !await program.stage.clock.wait(0, this))
+            return;
         while (war.isBeingLeft ? !war.hasUnsavedOrders : program.isMenuOpen)
             if (!await program.stage.clock.wait(0, this))
                 return;

@@ -105,6 +105,7 @@ sealed class WarLauncher(GlobalManager program)
             }
             program.war = next;
             next.autosaves.skipNext = true;
+            _ = program.worker(() => Foresight.read(stage, next.sc.current!));
             next.sc.gameStartedEvent();
             if (await open(next, curtain))
                 return true;
@@ -143,6 +144,8 @@ sealed class WarLauncher(GlobalManager program)
             return false;
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
+        // Reading has left much behind; tidied away now, it does not hold up the first frames of the war.
+        GC.Collect();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!.name);
         scene.report.recall();

@@ -7,7 +7,7 @@ public partial class ScenarioController
     /// <param name="force">Whether a game that is there already may be replaced.</param>
     public void save(bool force) => prepareSave(force)();
 
-    /// Puts the game into words now; what comes back writes them, on any thread, as long as the war stands still.
+    /// What comes back puts the game into words and writes them, on any thread, as long as the war stands still.
     public Action prepareSave(bool force)
     {
         if (current == null)
@@ -31,8 +31,7 @@ public partial class ScenarioController
         (current.idSeed, current.idDraws) = (chance.idSeed, chance.idDraws);
 
         // Everything is put into words before the first byte is written.
-        (string, Dictionary<string, object?>)[] files = [.. filesOfGame()];
-        return () => GameFolder.write(folder, files);
+        return () => GameFolder.write(folder, [.. filesOfGame()]);
     }
 
     /// The first time takes long, as everything is compiled for it: behind a loading screen nobody feels that.

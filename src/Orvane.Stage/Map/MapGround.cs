@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Orvane.Stage;
 
 /// The shapes that rarely change: regions, borders, rivers, fog. It merges them, neighbours together, so that the graphics card keeps
@@ -5,7 +7,7 @@ namespace Orvane.Stage;
 public class MapGround : MapLayer
 {
     const float cellSize = 420;
-    const int mostPerFrame = 3;
+    const double millisecondsPerFrame = 2;
 
     readonly Dictionary<(int order, int x, int y), Cell> cells = [];
     readonly List<Cell> inOrder = [];
@@ -50,12 +52,12 @@ public class MapGround : MapLayer
         if (!isSorted)
             sort();
         painter.place = place;
-        int budget = mostPerFrame;
+        long start = Stopwatch.GetTimestamp();
         foreach (var cell in inOrder)
         {
             if (!meets(cell, painter, place))
                 continue;
-            renew(cell, ref budget);
+            renew(cell, start);
             painter.mesh(cell.mesh);
         }
         foreach (var node in others)
@@ -70,12 +72,19 @@ public class MapGround : MapLayer
         return false;
     }
 
-    void renew(Cell cell, ref int budget)
+    void renew(Cell cell, long start)
     {
         // A cell that was never drawn has no mark, like one with something stale in it.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // New widths can wait a frame or two; what has changed cannot.
-        if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || budget-- <= 0))
+        if (
+            !changed
+            && (
+                cell.thickness == thickness
+                || !cell.shapes.Exists(shape => shape.hasLines)
+                || Stopwatch.GetElapsedTime(start).TotalMilliseconds > millisecondsPerFrame
+            )
+        )
             return;
         cell.thickness = thickness;
         cell.mesh.clear();
@@ -104,8 +113,7 @@ public class MapGround : MapLayer
 
     void sort()
     {
-        foreach (var cell in inOrder)
-            cell.mesh.Dispose();
+        var before = cells.ToArray();
         forget();
         foreach (var child in inDrawingOrder())
         {
@@ -117,9 +125,16 @@ public class MapGround : MapLayer
             var middle = shape.position + shape.size / 2;
             var key = (shape.order, (int)MathF.Floor(middle.X / cellSize), (int)MathF.Floor(middle.Y / cellSize));
             if (!cells.TryGetValue(key, out var cell))
-                inOrder.Add(cells[key] = cell = new(shape.order));
+                cells[key] = cell = new(shape.order);
             cell.shapes.Add(shape);
         }
+        // One shape more or less leaves most cells as they were: those are not drawn anew.
+        foreach (var (key, old) in before)
+            if (cells.TryGetValue(key, out var cell) && cell.shapes.SequenceEqual(old.shapes))
+                cells[key] = old;
+            else
+                old.mesh.Dispose();
+        inOrder.AddRange(cells.Values);
         inOrder.Sort((one, other) => one.order.CompareTo(other.order));
         isSorted = true;
     }

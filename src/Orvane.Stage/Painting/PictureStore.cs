@@ -14,6 +14,7 @@ public sealed class PictureStore(string folder) : IPictures
 
     readonly Dictionary<string, Picture?> known = [];
     readonly ConcurrentQueue<(Picture picture, byte[][]? levels)> read = new();
+    readonly ConcurrentDictionary<string, byte[][]> ahead = new();
     readonly HashSet<Picture> waiting = [],
         broken = [];
     readonly HashSet<string> reported = [];
@@ -28,6 +29,16 @@ public sealed class PictureStore(string folder) : IPictures
         if (picture != null)
             shown(picture);
         return picture;
+    }
+
+    /// Reads all small pictures below a folder on this thread, before anybody wants to see them.
+    public void readAhead(string path)
+    {
+        if (!Directory.Exists(fullPath(path)))
+            return;
+        foreach (string file in Directory.EnumerateFiles(fullPath(path), "*.png", SearchOption.AllDirectories))
+            if (open(file) is { width: <= small, height: <= small } picture && levelsOf(picture) is { } levels)
+                ahead[file] = levels;
     }
 
     /// What the new scene has not shown after a few seconds is released, and what was missing is looked for again.
@@ -52,7 +63,7 @@ public sealed class PictureStore(string folder) : IPictures
 
     internal void shown(Picture picture) => picture.lastScene = scene;
 
-    string fullPath(string path) => Path.Combine(folder, path);
+    string fullPath(string path) => Path.GetFullPath(Path.Combine(folder, path));
 
     Picture? open(string path)
     {
@@ -62,15 +73,21 @@ public sealed class PictureStore(string folder) : IPictures
             // No card shows a larger one, and a damaged size could ask for more memory than there is.
             if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height))
                 return new(path, width, height) { store = this };
-            if (reported.Add(path))
+            if (isNews(path))
                 StageLog.warn($"The picture {fullPath(path)} is broken or too large.");
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
-            if (reported.Add(path))
+            if (isNews(path))
                 StageLog.warn($"The picture {fullPath(path)} is missing or broken: {problem.Message}");
         }
         return null;
+    }
+
+    bool isNews(string path)
+    {
+        lock (reported)
+            return reported.Add(path);
     }
 
     internal void load(Picture picture)
@@ -86,6 +103,11 @@ public sealed class PictureStore(string folder) : IPictures
         if (broken.Contains(picture))
             return;
         waiting.Add(picture);
+        if (ahead.TryRemove(fullPath(picture.name), out var levels))
+        {
+            arrive(picture, levels);
+            return;
+        }
         if (spent > milliseconds)
             return;
         long start = Stopwatch.GetTimestamp();

@@ -6,10 +6,17 @@ public class StageHand(StageRoot stage)
     /// Seconds that pass in one frame. Long ones hurry through what nobody looks at.
     public float frame { get; set; } = 1 / 60f;
 
-    public StageRoot stage { get; } = stage;
+    public StageRoot stage { get; } = neverFull(stage);
 
     /// Called after each frame: a window draws there.
     public Action? afterFrame { get; set; }
+
+    /// The same presses need the same frames on every machine.
+    static StageRoot neverFull(StageRoot stage)
+    {
+        stage.fullFrame = double.PositiveInfinity;
+        return stage;
+    }
 
     public void run(float seconds = 0)
     {

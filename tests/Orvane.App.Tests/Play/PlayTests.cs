@@ -96,6 +96,18 @@ public class PlayTests
         Assert.Equal("Velm", play.sc.regions.regionWith(play.sc.units[marching], true, true)!.name);
     }
 
+    /// However slow the machine: what does not fit into a frame comes in the next one, and nothing is lost between them.
+    [Fact]
+    public void aTurnIsPlayedAlsoWhenEveryFrameIsFull()
+    {
+        hand.stage.fullFrame = 0;
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.playUntil(GamePhaseType.NavalMovement);
+        Assert.Equal(2, play.sc.currentTurn);
+    }
+
     [Fact]
     public void theWarRestsUnderTheMenu()
     {
