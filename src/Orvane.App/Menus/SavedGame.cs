@@ -30,7 +30,7 @@ sealed class SavedGame
     /// A match by e-mail ends with its war: it cannot be played on.
     public bool isDecided => scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None };
 
-    /// Somebody has won: there is nothing left to play for.
+    /// It was decided in this very turn, and nobody has played on since.
     public bool isOver { get; private init; }
 
     /// Null, and named in the log, when anything that the list needs is missing or damaged.
@@ -55,7 +55,10 @@ sealed class SavedGame
                     side = current.nationSide?.id ?? Guid.Empty,
                     matchIdentifier = current.matchIdentifier,
                     phase = phases.currentPhaseType,
-                    isOver = players.winnersCount > 0,
+                    isOver =
+                        scenario!.outcomeType != GameOutcomeType.None
+                        && phases.currentPhaseType == GamePhaseType.EndTurn
+                        && scenario.victoryConditionsArray()?.Any(met => met.turnMet == scenario.currentTurn) == true,
                     people = [.. players.Where(player => player.isHuman).Select(player => player.matchIdentifier).Distinct()],
                 }
                 : null;

@@ -46,6 +46,8 @@ public class CardTableTests
                 waits || !hand.all<Node>().Any(node => player.isHuman && windows.ContainsValue(node.GetType())),
                 $"{type} opens nothing"
             );
+            // What an opponent looks at is not for the eyes of whoever sits here.
+            Assert.DoesNotContain(hand.all<Node>(), node => player.isComputer && node is StackExamination or GUICardChoice);
             hand.runUntil(
                 () =>
                 {

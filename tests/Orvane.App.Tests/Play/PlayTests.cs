@@ -137,14 +137,15 @@ public class PlayTests
     }
 
     [Fact]
-    public void anAutosaveThatFailsIsToldOnceAndTheLastOneStaysGood()
+    public void anAutosaveThatFailsIsToldOnceUntilOneSucceedsAndTheLastOneStaysGood()
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.playUntil(GamePhaseType.NavalMovement);
         string saved = File.ReadAllText(Path.Combine(play.saves, "Autosave", "phases.json"));
         // Where the new copy would be written, something else lies.
-        File.WriteAllText(Path.Combine(play.saves, "Autosave.saving"), "");
+        string inTheWay = Path.Combine(play.saves, "Autosave.saving");
+        File.WriteAllText(inTheWay, "");
 
         int told = 0;
         hand.stage.screens.loaded += screen =>
@@ -153,6 +154,17 @@ public class PlayTests
         play.playUntil(GamePhaseType.NavalMovement);
         Assert.Equal(1, told);
         Assert.Equal(saved, File.ReadAllText(Path.Combine(play.saves, "Autosave", "phases.json")));
+
+        // While only an older copy fails, the war is safe.
+        File.Delete(inTheWay);
+        File.WriteAllText(Path.Combine(play.saves, "AutosavePrevPhase.saving"), "");
+        play.playUntil(GamePhaseType.LandMovement);
+        Assert.Equal(1, told);
+        Assert.NotEqual(saved, File.ReadAllText(Path.Combine(play.saves, "Autosave", "phases.json")));
+
+        File.WriteAllText(inTheWay, "");
+        play.playUntil(GamePhaseType.NavalMovement);
+        Assert.Equal(2, told);
     }
 
     [Fact]
@@ -200,6 +212,12 @@ public class PlayTests
         hand.click(hand.button(L.str("EndGamePanel_BackToGame")));
         play.playUntil(GamePhaseType.LandMovement);
         Assert.Equal(2, play.sc.currentTurn);
+
+        // Then it is a war like any other: the next one does not take its autosaves unasked.
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        using (hand.stage.loop.hold())
+            _ = play.program.launchNewGame("Tutorial");
+        hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
     }
 
     [Fact]

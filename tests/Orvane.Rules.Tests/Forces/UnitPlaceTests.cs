@@ -21,12 +21,10 @@ public class UnitPlaceTests
     public void Who_is_aboard_when_the_war_is_saved_can_land_after_it_is_loaded()
     {
         using var folder = Some.folder(shippedAssets: true);
-        var sc = Some.newGame();
-        QV_Unit passenger = sc.units.withStatus(UnitStatusType.On_Map).First(unit => unit.hasMoveDomain(DomainType.Land));
-        var ship = Some.transport(9, passenger.nation);
-        sc.units.add(ship);
-        sc.regions.regionWith(passenger, true, false)!.placeStack(Some.stack(ship));
-        passenger.addTransportableInDomain(DomainType.Sea);
+        var sc = Some.newGame(scenario: "MarrowLine");
+        var units = sc.units.withStatus(UnitStatusType.On_Map);
+        var ship = units.First(unit => unit.transportCapacity > 0 && unit.transportedUnits is not { isEmpty: false });
+        var passenger = units.First(unit => unit.nation == ship.nation && ship.canTransport(unit));
         Assert.Empty(sc.place(Some.stack(passenger), ship));
 
         sc.scenarioBaseDirPath = folder.file("Saves/Sea");
@@ -41,23 +39,22 @@ public class UnitPlaceTests
         Assert.Empty(loaded.checkPlaces());
     }
 
-    [Fact]
-    public void A_unit_that_the_scenario_has_got_since_the_save_is_not_in_that_war()
+    [Theory]
+    [InlineData("00000000-0000-0000-0000-000000000000")]
+    [InlineData("5f0e7a11-0000-4000-8000-0000000000aa")] // what the save calls so the scenario no longer has
+    public void A_unit_that_the_scenario_has_got_or_lost_since_the_save_is_not_in_that_war(string inTheSave)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame(scenario: "MarrowLine");
-        var newcomers = sc.units.withStatus(UnitStatusType.On_Map).toUnit().FindAll(unit => unit.shortName.Contains("Guns"));
+        var guns = sc.units.withStatus(UnitStatusType.On_Map).toUnit().First(unit => unit.shortName.Contains("Guns"));
         sc.scenarioBaseDirPath = folder.file("Saves/Old");
         sc.save(force: false);
         foreach (string file in Directory.GetFiles(sc.scenarioBaseDirPath))
-            File.WriteAllText(
-                file,
-                newcomers.Aggregate(File.ReadAllText(file), (text, unit) => text.Replace($"{unit.id}", $"{Guid.Empty}"))
-            );
+            File.WriteAllText(file, File.ReadAllText(file).Replace($"{guns.id}", inTheSave));
 
         var loaded = Some.savedGame(sc.scenarioBaseDirPath);
-        Assert.NotEmpty(newcomers);
         Assert.Empty(loaded.checkPlaces());
-        Assert.All(newcomers, unit => Assert.False(loaded.units[unit.id]!.hasStatus(UnitStatusType.On_Map)));
+        Assert.False(loaded.units[guns.id]!.hasStatus(UnitStatusType.On_Map));
+        Assert.Equal(sc.units.count, loaded.units.count);
     }
 }
