@@ -153,7 +153,10 @@ sealed class ScenarioMainMenu : ZUNMenu
             {
                 if (press is not { key: Keys.Enter, isPlain: true, repeated: false } || !row.chosen)
                     return false;
-                okButton.click();
+                if (scenario.isStoreStub)
+                    storeControls.offer();
+                else
+                    okButton.click();
                 return true;
             },
             children =

@@ -30,6 +30,12 @@ sealed class ScenarioDownload : Row
         ]);
     }
 
+    public void offer()
+    {
+        if (visible)
+            downloadButton.click();
+    }
+
     public void show(StoreProduct? shown)
     {
         product = shown;

@@ -366,6 +366,15 @@ public class StoreTests
                 Assert.Equal("Strait", focus()?.name);
                 press(Keys.Escape);
                 Assert.Equal("Product_Industrial", focus()?.name);
+
+                // So does Return on a chosen scenario of the menu.
+                press(Keys.Escape);
+                hand.click(hand.button(L.str("MainMenu_NewGame")));
+                var walls = hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(play.program.scenarioCtrl["Walls"]!);
+                hand.stage.keyboard.focusOn(walls, true);
+                press(Keys.Enter);
+                press(Keys.Enter);
+                Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
             }
         );
 
