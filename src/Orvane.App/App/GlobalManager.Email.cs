@@ -51,9 +51,11 @@ partial class GlobalManager
     /// First the archive, then the turn's folder: once that stands there, the match waits for the others.
     string? pack(Action write, string packing, string folder)
     {
+        string place = packing;
         try
         {
             write();
+            place = folder;
             Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
             if (!ZipUtils.CompressDirectory(pathToPBEMZipToSend, packing))
                 return L.str("Email_NotPacked", pathToPBEMZipToSend);
@@ -62,7 +64,8 @@ partial class GlobalManager
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            return failure.Message;
+            Debugger.LogError(failure.Message);
+            return L.str("Email_NotPacked", place);
         }
         finally
         {

@@ -223,27 +223,19 @@ sealed class OptionsMainMenu : ZUNMenu
             hasTags = false,
         };
         showFolder();
-        var address = field(options.userEmail, text => options.userEmail = text);
-        // The running match knows its player by it: with another one the computer would play for him.
-        if (program.war is { sc.current.match.type: Rules.MatchType.Email })
-        {
-            address.enabled = false;
-            address.tipContent = Tooltip.of(L.str("OptionsMenu_AddressLater"));
-        }
+        // The running match knows its player by his address: with another one the computer would play for him.
+        bool isInMatch = program.war is { sc.current.match.type: Rules.MatchType.Email };
         return
         [
             group("OptionsMenu_EmailMatches"),
             line("OptionsMenu_YourName", field(options.userName, text => options.userName = text)),
-            line("OptionsMenu_YourAddress", address),
+            line(
+                "OptionsMenu_YourAddress",
+                isInMatch ? fixedAddress(options.userEmail) : field(options.userEmail, text => options.userEmail = text)
+            ),
             line(
                 "OptionsMenu_Folder",
-                new Node
-                {
-                    width = 200,
-                    padding = (10, 8),
-                    surface = new Framed(Palette.well, Palette.rowLine),
-                    children = { folder },
-                },
+                well(folder, 200),
                 new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => _ = chooseFolder())
                 {
                     look = GameTheme.button with { height = 36, padding = (10, 0) },
@@ -263,6 +255,30 @@ sealed class OptionsMainMenu : ZUNMenu
         void showFolder() => folder.text = options.pathToPBEMSavesDir == "" ? L.str("OptionsMenu_NoValidPath") : options.pathToPBEMSavesDir;
         static TextField field(string text, Action<string> changed) => new(text, changed) { width = 300, stretch = Stretch.None };
     }
+
+    static Node fixedAddress(string address)
+    {
+        var shown = well(
+            new Label(address)
+            {
+                stretch = Stretch.Width,
+                overflow = Overflow.Cut,
+                hasTags = false,
+            },
+            300
+        );
+        shown.tipContent = Tooltip.of(L.str("OptionsMenu_AddressLater"));
+        return shown;
+    }
+
+    static Node well(Label text, float width) =>
+        new()
+        {
+            width = width,
+            padding = (10, 8),
+            surface = new Framed(Palette.well, Palette.rowLine),
+            children = { text },
+        };
 
     Node[] computerPlayers()
     {

@@ -258,7 +258,7 @@ public sealed class EmailMatchTests : IDisposable
             play.hand.run(.5f);
             play.hand.click(play.hand.button(L.str("MainMenu_Options")));
             play.hand.run(.5f);
-            Assert.False(play.hand.find<TextField>(field => field.text == ben.address).isEnabled);
+            Assert.DoesNotContain(play.hand.all<TextField>(), field => field.text == ben.address);
             play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
             play.openMatches();
             play.play("Iron spring");

@@ -38,6 +38,9 @@ sealed class WarByHand(int seed, string scenario, int lines)
     /// Whoever has little time leaves a long war before its end.
     public int lastTurn { get; init; }
 
+    /// Two friends play a match by e-mail. Both sit at this device, one after the other, each with his own address.
+    public bool isByEmail { get; init; }
+
     App.War? war => play.program.war;
 
     bool hasEnded => isDecided && war == null || war?.sc.currentTurn > lastTurn || talk?.lines >= lines;
@@ -48,7 +51,13 @@ sealed class WarByHand(int seed, string scenario, int lines)
         var clock = System.Diagnostics.Stopwatch.StartNew();
         try
         {
-            begin("new", scenario);
+            if (isByEmail)
+            {
+                begin("menu");
+                goOn();
+            }
+            else
+                begin("new", scenario);
             while (faults.Count == 0 && !hasEnded)
             {
                 hand.act();
@@ -78,7 +87,15 @@ sealed class WarByHand(int seed, string scenario, int lines)
         var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f };
         if (seed % 3 == 0)
             stage.stage.resize(1280, 720);
-        play = new(stage, _ => SharedData.debugRandomSeedString = seed.ToString(CultureInfo.InvariantCulture), folder: folder);
+        play = new(
+            stage,
+            _ =>
+            {
+                SharedData.debugRandomSeedString = seed.ToString(CultureInfo.InvariantCulture);
+                SharedData.pbemMode = isByEmail;
+            },
+            folder: folder
+        );
         Debugger.divert(hear);
         hand = new(stage, chance, used) { hasMouse = !hasKeysAlone, hasKeys = !hasMouseAlone };
         visits++;
@@ -134,10 +151,34 @@ sealed class WarByHand(int seed, string scenario, int lines)
     void goOn()
     {
         actsHere = 0;
-        if (play.program.canContinue)
+        if (isByEmail)
+            goOnByEmail();
+        else if (play.program.canContinue)
             play.hand.play(play.program.continueWar);
         else
             play.hand.play(() => play.program.launchNewGame(scenario));
+    }
+
+    /// Whoever is next in the match takes the seat.
+    void goOnByEmail()
+    {
+        var (profile, matches) = (play.program.userProfile, play.program.emailMatches);
+        profile.pathToPBEMSavesDir = Directory.CreateDirectory(Path.Combine(folder, "Mail")).FullName;
+        play.hand.play(matches.look);
+        if (matches.all is [{ latest: var turn }, ..])
+        {
+            profile.userEmail = turn.matchIdentifier;
+            play.hand.play(() => play.program.launchSavedGame(turn.folder));
+            return;
+        }
+        // The third side is a computer's.
+        profile.userEmail = "ann@velm.post";
+        var seats = new ScenarioController { userProfile = profile };
+        new NewWar(scenario).prepare(seats);
+        foreach (var (player, address) in seats.players.Zip([profile.userEmail, "ben@lind.post"]))
+            (player.playerType, player.matchIdentifier) = (PlayerType.Human, address);
+        var match = new QV_Match(Guid.NewGuid(), Guid.Empty) { type = Rules.MatchType.Email, name = "Blind" };
+        play.hand.play(() => play.program.launchNewGame(new NewWar(scenario) { players = seats.players.players, match = match }));
     }
 
     void report(TimeSpan time)

@@ -5,7 +5,7 @@ using Orvane.Stage;
 namespace Orvane.Soak;
 
 /// Wars played through the screens by blind hands, each in a process of its own: --by-hand --games 4 --seed 7 --scenario Tutorial --turns 6 --table.
-/// With --console 2500 each of them also types so many lines into the console.
+/// With --console 2500 each of them also types so many lines into the console; with --email two friends play by e-mail.
 sealed class WarsByHand(string[] words)
 {
     const int atOnce = 4;
@@ -21,7 +21,11 @@ sealed class WarsByHand(string[] words)
     {
         int seed = number("--seed", 1);
         if (words.Contains("--alone"))
-            return new WarByHand(seed, scenarioOf(seed), number("--console", 0)) { lastTurn = number("--turns", int.MaxValue) }.run();
+            return new WarByHand(seed, scenarioOf(seed), number("--console", 0))
+            {
+                lastTurn = number("--turns", int.MaxValue),
+                isByEmail = words.Contains("--email"),
+            }.run();
 
         var parallel = new ParallelOptions { MaxDegreeOfParallelism = atOnce };
         await Parallel.ForEachAsync(Enumerable.Range(seed, number("--games", 4)), parallel, async (one, _) => await play(one));
@@ -32,7 +36,7 @@ sealed class WarsByHand(string[] words)
 
     string scenarioOf(int seed) =>
         Array.IndexOf(words, "--scenario") is >= 0 and var at ? words[at + 1]
-        : seed % 2 == 0 ? "Tutorial"
+        : seed % 2 == 0 && !words.Contains("--email") ? "Tutorial"
         : "MarrowLine";
 
     async Task play(int seed)
@@ -55,6 +59,8 @@ sealed class WarsByHand(string[] words)
                 $"{number("--console", 0)}",
             },
         };
+        if (words.Contains("--email"))
+            start.ArgumentList.Add("--email");
         using var war = Process.Start(start)!;
         string told = await war.StandardOutput.ReadToEndAsync();
         await war.WaitForExitAsync();
