@@ -29,28 +29,48 @@ sealed class DieOdds : Node
 
     protected override void paint(IPainter painter)
     {
-        float wide = size.X / 10,
-            written = 0;
+        float wide = size.X / 10;
         int first = 0;
-        foreach (var outcome in outcomes)
+        Span<float> centers = stackalloc float[outcomes.Count];
+        for (int i = 0; i < outcomes.Count; i++)
         {
-            int last = Math.Clamp(outcome.last, -1, 9);
+            int last = Math.Clamp(outcomes[i].last, -1, 9);
+            centers[i] = last < first ? float.NaN : (first + last + 1) * wide / 2;
             if (last < first)
                 continue;
             for (int face = first; face <= last; face++)
             {
-                var color = face == rolled ? Palette.signal : outcome.color;
+                var color = face == rolled ? Palette.signal : outcomes[i].color;
                 painter.fill(new(face * wide + .75f, 0, wide - 1.5f, cellHeight), color);
                 write(painter, digits[face], figures, (face + .5f) * wide, 28, isDark(color) ? Palette.secondary : Palette.ink);
             }
             painter.fill(new(first * wide + 1, cellHeight + 5, (last - first + 1) * wide - 2, 1.5f), Palette.paper);
-            // A single face is narrower than its name.
-            float half = stage!.fonts.width(outcome.name, names) / 2,
-                center = MathF.Max(MathF.Min((first + last + 1) * wide / 2, size.X - half), written + half);
-            write(painter, outcome.name, names, center, cellHeight + 28, Palette.paper);
-            written = center + half + 9;
             first = last + 1;
         }
+        writeNames(painter, centers);
+    }
+
+    /// A single face is narrower than its name: names push each other to the right, and back from the edge.
+    void writeNames(IPainter painter, Span<float> centers)
+    {
+        const float apart = 9;
+        float taken = 0,
+            free = size.X;
+        for (int i = 0; i < centers.Length; i++)
+            if (!float.IsNaN(centers[i]))
+            {
+                centers[i] = MathF.Max(centers[i], taken + half(i));
+                taken = centers[i] + half(i) + apart;
+            }
+        for (int i = centers.Length - 1; i >= 0; i--)
+            if (!float.IsNaN(centers[i]))
+            {
+                centers[i] = MathF.Min(centers[i], free - half(i));
+                free = centers[i] - half(i) - apart;
+                write(painter, outcomes[i].name, names, centers[i], cellHeight + 28, Palette.paper);
+            }
+
+        float half(int i) => stage!.fonts.width(outcomes[i].name, names) / 2;
     }
 
     void write(IPainter painter, string text, Font font, float center, float baseline, Color color) =>
