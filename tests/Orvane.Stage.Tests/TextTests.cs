@@ -50,6 +50,35 @@ public class TextTests
         Assert.Equal(laid.lineCount, new TextLayout(Markup.read(text, plain, ColorNames.usual()), new Fonts(), laid.size.X).lineCount);
     }
 
+    /// Texts out of a mail or a downloaded scenario may be made to stop the game.
+    [Theory]
+    [InlineData(float.PositiveInfinity)]
+    [InlineData(300)]
+    public void thousandsOfTagsInOneWordAreMeasuredOnce(float room)
+    {
+        const int tags = 2000;
+        CountingMeasure measure = new();
+        _ = new TextLayout(Markup.read(string.Concat(Enumerable.Repeat("<b>x", tags)), plain, ColorNames.usual()), measure, room);
+        Assert.InRange(measure.times, tags, 100 * tags);
+    }
+
+    sealed class CountingMeasure : ITextMeasure
+    {
+        public int times { get; private set; }
+
+        public float width(ReadOnlySpan<char> text, Font font)
+        {
+            times++;
+            return 8 * text.Length;
+        }
+
+        public float advance(System.Text.Rune letter, Font font) => 8;
+
+        public float ascent(Font font) => 12;
+
+        public float descent(Font font) => 4;
+    }
+
     [Theory]
     [InlineData(Overflow.Cut)]
     [InlineData(Overflow.Shrink)]

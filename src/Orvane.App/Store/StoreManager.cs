@@ -6,6 +6,9 @@ namespace Orvane.App;
 /// and installations work beside it and report there.
 sealed partial class StoreManager
 {
+    // Each has a row in the store, and its size is asked for.
+    const int mostProducts = 2000;
+
     readonly GlobalManager program;
     readonly StoreSettings settings;
     readonly S3Manager cloud;
@@ -112,7 +115,7 @@ sealed partial class StoreManager
         List<StoreProduct> products = [];
         try
         {
-            foreach (object? record in ParserUtil.load(path)?.GetValueOrDefault("products") as List<object?> ?? [])
+            foreach (object? record in (ParserUtil.load(path)?.GetValueOrDefault("products") as List<object?> ?? []).Take(mostProducts))
             {
                 StoreProduct product = new();
                 if (product.fromDictionary(record as Dictionary<string, object?>))

@@ -3,13 +3,20 @@ namespace Orvane.Rules.Checks;
 /// Are all numbers such that sums of them are still numbers?
 sealed class CountableNumbers : ScenarioQuestion
 {
-    const double largest = 1_000_000;
+    const double largest = 1_000_000,
+        largestOneByOne = 1000;
+
+    // So many losses, dice or rounds follow one another: a million of them would take a night.
+    static readonly HashSet<string> oneByOne =
+    [
+        .. "steps damagePerHit damageIfPanic numStepLosses numSteps numExtraRolls numRounds numberUnits".Split(' '),
+    ];
 
     public override bool breaksWar => true;
 
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from figure in war.figures
-        where Math.Abs(figure.number) > largest && !isLimit(figure.key)
+        where Math.Abs(figure.number) > (oneByOne.Contains(figure.key) ? largestOneByOne : largest) && !isLimit(figure.key)
         select new Complaint(figure.file, figure.owner, $"{figure.key} says {figure.number}, which is beyond all measure");
 
     // There the largest number stands for "without end".

@@ -6,6 +6,9 @@ namespace Orvane.Stage;
 /// Anything else stays as it is written, so a lone sign in a translation harms nothing.
 public static class Markup
 {
+    const int longest = 300,
+        deepest = 20;
+
     public static List<TextPiece> read(string text, Font plain, IReadOnlyDictionary<string, Color> colors, IPictures? pictures = null)
     {
         List<TextPiece> pieces = [];
@@ -26,6 +29,12 @@ public static class Markup
             int close = text.IndexOf('>', at);
             if (close < 0)
                 break;
+            // Thousands of open signs would each be read to the end.
+            if (close - at > longest)
+            {
+                at++;
+                continue;
+            }
             var inside = text.AsSpan(at + 1, close - at - 1);
             int equals = inside.IndexOf('=');
             string tag = (equals < 0 ? inside : inside[..equals]).Trim().ToString().ToLowerInvariant();
@@ -49,7 +58,10 @@ public static class Markup
             }
             // Tags may be closed in any order: what is still open holds.
             if (!tag.StartsWith('/'))
-                open.Add((tag, value));
+            {
+                if (open.Count < deepest)
+                    open.Add((tag, value));
+            }
             else if (open.FindLastIndex(one => one.tag == tag[1..]) is >= 0 and var last)
                 open.RemoveAt(last);
             (font, color) = style();

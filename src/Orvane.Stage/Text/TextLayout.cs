@@ -142,11 +142,11 @@ public sealed class TextLayout
         return fit;
     }
 
-    // The width of what follows without a gap: a full stop after a coloured word stays with it.
+    // The width of what follows without a gap: a full stop after a coloured word stays with it. Beyond the room it does not matter.
     float glued(int index)
     {
         float width = 0;
-        for (; index < pieces.Count && pieces[index].picture == null; index++)
+        for (; float.IsFinite(room) && width <= room && index < pieces.Count && pieces[index].picture == null; index++)
         {
             string text = pieces[index].text;
             if (text.Length == 0)

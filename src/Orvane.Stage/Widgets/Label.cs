@@ -10,6 +10,8 @@ public enum Overflow
 /// Text with tags, on one line or wrapped.
 public class Label : Node
 {
+    const int longest = 50_000;
+
     const float smallest = 11;
 
     TextLayout? laid;
@@ -191,8 +193,13 @@ public class Label : Node
         return best;
     }
 
-    TextLayout lay(string text, Font font, float room) =>
-        new(hasTags ? Markup.read(text, font, colors, stage!.pictures) : [new(text, font)], stage!.fonts, room, lineHeight);
+    TextLayout lay(string text, Font font, float room)
+    {
+        // Texts may come from elsewhere. Nobody reads on so far, but a layout of all of it would stop the game.
+        if (text.Length > longest)
+            text = text[..longest];
+        return new(hasTags ? Markup.read(text, font, colors, stage!.pictures) : [new(text, font)], stage!.fonts, room, lineHeight);
+    }
 
     IReadOnlyDictionary<string, Color> colors =>
         ink is var now && now.R + now.G + now.B < 384 ? stage!.theme.colorsOnLight : stage!.theme.colors;
