@@ -247,7 +247,7 @@ public class PlayTests
         File.WriteAllText(Path.Combine(play.saves, "Autosave", "units.json"), "{");
         play.start("continue");
         Assert.NotNull(play.program.war);
-        Assert.Contains("AutosavePrevPhase", Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+        Assert.Contains(L.str("AutosavePrevPhase"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
     }
 
     [Fact]

@@ -22,9 +22,7 @@ public class UnitPlaceTests
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame(scenario: "MarrowLine");
-        var units = sc.units.withStatus(UnitStatusType.On_Map);
-        var ship = units.First(unit => unit.transportCapacity > 0 && unit.transportedUnits is not { isEmpty: false });
-        var passenger = units.First(unit => unit.nation == ship.nation && ship.canTransport(unit));
+        var (ship, passenger) = harbour(sc);
         Assert.Empty(sc.place(Some.stack(passenger), ship));
 
         sc.scenarioBaseDirPath = folder.file("Saves/Sea");
@@ -40,21 +38,34 @@ public class UnitPlaceTests
     }
 
     [Theory]
-    [InlineData("00000000-0000-0000-0000-000000000000")]
-    [InlineData("5f0e7a11-0000-4000-8000-0000000000aa")] // what the save calls so the scenario no longer has
-    public void A_unit_that_the_scenario_has_got_or_lost_since_the_save_is_not_in_that_war(string inTheSave)
+    [InlineData("00000000-0000-0000-0000-000000000000", false)]
+    [InlineData("5f0e7a11-0000-4000-8000-0000000000aa", false)] // what the save calls so the scenario no longer has
+    [InlineData("5f0e7a11-0000-4000-8000-0000000000aa", true)]
+    public void A_unit_that_the_scenario_has_got_or_lost_since_the_save_is_not_in_that_war(string inTheSave, bool carriesSomebody)
     {
         using var folder = Some.folder(shippedAssets: true);
         var sc = Some.newGame(scenario: "MarrowLine");
-        var guns = sc.units.withStatus(UnitStatusType.On_Map).toUnit().First(unit => unit.shortName.Contains("Guns"));
+        var (ship, passenger) = harbour(sc);
+        if (carriesSomebody)
+            Assert.Empty(sc.place(Some.stack(passenger), ship));
         sc.scenarioBaseDirPath = folder.file("Saves/Old");
         sc.save(force: false);
         foreach (string file in Directory.GetFiles(sc.scenarioBaseDirPath))
-            File.WriteAllText(file, File.ReadAllText(file).Replace($"{guns.id}", inTheSave));
+            File.WriteAllText(file, File.ReadAllText(file).Replace($"{ship.id}", inTheSave));
 
         var loaded = Some.savedGame(sc.scenarioBaseDirPath);
         Assert.Empty(loaded.checkPlaces());
-        Assert.False(loaded.units[guns.id]!.hasStatus(UnitStatusType.On_Map));
+        Assert.Equal(
+            (false, !carriesSomebody),
+            (loaded.units[ship.id]!.hasStatus(UnitStatusType.On_Map), loaded.units[passenger.id]!.hasStatus(UnitStatusType.On_Map))
+        );
         Assert.Equal(sc.units.count, loaded.units.count);
+    }
+
+    static (QV_Unit ship, QV_Unit passenger) harbour(ScenarioController sc)
+    {
+        var units = sc.units.withStatus(UnitStatusType.On_Map);
+        var ship = units.First(unit => unit.transportCapacity > 0 && unit.transportedUnits is not { isEmpty: false });
+        return (ship, units.First(unit => unit.nation == ship.nation && ship.canTransport(unit)));
     }
 }
