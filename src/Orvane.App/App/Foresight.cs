@@ -12,6 +12,9 @@ static class Foresight
     }
 
     /// For a war, behind its loading screen.
-    public static void read(StageRoot stage, QV_ScenarioModel scenario) =>
-        (stage.pictures as PictureStore)?.readAhead(PathGameData.pathToGraphics(scenario.name));
+    public static void read(StageRoot stage, QV_ScenarioModel scenario)
+    {
+        if (PathGameData.pathToGraphics(scenario.name) is { Length: > 0 } folder)
+            (stage.pictures as PictureStore)?.readAhead(folder);
+    }
 }

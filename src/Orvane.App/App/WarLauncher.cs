@@ -105,7 +105,6 @@ sealed class WarLauncher(GlobalManager program)
             }
             program.war = next;
             next.autosaves.skipNext = true;
-            _ = program.worker(() => Foresight.read(stage, next.sc.current!));
             next.sc.gameStartedEvent();
             if (await open(next, curtain))
                 return true;
@@ -132,6 +131,17 @@ sealed class WarLauncher(GlobalManager program)
         program.showMainMenu();
     }
 
+    /// The first picture of the map takes long as well: it is drawn behind the curtain. What all this has left would hold up the first
+    /// frames of the war; only after two rounds the rest counts as old and is left alone.
+    async Task tidyUp()
+    {
+        // The frame that draws it has ended when the next but one begins.
+        for (int frame = 0; frame < 2; frame++)
+            await stage.clock.wait(0);
+        GC.Collect();
+        GC.Collect();
+    }
+
     async Task<bool> open(War next, GameSceneLoadingScreen curtain)
     {
         curtain.show(next.sc);
@@ -140,12 +150,13 @@ sealed class WarLauncher(GlobalManager program)
         curtain.close();
         stage.screens.push(scene);
         stage.screens.push(curtain);
+        var reading = program.worker(() => Foresight.read(stage, next.sc.current!));
         if (!await scene.map.construct(curtain.setProgress))
             return false;
+        await reading;
+        await tidyUp();
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
-        // Reading has left much behind; tidied away now, it does not hold up the first frames of the war.
-        GC.Collect();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!.name);
         scene.report.recall();

@@ -13,6 +13,8 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
         return Task.CompletedTask;
     }
 
+    sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation);
+
     /// Who starves or is not paid for is called by name, all of one place together.
     void tellLosses(IReadOnlyList<GameEvent> happened)
     {
@@ -20,7 +22,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             var lost in happened
                 .OfType<UnitKilled>()
                 .Where(one => one.place != null)
-                .GroupBy(one => (one.cause, one.place, one.unit.nation))
+                .GroupBy(one => new Loss(one.cause, one.place!, one.unit.nation))
         )
         foreach (var reader in sc.players)
             if (sc.isLocalHuman(reader) && reader.owns(lost.Key.nation))
@@ -28,7 +30,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                     text(
                         lost.Key.cause == UnitDamageCause.LackOfSupply ? "Report_Starved" : "Report_Unpaid",
                         string.Join(", ", lost.Select(one => L.str(one.unit.name))),
-                        L.str(lost.Key.place!.name)
+                        L.str(lost.Key.place.name)
                     ),
                     reader
                 );

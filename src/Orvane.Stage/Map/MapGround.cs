@@ -60,6 +60,9 @@ public class MapGround : MapLayer
             renew(cell, start);
             painter.mesh(cell.mesh);
         }
+        // What lies beside the window may come into sight all at once: it is drawn ahead, a little in each frame.
+        if (!isLate(start) && inOrder.Find(cell => cell.mark == 0) is { } hidden)
+            renew(hidden, start);
         foreach (var node in others)
             node.draw(painter, place);
     }
@@ -77,14 +80,7 @@ public class MapGround : MapLayer
         // A cell that was never drawn has no mark, like one with something stale in it.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // New widths can wait a frame or two; what has changed cannot.
-        if (
-            !changed
-            && (
-                cell.thickness == thickness
-                || !cell.shapes.Exists(shape => shape.hasLines)
-                || Stopwatch.GetElapsedTime(start).TotalMilliseconds > millisecondsPerFrame
-            )
-        )
+        if (!changed && (cell.thickness == thickness || !cell.shapes.Exists(shape => shape.hasLines) || isLate(start)))
             return;
         cell.thickness = thickness;
         cell.mesh.clear();
@@ -97,12 +93,14 @@ public class MapGround : MapLayer
         cell.mark = markOf(cell);
     }
 
+    static bool isLate(long start) => Stopwatch.GetElapsedTime(start).TotalMilliseconds > millisecondsPerFrame;
+
     static long markOf(Cell cell)
     {
         long mark = 17;
         foreach (var shape in cell.shapes)
         {
-            if (shape.isStale)
+            if (shape.isStale && shape.visible)
                 return 0;
             mark = mark * 31 + shape.version;
             mark = mark * 31 + (shape.visible ? (int)(shape.alpha * 255) : -1);

@@ -75,18 +75,19 @@ sealed class GlyphSet
             top = floor(y0);
         int across = floor(x1 + phase + fine - 1) - left,
             down = floor(y1 + fine - 1) - top;
-        byte[] pixels = new byte[across * down * 4];
+        int[] sums = new int[across * down];
         int shiftX = x0 + phase - left * fine,
-            shiftY = y0 - top * fine;
-        for (int y = 0; y < down; y++)
-        for (int x = 0; x < across; x++)
+            shiftY = y0 - top * fine,
+            step = BitOperations.Log2((uint)fine);
+        for (int y = 0; y < high; y++)
         {
-            int sum = 0;
-            for (int row = Math.Max(0, y * fine - shiftY); row < Math.Min(high, (y + 1) * fine - shiftY); row++)
-            for (int column = Math.Max(0, x * fine - shiftX); column < Math.Min(wide, (x + 1) * fine - shiftX); column++)
-                sum += ink[row * wide + column];
-            pixels.AsSpan((y * across + x) * 4, 4).Fill((byte)(sum / (fine * fine)));
+            var line = sums.AsSpan((y + shiftY >> step) * across, across);
+            for (int x = 0; x < wide; x++)
+                line[x + shiftX >> step] += ink[y * wide + x];
         }
+        byte[] pixels = new byte[sums.Length * 4];
+        for (int i = 0; i < sums.Length; i++)
+            pixels.AsSpan(i * 4, 4).Fill((byte)(sums[i] >> 2 * step));
         if (atlas.take(across, down) is not { } place)
             return empty;
         Atlas.copy(place.sheet, place.x, place.y, across, down, pixels);
