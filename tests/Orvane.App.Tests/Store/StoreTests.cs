@@ -410,6 +410,35 @@ public class StoreTests
         );
 
     [Fact]
+    public void whatCannotBeDeletedStaysWholeAndIsTold() =>
+        visit(
+            (play, server) =>
+            {
+                server.offer(SomeShelf.product("Strait"));
+                server.put("Strait", SomeShelf.archive("Strait"));
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                openMenu(play);
+                var product = theProduct(play, "Strait");
+                fetch(play, product);
+                string[] before = files(play);
+                // Nothing can be moved there now.
+                string rubbish = Path.Combine(PathGameData.pathToTempDownloadDir, "rubbish");
+                Directory.Delete(rubbish);
+                File.WriteAllText(rubbish, "");
+
+                using (play.hand.stage.loop.hold())
+                    _ = play.program.store.offerDeletion(product);
+                play.hand.run(.5f);
+                play.hand.tap(Keys.Enter);
+                play.hand.run(.5f);
+                Assert.Equal("Strait", Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+                File.Delete(rubbish);
+                Assert.Equal(before, files(play));
+                Assert.True(product.installed);
+            }
+        );
+
+    [Fact]
     public void whatFailsForAnotherReasonIsToldApart() =>
         visit(
             (play, server) =>
