@@ -40,7 +40,10 @@ sealed class LeaderPortrait : Node
                     color = Palette.ink,
                     children =
                     {
-                        Icons.image("panic", 15),
+                        // The word alone fills a small picture.
+                        size.X < 100
+                            ? Array.Empty<Node>()
+                            : [Icons.image("panic", 15)],
                         new Label(L.str("General_Rout")) { font = Cuts.button },
                     },
                 }

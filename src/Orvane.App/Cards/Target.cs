@@ -8,7 +8,7 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         {
             QV_UnitStackList stack => ofStack(stack.toStack(), item, sc),
             QV_Unit unit => new(item, L.str(unit.name), placeOf(regionOf(unit, sc)), new(unit), regionOf(unit, sc)),
-            QV_Region region => new(item, L.str(region.name), L.str(region.terrain?.name ?? ""), null, region),
+            QV_Region region => new(item, L.str(region.name), region.terrain is { } ground ? L.str(ground.name) : "", null, region),
             QV_Structure town => new(item, L.str(town.name), placeOf(sc.regions.withStructure(town)), null, sc.regions.withStructure(town)),
             _ => new(item, item.ToString() ?? "", "", null, null),
         };

@@ -129,6 +129,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
                 Console.Error.WriteLine($"{acts} {visits} {now}");
             faults.AddRange(war?.sc.checkPlaces() ?? []);
         }
+        faults.AddRange(play.hand.all<Label>(label => label.text.Contains("#MissingKey#")).Select(label => $"{now} shows {label.text}"));
         if (war?.sc.current is { outcomeType: not GameOutcomeType.None })
             isDecided = true;
         actsHere++;

@@ -155,7 +155,7 @@ sealed class UnitStackViewer : Node
     {
         units = now;
         var region = game.sc.regions.regionWith(now[0], true, true) ?? game.sc.regions.getProductionRegion(now[0]);
-        title.text = L.str(region?.name ?? "");
+        title.text = region == null ? "" : L.str(region.name);
         list.show(now);
         width = MathF.Min(MathF.Min(widest, besides + entry * now.count), MathF.Max(560, (parent?.size.X ?? widest) - 387));
         writeChoice();
