@@ -31,7 +31,7 @@ static partial class MarrowLine
             "Ships cost you a quarter less this turn. | Les navires vous coûtent un quart de moins ce tour.",
             c.effect("SetUnitCost", c.unitsOf("Dask", "cruiser, destroyer, submarine, transport, battleship"), percent(-25), thisTurn));
         c.card("Blockade Decree | Décret de blocus", "Supply", "Economy",
-            "For 2 turns no supply comes ashore for Velmar and Sorrin, and each earns 2 crowns less. | Pendant 2 tours, aucun ravitaillement ne débarque pour Velmar et Sorrin, et chacun gagne 2 couronnes de moins.",
+            "For 2 turns no supply comes ashore for Velmar and Sorrin, and each earns 2 crowns a turn less. | Pendant 2 tours, aucun ravitaillement ne débarque pour Velmar et Sorrin, et chacun gagne 2 couronnes de moins par tour.",
             c.effect("BlockPortSupply", c.onSides("sideIds", "Velmar, Sorrin"), turns(2)),
             c.effect("SideIncomeChange", c.onSide("sideId", "Velmar"), add(-2), turns(2)),
             c.effect("SideIncomeChange", c.onSide("sideId", "Sorrin"), add(-2), turns(2)));
@@ -129,7 +129,7 @@ static partial class MarrowLine
             "The island of Saint Ebb joins Dask. | L'île de Saint-Ebb rejoint Dask.", once.with(fromTurn(4)),
             c.effect("NationSideChange", set("nationId", c.nation("Ebb")), c.onSide("targetSideId", "Dask")));
         c.card("Masters of the Strait | Maîtres du détroit", "DrawCard", "VP",
-            "You also win if you hold Corran, the Ide Light and the Iskerry Redoubt at the end of a turn. | Vous gagnez aussi si vous tenez Corran, le phare d'Ide et la redoute d'Iskerry à la fin d'un tour.", once.with(fromTurn(10)),
+            "You also win if you hold Corran, the Ide Light, the Iskerry Redoubt and Port Aldane at the end of a turn. | Vous gagnez aussi si vous tenez Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane à la fin d'un tour.", once.with(fromTurn(10)),
             c.effect("SetVictoryCondition", set("vcType", "Custom"), set("vcId", c.aim("Masters")), set("action", "Enable"), forGood));
         c.card("Prize Money | Parts de prise", "EndTurn", "VP",
             "1 victory point for every 2 sea regions you hold in the straits and the western sea. | 1 point de victoire pour 2 régions de mer tenues dans les détroits et la mer de l'Ouest.",

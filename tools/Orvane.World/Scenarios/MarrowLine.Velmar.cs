@@ -96,7 +96,7 @@ static partial class MarrowLine
             "1 crown more for every 2 regions you hold in the heartland and on the Ambry coast. | 1 couronne de plus pour 2 régions que vous tenez au cœur du pays et sur la côte d'Ambry.",
             c.effect("ExtraRegionIncome", set("zone", areas("Heartland, Ambry Coast")), set("extraIncome", 1), set("everyNRegions", 2)));
         c.card("Day and Night Shifts | Jour et nuit", "Income", "Economy",
-            "Quell Works and Oskar Pits earn 2 more for 3 turns. | Les ateliers de Quell et les puits d'Oskar rapportent 2 de plus pendant 3 tours.",
+            "Quell Works and Oskar Pits each earn 2 more for 3 turns. | Les ateliers de Quell et les puits d'Oskar rapportent chacun 2 de plus pendant 3 tours.",
             c.effect("SetStructureIncome", c.towns("Quell Works, Oskar Pits"), c.everyone, add(2), turns(3)));
 
         c.card("Spy in Ansgate | Un espion à Ansgate", "DrawCard", "CardsPlay",

@@ -42,7 +42,7 @@ static partial class MarrowLine
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
         // Dask has the fewest soldiers. It holds more cards and starts close to its goal: the others have to come for it.
-        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 16, ["goalVP"] = 45, ["maxCardsInHand"] = 7 }));
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 19, ["goalVP"] = 45, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
         SharedWorld.neutrals(book, "Free Lands");
@@ -64,7 +64,7 @@ static partial class MarrowLine
 
         book.addCondition("Republic", "OccupiedZone", "Velmar", "Wins", "EndEachTurnVC", hold("Velmar", "Ansgate, Port Merrow, Ide Light"));
         book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane, Tarn Keep"));
-        book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt").with(new() { ["enabled"] = false }));
+        book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt, Port Aldane").with(new() { ["enabled"] = false }));
         book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", hold("Sorrin", "Ansgate, Port Merrow, Marrow Forts"));
         book.addCondition("Alarm", "TensionIndex", "Velmar", "Loses", "EndEachTurnVC", new() { ["tiComparison"] = "GreaterThanOrEqual", ["tiThreshold"] = 16 });
         book.addCondition("Streets", "EliminatedUnits", "Velmar", "Loses", "EndEachTurnVC", new()
@@ -117,7 +117,7 @@ static partial class MarrowLine
             MarrowLine_Long | Spring 1911. Velmar has laid rails up to the river and filled them with soldiers. Across the water Sorrin pours concrete. Between them lies the Ide Strait, where every ship pays Dask.{n}{n}24 turns, 3 sides. Win by victory points, by taking your enemy's great towns, or by being ahead in the spring of 1915. Leave the free lands in peace: when the tension reaches 16, they march against Velmar, and it has lost the war. | Printemps 1911. Velmar a posé des rails jusqu'au fleuve et les a remplis de soldats. De l'autre côté de l'eau, Sorrin coule du béton. Entre eux s'ouvre le détroit d'Ide, où chaque navire paie Dask.{n}{n}24 tours, 3 camps. Gagnez aux points de victoire, en prenant les grandes villes de l'ennemi, ou en menant au printemps 1915. Laissez les pays libres en paix : quand la tension atteint 16, ils marchent contre Velmar, et sa guerre est perdue.
             VictoryCondition_Republic | holds Ansgate, Port Merrow and the Ide Light. | tient Ansgate, Port Merrow et le phare d'Ide.
             VictoryCondition_Kingdom | holds Velm, Port Aldane and Tarn Keep. | tient Velm, Port Aldane et le donjon de Tarn.
-            VictoryCondition_Masters | holds Corran, the Ide Light and the Iskerry Redoubt. | tient Corran, le phare d'Ide et la redoute d'Iskerry.
+            VictoryCondition_Masters | holds Corran, the Ide Light, the Iskerry Redoubt and Port Aldane. | tient Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane.
             VictoryCondition_Marrow | still holds Ansgate, Port Merrow and Fort Marrowford. | tient encore Ansgate, Port Merrow et Fort Marrowford.
             VictoryCondition_Alarm | has driven the free lands to war. | a poussé les pays libres à la guerre.
             VictoryCondition_Streets | has lost its king and its marshal. | a perdu son roi et son maréchal.
