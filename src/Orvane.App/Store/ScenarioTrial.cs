@@ -11,7 +11,8 @@ static class ScenarioTrial
     /// What the second program is called with, before the name of the scenario.
     public const string word = "try";
 
-    const long mostMemory = 3L << 30;
+    const long mostMemory = 3L << 30,
+        mostPixels = 500_000_000;
 
     // The longest war is looked through in seconds.
     static readonly TimeSpan patience = TimeSpan.FromMinutes(3);
@@ -43,8 +44,20 @@ static class ScenarioTrial
         string? fault =
             !look.Wait(patience) ? "its first turn does not end"
             : look.Result is { } found ? $"{found.file}: {found.name}: {found.fault}"
+            : pixels(PathGameData.pathToGraphics(name)) > mostPixels ? "its pictures are too large"
             : null;
         Console.Out.Write(fault);
         return fault == null ? 0 : 1;
+    }
+
+    /// All pictures may be shown in one war.
+    static long pixels(string folder)
+    {
+        if (!Directory.Exists(folder))
+            return 0;
+        PictureStore pictures = new(folder);
+        return Directory
+            .EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            .Sum(file => pictures.get(file) is { } picture ? (long)picture.width * picture.height : 0);
     }
 }

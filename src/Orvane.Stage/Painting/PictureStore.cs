@@ -9,7 +9,8 @@ namespace Orvane.Stage;
 public sealed class PictureStore(string folder) : IPictures
 {
     const int small = 256,
-        largest = 8192;
+        largest = 8192,
+        mostPixels = 32 << 20;
     const double milliseconds = 4;
 
     readonly Dictionary<string, Picture?> known = [];
@@ -71,7 +72,7 @@ public sealed class PictureStore(string folder) : IPictures
         {
             using var file = File.OpenRead(fullPath(path));
             // No card shows a larger one, and a damaged size could ask for more memory than there is.
-            if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height))
+            if (PictureHead.read(file) is (> 0 and <= largest, > 0 and <= largest) and var (width, height) && width * height <= mostPixels)
                 return new(path, width, height) { store = this };
             if (isNews(path))
                 StageLog.warn($"The picture {fullPath(path)} is broken or too large.");

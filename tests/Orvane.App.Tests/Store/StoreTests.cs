@@ -126,6 +126,7 @@ public class StoreTests
             { "one file without end", "StoreProduct_InstallationFailed" },
             { "a unit that is nowhere", "StoreProduct_InstallationFailed" },
             { "half a file", "StoreProduct_InstallationFailed" },
+            { "pictures as large as towns", "StoreProduct_InstallationFailed" },
         };
 
     [Theory]
@@ -190,6 +191,14 @@ public class StoreTests
                         break;
                     case "half a file":
                         next = SomeShelf.archive("Strait", (file, text) => file == "cards.json" ? text[..(text.Length / 2)] : text);
+                        break;
+                    case "pictures as large as towns":
+                        next = SomeShelf.archive("Strait", more: zip =>
+                        {
+                            for (int i = 0; i < 20; i++)
+                                using (var picture = zip.CreateEntry($"Strait/Images/Cards/{i}.png").Open())
+                                    picture.Write([0x89, .. "PNG\r\n\x1A\n\0\0\0\rIHDR\0\0\x14\0\0\0\x14\0"u8]);
+                        });
                         break;
                 }
                 if (fault != "gone from the shelf")
