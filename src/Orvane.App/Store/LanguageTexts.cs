@@ -3,15 +3,20 @@ namespace Orvane.App;
 /// A text in several languages, as downloaded lists bring it.
 static class LanguageTexts
 {
+    // Every row of a list shows one.
+    const int longest = 10_000;
+
     /// Null when the record has none. What names no language is passed over.
     public static Dictionary<SystemLanguage, string>? read(Dictionary<string, object?> record, string key)
     {
         Dictionary<SystemLanguage, string>? texts = null;
         foreach (var (name, text) in record.GetValueOrDefault(key) as Dictionary<string, object?> ?? [])
             if (Enum.TryParse(name, ignoreCase: false, out SystemLanguage language) && Enum.IsDefined(language))
-                (texts ??= []).TryAdd(language, text as string ?? "");
+                (texts ??= []).TryAdd(language, start(text as string ?? ""));
         return texts;
     }
+
+    static string start(string text) => text[..Math.Min(text.Length, longest)];
 
     /// In the player's language, else in English, else null.
     public static string? inLanguage(this Dictionary<SystemLanguage, string> texts) =>
