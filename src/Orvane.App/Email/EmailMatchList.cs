@@ -7,7 +7,13 @@ sealed class EmailMatchList : Column
     readonly ChoiceList<object> list;
     readonly HashSet<Guid> unfolded = [];
     readonly WaitingGears gears = new() { patience = .3f };
-    readonly Label nothing = new() { color = Palette.secondary, anchor = Anchor.center };
+    readonly Label nothing = new()
+    {
+        color = Palette.secondary,
+        anchor = Anchor.center,
+        wrap = true,
+        hasTags = false,
+    };
     readonly Label notesText = new()
     {
         font = Cuts.caption,
@@ -60,7 +66,11 @@ sealed class EmailMatchList : Column
                 unfolded.Contains(match.id) ? match.saves.Select(save => (object)new MatchSave(match, save)).Prepend(match) : [match]
             )
         );
-        nothing.text = matches.all.Count == 0 ? L.str("Email_None") : "";
+        string folder = program.userProfile.pathToPBEMSavesDir ?? "";
+        nothing.text =
+            matches.all.Count > 0 ? ""
+            : Directory.Exists(folder) ? L.str("Email_None")
+            : L.str("Email_NoFolder", folder);
         notesText.text = string.Join("\n", matches.notes);
         notesView.visible = notes != "";
     }

@@ -58,13 +58,15 @@ public sealed class EmailMatchTests : IDisposable
         }
     }
 
-    [Fact, Trait("Category", "Slow")]
-    public void allTurnsOfTheMarrowLineCanBePlayedByArchives()
+    [Theory, Trait("Category", "Slow")]
+    [InlineData(true)]
+    [InlineData(false)] // the computer plays the third side
+    public void allTurnsOfTheMarrowLineCanBePlayedByArchives(bool areThree)
     {
-        Queue<Friend> friends = new([ben, cleo, ann]);
+        Queue<Friend> friends = new(areThree ? [ben, cleo, ann] : [ben, ann]);
         string turn = ann.sits(play =>
         {
-            play.begin("Long spring", ben, cleo);
+            play.begin("Long spring", ben, areThree ? cleo : null);
             return play.endTurn();
         });
         bool isOver = false;
@@ -80,7 +82,7 @@ public sealed class EmailMatchTests : IDisposable
                 if (isOver)
                     return "";
                 // Cleo is struck out on the way: the turns pass her by.
-                if (friend == ben && play.sc.currentTurn == 6)
+                if (areThree && friend == ben && play.sc.currentTurn == 6)
                 {
                     play.sc.players.with("Dask")!.eliminate();
                     Assert.Same(cleo, friends.Dequeue());
