@@ -90,7 +90,13 @@ sealed class WarFrames(int turns)
 
     void play(Orvane.App.GlobalManager program)
     {
-        if (stage.screens.top is { isModal: true } or Orvane.App.GUIScene)
+        // Whoever holds too many cards must choose: always the next one.
+        if (
+            stage.screens.top is GUICardChoice choice
+            && choice.children.OfType<CardView>().ElementAtOrDefault(frames.Count % 12) is { } card
+        )
+            card.click();
+        else if (stage.screens.top is { isModal: true } or Orvane.App.GUIScene)
             stage.keyboard.tap(Microsoft.Xna.Framework.Input.Keys.Enter);
         else if (program.war?.scene is { hud.isAwaitingPlayer: true } scene)
             scene.hud.nextPhaseButton.click();

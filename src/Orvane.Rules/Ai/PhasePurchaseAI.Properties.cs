@@ -29,27 +29,27 @@ public partial class PhasePurchaseAI
         }
         replaceChancePerUnit = ParserUtil.getFloatFromDict(dictionary, "replaceChancePerUnit", replaceChancePerUnit);
         if (table(dictionary, "purchaseUnitDomainRepartition") is { } domainShares)
-            pPurchaseBudgetDomain =
-            [
-                .. from name in domainShares.Keys
-                let domain = EnumTypes.str2EnumType(name, DomainType.None)
-                where domain != DomainType.None
-                select KeyValuePair.Create(domain, ParserUtil.getFloatFromDict(domainShares, name, 0)),
-            ];
+        {
+            pPurchaseBudgetDomain = [];
+            foreach (string name in domainShares.Keys)
+                if (EnumTypes.str2EnumType(name, DomainType.None) is not DomainType.None and var domain)
+                    pPurchaseBudgetDomain.Add(new(domain, ParserUtil.getFloatFromDict(domainShares, name, 0)));
+        }
         if (table(dictionary, "purchaseCardsForOwned") is { } chances)
             purchaseCard = numbered(chances)
                 .ToDictionary(entry => entry.Key, entry => ParserUtil.getFloatFromDict(chances, entry.Value, 0));
         if (table(dictionary, "purchaseCountForPoolBudget") is { } pools)
-            purchaseCountForPoolBudget =
-            [
-                .. from pool in numbered(pools)
-                let budgets = table(pools, pool.Value)
-                where budgets != null
-                let counts = numbered(budgets)
-                    .ConvertAll(bound => KeyValuePair.Create(bound.Key, ParserUtil.getInt32FromDict(budgets, bound.Value, 0)))
-                where counts.Count > 0
-                select KeyValuePair.Create(pool.Key, counts),
-            ];
+        {
+            purchaseCountForPoolBudget = [];
+            foreach (var (pool, text) in numbered(pools))
+                if (table(pools, text) is { } budgets && numbered(budgets) is { Count: > 0 } bounds)
+                    purchaseCountForPoolBudget.Add(
+                        new(
+                            pool,
+                            bounds.ConvertAll(one => KeyValuePair.Create(one.Key, ParserUtil.getInt32FromDict(budgets, one.Value, 0)))
+                        )
+                    );
+        }
         return true;
     }
 
@@ -57,10 +57,12 @@ public partial class PhasePurchaseAI
         ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, key);
 
     /// The keys that are numbers, in the order of the file, each with its text.
-    static List<KeyValuePair<int, string>> numbered(Dictionary<string, object?> table) =>
-        [
-            .. table
-                .Keys.Where(key => int.TryParse(key, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _))
-                .Select(key => KeyValuePair.Create(int.Parse(key, CultureInfo.InvariantCulture), key)),
-        ];
+    static List<KeyValuePair<int, string>> numbered(Dictionary<string, object?> table)
+    {
+        List<KeyValuePair<int, string>> all = [];
+        foreach (string key in table.Keys)
+            if (int.TryParse(key, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number))
+                all.Add(new(number, key));
+        return all;
+    }
 }

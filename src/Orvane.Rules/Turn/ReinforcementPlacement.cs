@@ -5,6 +5,8 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
 {
     readonly QV_NationSide side = sc.players.current!.nationSide!;
 
+    sealed record Former(QV_Unit unit, int steps, bool hidden);
+
     public List<ReinforcementResult> place()
     {
         var arriving = reinforcement.actualUnits.withSide(side);
@@ -13,7 +15,7 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
         if (arriving.isEmpty)
             return [];
 
-        var before = arriving.Select(unit => (unit, unit.stepsCurrent, hidden: new QV_UnitStack(unit).isHidden())).ToList();
+        var before = arriving.Select(unit => new Former(unit, unit.stepsCurrent, new QV_UnitStack(unit).isHidden())).ToList();
         arriving.setHidden(true);
         if (reinforcement.initiallyAltered)
             arriving.setAltered();
