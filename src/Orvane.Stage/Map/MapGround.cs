@@ -60,9 +60,8 @@ public class MapGround : MapLayer
             renew(cell, start);
             painter.mesh(cell.mesh);
         }
-        // What lies beside the window may come into sight all at once: it is drawn ahead, a little in each frame.
-        if (!isLate(start) && inOrder.Find(cell => cell.mark == 0) is { } hidden)
-            renew(hidden, start);
+        if (inOrder.Find(cell => cell.mark == 0) is { } hidden)
+            drawAhead(hidden, start);
         foreach (var node in others)
             node.draw(painter, place);
     }
@@ -73,6 +72,20 @@ public class MapGround : MapLayer
             if (shape.reach.seenThrough(shape.toParent * place).meets(painter.seen))
                 return true;
         return false;
+    }
+
+    /// What lies beside the window may come into sight all at once. So it is drawn before, shape by shape, with what a frame has left.
+    void drawAhead(Cell cell, long start)
+    {
+        foreach (var shape in cell.shapes)
+        {
+            if (isLate(start))
+                return;
+            shape.thickness = thickness;
+            if (shape.visible)
+                _ = shape.drawn;
+        }
+        renew(cell, start);
     }
 
     void renew(Cell cell, long start)
