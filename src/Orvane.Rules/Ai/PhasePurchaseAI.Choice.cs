@@ -46,6 +46,19 @@ public partial class PhasePurchaseAI
     QV_UnitStack useful(QV_UnitStack candidates, int budget) =>
         new(candidates.TakeWhile(unit => unit.goldCost <= budget && computeBIV(unit) >= 1));
 
+    /// For the money that no share could use: a small purse has too little in each, a rich side finds one of them sold out.
+    /// What the nation is proud of comes first.
+    List<QV_Unit> bestForTheirPrice(QV_UnitStack purchasable, QV_Player player)
+    {
+        var preferred = player.nationSide?.mainNation?.preferedDomain;
+        return
+        [
+            .. purchasable
+                .OrderByDescending(unit => unit.mainMoveDomain == preferred)
+                .ThenByDescending(unit => (float)computeBIV(unit) * unit.stepsMax / Math.Max(1, unit.goldCost)),
+        ];
+    }
+
     /// How much of a fighter the unit is.
     int computeBIV(QV_Unit unit)
     {

@@ -86,14 +86,20 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
         foreach (var (domain, share) in balancedShares())
         {
             var chosen = unitsToBuyForDomain(domain, (int)(money * share), purchasable);
-            foreach (var unit in chosen)
-            {
-                if (!canAfford(player, unit.goldCost) || !produceUnit(unit, sc))
-                    continue;
-                player.treasury -= unit.goldCost;
-                log?.write($"Buy {unit.name} for {unit.goldCost}, treasury {player.treasury}");
-            }
+            buyAffordable(chosen, sc, player);
             purchasable.removeUnit(chosen);
+        }
+        buyAffordable(bestForTheirPrice(purchasable, player), sc, player);
+    }
+
+    void buyAffordable(IEnumerable<QV_Unit> units, ScenarioController sc, QV_Player player)
+    {
+        foreach (var unit in units)
+        {
+            if (!canAfford(player, unit.goldCost) || !produceUnit(unit, sc))
+                continue;
+            player.treasury -= unit.goldCost;
+            log?.write($"Buy {unit.name} for {unit.goldCost}, treasury {player.treasury}");
         }
     }
 

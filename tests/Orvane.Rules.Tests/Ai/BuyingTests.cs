@@ -8,6 +8,19 @@ public class BuyingTests
     [InlineData(12, 5)]
     public void A_computer_never_spends_more_than_it_has(int offered, int price)
     {
+        var (bought, left) = buy(100, offered, price);
+        Assert.InRange(bought, 1, 100 / price);
+        Assert.InRange(left, 0, 100 - bought * price);
+    }
+
+    [Theory]
+    [InlineData(12, 3, 5)]
+    [InlineData(60, 3, 20)]
+    public void It_does_not_hoard_while_there_are_troops_to_be_had(int treasury, int offered, int price) =>
+        Assert.Equal(Math.Min(offered, treasury / price), buy(treasury, offered, price).bought);
+
+    static (int bought, int left) buy(int treasury, int offered, int price)
+    {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
         var home = Some.road(sc, "Home", "Away")[0];
@@ -25,14 +38,13 @@ public class BuyingTests
             sc.units.add(unit);
             slot.addProductible(Some.stack(unit));
         }
-        red.treasury = 100;
+        red.treasury = treasury;
         var shop = sc.phases.the<ZUN_PhasePurchase>();
         Assert.True(shop.initialize(sc));
         var planner = shop.planner;
         planner.buy(sc);
         int bought = home.unitsInProduction()?.count ?? 0;
-        Assert.InRange(bought, 1, 100 / price);
         shop.endExecute(sc);
-        Assert.InRange(red.treasury, 0, 100 - bought * price);
+        return (bought, red.treasury);
     }
 }
