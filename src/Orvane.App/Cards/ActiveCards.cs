@@ -7,7 +7,7 @@ sealed class ActiveCards : Column
         shownHeight = 100;
 
     readonly ScenarioController sc;
-    readonly Row row = new() { gap = 8 };
+    readonly Row row = new() { gap = 6 };
     readonly Label none = new(L.str("CardsGUI_NoneAtWork")) { color = Palette.secondary };
     readonly List<(QV_Card card, Node face, Label time)> shown = [];
 

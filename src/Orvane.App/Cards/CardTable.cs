@@ -31,7 +31,10 @@ sealed class CardTable(GameScene game) : IWarListener
         mayBeRead = false;
         update();
         if (table is not { isOpen: true })
+        {
+            game.hud.stack.close();
             table = game.open(new GUICards(game));
+        }
         // A fight has a place of its own for its cards.
         if (card != null && table.inPlay == null && !sc.phases.isInFight)
             table.layOut(card);
@@ -43,6 +46,8 @@ sealed class CardTable(GameScene game) : IWarListener
         table?.close();
         table = null;
     }
+
+    public bool isOpen => table is { isOpen: true };
 
     public Task? ask(Question question) =>
         question switch
@@ -86,7 +91,7 @@ sealed class CardTable(GameScene game) : IWarListener
     /// Units, stacks, regions and towns are pointed at on the map or in its list; also when no card asks, but an arrival.
     async Task point(UserSelectionRequest request)
     {
-        bool wasOpen = table is { isOpen: true };
+        bool wasOpen = isOpen;
         await open().choose(request);
         if (wasOpen)
             return;

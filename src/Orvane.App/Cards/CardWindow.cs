@@ -110,6 +110,7 @@ sealed class CardWindow
                 }
             );
         done.enabled = hand.selected != null || question is { mustPlay: false };
+        done.tip = done.enabled || question == null ? null : L.str("CardsGUI_MustPlay");
         changed?.Invoke();
     }
 }

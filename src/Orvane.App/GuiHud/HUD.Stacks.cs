@@ -25,6 +25,9 @@ partial class HUD
         var map = scene.map;
         map.onUnitStackSelected += units =>
         {
+            // The card table lies where the units would be shown, and a click may be the answer to a card.
+            if (scene.cards.isOpen)
+                return;
             stack.show(units);
             stage!.layout();
             if (map.selectedUnitView is { } counter && stack.windowPoint(stack.size).X > map.windowPlace(counter.position).X)
@@ -54,7 +57,7 @@ partial class HUD
 
     void showTools()
     {
-        reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null;
+        reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
         reopenInfo.visible = !info.visible;
     }
 

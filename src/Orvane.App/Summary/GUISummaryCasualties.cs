@@ -26,7 +26,15 @@ sealed class GUISummaryCasualties : SummaryPlayers
     public GUISummaryCasualties(ZUN_PhaseSummary phase, ScenarioController sc)
     {
         (this.phase, this.sc) = (phase, sc);
-        build(sc, player => [figure("dead", phase.numDeaths(player)), figure("steps", phase.numDamages(player))], lossesOf);
+        build(
+            sc,
+            player =>
+                [
+                    figure("dead", phase.numDeaths(player), L.str("General_Elimination_Plural")),
+                    figure("steps", phase.numDamages(player), L.str("Summary_UnitsHit")),
+                ],
+            lossesOf
+        );
     }
 
     Node lossesOf(QV_Player player)

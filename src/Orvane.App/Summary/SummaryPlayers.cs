@@ -43,9 +43,10 @@ abstract class SummaryPlayers : Row
         }
     }
 
-    protected static Row figure(string icon, int number) =>
+    protected static Row figure(string icon, int number, string? meaning = null) =>
         new()
         {
+            tip = meaning,
             gap = 10,
             minWidth = 56,
             children =

@@ -43,17 +43,27 @@ partial class UnitList
     Drag? lift(QV_UnitStack units)
     {
         var pull = stage!.pointer.at - pressedAt;
-        if (view.farthest.X > 0 && MathF.Abs(pull.X) > MathF.Abs(pull.Y))
+        if (view.farthest.X > 0 && MathF.Abs(pull.X) > MathF.Abs(pull.Y) && !isPulledOut)
         {
             hasScrolled = true;
             return null;
         }
+        if (hasScrolled)
+            view.scrollTo(offsetBefore, .2f);
+        hasScrolled = false;
         return lifted?.Invoke(chosen is { isEmpty: false } several && choice == UnitChoice.Several ? several : units);
     }
 
+    /// Whoever heads straight for the far side of the map starts almost level: past the row's edge it was no scrolling.
+    bool isPulledOut => view.ownPoint(stage!.pointer.at).Y is var y && (y < 0 || y > view.size.Y);
+
     void scrollAlong()
     {
-        if (hasScrolled && stage!.pointer.held?.isInside(this) == true)
+        if (!hasScrolled || stage!.pointer.held?.isInside(this) != true)
+            return;
+        if (isPulledOut)
+            stage.pointer.pullAgain();
+        else
             view.scrollTo(offsetBefore - (stage.pointer.at - pressedAt) / stage.scale);
     }
 

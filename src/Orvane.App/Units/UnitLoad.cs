@@ -18,10 +18,19 @@ sealed class DraggedStack : Node
     {
         size = new(48, 46);
         face.show(units);
-        children.Add([face, words]);
+        // Beside the small counter the words have room of their own: they would break at every word.
+        children.Add([
+            face,
+            new Node
+            {
+                size = new(360, 200),
+                position = new(66, 8),
+                children = { words },
+            },
+        ]);
     }
 
-    readonly LoadTip words = new() { position = new(66, 8) };
+    readonly LoadTip words = new();
 
     public bool allowed { get; set; } = true;
 

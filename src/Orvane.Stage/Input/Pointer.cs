@@ -133,6 +133,17 @@ public sealed class Pointer
         node.onRelease(new(node.ownPoint(at), heldButton));
     }
 
+    /// What did not let itself be carried at first may do so now.
+    public void pullAgain()
+    {
+        if (held == null || drag != null)
+            return;
+        beginDrag();
+        settle();
+        if (drag != null)
+            carry();
+    }
+
     /// Moves, presses and lets go, as a user would.
     public void click(Node node, PointerButton button = PointerButton.Left)
     {

@@ -61,7 +61,9 @@ public class ScrollView : Node
 
     public Action? scrolled { get; set; }
 
-    public Vector2 farthest => Vector2.Max(Vector2.Zero, (content?.size ?? Vector2.Zero) - view.size);
+    public Vector2 farthest =>
+        Vector2.Max(Vector2.Zero, (content?.size ?? Vector2.Zero) - view.size)
+        * new Vector2(scrolls.HasFlag(Stretch.Width) ? 1 : 0, scrolls.HasFlag(Stretch.Height) ? 1 : 0);
 
     public void scrollTo(Vector2 goal, float seconds = 0)
     {

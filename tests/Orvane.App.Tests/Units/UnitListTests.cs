@@ -54,6 +54,13 @@ public class UnitListTests
 
         hand.drag(third, third.windowCenter + new Vector2(20, 90));
         Assert.Equal(1, carried);
+
+        // On its way to a far place it starts almost level: it scrolls no more once it is out of the row.
+        float now = third.windowCenter.X;
+        hand.drag(third, third.windowCenter + new Vector2(-300, 200));
+        hand.run(.5f);
+        Assert.Equal(2, carried);
+        Assert.Equal(now, third.windowCenter.X, .5f);
     }
 
     [Fact, Trait("Category", "Pictures")]

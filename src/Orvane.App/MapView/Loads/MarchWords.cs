@@ -32,8 +32,10 @@ static class MarchWords
 
     static string? defenceOf(MovementManager plan, QV_Region goal)
     {
+        // Rivers and beaches hinder neither ships nor aircraft.
         if (
-            plan.path is not { count: > 1 } path
+            !plan.movingStack.hasMoveDomain(DomainType.Land)
+            || plan.path is not { count: > 1 } path
             || path[path.count - 2]?.connectionWith(goal) is not { } crossing
             || SharedData.connectionNaturalCombatDefFactor(crossing.naturalType) is not (> 0 and var help)
         )
