@@ -56,6 +56,7 @@ sealed class BattleUnitView : Control
         tipDelay = .8f;
         entered = () => lift(true);
         left = () => lift(false);
+        keyPressed = showFirst;
         face.show(unit);
     }
 
@@ -69,6 +70,15 @@ sealed class BattleUnitView : Control
     public Action<BattleUnitView>? offered { get; set; }
 
     public override bool canFocus => offered != null;
+
+    /// Return also ends waits: it chooses nobody before the player has seen on whom it stands.
+    bool showFirst(KeyPress press)
+    {
+        if (offered == null || press.key is not (Keys.Enter or Keys.Space) || stage!.keyboard.showsFocus)
+            return false;
+        stage.keyboard.focusOn(this, show: true);
+        return true;
+    }
 
     protected override void onClick()
     {

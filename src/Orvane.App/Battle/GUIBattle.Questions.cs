@@ -105,8 +105,9 @@ partial class GUIBattle
             };
         if (offered.Count > 0)
         {
-            stage.keyboard.focusOn(offered[0], show: stage.keyboard.showsFocus);
+            stage.keyboard.focusOn(offered[0], show: stage.keyboard.showsFocus || choosesByKeys);
             await choosing.Task;
+            choosesByKeys = stage?.keyboard.showsFocus == true;
             // Return belongs to the dice again.
             stage?.keyboard.focusOn(null);
         }

@@ -176,6 +176,24 @@ public class BattleScreenTests
         Assert.True(account.hasLostLeader);
     }
 
+    /// Return ends the waits of a battle. Pressed once too often, it must cost nobody a unit unseen.
+    [Fact]
+    public void returnShowsWhomItWouldChooseBeforeItChooses()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.attack("Brask", "Marrowford");
+        play.fightUntil(byKeys: false, () => hand.all<BattleUnitView>(view => view.offered != null).Any());
+        var first = hand.all<BattleUnitView>(view => view.offered != null).First();
+        var question = first.offered;
+        hand.tap(Keys.Enter);
+        Assert.Same(question, first.offered);
+        Assert.True(first.isFocused && hand.stage.keyboard.showsFocus);
+        hand.tap(Keys.Enter);
+        Assert.NotSame(question, first.offered);
+    }
+
     /// A war that is left in the middle of a fight goes on before it.
     [Fact]
     public void leavingAFightLosesOnlyItsRounds()

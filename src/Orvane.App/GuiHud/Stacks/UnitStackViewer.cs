@@ -62,6 +62,7 @@ sealed class UnitStackViewer : Node
         aboardRow = new()
         {
             height = 62,
+            margin = new(0, 8, 0, 0),
             gap = 16,
             stretch = Stretch.Width,
             children = { Icons.image("transport", 22, Palette.secondary), aboardTitle, aboard },
