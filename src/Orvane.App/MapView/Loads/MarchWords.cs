@@ -14,9 +14,24 @@ static class MarchWords
                 lines.Add(defence);
         }
         lines.Add(plan.stateMessage(under.region));
+        if (plan.state == RegionState.MoveSelectedInvalidConnection)
+            lines.Add(landingsOn(under.region, plan.movingStack));
         if (plan.unitsWillBeLeftBehind)
             lines.Add(L.str("Movement_Stack_SomeUnitsImmobile"));
         return string.Join('\n', lines.Where(line => line != ""));
+    }
+
+    /// Not every coast can be landed on: whoever is aboard reads which seas lead there.
+    static string landingsOn(QV_Region goal, QV_UnitStack units)
+    {
+        if (goal.domain != DomainType.Land || units[0] is not { insideTransport: true })
+            return "";
+        var seas = goal
+            .neighbours.Where(sea => sea.domain == DomainType.Sea)
+            .Where(sea => goal.connectionWith(sea) is { } crossing && (crossing.hasPort() || crossing.naturalType == NaturalType.Beach))
+            .Select(sea => L.str(sea.name))
+            .ToList();
+        return seas.Count == 0 ? "" : L.str("March_Landings", string.Join(", ", seas));
     }
 
     static string groundOf(RegionView view)
