@@ -33,11 +33,11 @@ static partial class MarrowLine
     static void powers(ScenarioBook book)
     {
         Record fog = new() { ["fowType"] = "StacksStructures", ["fowViewRange"] = 2 };
-        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 10, ["initialVP"] = 9, ["goalVP"] = 75, ["canBreakthrough"] = true }));
+        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 12, ["goalVP"] = 75, ["canBreakthrough"] = true }));
         book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
         book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
 
-        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 30, ["initialVP"] = 25, ["goalVP"] = 60 }));
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 21, ["goalVP"] = 60 }));
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
