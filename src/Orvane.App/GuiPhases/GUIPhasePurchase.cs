@@ -56,7 +56,7 @@ sealed class GUIPhasePurchase : GUIScene
                 },
             },
         };
-        update();
+        updateOffers();
     }
 
     public override bool isPhaseScene => true;
@@ -111,12 +111,15 @@ sealed class GUIPhasePurchase : GUIScene
         base.loaded();
         game.map.onRegionClicked += onRegionClicked;
         game.map.onStructureClicked += onTownClicked;
-        showWorkshops();
+        _ = showWorkshops();
     }
 
     /// Where units can be raised comes out from under the panels.
-    void showWorkshops()
+    async Task showWorkshops()
     {
+        // The frame that opens the screen has enough to do.
+        if (!await stage!.clock.wait(0, this))
+            return;
         var own = game
             .map.views.Where(view => sc.players.current!.owns(view.region) && phase.buyableUnitsList.Any(view.region.canProduce))
             .ToList();
@@ -185,12 +188,17 @@ sealed class GUIPhasePurchase : GUIScene
 
     void update()
     {
+        updateOffers();
+        game.map.updateRegionsAnchors();
+        showPlaces();
+    }
+
+    void updateOffers()
+    {
         forSale.show(phase.buyableUnitsList.Where(unit => !phase.boughtUnitsList.contains(unit)));
         card.show(phase.cardCost, phase.cardsLeftToBuy, phase.canBuyCard());
         repair.show(phase.repairUnitCost, phase.maxRepairsCount - phase.boughtRepair, phase.canBuyRepair());
         summary.update();
-        game.map.updateRegionsAnchors();
-        showPlaces();
     }
 
     void priced(StackCounters entry)

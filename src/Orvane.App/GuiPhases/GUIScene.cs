@@ -76,8 +76,15 @@ abstract class GUIScene : Screen, IWarListener
 
     protected override void loaded()
     {
-        fadeTo(1, .3f);
+        _ = fadeIn();
         holdMap();
+    }
+
+    // Built in one frame and drawn from the next: each has enough to do.
+    async Task fadeIn()
+    {
+        if (await stage!.clock.wait(0, this))
+            _ = fadeTo(1, .3f);
     }
 
     // A phase is over when its screen is gone and the last order of the player is done.
