@@ -8,7 +8,7 @@ static class CardSigns
     public static IEnumerable<Node> of(QV_Card card) =>
         GM.sc.current is { } scenario && card.side?.mainNation is { } nation
             ? signs(scenario, nation)
-                .Where(one => one.phases.Any(phase => card.playablePhases?.Contains(phase) == true))
+                .Where(one => card.playablePhases?.Exists(one.phases.Contains) == true)
                 .Select(one =>
                     one.phases[0] == GamePhaseType.Reinforcements
                         ? new FlagFace(SideLooks.of(card.side)) { size = new(40, size) }
@@ -40,7 +40,9 @@ static class CardSigns
         return file == null ? null : sign(file);
     }
 
-    static IEnumerable<(GamePhaseType[] phases, string? icon, string? second)> signs(QV_ScenarioModel scenario, QV_Nation nation)
+    sealed record Sign(GamePhaseType[] phases, string? icon = null, string? second = null);
+
+    static IEnumerable<Sign> signs(QV_ScenarioModel scenario, QV_Nation nation)
     {
         string? file(string? name) => string.IsNullOrEmpty(name) ? null : AM.pictureFile(scenario.pathToScenarioGraphx(name));
         string? battle = file(scenario.imageBattle),
@@ -49,25 +51,24 @@ static class CardSigns
             air = file(scenario.iconAirCombatUnit);
         return
         [
-            ([GamePhaseType.DrawCard], file(scenario.iconCardsCards), null),
-            ([GamePhaseType.Reinforcements], null, null),
-            (
+            new([GamePhaseType.DrawCard], file(scenario.iconCardsCards)),
+            new([GamePhaseType.Reinforcements]),
+            new(
                 [GamePhaseType.Income, GamePhaseType.Maintenance, GamePhaseType.Purchase],
-                AM.pictureFile(scenario.pathToNationsGraphx(nation.treasuryIcon)),
-                null
+                AM.pictureFile(scenario.pathToNationsGraphx(nation.treasuryIcon))
             ),
-            ([GamePhaseType.Supply], file(scenario.iconSupplySource), null),
-            ([GamePhaseType.NavalMovement], sea, null),
-            ([GamePhaseType.AerialMovement], air, null),
-            ([GamePhaseType.PreAerialBattle], air, battle),
-            ([GamePhaseType.PreNavalBattle], sea, battle),
-            ([GamePhaseType.LandMovement], land, null),
-            ([GamePhaseType.PreGroundBattle], land, battle),
-            ([GamePhaseType.Siege], file(scenario.iconCardsSieges), null),
-            ([GamePhaseType.AerialBackMovement], air, null),
-            ([GamePhaseType.AerialDefenseMovement], air, null),
-            ([GamePhaseType.UnitDelivery], file(scenario.iconUnitProduction), null),
-            ([GamePhaseType.EndTurn], file(scenario.iconCardsEndTurn), null),
+            new([GamePhaseType.Supply], file(scenario.iconSupplySource)),
+            new([GamePhaseType.NavalMovement], sea),
+            new([GamePhaseType.AerialMovement], air),
+            new([GamePhaseType.PreAerialBattle], air, battle),
+            new([GamePhaseType.PreNavalBattle], sea, battle),
+            new([GamePhaseType.LandMovement], land),
+            new([GamePhaseType.PreGroundBattle], land, battle),
+            new([GamePhaseType.Siege], file(scenario.iconCardsSieges)),
+            new([GamePhaseType.AerialBackMovement], air),
+            new([GamePhaseType.AerialDefenseMovement], air),
+            new([GamePhaseType.UnitDelivery], file(scenario.iconUnitProduction)),
+            new([GamePhaseType.EndTurn], file(scenario.iconCardsEndTurn)),
         ];
     }
 

@@ -37,7 +37,7 @@ static class CardWords
         : L.str($"CardObstacle_{obstacle}");
 
     static IEnumerable<string> phasesOf(QV_Card card) =>
-        (card.playablePhases ?? []).Select(phase =>
+        (card.playablePhases ?? []).ConvertAll(phase =>
             L.str(
                 phase switch
                 {

@@ -103,8 +103,9 @@ sealed class GUIPhaseMaintenance : GUIScene
 
     MaintenanceModeType mode => phase.currentMode;
 
-    IEnumerable<MaintenanceStack> all =>
-        ((DomainType[])[DomainType.Land, DomainType.Sea, DomainType.Air]).SelectMany(domain => phase.maintenanceList(domain)?.toList ?? []);
+    IEnumerable<MaintenanceStack> all => [.. listOf(DomainType.Land), .. listOf(DomainType.Sea), .. listOf(DomainType.Air)];
+
+    IReadOnlyList<MaintenanceStack> listOf(DomainType domain) => phase.maintenanceList(domain)?.toList ?? [];
 
     IEnumerable<MaintenanceStack> listed =>
         mode switch

@@ -48,7 +48,7 @@ partial class MapAudience
     /// Several stacks go at the same time, each its own way: retreats, aircraft on their way home.
     async Task travel(List<GameEvent> moves)
     {
-        var ways = moves.GroupBy(one => moverOf(one)![0]?.id).ToArray();
+        var ways = moves.GroupBy(one => moverOf(one)![0]).ToArray();
         isCrowd |= ways.Length > 1;
         await Task.WhenAll(
             ways.Select(async way =>

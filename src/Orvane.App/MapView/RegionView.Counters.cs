@@ -68,19 +68,21 @@ partial class RegionView
     }
 
     /// The host is a slot; a structure or a unit whose guests may set out.
-    List<(object host, QV_UnitStack units, Vector2 place)> standing()
+    sealed record Standing(object host, QV_UnitStack units, Vector2 place);
+
+    List<Standing> standing()
     {
-        List<(object host, QV_UnitStack units, Vector2 place)> all = [];
+        List<Standing> all = [];
         foreach (var slot in region.unitsAnchors())
             if (slot.toStack.withoutDead() is { isEmpty: false } units)
-                all.Add((slot, units, position + Map.toChart(new(slot.regionPosition.X, slot.regionPosition.Y))));
+                all.Add(new(slot, units, position + Map.toChart(new(slot.regionPosition.X, slot.regionPosition.Y))));
         keepApart(all);
         addGuests(all);
         return all;
     }
 
     /// Counters stand where their slots are, but never on each other: a lone one takes the middle, enemies leave room for the battle.
-    void keepApart(List<(object host, QV_UnitStack units, Vector2 place)> all)
+    void keepApart(List<Standing> all)
     {
         int alone =
             all.Count(one => one.host is RegionAnchorUnit { isDefaultAnchor: true }) == 1
@@ -91,9 +93,7 @@ partial class RegionView
         if (region.isInBattle && all.Count > 1)
         {
             // Each side stands where it came from.
-            var first = map.sc.nationSides.sideFor(
-                all.MinBy(one => (homeOf(map.sc.nationSides.sideFor(one.units.nation)), one.place.X)).units.nation
-            );
+            var first = all.OrderBy(one => one.place.X).Select(one => map.sc.nationSides.sideFor(one.units.nation)).MinBy(homeOf);
             for (int i = 0; i < all.Count; i++)
                 all[i] = all[i] with
                 {
@@ -159,7 +159,7 @@ partial class RegionView
             .Average();
 
     /// In a movement phase the player's units in towns and aboard ships show themselves: they can be pulled out.
-    void addGuests(List<(object host, QV_UnitStack units, Vector2 place)> all)
+    void addGuests(List<Standing> all)
     {
         var domain = map.allowedMovingDomain;
         if (domain is DomainType.None or DomainType.All || map.watcher is not { } side)
@@ -180,7 +180,7 @@ partial class RegionView
             var able = units.withoutDead().withoutMoveLocked().withoutImmobile(true);
             able.removeAll(unit => all.Exists(one => one.units.contains(unit)));
             if (!able.isEmpty)
-                all.Add((host, able, isTaken(place) ? beside(place) : place));
+                all.Add(new(host, able, isTaken(place) ? beside(place) : place));
         }
 
         bool isTaken(Vector2 place) => all.Exists(one => Vector2.Distance(one.place, place) < 12);

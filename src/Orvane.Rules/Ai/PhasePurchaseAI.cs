@@ -3,8 +3,6 @@ namespace Orvane.Rules;
 /// Spends a computer player's treasury on repairs, units and cards, in shares that a file sets.
 public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
 {
-    static readonly DomainType[] domains = Enum.GetValues<DomainType>();
-
     /// Chosen but not yet paid: the end of the phase charges repairs and cards.
     int owed;
 
@@ -74,7 +72,7 @@ public partial class PhasePurchaseAI(ZUN_PhasePurchase pPhase)
             .withCategory(UnitCategoryType.Combat)
             .weakened();
         var preferred = side.mainNation?.preferedDomain ?? DomainType.None;
-        return domains.OrderByDescending(domain => domain == preferred).SelectMany(domain => weakened.withMainMoveDomain(domain));
+        return weakened.OrderBy(unit => unit.mainMoveDomain == preferred ? -1 : (int)unit.mainMoveDomain);
     }
 
     void buyUnit(ScenarioController sc, QV_Player player)

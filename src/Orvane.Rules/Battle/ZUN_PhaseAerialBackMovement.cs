@@ -38,7 +38,9 @@ public class ZUN_PhaseAerialBackMovement : QV_Phase
         await sc.table.show();
     }
 
-    static IEnumerable<(QV_Region region, QV_UnitStack units)> flights(ScenarioController sc) =>
+    sealed record Flight(QV_Region region, QV_UnitStack units);
+
+    static IEnumerable<Flight> flights(ScenarioController sc) =>
         from region in sc.regions.regions
         where !region.isInBattle
         let isHome = region.domain == DomainType.Land && sc.players.current?.nationSide?.contains(region) == true
@@ -47,7 +49,7 @@ public class ZUN_PhaseAerialBackMovement : QV_Phase
         let aircraft = slot.toStack.withMainMoveDomain(DomainType.Air)
         let units = isHome ? aircraft.unitsReturningToBase : aircraft
         where !units.isEmpty
-        select (region, units);
+        select new Flight(region, units);
 
     void note(Dictionary<QV_Region, QV_UnitStack> gone)
     {

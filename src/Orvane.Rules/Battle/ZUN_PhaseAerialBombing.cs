@@ -11,13 +11,15 @@ public class ZUN_PhaseAerialBombing : QV_Phase
 
     public override bool canExecute(ScenarioController sc) => bombers(sc).Any();
 
-    static IEnumerable<(QV_Region region, QV_UnitStack units)> bombers(ScenarioController sc) =>
+    sealed record Raid(QV_Region region, QV_UnitStack units);
+
+    static IEnumerable<Raid> bombers(ScenarioController sc) =>
         from region in sc.regions.regions
         where isWorthBombing(region, sc.players.current?.nationSide)
         from slot in region.anchorUnitsAllied(sc.players.current?.nationSide)
         let units = slot.toStack.bombing()
         where !units.isEmpty
-        select (region, units);
+        select new Raid(region, units);
 
     static bool isWorthBombing(QV_Region region, QV_NationSide? side) =>
         side != null

@@ -13,7 +13,7 @@ public partial class QV_UnitStack
         var order = new (long key, int place)[count];
         for (int i = 0; i < order.Length; i++)
             order[i] = (key(units[i], value), i);
-        Array.Sort(order);
+        Array.Sort(order, static (a, b) => a.key == b.key ? a.place.CompareTo(b.place) : a.key.CompareTo(b.key));
 
         var sorted = new QV_UnitStack { mayRepeat = mayRepeat };
         CollectionsMarshal.SetCount(sorted.units, order.Length);

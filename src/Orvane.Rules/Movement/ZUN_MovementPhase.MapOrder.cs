@@ -8,14 +8,14 @@ public abstract partial class ZUN_MovementPhase
     /// Those that can still be sent somewhere.
     public List<QV_Unit> movableInMapOrder(ScenarioController sc)
     {
-        var places = regionsInMapOrder(sc).Index().ToDictionary(one => one.Item, one => one.Index);
+        List<QV_Region> places = [.. regionsInMapOrder(sc)];
         return
         [
             .. (notMovedUnits ?? new())
                 .Where(unit => !unit.hasMoved && unit.moveRange(true) > 0)
-                .Select(unit => (unit, region: sc.regions.regionWith(unit, true, true)))
+                .Select(unit => new { unit, region = sc.regions.regionWith(unit, true, true) })
                 .Where(one => one.region != null)
-                .OrderBy(one => places[one.region!])
+                .OrderBy(one => places.IndexOf(one.region!))
                 .Select(one => one.unit),
         ];
     }

@@ -32,11 +32,13 @@ public partial class ZUN_PhaseIncome
         return total;
     }
 
-    static IEnumerable<(QV_Card card, SideIncomeChangeEffect effect)> incomeChanges(QV_CardDeck cards, QV_NationSide side) =>
+    sealed record IncomeChange(QV_Card card, SideIncomeChangeEffect effect);
+
+    static IEnumerable<IncomeChange> incomeChanges(QV_CardDeck cards, QV_NationSide side) =>
         from card in cards
         from effect in activeEffects<SideIncomeChangeEffect>(card)
         where effect.targetSide == side
-        select (card, effect);
+        select new IncomeChange(card, effect);
 
     /// What cards give every turn. Region bonuses that are due only once come out apart.
     public int cardsRegularFlatIncome(ScenarioController sc, QV_CardDeck cards, out int oneTime)
@@ -108,8 +110,9 @@ public partial class ZUN_PhaseIncome
     /// Shown as they were booked: multiplied like all other income. The last one takes what rounding has left.
     void noteOneTimeBonuses(int booked, float multiplier)
     {
-        foreach (var (i, (card, bonus)) in oneTimeBonuses.Index())
+        for (int i = 0; i < oneTimeBonuses.Count; i++)
         {
+            var (card, bonus) = oneTimeBonuses[i];
             int share = i == oneTimeBonuses.Count - 1 ? booked : (int)(multiplier * bonus);
             add(cardPrePhaseIncomeDetails ??= [], card, share);
             booked -= share;
