@@ -33,14 +33,24 @@ public partial class QV_RegionController
         if (region == null || movingStack == null)
             return;
 
+        bool isSecondArmy = region.isInBattle && joinsArmy(region, movingStack);
         var lateSkips = region.modificatorWith(ModificatorEffectType.RegionMultiStackAttackLateSkip);
-        if (region.isInBattle && lateSkips.count > 0)
+        if (isSecondArmy && lateSkips.count > 0)
             joinLate(movingStack, lateSkips.last().originObjectId);
         if (movingStack.isHidden() && !movingStack.canAttackHidden())
             movingStack.setHidden(false);
         if (region.structure is { isFortification: false } built)
             region.outOfStructure(garrisonOf(built));
-        region.setInBattle(true);
+        if (!region.isInBattle || isSecondArmy)
+            region.setInBattle(true);
+    }
+
+    /// Aircraft that opened the battle are no army: the first one to march in is not late, and uses up no card.
+    static bool joinsArmy(QV_Region region, QV_UnitStack movingStack)
+    {
+        var others = region.unitsAllied(GM.nationSides.sideFor(movingStack), false).withMainMoveDomain(DomainType.Land);
+        others.removeUnit(movingStack);
+        return movingStack.mainMoveDomain == DomainType.Land && !others.isEmpty;
     }
 
     static void joinLate(QV_UnitStack movingStack, Guid origin)

@@ -23,7 +23,11 @@ public partial class MovementManager
         if (way.moveOutsideCurrentRegion)
             movingStack.setEntrenched(false);
         if (movingStack.isHidden() && !last.allowsStackToHide(movingStack))
+        {
             movingStack.setHidden(false);
+            if (meetsEnemy(last))
+                ending = Battle;
+        }
         if (way.lastState == RegionState.MoveSelectedSiege)
             ZUN_PhaseSiege.setSiege(last, true);
 

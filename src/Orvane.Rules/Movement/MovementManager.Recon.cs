@@ -71,12 +71,14 @@ public partial class MovementManager
         spotted.setHidden(false);
         sc.table.tell(new StackReconnoitred(new(movingStack), region, hidden, text));
 
-        if (
-            regionStateMove(region, new MovementUnitView(movingStack, movingStack.mainMoveDomain), movingStack)
-            == RegionState.MoveSelectedBattle
-        )
+        if (meetsEnemy(region))
             ending = Battle;
         else if (ending is not (Fusion or LoadInUnit or LoadInStructure))
             ending = None;
     }
+
+    /// Now that both sides see each other.
+    bool meetsEnemy(QV_Region region) =>
+        regionStateMove(region, new MovementUnitView(movingStack, movingStack.mainMoveDomain), movingStack)
+        == RegionState.MoveSelectedBattle;
 }

@@ -47,7 +47,9 @@ public partial class ScenarioController
         bool inBattle = stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later)));
 
         var changes = inBattle ? [] : takenBy(region, stacks);
-        region.setInBattle(inBattle);
+        // To look again is not to join: that would use up what a card allows.
+        if (region.isInBattle != inBattle)
+            region.setInBattle(inBattle);
         return changes;
     }
 

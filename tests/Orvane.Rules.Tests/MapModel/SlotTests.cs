@@ -102,11 +102,19 @@ public class SlotTests
     public void A_late_stack_sits_the_battle_out_until_it_is_called_off()
     {
         var region = Some.region(sc, "Aln", blues);
-        var attacker = Some.stack(red());
         region.addModificator(Some.modificator(ModificatorEffectType.RegionMultiStackAttackLateSkip, 2));
-        region.setInBattle(true);
-
-        sc.regions.startBattle(region, attacker);
+        QV_UnitStack aircraft = Some.stack(red("plane", DomainType.Air)),
+            first = Some.stack(red("first")),
+            attacker = Some.stack(red("second"));
+        // The first army is not late because aircraft came before it.
+        foreach (var stack in new[] { aircraft, first, attacker })
+        {
+            Assert.Equal(2, region.modificators.sumAsInt(ModificatorEffectType.RegionMultiStackAttackLateSkip));
+            region.placeStack(stack);
+            sc.regions.startBattle(region, stack);
+        }
+        Assert.Equal(0, aircraft.modificatorCount(recursive: true) + first.modificatorCount(recursive: true));
+        Assert.Equal(1, region.modificators.sumAsInt(ModificatorEffectType.RegionMultiStackAttackLateSkip));
         attacker.removeModificators(ModificatorEffectType.UnitIgnoredForBattle, false);
         Assert.Equal(
             [ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle],

@@ -60,6 +60,18 @@ public class MoveTests
     }
 
     [Fact]
+    public async Task A_submarine_that_cannot_hide_where_it_arrives_has_to_fight()
+    {
+        var submarine = Some.unit("submarine", red[0], DomainType.Sea);
+        (submarine.hasCamouflage, submarine.hidden) = (true, true);
+        var pack = Some.army(sc, bay, submarine);
+        Some.army(sc, ocean, Some.unit("cruiser", blue[0], DomainType.Sea));
+        ocean.addModificator(Some.modificator(ModificatorEffectType.RegionForbidCamouflage) with { refIds = [submarine.id] });
+        Assert.True(await plan(pack, ocean).carryOut(ocean));
+        Assert.Equal((false, true), (submarine.hidden, ocean.isInBattle));
+    }
+
+    [Fact]
     public async Task Places_made_for_a_march_go_with_it()
     {
         var army = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("a", red[0]));

@@ -91,4 +91,20 @@ public class SupplyTests
         Assert.Single(wagons, wagon => !wagon.hasStatus(UnitStatusType.On_Map));
         Assert.Equal(2, inland.units(false).count);
     }
+
+    [Fact]
+    public void Whoever_was_cut_off_is_fed_aboard_and_begins_to_starve_anew_ashore()
+    {
+        var marines = Some.passenger(nation: red.mainNation);
+        marines.isSupplyDependant = true;
+        marines.setSupplied(false, sc.currentTurn, 2, out _);
+        var ship = Some.transport(nation: red.mainNation);
+        Some.army(sc, bay, ship);
+        sc.units.add(marines);
+        Assert.True(ship.addTransportedUnit(marines));
+        Assert.False(marines.isSupplied());
+
+        sc.phases.the<ZUN_PhaseSupply>().initialize(sc);
+        Assert.True(marines.isSupplied());
+    }
 }
