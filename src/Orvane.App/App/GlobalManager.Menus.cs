@@ -61,33 +61,17 @@ partial class GlobalManager
         if (!war.mayBeSaved && begin == null)
             return L.str("Report_NotSavedNow");
         string? before = scenario.baseDirPath;
-        string? problem = null;
         sc.scenarioBaseDirPath = PathGameData.pathToSaveDir(name, scenario.match);
         try
         {
             string folder = scenario.baseDirPath!;
-            Action write = begin == null ? sc.prepareSave(force: true) : () => GameFolder.copy(begin.folder, folder);
-            await worker(() =>
-            {
-                try
-                {
-                    write();
-                }
-                catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-                {
-                    problem = failure.Message;
-                }
-            });
+            await worker(begin == null ? sc.prepareSave(force: true) : () => GameFolder.copy(begin.folder, folder));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            problem = failure.Message;
-        }
-        if (problem != null)
-        {
-            Debugger.LogError(problem);
+            Debugger.LogError(failure.Message);
             scenario.baseDirPath = before;
-            return problem;
+            return failure.Message;
         }
         remember(name, scenario.match);
         return null;

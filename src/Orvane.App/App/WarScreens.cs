@@ -31,8 +31,6 @@ sealed class WarScreens
             define($"SZun_GUIPhase{element}BattleDetails", game => new GUIBattleDetails(game));
         define("SZun_GUIPhaseSiegeDetails", game => new GUISiegeDetails(game));
 
-        // Cards.
-
         // Opened by hand.
         define(SharedData.sceneNameGUIAIConfigPath, game => new GUIAIConfigPath(game));
     }

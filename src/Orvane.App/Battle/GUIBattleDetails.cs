@@ -10,16 +10,9 @@ sealed class GUIBattleDetails : GUIFights
         tell(L.str(battles.Count == 1 ? "Fights_BattleFought" : "Fights_BattlesFought", battles.Count), L.str("Fights_Look"));
         foreach (var battle in battles)
             rows.add(entryOf(battle));
-        next.clicked = onNextPhase;
     }
 
-    protected override void loaded()
-    {
-        base.loaded();
-        next.ask(L.str("Siege_GoOn"), true, "next-phase");
-        if (rows.hasChildren)
-            rows.children[0].click();
-    }
+    protected override bool areOver => true;
 
     FightEntry entryOf(StatisticBattle battle) =>
         new(

@@ -60,6 +60,9 @@ abstract class GUIFights : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
+    /// There is nothing to choose: the first one is shown at once, and the button only goes on.
+    protected virtual bool areOver => false;
+
     protected void tell(string title, string note) => (this.title.text, this.note.text) = (title, note);
 
     protected void show(QV_Region? region, Node about, bool movesMap = true)
@@ -77,6 +80,12 @@ abstract class GUIFights : GUIScene
     {
         base.loaded();
         game.map.onRegionClicked += chooseOnMap;
+        if (!areOver)
+            return;
+        next.clicked = onNextPhase;
+        next.ask(L.str("Siege_GoOn"), true, "next-phase");
+        if (rows.hasChildren)
+            rows.children[0].click();
     }
 
     protected override void closed()

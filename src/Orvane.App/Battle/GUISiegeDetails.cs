@@ -10,16 +10,9 @@ sealed class GUISiegeDetails : GUIFights
         tell(L.str(sieges.Count == 1 ? "Fights_SiegeDecided" : "Fights_SiegesDecided", sieges.Count), L.str("Fights_Look"));
         foreach (var siege in sieges)
             rows.add(entryOf(siege));
-        next.clicked = onNextPhase;
     }
 
-    protected override void loaded()
-    {
-        base.loaded();
-        next.ask(L.str("Siege_GoOn"), true, "next-phase");
-        if (rows.hasChildren)
-            rows.children[0].click();
-    }
+    protected override bool areOver => true;
 
     FightEntry entryOf(StatisticSiege siege) =>
         new(

@@ -100,14 +100,6 @@ sealed class CardsHand : Node
         lay(time);
     }
 
-    public void fold(bool folded)
-    {
-        if (isFolded == folded)
-            return;
-        isFolded = folded;
-        lay(time);
-    }
-
     protected override void appeared()
     {
         isFolded |= foldsItself;

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Messages over the map that stop nothing: a window with text and picture, or a line over a place. Scripted ones come one after the other.
+/// The message window with its text and picture, which may stop the war until it is read. Scripted messages come one after the other.
 sealed class InGameMessageManager(GameScene scene)
 {
     InGameStaticMessageCanvas? window;
@@ -22,13 +22,6 @@ sealed class InGameMessageManager(GameScene scene)
 
     /// Leaves its title alone, for whoever wants to read something else.
     public void fold() => window?.fold();
-
-    /// Over a region: why something was refused, or what a march has met.
-    public void show(string text, QV_Region region)
-    {
-        if (scene.map.regionViewFor(region) is { } view)
-            scene.map.tell(view, text);
-    }
 
     public void hide()
     {

@@ -46,23 +46,7 @@ sealed class IncomeFigure : Control
                         gap = 12,
                         children =
                         {
-                            (Node[])
-                                [
-                                    .. icon switch
-                                    {
-                                        "" => (Node[])[],
-                                        "%" =>
-                                        [
-                                            new Label("%")
-                                            {
-                                                font = Cuts.row.sized(20),
-                                                width = 22,
-                                                color = Palette.secondary,
-                                            },
-                                        ],
-                                        _ => [Icons.image(icon, 22, Palette.secondary)],
-                                    },
-                                ],
+                            sign(icon),
                             new Column { stretch = Stretch.Width, children = { title, small } },
                             figure,
                         },
@@ -78,6 +62,22 @@ sealed class IncomeFigure : Control
             parts.visible = parts.text != "" && !parts.visible;
         };
     }
+
+    static Node[] sign(string icon) =>
+        icon switch
+        {
+            "" => [],
+            "%" =>
+            [
+                new Label("%")
+                {
+                    font = Cuts.row.sized(20),
+                    width = 22,
+                    color = Palette.secondary,
+                },
+            ],
+            _ => [Icons.image(icon, 22, Palette.secondary)],
+        };
 
     /// Below the name.
     public string note

@@ -6,7 +6,6 @@ sealed class NextPhaseButton : Button
     const string usualIcon = "next-phase";
 
     readonly Image picture = Icons.image(usualIcon, 22);
-    FlagFace? flag;
     bool glows;
     float waited;
 
@@ -63,18 +62,6 @@ sealed class NextPhaseButton : Button
             picture.visible = value != "";
             if (value != "")
                 picture.show(Icons.path(value));
-        }
-    }
-
-    /// Whose step it ends, where several take turns at one screen.
-    public SideLook? side
-    {
-        set
-        {
-            flag?.remove();
-            flag = value == null ? null : new FlagFace(value) { size = new(41, 27) };
-            if (flag != null)
-                children.Insert(0, flag);
         }
     }
 

@@ -67,13 +67,6 @@ sealed class DiceButton : Control
         return roll.over.Task;
     }
 
-    /// Waits for the press, then rolls.
-    public async Task throwFor(int result, float seconds = normal)
-    {
-        await invite();
-        await roll(result, seconds);
-    }
-
     /// Ends the tumbling: the result shows.
     public void land()
     {

@@ -13,14 +13,7 @@ partial class Map
         }
         if (press is not { shift: true, control: false, alt: false } || !userInteractions || selectedUnitView is not { } chosen)
             return false;
-        Vector2 way = press.key switch
-        {
-            Keys.Left => new(-1, 0),
-            Keys.Right => new(1, 0),
-            Keys.Up => new(0, -1),
-            Keys.Down => new(0, 1),
-            _ => default,
-        };
+        var way = press.way;
         if (
             way == default && press.key is not (Keys.Enter or Keys.Space or Keys.PageUp or Keys.PageDown)
             || ledByKeys(chosen) is not { } march

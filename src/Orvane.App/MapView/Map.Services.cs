@@ -80,10 +80,6 @@ partial class Map
 
     public DomainType allowedMovingDomain { get; private set; }
 
-    /// Where a unit is on the canvas: on its counter, in its town or with its transport.
-    public Vector2? placeOf(QV_Unit unit) =>
-        regionViewFor(sc.regions.regionWith(unit, true, true)) is { } view ? view.placeFor(new(unit)) : null;
-
     /// The way that a computer player's stack is about to take.
     public void showAIArrow(IEnumerable<QV_Region> path)
     {

@@ -56,13 +56,6 @@ sealed class RegionAnchorUnitView : CounterFace
         updateOpacity(false);
     }
 
-    /// A move of this counter that is shown now takes its units away from here.
-    public void forget(QV_UnitStack gone)
-    {
-        foreach (var unit in gone)
-            shown.Remove(unit.id);
-    }
-
     public void standAt(Vector2 place)
     {
         if (Vector2.DistanceSquared(position, place) < .01f)

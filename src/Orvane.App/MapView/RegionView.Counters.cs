@@ -104,6 +104,14 @@ partial class RegionView
             for (int i = 0; i < all.Count; i++)
                 if (i != alone)
                     all[i] = all[i] with { place = freePlaceNear(all[i].place) };
+        pushApart(all);
+        for (int i = 0; i < all.Count; i++)
+            all[i] = all[i] with { place = map.onChart(all[i].place, apart / 2) };
+    }
+
+    /// Two that overlap give way to each other, along the shorter side. That may bring them onto a third: hence the rounds.
+    static void pushApart(List<Standing> all)
+    {
         for (int round = 0; round < 6; round++)
         for (int i = 0; i < all.Count; i++)
         for (int other = i + 1; other < all.Count; other++)
@@ -118,8 +126,6 @@ partial class RegionView
             all[i] = all[i] with { place = all[i].place - push };
             all[other] = all[other] with { place = all[other].place + push };
         }
-        for (int i = 0; i < all.Count; i++)
-            all[i] = all[i] with { place = map.onChart(all[i].place, apart / 2) };
     }
 
     static readonly Vector2[] around =

@@ -89,12 +89,6 @@ sealed class StackCounters : Control
     /// A list that lets units be pulled out of ships listens to their counters too.
     public Action<LoadCounter>? loadShown { get; init; }
 
-    public void show(QV_UnitStack units)
-    {
-        face.show(units);
-        update();
-    }
-
     /// After a change of the model.
     public void update()
     {

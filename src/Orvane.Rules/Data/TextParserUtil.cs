@@ -29,29 +29,7 @@ public static class TextParserUtil
         yellow,
     }
 
-    static readonly string[] colours =
-    [
-        "red",
-        "blue",
-        "cyan",
-        "grey",
-        "lime",
-        "navy",
-        "teal",
-        "brown",
-        "green",
-        "black",
-        "olive",
-        "white",
-        "maroon",
-        "orange",
-        "purple",
-        "silver",
-        "yellow",
-        "magenta",
-        "darkblue",
-        "lightblue",
-    ];
+    static readonly string[] colours = Enum.GetNames<TextColorType>();
 
     static readonly KeyValuePair<string, string>[] markup =
     [

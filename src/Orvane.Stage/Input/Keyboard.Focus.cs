@@ -89,15 +89,7 @@ public sealed partial class Keyboard
     {
         if (press.control || press.alt || press.shift && press.key != Keys.Tab)
             return false;
-        Vector2 way = press.key switch
-        {
-            Keys.Left => new(-1, 0),
-            Keys.Right => new(1, 0),
-            Keys.Up => new(0, -1),
-            Keys.Down => new(0, 1),
-            _ => default,
-        };
-        if (press.key != Keys.Tab && (way == default || !arrows))
+        if (press.key != Keys.Tab && (press.way == default || !arrows))
             return false;
 
         List<Node> reachable = [];
@@ -120,7 +112,7 @@ public sealed partial class Keyboard
             focusOn(reachable[0], true);
         else
             focusOn(
-                nearest(reachable, now < 0 ? place!.Value : focus!.windowCenter, way) ?? focus ?? closest(reachable, place!.Value),
+                nearest(reachable, now < 0 ? place!.Value : focus!.windowCenter, press.way) ?? focus ?? closest(reachable, place!.Value),
                 true
             );
         return true;

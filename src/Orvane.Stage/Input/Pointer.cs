@@ -144,14 +144,6 @@ public sealed class Pointer
             carry();
     }
 
-    /// Moves, presses and lets go, as a user would.
-    public void click(Node node, PointerButton button = PointerButton.Left)
-    {
-        moveTo(node.windowCenter);
-        press(button);
-        release(button);
-    }
-
     /// Looks again what lies under the pointer: things move and vanish below a resting one.
     internal void settle()
     {

@@ -8,7 +8,4 @@ public enum PointerButton
 }
 
 /// `at` is in the coordinates of the node that hears of it.
-public readonly record struct Press(Vector2 at, PointerButton button = PointerButton.Left)
-{
-    public bool isLeft => button == PointerButton.Left;
-}
+public readonly record struct Press(Vector2 at, PointerButton button = PointerButton.Left);

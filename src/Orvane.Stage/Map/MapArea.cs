@@ -20,9 +20,6 @@ public class MapArea : MapShape
         cover(Outline.around(this.outline));
     }
 
-    /// Clockwise.
-    public ReadOnlySpan<Vector2> points => outline;
-
     /// From below to above: the colour, the picture, the drawings, the wash, the stripes, the bands.
     public Color fill
     {

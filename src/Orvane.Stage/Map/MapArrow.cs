@@ -19,15 +19,6 @@ public sealed class MapArrow : MapShape
         }
     }
 
-    /// Moves the head alone: it follows the pointer.
-    public void pointTo(Vector2 head)
-    {
-        if (points.Length == 0)
-            return;
-        points[^1] = head;
-        path = points;
-    }
-
     public Color fill
     {
         get;

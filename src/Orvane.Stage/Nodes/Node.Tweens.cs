@@ -25,9 +25,6 @@ public partial class Node
     public Tween fadeTo(float goal, float seconds, Ease ease = Ease.Linear) =>
         change("alpha", seconds, ease, () => alpha, (from, part) => alpha = float.Lerp(from, goal, part));
 
-    public Tween colorTo(Color goal, float seconds, Ease ease = Ease.Linear) =>
-        change("color", seconds, ease, () => ink, (from, part) => color = Color.Lerp(from, goal, Math.Clamp(part, 0, 1)));
-
     /// Swings about its size and comes to rest as it was.
     public Tween punch(float strength = .2f, float seconds = .4f, int swings = 3) =>
         change(

@@ -8,9 +8,6 @@ public partial class Node
     /// For tests and for finding one's way in the live tree; nothing is looked up by it.
     public string name { get; set; } = "";
 
-    /// What this node stands for, for whoever built it.
-    public object? tag { get; set; }
-
     public Node? parent { get; private set; }
 
     /// Null while the node lies on no stage.

@@ -5,7 +5,6 @@ public readonly record struct Edges(float left, float top, float right, float bo
 {
     public float wide => left + right;
     public float high => top + bottom;
-    public Vector2 corner => new(left, top);
     public Vector2 size => new(wide, high);
 
     public static implicit operator Edges(float all) => new(all, all, all, all);

@@ -1,6 +1,6 @@
 namespace Orvane.Stage;
 
-/// What a rectangle looks like: a nine-slice picture, a flat colour, a panel with a line inside. One surface serves many nodes.
+/// What a rectangle looks like: a flat colour, a panel with a line inside. One surface serves many nodes.
 public interface ISurface
 {
     void paint(IPainter painter, Rect area);

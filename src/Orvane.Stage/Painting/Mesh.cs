@@ -27,7 +27,6 @@ public sealed class Mesh : IDisposable
     internal List<Part> parts { get; } = [];
 
     public Rect reach { get; private set; }
-    public int triangleCount => parts.Sum(part => part.orderCount) / 3;
 
     /// Empties it to be filled again; its buffers are kept.
     public void clear()

@@ -116,30 +116,6 @@ public static class Shapes
         painter.triangles(corners, fan.AsSpan(0, 6), picture);
     }
 
-    /// The corners keep their size, the edges grow along, the middle grows both ways.
-    public static void nineSlice(this IPainter painter, Picture picture, Rect area, float corner, Color tint)
-    {
-        float side = MathF.Min(corner, MathF.Min(area.width, area.height) / 2);
-        Span<float> xs = [area.x, area.x + side, area.right - side, area.right],
-            ys = [area.y, area.y + side, area.bottom - side, area.bottom];
-        Span<float> us = [0, corner, picture.width - corner, picture.width],
-            vs = [0, corner, picture.height - corner, picture.height];
-        Span<Vertex> corners = stackalloc Vertex[16];
-        Span<ushort> order = stackalloc ushort[54];
-        int next = 0;
-        for (int y = 0; y < 4; y++)
-        for (int x = 0; x < 4; x++)
-        {
-            int at = 4 * y + x;
-            corners[at] = new(new(xs[x], ys[y]), tint, new(us[x] / picture.width, vs[y] / picture.height));
-            if (x == 3 || y == 3)
-                continue;
-            foreach (int step in (ReadOnlySpan<int>)[0, 1, 5, 0, 5, 4])
-                order[next++] = (ushort)(at + step);
-        }
-        painter.triangles(corners, order, picture);
-    }
-
     static int roundCorners(Rect area, float radius, Span<Vector2> points)
     {
         radius = MathF.Min(radius, MathF.Min(area.width, area.height) / 2);

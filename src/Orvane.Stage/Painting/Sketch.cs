@@ -14,10 +14,6 @@ public sealed class Sketch : IPainter, ISurface
     public Matrix3x2 place { get; set; } = Matrix3x2.Identity;
     public float alpha { get; set; } = 1;
     public Rect seen => new(-1e6f, -1e6f, 2e6f, 2e6f);
-    public int triangleCount => shapes.triangleCount;
-
-    /// All that it covers.
-    public Rect reach => shapes.reach;
 
     public void paint(IPainter painter) => shapes.paint(painter);
 

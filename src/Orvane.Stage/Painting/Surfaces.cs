@@ -35,11 +35,6 @@ public sealed record Ring(Color line, float thick = 2, float radius = 0, float g
     public void paint(IPainter painter, Rect area) => painter.roundOutline(area.grow(gap + thick), radius, thick, line);
 }
 
-public sealed record NineSlice(Picture picture, float corner, Color tint) : ISurface
-{
-    public void paint(IPainter painter, Rect area) => painter.nineSlice(picture, area, corner, tint);
-}
-
 /// Several surfaces, the first one lowest.
 public sealed class Layers(params ISurface[] layers) : ISurface
 {

@@ -22,8 +22,6 @@ public sealed class ScreenList
     /// Makes a screen known by a name, so that it can be pushed without knowing its class.
     public void define(string name, Func<Screen> build) => known[name] = build;
 
-    public bool knows(string name) => known.ContainsKey(name);
-
     public Screen push(string name) => push(build(name));
 
     /// Lays the screen over all others.

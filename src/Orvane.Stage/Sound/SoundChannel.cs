@@ -13,8 +13,6 @@ public sealed class SoundChannel
             voices[i] = new(sounds);
     }
 
-    public IReadOnlyList<Voice> all => voices;
-
     /// The one that played last.
     public Voice current => voices[last];
 

@@ -102,7 +102,7 @@ public sealed class TextLayout
             int end = wordEnd(text, at, out int letters);
             float word = measure.width(text.AsSpan(at, letters - at), piece.font);
             float together = end == text.Length && letters == end ? word + glued(index + 1) : word;
-            if (x + together > room && x > 0 && mayBreak(text, at, index))
+            if (x + together > room && x > 0 && mayBreak(at, index))
             {
                 flush(trimmed(text, from, at));
                 endLine(piece.font);
@@ -161,11 +161,9 @@ public sealed class TextLayout
         return width;
     }
 
-    bool mayBreak(string text, int at, int index)
+    bool mayBreak(int at, int index)
     {
-        if (at > 0)
-            return true;
-        if (index == 0)
+        if (at > 0 || index == 0)
             return true;
         var last = pieces[index - 1];
         return last.picture != null || last.text.Length > 0 && last.text[^1] is ' ' or '-' or '\n';

@@ -21,8 +21,6 @@ public sealed class ChoiceGroup
     /// Called when the user has changed the choice, with the control that was clicked or null when it was let go.
     public Action<Control?>? changed { get; set; }
 
-    public IReadOnlyList<Control> all => members;
-
     /// Still known after the screen has closed; a row taken out of its list does not count any more.
     public Control? chosen => members.Find(one => one.chosen && !isGone(one));
 

@@ -53,9 +53,6 @@ public class Image : Node
 
     public Fit fit { get; set; } = Fit.Contain;
 
-    /// Corners of a nine-slice in pixels of the picture; 0: the picture is scaled as a whole.
-    public float slice { get; set; }
-
     /// The part of the picture to show, in its own pixels.
     public Rect? cut
     {
@@ -99,11 +96,6 @@ public class Image : Node
             return;
         var tint = isIcon ? ink : color ?? Color.White;
         var room = area.shrink(padding);
-        if (slice > 0)
-        {
-            painter.nineSlice(shown, room, slice, tint);
-            return;
-        }
         var source = cut ?? new Rect(Vector2.Zero, shown.size);
         if (source.isEmpty || room.isEmpty)
             return;

@@ -53,12 +53,6 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     /// Told of an error in a frame, as a click may cause one; true goes on with the next frame, else the program ends with it.
     public Func<Exception, bool>? survives { get; set; }
 
-    public string title
-    {
-        get => host.Window.Title;
-        set => host.Window.Title = value;
-    }
-
     PictureStore? pictures => stage.pictures as PictureStore;
 
     internal GraphicsDevice device => host.GraphicsDevice;

@@ -45,6 +45,13 @@ sealed class CardParts : Screen
     public DiceButton die { get; } = new();
     public DieOdds odds { get; } = new();
 
+    /// Waits for the press, then shows what the rules have drawn.
+    public async Task throwDie(int result)
+    {
+        await die.invite();
+        await die.roll(result);
+    }
+
     /// Asks as the rules do; only the cards of these places in the hand can be played.
     public CardToPlay ask(params int[] playable)
     {

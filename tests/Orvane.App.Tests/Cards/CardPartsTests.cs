@@ -130,7 +130,7 @@ public class CardPartsTests
     {
         Task thrown;
         using (hand.stage.loop.hold())
-            thrown = parts.die.throwFor(7);
+            thrown = parts.throwDie(7);
         hand.run(1);
         Assert.Null(parts.die.value);
 
@@ -159,7 +159,7 @@ public class CardPictures
             var parts = hand.stage.screens.push(new CardParts(6));
             parts.ask(0, 1, 3, 5);
             using (hand.stage.loop.hold())
-                _ = parts.die.throwFor(8);
+                _ = parts.throwDie(8);
             hand.run(.5f);
             hand.point(parts.card(3));
             hand.run(.5f);

@@ -4,7 +4,7 @@ using Xunit.Abstractions;
 
 namespace Orvane.App.Tests;
 
-/// Measures, judges nothing: a frame while the pointer runs along a hand of ten.
+/// Measures a frame while the pointer runs along a hand of ten. Times differ between machines; the calls to the graphics card do not.
 public class HandBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]
@@ -28,6 +28,7 @@ public class HandBench(ITestOutputHelper output)
                 all.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         all.Sort();
-        output.WriteLine($"a frame: {all[250]:F2} ms, 95% {all[475]:F2}, worst {all[^1]:F2}");
+        output.WriteLine($"a frame: {all[250]:F2} ms, 95% {all[475]:F2}, worst {all[^1]:F2}; {painter.callCount} calls");
+        Assert.InRange(painter.callCount, 1, 10);
     }
 }

@@ -4,7 +4,8 @@ using Xunit.Abstractions;
 
 namespace Orvane.App.Tests;
 
-/// Measures, judges nothing: how long the map takes to come up, and a frame of panning with 1,000 counters in view.
+/// Measures how long the map takes to come up, and a frame of panning with 1,000 counters in view. Times differ between machines; the calls
+/// to the graphics card do not.
 public class MapBench(ITestOutputHelper output)
 {
     [Fact, Trait("Category", "Slow")]
@@ -60,6 +61,7 @@ public class MapBench(ITestOutputHelper output)
             output.WriteLine(
                 $"zoom {zoom}: update {update[150]:F2} ms, draw {draw[150]:F2} ms, 95% {update[285]:F2} + {draw[285]:F2}; {painter.triangleCount} triangles in {painter.callCount} calls"
             );
+            Assert.InRange(painter.callCount, 1, 100);
         }
     }
 }

@@ -26,8 +26,6 @@ sealed class Names(string scenario)
         }
     }
 
-    public bool has(string kind, string name) => declared.Contains(kind + " " + name);
-
     public string id(string kind, string name) =>
         new Guid(SHA256.HashData(Encoding.UTF8.GetBytes($"{scenario}/{kind}/{name}")).AsSpan(0, 16)).ToString();
 

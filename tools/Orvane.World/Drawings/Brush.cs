@@ -10,16 +10,14 @@ static class Brush
     public static SKPaint line(SKColor colour, float width) =>
         new() { Color = colour, IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Miter };
 
-    public static void fill(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> corners) => draw(canvas, paint, corners, true);
+    public static void fill(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> corners) => draw(canvas, paint, corners);
 
-    public static void outline(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> corners) => draw(canvas, paint, corners, true);
+    public static void outline(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> corners) => draw(canvas, paint, corners);
 
-    public static void stroke(this SKCanvas canvas, SKPaint paint, params ReadOnlySpan<SKPoint> points) => draw(canvas, paint, points, false);
-
-    static void draw(SKCanvas canvas, SKPaint paint, ReadOnlySpan<SKPoint> points, bool closed)
+    static void draw(SKCanvas canvas, SKPaint paint, ReadOnlySpan<SKPoint> corners)
     {
         using SKPathBuilder path = new();
-        path.AddPoly(points.ToArray(), closed);
+        path.AddPoly(corners.ToArray(), true);
         using SKPath shape = path.Detach();
         canvas.DrawPath(shape, paint);
     }

@@ -58,7 +58,7 @@ sealed class Gallery(string drawings) : IDisposable
             "Nations" when name.EndsWith("-flag") => Heraldry.flag(side, name[..^5] == side.name ? "" : name[..^5]),
             "Nations" when name.EndsWith("-hoist") => Heraldry.hoist(side, name[..^6] == side.name ? "" : name[..^6]),
             "Nations" when name.EndsWith("-counter") => Heraldry.counter(side),
-            "Nations" when name.EndsWith("-count") => Heraldry.count(side),
+            "Nations" when name.EndsWith("-count") => Heraldry.count(),
             "Nations" when name.EndsWith("-card-back") => Heraldry.cardBack(side),
             "Nations" when name.EndsWith("-card-front") => Heraldry.cardFront(side),
             "Nations" when name.EndsWith("-hidden") => icon("hidden"),

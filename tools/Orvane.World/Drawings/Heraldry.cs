@@ -39,7 +39,7 @@ static class Heraldry
         canvas.Restore();
     }
 
-    public static byte[] count(Side side) => Gallery.drawn(18, 18, 4, canvas =>
+    public static byte[] count() => Gallery.drawn(18, 18, 4, canvas =>
     {
         using SKPaint rim = Brush.fill(Side.paper), badge = Brush.fill(Side.ink);
         canvas.DrawRoundRect(0, 0, 18, 18, 3.5f, 3.5f, rim);

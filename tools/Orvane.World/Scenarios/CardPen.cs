@@ -19,9 +19,6 @@ sealed class CardPen(ScenarioBook book, string owner)
         ["effectParameters"] = parts.Aggregate(new Record(), (sum, part) => sum.with(part)),
     };
 
-    /// The effect comes some turns after the card was played.
-    public static Record later(int turns, Record effect) => effect.with(new() { ["delay"] = turns });
-
     /// The effect comes only when a die shows one of these faces.
     public static Record onDie(int from, int to, Record effect) =>
         effect.with(new() { ["diceRollCondition"] = true, ["drcMinimum"] = from, ["drcMaximum"] = to });
@@ -109,7 +106,6 @@ sealed class CardPen(ScenarioBook book, string owner)
     // By how much.
     public static Record add(int value) => change("Add", value);
     public static Record percent(int value) => change("AddPercentage", value);
-    public static Record become(int value) => change("SetTo", value);
     public static Record addBetween(int least, int most) => set("valueChange", new Record { ["type"] = "RandomAdd", ["minimum"] = least, ["maximum"] = most });
     static Record change(string type, int value) => set("valueChange", new Record { ["type"] = type, ["value"] = value });
 
@@ -158,6 +154,5 @@ sealed class CardPen(ScenarioBook book, string owner)
     public static Record fromTurn(int first, int last = 0) => new() { ["inDeckDuringTurnRange"] = true, ["firstTurn"] = first, ["lastTurn"] = last };
     public static Record onTurn(int turn) => new() { ["forceDrawOnTurn"] = true, ["forcedDrawTurn"] = turn };
     public static Record atTension(int least, int most) => new() { ["inDeckIfTIInRange"] = true, ["minTI"] = least, ["maxTI"] = most };
-    public Record after(string cards) => new() { ["drawIfOtherCards"] = true, ["neededCards"] = Map.MapPlan.list(cards).Select(book.card).ToList(), ["neededCardsOp"] = "AnyOption" };
     public static Record inHand => set("inHandAtStart", true);
 }
