@@ -15,6 +15,9 @@ sealed class WarSight(ScenarioController sc, Map map)
             : FogOfWar.getVisibleRegions(sc.regions, side)!.contains(region);
     }
 
+    /// Somebody at this device is one of the two sides.
+    public bool isFoughtHere(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
+
     /// To whoever sits at the screen now.
     public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
         isKnown(sc.currentGameWatcher(false), region, parties);

@@ -7,29 +7,29 @@ sealed partial class WarSounds
     {
         switch (happened)
         {
-            case BattleBegan { battle: var battle } when takesPart(battle):
+            case BattleBegan { battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(PathGameData.soundBattleBegins);
                 surround(battle.domain == DomainType.Land ? sc.current!.ambientLandBattleSounds : sc.current!.ambientNavalBattleSounds);
                 break;
-            case BattleStepBegan { step: BattlePhaseType.Rout, battle: var battle } when takesPart(battle):
+            case BattleStepBegan { step: BattlePhaseType.Rout, battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(PathGameData.soundSideRouted);
                 break;
-            case BattleStepBegan { step: BattlePhaseType.Pursuit, battle: var battle } when takesPart(battle):
+            case BattleStepBegan { step: BattlePhaseType.Pursuit, battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(PathGameData.soundPursuit);
                 break;
-            case UnitFired shot when takesPart(shot.battle):
+            case UnitFired shot when sight.isFoughtHere(shot.battle):
                 sounds.playRandom(shot.unit.fightSounds, scenario);
                 break;
-            case UnitPanicked panic when takesPart(panic.battle):
+            case UnitPanicked panic when sight.isFoughtHere(panic.battle):
                 sounds.play(PathGameData.soundUnitPanic);
                 break;
-            case LossTaken { killed: false, battle: var battle } when takesPart(battle):
+            case LossTaken { killed: false, battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(PathGameData.soundUnitWound);
                 break;
-            case LeaderTested { fate: not LeaderFate.Safe and var fate, battle: var battle } when takesPart(battle):
+            case LeaderTested { fate: not LeaderFate.Safe and var fate, battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(fate == LeaderFate.Killed ? PathGameData.soundLeaderKilled : PathGameData.soundLeaderWounded);
                 break;
-            case BattleEnded ended when takesPart(ended.battle):
+            case BattleEnded ended when sight.isFoughtHere(ended.battle):
                 bool hasWon = sc.isLocalHuman(sc.players.with(ended.result.winnerSide));
                 sounds.play(hasWon ? PathGameData.soundBattleWon : PathGameData.soundBattleLost);
                 sounds.fadeOut(SoundType.SOUND_AMBIENT);
@@ -48,6 +48,4 @@ sealed partial class WarSounds
 
     bool takesPart(ZUN_PhaseSiege siege) =>
         sc.isLocalHuman(sc.players.current) || sc.isLocalHuman(sc.players.playerForNation(siege.structure?.nation));
-
-    bool takesPart(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
 }

@@ -13,7 +13,7 @@ sealed class FightDetails : Column
         var way = region.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
         var forcesList = new Column { stretch = Stretch.Width, gap = 14 };
         forcesList.add(army(own, isSiege ? "Fights_Besieges" : "Fights_Attacks", sc.nationSides.sideFor(own)));
-        forcesList.add(GUIBattleHUDPlayer.rule());
+        forcesList.add(new ThinLine());
         forcesList.add(army(enemy, isSiege ? "Fights_HoldsOut" : "Fights_Defends", sideOf(enemy, sc, region, isSiege)));
         children.Add([
             new Label(L.str(isSiege ? region.structure!.name : region.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
@@ -32,7 +32,7 @@ sealed class FightDetails : Column
         ]);
         foreach (var line in FightPlace.words(region.terrain, isSiege ? null : way))
             add(line);
-        children.Add([new Space(8), GUIBattleHUDPlayer.rule(), new Space(14), new ScrollView(forcesList) { stretch = Stretch.Both }]);
+        children.Add([new Space(8), new ThinLine(), new Space(14), new ScrollView(forcesList) { stretch = Stretch.Both }]);
     }
 
     /// What the enemy hides stays hidden here.

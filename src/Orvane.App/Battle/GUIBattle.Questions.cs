@@ -57,7 +57,7 @@ partial class GUIBattle
                     || general.Contains(one.effect) && !shared.Any(of => of.effect == one.effect && of.description == one.description)
                 )
             )
-            .Select(one => $"{GUIBattleHUDPlayer.causeOf(one)} {GUIBattleHUDPlayer.signed(one.valueAsInt(), withPlus: true)}");
+            .Select(one => $"{GUIBattleHUDPlayer.causeOf(one)} {Sums.added(one.valueAsInt())}");
     }
 
     void showRoutDie(BattleRole role)

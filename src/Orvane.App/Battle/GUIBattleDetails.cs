@@ -84,7 +84,7 @@ sealed class BattleReport : Column
             lines.children.Add([.. FightPlace.words(battle.region?.terrain, battle.connection)]);
         int tension = SideResourcesTension.sumTIChanges(battle.srtChanges);
         if (tension != 0)
-            lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), GUIBattleHUDPlayer.signed(tension, withPlus: true)));
+            lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), Sums.added(tension)));
         if (battle.isBreakthrough)
             lines.add(FightPlace.line("move", L.str("Phase_Breakthrough"), ""));
         foreach (var account in new[] { attacker, defender })
@@ -127,7 +127,7 @@ sealed class BattleReport : Column
         {
             stretch = Stretch.Width,
             height = 21,
-            children = { GUIBattleHUDPlayer.rule().with(anchor: Anchor.left) },
+            children = { new ThinLine().with(anchor: Anchor.left) },
         };
 
     static Node leader(BattleAccount account) =>

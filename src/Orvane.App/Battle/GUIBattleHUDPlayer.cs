@@ -72,10 +72,10 @@ sealed class GUIBattleHUDPlayer : Node
                         },
                     },
                     new Space(10),
-                    rule(),
+                    new ThinLine(),
                     new Space(8),
                     new ScrollView(modifiers) { stretch = Stretch.Both },
-                    rule(),
+                    new ThinLine(),
                     new Row
                     {
                         stretch = Stretch.Width,
@@ -107,7 +107,7 @@ sealed class GUIBattleHUDPlayer : Node
         leaderName.text = leader == null ? "" : L.str(leader.name);
         portrait.show(leader);
         int now = battle.unitMoral(role);
-        (morale.text, morale.color) = (signed(now), now < 0 ? Palette.alarm : null);
+        (morale.text, morale.color) = (Sums.plain(now), now < 0 ? Palette.alarm : null);
     }
 
     public void setDamage(int panics, int losses)
@@ -141,7 +141,7 @@ sealed class GUIBattleHUDPlayer : Node
                             overflow = Overflow.Cut,
                             stretch = Stretch.Width,
                         },
-                        new Label(signed(value, withPlus: true)) { font = sums },
+                        new Label(Sums.added(value)) { font = sums },
                     },
                 }
             );
@@ -149,7 +149,7 @@ sealed class GUIBattleHUDPlayer : Node
         if (!modifiers.hasChildren)
             modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
         int counted = Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
-        total.text = signed(counted, withPlus: true) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
+        total.text = Sums.added(counted) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
 
     /// The card behind it, or else what the rules call it.
@@ -160,19 +160,6 @@ sealed class GUIBattleHUDPlayer : Node
         );
         return cause == "" ? "" : char.ToUpper(cause[0], CultureInfo.CurrentCulture) + cause[1..];
     }
-
-    public static string signed(int value, bool withPlus = false) =>
-        value < 0 ? $"−{-value}"
-        : withPlus ? $"+{value}"
-        : $"{value}";
-
-    public static Node rule() =>
-        new()
-        {
-            stretch = Stretch.Width,
-            height = 1,
-            surface = new Flat(Palette.keyline),
-        };
 
     /// Lit while there is something to suffer.
     sealed class DamageBox : Column

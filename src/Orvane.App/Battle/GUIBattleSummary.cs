@@ -92,13 +92,7 @@ sealed class GUIBattleSummary : GUIScene
     }
 
     public static string pointsOf(QV_NationSide? first, int firstPoints, QV_NationSide? second, int secondPoints) =>
-        L.str(
-            "Battle_Result_Points",
-            nameOf(first),
-            GUIBattleHUDPlayer.signed(firstPoints, withPlus: firstPoints > 0),
-            nameOf(second),
-            GUIBattleHUDPlayer.signed(secondPoints, withPlus: secondPoints > 0)
-        );
+        L.str("Battle_Result_Points", nameOf(first), Sums.change(firstPoints), nameOf(second), Sums.change(secondPoints));
 
     static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
 
@@ -126,7 +120,7 @@ sealed class GUIBattleSummary : GUIScene
                 overflow = Overflow.Cut,
             },
             new Space(),
-            new Label($"{GUIBattleHUDPlayer.signed(account.points, withPlus: true)} <size=17>{L.str("VictoryPoints_Short")}</size>")
+            new Label($"{Sums.added(account.points)} <size=17>{L.str("VictoryPoints_Short")}</size>")
             {
                 font = points,
                 color = Colors.variationColor(account.points),
@@ -197,7 +191,7 @@ sealed class GUIBattleSummary : GUIScene
     Column middle()
     {
         var rows = new Column { stretch = Stretch.Width };
-        void line(Node row) => rows.children.Add([row, GUIBattleHUDPlayer.rule(), new Space(5)]);
+        void line(Node row) => rows.children.Add([row, new ThinLine(), new Space(5)]);
         line(VersusRows.changes("attack", L.str("General_Combat_Factor"), attacker.strength, defender.strength));
         line(VersusRows.counts("steps", L.str("Fights_StepsLost"), attacker.stepsLost, defender.stepsLost));
         line(VersusRows.counts("panic", L.str("Fights_Panics"), attacker.panics, defender.panics));

@@ -242,7 +242,7 @@ sealed class GUIPhaseSiege : GUIScene
                     children =
                     {
                         new ScrollView(reasons) { stretch = Stretch.Both },
-                        GUIBattleHUDPlayer.rule(),
+                        new ThinLine(),
                         new Row
                         {
                             stretch = Stretch.Width,
@@ -299,12 +299,12 @@ sealed class GUIPhaseSiege : GUIScene
                 reason(GUIBattleHUDPlayer.causeOf(one), one.valueAsInt());
         int level = siege.surrenderValue,
             last = Math.Clamp(level, -1, 9);
-        surrenderLevel.text = GUIBattleHUDPlayer.signed(level);
+        surrenderLevel.text = Sums.plain(level);
         title.text = level < 0 ? L.str("SiegePanel_Failed") : L.str(last == 0 ? "Siege_SurrendersOnZero" : "Siege_SurrendersUpTo", last);
         text.text = L.str(
             "Siege_Chances",
             siege.baseSurrenderValue + siege.terrainModificator,
-            GUIBattleHUDPlayer.signed(siege.totalSurrenderModificators, withPlus: true),
+            Sums.added(siege.totalSurrenderModificators),
             last + 1
         );
         odds.show([
@@ -327,7 +327,7 @@ sealed class GUIPhaseSiege : GUIScene
                         overflow = Overflow.Cut,
                         stretch = Stretch.Width,
                     },
-                    new Label(GUIBattleHUDPlayer.signed(value, withPlus: !isBase))
+                    new Label(isBase ? Sums.plain(value) : Sums.added(value))
                     {
                         font = sums,
                         color = isBase ? null : Colors.variationColor(value),

@@ -58,7 +58,7 @@ sealed class GUISiegeDetails : GUIFights
         ]);
         int tension = attacker.tiChange + defender.tiChange;
         if (tension != 0)
-            lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), GUIBattleHUDPlayer.signed(tension, withPlus: true)));
+            lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), Sums.added(tension)));
 
         var own = sc.players.current?.nationSide;
         return new Column

@@ -14,8 +14,8 @@ static class VersusRows
         row(
             icon,
             text,
-            GUIBattleHUDPlayer.signed(attacker, withPlus: true),
-            GUIBattleHUDPlayer.signed(defender, withPlus: true),
+            Sums.added(attacker),
+            Sums.added(defender),
             isMain ? large : figures,
             isMain ? Colors.variationColor(attacker) : null,
             isMain ? Colors.variationColor(defender) : null

@@ -29,9 +29,9 @@ partial class PhaseMessageManager
             case EffectShown { feedback: { effect: DisplayMessageEffect message } feedback }:
                 return showMessage(message, feedback.type);
             // Read over the battle, once the title of the step has gone.
-            case BattleBegan { battle: var battle } when takesPart(battle):
+            case BattleBegan { battle: var battle } when scene.sight.isFoughtHere(battle):
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
-            case BattleStepBegan step when takesPart(step.battle):
+            case BattleStepBegan step when scene.sight.isFoughtHere(step.battle):
                 return displayMessagesOnBattlePhaseStart(step.step, step.battle.domain);
             case CardPlayed played when sc.isLocalHuman(played.player):
                 scene.userActions.onCardPlayed(played.card);
@@ -50,8 +50,6 @@ partial class PhaseMessageManager
         hasBegun = true;
         return goesOn && leftStanding() is { Count: > 0 } messages ? displayMessages(messages) : displayMessagesOnStart();
     }
-
-    bool takesPart(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
 
     Task showMessage(DisplayMessageEffect message, CardEffectGUIFeedbackType type)
     {

@@ -34,10 +34,10 @@ sealed class GUIPhaseIncome : GUIScene
                 },
                 new Space(14),
                 sources(),
-                new Rule(),
+                new ThinLine { margin = (0, 8) },
                 new IncomeFigure("", L.str("Income_EveryTurn"), Sums.change(regular), previous) { note = variation(regular), isSum = true },
                 new IncomeFigure("card", L.str("Income_JustPlayed"), Sums.change(extra), () => lines(phase.cardPrePhaseIncomeDetails)),
-                new Rule(),
+                new ThinLine { margin = (0, 8) },
                 total(regular + extra),
                 new Space(18),
                 NextPhaseButton.closing(this, sc),
@@ -114,16 +114,4 @@ sealed class GUIPhaseIncome : GUIScene
                 new Label(Sums.change(income)) { font = Cuts.title.sized(44) },
             },
         };
-}
-
-/// A thin line between parts of a panel.
-sealed class Rule : Node
-{
-    public Rule()
-    {
-        stretch = Stretch.Width;
-        height = 1;
-        margin = (0, 8);
-        surface = new Flat(Palette.keyline);
-    }
 }

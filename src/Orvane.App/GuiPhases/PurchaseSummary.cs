@@ -25,7 +25,7 @@ sealed class PurchaseSummary : Column
             new ScrollView(rows) { stretch = Stretch.Both },
             sum("General_Treasury_Cap", treasury, Cuts.caption.sized(17), 18),
             sum("Purchase_Spent", spent, Cuts.caption.sized(17), 18),
-            new Rule(),
+            new ThinLine { margin = (0, 8) },
             sum("Purchase_Left", rest, Cuts.heading, 24),
             bar,
             next,

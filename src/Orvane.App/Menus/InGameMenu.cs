@@ -79,13 +79,7 @@ sealed class InGameMenu : ModalScreen
                         pages.changeMenu(new OptionsMainMenu(program) { languageChanged = updateStrings })
                     ),
                     films(),
-                    new Node
-                    {
-                        stretch = Stretch.Width,
-                        height = 1,
-                        margin = (0, 8),
-                        surface = new Flat(Palette.keyline),
-                    },
+                    new ThinLine { margin = (0, 8) },
                     entry("left", "EndGamePanel_MainMenu", () => _ = onShowMainMenuMenu()),
                     entry("close", "MainMenu_Leave", () => _ = onQuitApp()),
                     new Label(L.str("InGameMenu_SavedBefore"))

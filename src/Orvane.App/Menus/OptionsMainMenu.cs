@@ -82,12 +82,7 @@ sealed class OptionsMainMenu : ZUNMenu
             children =
             {
                 new Label(L.str(title)) { font = Cuts.heading },
-                new Node
-                {
-                    stretch = Stretch.Width,
-                    height = 1,
-                    surface = new Flat(Palette.keyline),
-                },
+                new ThinLine(),
             },
         };
 

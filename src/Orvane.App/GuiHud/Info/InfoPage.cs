@@ -44,12 +44,6 @@ sealed record InfoPage(object about, string title)
 
     public static string yesOrNo(bool yes) => L.str(yes ? "General_Yes" : "General_No");
 
-    /// A gain carries its plus.
-    public static string delta(int value) =>
-        value > 0 ? $"+{value}"
-        : value < 0 ? $"−{-value}"
-        : "0";
-
     public static Node flag(QV_NationSide? side) => new FlagFace(SideLooks.of(side)) { size = new(28, 18) };
 }
 

@@ -275,7 +275,7 @@ sealed class InfoWindow : Node
             children =
             {
                 Icons.image(icon, 17),
-                new Label(InfoPage.delta(value)) { font = Cuts.heading.sized(20) },
+                new Label(Sums.change(value)) { font = Cuts.heading.sized(20) },
             },
         };
 }

@@ -179,7 +179,7 @@ sealed class GUIStructureInfos : GUIScene
         head.add(picture);
         head.add(discs());
         if (spoils() is { } worth)
-            head.children.Add([line(), worth, line()]);
+            head.children.Add([new ThinLine(), worth, new ThinLine()]);
     }
 
     static Row bar(string icon, string text) =>
@@ -196,14 +196,6 @@ sealed class GUIStructureInfos : GUIScene
                 Icons.image(icon, 20),
                 new Label(L.str(text)) { font = Cuts.row, overflow = Overflow.Shrink },
             },
-        };
-
-    static Node line() =>
-        new()
-        {
-            stretch = Stretch.Width,
-            height = 1,
-            surface = new Flat(Palette.keyline),
         };
 
     /// What kind of town it is, two beside each other.
@@ -261,7 +253,7 @@ sealed class GUIStructureInfos : GUIScene
                         children =
                         {
                             Icons.image(one.icon, 17),
-                            new Label(InfoPage.delta(one.value)) { font = Cuts.heading.sized(20) },
+                            new Label(Sums.change(one.value)) { font = Cuts.heading.sized(20) },
                         },
                     }),
             },

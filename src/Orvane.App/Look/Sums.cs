@@ -1,10 +1,16 @@
 namespace Orvane.App;
 
-/// Figures as the screens of money and results write them.
+/// Figures as the screens write them.
 static class Sums
 {
     /// +3, 0, −2.
     public static string change(int value) => value.ToString("+0;−0;0");
+
+    /// What is added to something else, if only nothing: +3, +0, −2.
+    public static string added(int value) => value.ToString("+0;−0;+0");
+
+    /// 3, 0, −2.
+    public static string plain(int value) => value.ToString("0;−0");
 
     /// By how much something changed, in whole percent; a dash where there is nothing to compare with.
     public static string percent(float part) => float.IsFinite(part) ? change((int)MathF.Round(part * 100)) + sign : "–";

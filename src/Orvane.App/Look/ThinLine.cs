@@ -1,0 +1,12 @@
+namespace Orvane.App;
+
+/// Stands between the parts of a panel.
+sealed class ThinLine : Node
+{
+    public ThinLine()
+    {
+        stretch = Stretch.Width;
+        height = 1;
+        surface = new Flat(Palette.keyline);
+    }
+}
