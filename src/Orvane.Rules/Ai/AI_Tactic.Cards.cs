@@ -33,13 +33,16 @@ public partial class AI_Tactic
         cardEnemyMalusMP = null;
     }
 
-    /// True when a card is to carry the group farther than its own move points.
+    /// True when a card is to carry the group farther than its own move points. It speeds up one stack: with some in town and
+    /// the others outside, the slow would still hold up the march.
     bool hurry(QV_StackPath path)
     {
-        if (cardAllyBonusMP == null || path.stack!.moveRange(true) >= path.count)
+        if (cardAllyBonusMP == null || path.stack!.moveRange(true) >= path.rawCost || !standsTogether(path.stack))
             return false;
         mind.cardsAI!.mindRequestCardToPlay(cardAllyBonusMP, path.stack);
         (cardAllyBonusMP, cardAllyBonusMPValue) = (null, 0);
         return true;
     }
+
+    static bool standsTogether(QV_UnitStack stack) => regionOf(stack)?.stacks(true).Exists(slot => slot.contains(stack, false)) == true;
 }

@@ -72,7 +72,7 @@ public partial class CardsAI
 
         float ourHold = hold(battle.unitMoral(BattleRole.Defender), hitsByThem, own);
         float theirHold = hold(battle.unitMoral(BattleRole.Attacker), hitsByUs, opponents);
-        return ourHold < retreatRoutThreshold && ourHold < theirHold || hitsByUs > 0 && hitsByThem / hitsByUs >= retreatPointsThreshold;
+        return ourHold < retreatRoutThreshold && ourHold < theirHold || hitsByThem >= hitsByUs * retreatPointsThreshold;
     }
 
     static int hitValue(BattleController battle, QV_UnitStack units, BattleRole role) =>

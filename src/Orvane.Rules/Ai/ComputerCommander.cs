@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Orvane.Rules;
 
 /// The computer at the table. It acts through the same operations as a person's clicks. Whatever goes wrong in its plans,
@@ -8,7 +10,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
 
     public async Task play(QV_Phase phase)
     {
-        GLV.log($"+++ {phase.type}: {player.name} +++");
+        announce(phase.type);
         switch (phase)
         {
             case ZUN_PhaseAIComputation computation:
@@ -24,6 +26,15 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
                 guarded(() => replace(replacement));
                 break;
         }
+    }
+
+    // For developers, who read on the screen what the computer is at.
+    void announce(GamePhaseType phase)
+    {
+        if (!GLV.isRead)
+            return;
+        string words = Regex.Replace(phase.ToString(), "(?<=[a-z])(?=[A-Z])", " ").ToUpperInvariant();
+        GLV.log($"\n+++++++++++++++ PHASE {words} AI +++++++++++++++\n{player.name}");
     }
 
     // A turn taken up again in the middle has no groups and no orders yet. Aircraft wait with their plans until their time has come.
@@ -122,6 +133,7 @@ public class ComputerCommander(ScenarioController sc, QV_Player player) : IComma
                 range.choose(range.battle[range.role].nationSide?.mainNation is { navalManeuverModifier: > 0 });
                 break;
             case RegionToBreakInto push:
+                announce(GamePhaseType.Breakthrough);
                 push.choose(new PhaseBreakthroughAI(push.phase).breakthrough(sc, push.phase.region, push.phase.breakthroughStack));
                 break;
             case UserSelectionRequest request:

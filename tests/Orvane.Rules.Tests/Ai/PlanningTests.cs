@@ -246,6 +246,50 @@ public class PlanningTests
         Assert.DoesNotContain(sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.start == road[1]);
     }
 
+    /// Their own legs carry them three regions far. The card speeds up one stack: with some of them in town the others would
+    /// have to wait for these.
+    [Theory]
+    [InlineData(4, false, true)]
+    [InlineData(3, false, false)]
+    [InlineData(4, true, false)]
+    public void A_forced_march_is_for_an_army_that_gets_farther_by_it(int steps, bool someAreInTown, bool isPlayed)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, [.. Enumerable.Range(0, steps + 1).Select(i => $"mile {i}")]);
+        foreach (var region in road)
+            region.nationSide = red;
+        (road[steps].nationSide, road[steps].strategicImportance) = (blue, 9);
+        QV_Unit[] men = [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(3, red[0])];
+        Some.army(sc, road[0], men);
+        var town = Some.structure(sc, road[0]);
+        town.nation = red[0];
+        if (someAreInTown)
+            sc.place(Some.stack(men[3]), town);
+        var march = new MovementPointsChangeEffect
+        {
+            type = CardEffectType.CE_MPChange,
+            valueChange = new() { type = CardEffectValueChangeType.Add, value = 2 },
+            moveDomains = [DomainType.Land],
+            targetType = CardEffectTargetType.Stacks,
+            targetChoice = new(),
+            duration = new(CardEffectDurationType.ThisPlayerTurn),
+            stackSelection = new(),
+        };
+        march.stackSelection.fromDictionary(new() { ["minSize"] = 1, ["maxSize"] = 99 });
+        var player = sc.players.current = sc.players[0]!;
+        var card = Some.card(sc, player, march);
+
+        var mind = sc.awake();
+        var ai = new CardsAI(player, sc);
+        mind.update();
+        sc.phases.setPhase(GamePhaseType.LandMovement);
+        sc.cards.updatePlayableCards(player, sc, null, GamePhaseType.LandMovement);
+        ai.initSession(sc.phases.current, null);
+        SystemUtil.forceRNG([0, 100]); // chance plays nothing
+        Assert.Equal(isPlayed, ai.selectCardToPlay() == card);
+    }
+
     /// They lie hidden among the enemy's ships.
     [Theory]
     [InlineData(false)]
