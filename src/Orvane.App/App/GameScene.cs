@@ -22,7 +22,8 @@ sealed partial class GameScene : Screen
         phaseMessages = new(this);
         hud.log.opened = messages.fold;
         phaseScreens = new(this, war);
-        children.Add([map, hud]);
+        map.notes.remove();
+        children.Add([map, hud, map.notes]);
         seats = new(this);
         cards = new(this);
         children.Add(cards.hand);

@@ -71,5 +71,7 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
             await asked;
         if (!question.isAnswered)
             await standIn.answer(question);
+        if (war.scene != null)
+            await war.scene.seats.giveBack();
     }
 }

@@ -3,6 +3,8 @@ namespace Orvane.App;
 /// Who sits at the screen. Where several people share it, nothing of the next one is shown before he has taken his seat.
 sealed class Seats(GameScene game) : IWarListener
 {
+    Task sitting = Task.CompletedTask;
+
     /// The last who took his seat; nobody before the first.
     public QV_Player? seated { get; private set; }
 
@@ -10,27 +12,51 @@ sealed class Seats(GameScene game) : IWarListener
 
     public bool isShared => sc.players.Count(sc.isLocalHuman) > 1;
 
+    /// The flag has said already that this turn begins.
+    public bool hasAnnounced(QV_Player player) => announced == (sc.currentTurn, player);
+
+    (int, QV_Player)? announced;
+
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
+        await sitting;
         // After an end the next player is current already, and all readers would turn to him. Before a phase is ready, a card may have
         // asked somebody else.
-        if (
-            happened.Any(one => one is PhaseEnded or PhaseReady)
-            && (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn)
-            && !game.war.isToBeSent
-            && sc.currentGameWatcher(false) is { } next
-        )
-            await give(next);
+        if (happened.Any(one => one is PhaseEnded or PhaseReady))
+            await giveToWatcher();
     }
 
+    /// The map lies open to him: whoever answered in between has had his word. In a fight its screen covers the map.
+    public Task giveBack() => sc.phases.isInFight ? Task.CompletedTask : giveToWatcher();
+
+    public Task giveToWatcher() =>
+        (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn)
+        && !game.war.isToBeSent
+        && sc.currentGameWatcher(false) is { } next
+            ? give(next)
+            : Task.CompletedTask;
+
     /// Over when that player sits here. Alone one always does.
-    public async Task give(QV_Player player)
+    public Task give(QV_Player player)
     {
-        if (!isShared || player == seated || !sc.isLocalHuman(player))
-            return;
+        if (!isShared || !sc.isLocalHuman(player))
+            return Task.CompletedTask;
+        if (player != seated)
+            sitting = change(player);
+        return sitting;
+    }
+
+    async Task change(QV_Player player)
+    {
         seated = player;
+        if (player == sc.players.current)
+            announced = (sc.currentTurn, player);
         game.cards.putAway();
-        await game.stage!.screens.push(new GUISeatChange(player, sc)).answer;
+        var flag = game.stage!.screens.push(new GUISeatChange(player, sc));
+        // All that lies behind the flag becomes his before he lifts it.
+        game.hud.turnToWatcher();
+        game.map.turnToWatcher();
+        await flag.answer;
     }
 }
 
@@ -43,6 +69,8 @@ sealed class GUISeatChange : Dialog<bool>
     {
         var side = SideLooks.of(player.nationSide);
         string called = L.str(player.name);
+        var current = sc.players.current!;
+        bool plays = player == current;
         children.Add([
             new Node
             {
@@ -60,14 +88,30 @@ sealed class GUISeatChange : Dialog<bool>
                         gap = -22,
                         children =
                         {
-                            new Label($"{L.str("General_Turn_Text")} {sc.currentTurn}") { font = Cuts.title.sized(46) },
+                            new Label(
+                                plays
+                                    ? $"{L.str("General_Turn_Text")} {sc.currentTurn}"
+                                    : Sums.pair(L.str(current.name), L.str(sc.phases.current.name))
+                            )
+                            {
+                                font = Cuts.title.sized(46),
+                            },
                             new Label(called)
                             {
                                 font = Cuts.title.sized(200),
                                 overflow = Overflow.Shrink,
                                 maxWidth = 640,
                             },
-                            new Label(L.str("General_Playing_Text")) { font = Cuts.title.sized(64) },
+                            new Label(
+                                L.str(
+                                    plays ? "General_Playing_Text"
+                                    : sc.isLocalHuman(current) || sc.phases.isInFight ? "Seats_Decides"
+                                    : "Seats_Watches"
+                                )
+                            )
+                            {
+                                font = Cuts.title.sized(64),
+                            },
                         },
                     },
                 },
@@ -93,10 +137,10 @@ sealed class GUISeatChange : Dialog<bool>
                         children =
                         {
                             new Label(L.str("Seats_OnlyFor", called)) { font = Cuts.caption },
-                            new NextPhaseButton(L.str("Seats_ShowMap"), () => choose(true))
+                            new NextPhaseButton(L.str(sc.phases.isInFight ? "NextPhase_GoOn" : "Seats_ShowMap"), () => choose(true))
                             {
                                 activateOnReturnKey = true,
-                                icon = "map",
+                                icon = sc.phases.isInFight ? "next-phase" : "map",
                                 width = 314,
                             },
                         },

@@ -157,6 +157,8 @@ sealed class WarLauncher(GlobalManager program)
         await tidyUp();
         LOG.create(next.sc.current!.name);
         next.sc.gameSceneLoadedEvent();
+        // Of a shared screen the flag takes the curtain's place: the map is for one person only.
+        _ = scene.seats.giveToWatcher();
         curtain.hide();
         program.sounds.playMusic(next.sc.current!.name);
         scene.report.recall();

@@ -93,7 +93,8 @@ partial class GUIBattle
                     question is UnitToHit { domain: var domain } && domain != battle.domain
                         ? $" ({L.str(LocalTypes.domainTypeLocaString(domain))})"
                         : ""
-                )
+                ),
+            battle[question.role].nationSide
         );
         choosing = new(TaskCreationOptions.RunContinuationsAsynchronously);
         List<BattleUnitView> offered = [.. lines[question.role].all.Where(view => question.units.contains(view.unit))];
@@ -122,6 +123,7 @@ partial class GUIBattle
         bool isNear = await diceButton.choose(
             L.str("Battle_Range_Title", nameOf(question.role)),
             L.str("Battle_Range_Text", -SharedData.combatNavalLongRangeModificatorValue),
+            battle[question.role].nationSide,
             "Battle_Range_Short",
             "Battle_Range_Long"
         );

@@ -11,9 +11,9 @@ sealed class GUIBattleDiceButton : Node
     {
         font = Cuts.heading.sized(25),
         overflow = Overflow.Shrink,
-        anchor = Anchor.top,
         maxWidth = wide - 48,
     };
+    readonly Node flag = new() { size = new(41, 27), visible = false };
     readonly Label text = new()
     {
         font = Cuts.caption.sized(15.5f),
@@ -57,6 +57,12 @@ sealed class GUIBattleDiceButton : Node
             anchor = Anchor.top,
             children = { die, odds },
         };
+        var head = new Row
+        {
+            gap = 12,
+            anchor = Anchor.top,
+            children = { flag, title },
+        };
         buttons = new()
         {
             gap = 10,
@@ -66,23 +72,33 @@ sealed class GUIBattleDiceButton : Node
         first.clicked = () => choice?.TrySetResult(true);
         second.clicked = () => choice?.TrySetResult(false);
         die.clicked = () => choice?.TrySetResult(true);
-        children.Add(new Column { stretch = Stretch.Both, children = { title, text, new Space(), dice, new Space(), buttons } });
+        children.Add(new Column { stretch = Stretch.Both, children = { head, text, new Space(), dice, new Space(), buttons } });
         tell("", "");
     }
 
     /// Words alone.
-    public void tell(string title, string text)
+    /// <param name="asked">The side that has to choose: its flag stands beside the title.</param>
+    public void tell(string title, string text, QV_NationSide? asked = null)
     {
-        (this.title.text, this.text.text) = (title, text);
+        write(title, text, asked);
         dice.visible = buttons.visible = false;
         visible = title != "";
         height = 112;
     }
 
+    void write(string title, string text, QV_NationSide? asked)
+    {
+        (this.title.text, this.text.text) = (title, text);
+        flag.visible = asked != null;
+        flag.children.clear();
+        if (asked != null)
+            flag.add(new FlagFace(SideLooks.of(asked)) { stretch = Stretch.Both });
+    }
+
     /// A die that is about to fall, with what its faces mean.
     public void show(string title, string text, IReadOnlyList<DieOdds.Outcome> outcomes)
     {
-        (this.title.text, this.text.text) = (title, text);
+        write(title, text, null);
         odds.show(outcomes);
         odds.rolled = null;
         visible = dice.visible = true;
@@ -98,9 +114,9 @@ sealed class GUIBattleDiceButton : Node
     }
 
     /// Two ways to go on; the first one is the usual.
-    public async Task<bool> choose(string title, string text, string usual, string other)
+    public async Task<bool> choose(string title, string text, QV_NationSide? asked, string usual, string other)
     {
-        tell(title, text);
+        tell(title, text, asked);
         height = 170;
         return await ask(usual, "confirm", other);
     }

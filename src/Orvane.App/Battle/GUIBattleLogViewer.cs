@@ -61,7 +61,7 @@ sealed class GUIBattleLogViewer : Node
         sizeTo(new(wide, state ? opened : high), .3f).then(view.scrollToEnd);
     }
 
-    /// A step begins. Its title stands in the panel's head until the next one comes.
+    /// A step begins. Its title stands in the panel's head, and above its lines as soon as there are any.
     public void logPhase(string text)
     {
         title.text = text;
@@ -76,7 +76,9 @@ sealed class GUIBattleLogViewer : Node
         add(head);
     }
 
-    public void log(string text, int? die = null, string icon = "", bool isFaint = false) =>
+    public void log(string text, int? die = null, string icon = "", bool isFaint = false)
+    {
+        head?.visible = true;
         add(
             new Row
             {
@@ -96,6 +98,7 @@ sealed class GUIBattleLogViewer : Node
                 },
             }
         );
+    }
 
     /// All lines as one text, for reading aloud and for tests.
     public IEnumerable<string> texts => lines.children.Select(line => (line as Label ?? line.children.OfType<Label>().Last()).text);

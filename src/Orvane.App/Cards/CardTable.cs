@@ -143,22 +143,19 @@ sealed class CardTable(GameScene game) : IWarListener
                 await feedback.show(shown, open);
                 break;
             case CardsDrawn { wereChosen: false } drawn when sc.isLocalHuman(drawn.player):
-                await game.seats.give(drawn.player);
-                await ask(new GUICardChoice(CardOffer.drawn(drawn.cards)));
+                await showAlone(drawn.player, CardOffer.drawn(drawn.cards));
                 break;
             case CardsDrawn drawn when isWatched && !sc.isLocalHuman(drawn.player) && drawn.cards.Any(card => card.revealedDrawRule):
                 await showRevealed(drawn);
                 break;
             case CardsDiscarded lost when sc.isLocalHuman(lost.owner) && !sc.isLocalHuman(lost.chooser):
-                await game.seats.give(lost.owner);
-                await ask(new GUICardChoice(CardOffer.lost(lost)));
+                await showAlone(lost.owner, CardOffer.lost(lost));
                 break;
             case NoCardToDraw none when sc.isLocalHuman(none.player):
                 await game.alerts.alertCannotDrawCard();
                 break;
             case DeckExamined examined when sc.isLocalHuman(examined.player):
-                await game.seats.give(examined.player);
-                await ask(new GUICardChoice(CardOffer.topOfDeck(examined.cards)));
+                await showAlone(examined.player, CardOffer.topOfDeck(examined.cards));
                 break;
             case CardsShaken shaken:
                 table?.shake(shaken.cards);
@@ -170,6 +167,13 @@ sealed class CardTable(GameScene game) : IWarListener
                 feedback.show(made);
                 break;
         }
+    }
+
+    async Task showAlone(QV_Player player, CardOffer offer)
+    {
+        await game.seats.give(player);
+        await ask(new GUICardChoice(offer));
+        await game.seats.giveBack();
     }
 
     async Task show(CardPlayed played)

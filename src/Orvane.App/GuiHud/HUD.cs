@@ -90,6 +90,14 @@ sealed partial class HUD : Node, IWarListener
         phaseLabel.update(sc);
     }
 
+    /// Another person sits here: what the last one had open is not for him.
+    public void turnToWatcher()
+    {
+        stack.close();
+        info.close();
+        updateHUDInfos();
+    }
+
     public void onPhaseChanged()
     {
         closePhase();

@@ -1,6 +1,6 @@
 namespace Orvane.App;
 
-/// Says whose turn it is. Alone one sees a ribbon that passes by itself; where several share the screen, the next one takes his seat first.
+/// Says whose turn it is, with a ribbon that passes by itself. Whoever has just taken his seat knows it already.
 sealed class GUIPhaseBeginTurn : GUIScene
 {
     const float timeToRead = 1.5f,
@@ -8,13 +8,14 @@ sealed class GUIPhaseBeginTurn : GUIScene
         fadeOut = .3f;
 
     readonly PhaseBanner banner;
-    readonly QV_Player player;
+    readonly bool isKnown;
     float shown;
 
     public GUIPhaseBeginTurn(GameScene game)
         : base(game)
     {
-        player = sc.players.current!;
+        var player = sc.players.current!;
+        isKnown = game.seats.hasAnnounced(player);
         banner = new(
             SideLooks.of(player.nationSide),
             $"{L.str(player.name)} {L.str("General_Playing_Text")}",
@@ -25,7 +26,7 @@ sealed class GUIPhaseBeginTurn : GUIScene
             position = new(560, -150),
             width = 500,
             alpha = 0,
-            visible = !game.seats.isShared,
+            visible = !isKnown,
         };
         children.Add(banner);
         clicked = onNextPhase;
@@ -37,20 +38,14 @@ sealed class GUIPhaseBeginTurn : GUIScene
     protected override void loaded()
     {
         base.loaded();
-        if (game.seats.isShared)
+        if (isKnown)
         {
-            _ = passWhenSeated();
+            onNextPhase();
             return;
         }
         banner.fadeTo(1, fadeIn);
         banner.moveTo(new(0, -150), fadeIn, Ease.ExpoOut);
         stage!.clock.eachFrame(pass, this);
-    }
-
-    async Task passWhenSeated()
-    {
-        await game.seats.give(player);
-        onNextPhase();
     }
 
     // Under a menu or a question the time begins anew.

@@ -7,6 +7,20 @@ partial class Map
 
     public bool hasFOW { get; private set; }
 
+    /// Somebody else looks at it from now on. Nothing may still pale that only the last one was to see.
+    public void turnToWatcher()
+    {
+        if (!isLoaded || !mayRead || watcher == sc.currentGameWatcher(true)?.nationSide)
+            return;
+        putDown();
+        unSelectUnit();
+        clearRegionsState();
+        updateFOW(false);
+        updateRegionsAnchors();
+        leftAt = null;
+        _ = showFront(0);
+    }
+
     /// Looks again what the watching side sees. While a stack moves it sees from the region that it passes.
     public void updateFOW(bool withFade, QV_UnitStack? moving = null, QV_Region? passing = null)
     {

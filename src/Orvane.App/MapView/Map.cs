@@ -5,7 +5,6 @@ namespace Orvane.App;
 sealed partial class Map : Node
 {
     readonly MapCanvas canvas = new() { usualZoom = 2 };
-    readonly Node notes = new() { stretch = Stretch.Both, touchable = false };
 
     // From below to above.
     internal readonly MapGround ground = new() { lineGrowth = .5f },
@@ -33,6 +32,9 @@ sealed partial class Map : Node
     }
 
     internal ScenarioController sc { get; }
+
+    /// Words beside the pointer and beside what happens. The game's screen lifts them above what lies over the map.
+    internal Node notes { get; } = new() { stretch = Stretch.Both, touchable = false };
 
     /// Shows every event of the war that belongs on the map.
     public IWarListener audience { get; }

@@ -103,7 +103,7 @@ static partial class MarrowLine
             "Look at Sorrin's cards. | Regardez les cartes de Sorrin.",
             c.effect("SeeOpponentsHand", c.onSides("sideIds", "Sorrin")));
         c.card("The Marshal's Map | La carte du maréchal", "DrawCard", "CardsPlay",
-            "Look at your next 4 cards and put them in order. | Regardez vos 4 prochaines cartes et rangez-les.",
+            "Look at your next 4 cards and put them in order. | Regardez vos 4 prochaines cartes et mettez-les dans l'ordre voulu.",
             c.effect("ExamineDeck", set("numCards", 4), set("canReorder", true)));
         c.card("Staff College | École de guerre", "DrawCard", "CardsPlay",
             "Draw 2 cards. | Piochez 2 cartes.",
