@@ -83,6 +83,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 string.Join(", ", lost.cards.Select(card => L.str(card.name)))
             ),
             BattleEnded battle => fight(battle, reader),
+            BombsDropped raid => bombs(raid, reader),
             RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => text(
                 // A fortress may hold out in the middle of lost land.
                 taken.region.structure
@@ -126,6 +127,14 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
         return result.winnerSide is { } winner
             ? text("Report_BattleWon", name(winner), L.str(region.name), name(result.loserSide))
             : text("Report_BattleDrawn", L.str(region.name));
+    }
+
+    string? bombs(BombsDropped raid, QV_Player reader)
+    {
+        var (by, region) = (sc.nationSides.sideFor(raid.bombers), raid.region);
+        return !sight.isKnown(reader, region, by, region.nationSide) ? null
+            : raid.battle.stepsLostCountDefender > 0 ? text("Report_Bombed", name(by), L.str(region.name), region.bombedCount)
+            : text("Report_BombsMissed", name(by), L.str(region.name));
     }
 
     /// Who has won, in one line.

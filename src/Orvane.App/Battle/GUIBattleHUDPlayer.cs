@@ -146,6 +146,8 @@ sealed class GUIBattleHUDPlayer : Node
                 }
             );
         }
+        // Four still fit without scrolling: the sum must be understood at a glance.
+        modifiers.gap = modifiers.children.Count > 3 ? 0 : 4;
         if (!modifiers.hasChildren)
             modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
         int counted = Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);

@@ -23,7 +23,11 @@ sealed class CardTable(GameScene game) : IWarListener
 
     ScenarioController sc => game.sc;
 
-    Task<T?> ask<T>(Dialog<T> dialog) => game.stage!.screens.push(dialog).answer;
+    Task<T?> ask<T>(Dialog<T> dialog)
+    {
+        dialog.escaped = game.openOptions;
+        return game.stage!.screens.push(dialog).answer;
+    }
 
     /// <param name="card">Whose doing is shown, when none lies there yet.</param>
     GUICards open(QV_Card? card = null)
@@ -77,8 +81,12 @@ sealed class CardTable(GameScene game) : IWarListener
         update();
     }
 
-    /// The chosen stack needs the lower edge for itself.
-    public void update() => hand.visible = mayBeRead && !game.hud.stack.visible;
+    /// The chosen stack and what is for sale need the lower edge for themselves.
+    public void update()
+    {
+        hand.visible = mayBeRead && !game.hud.stack.visible && game.phaseScreen is not GUIPhasePurchase { isOpen: true };
+        table?.makeRoomForLog(game.hud.log.isUnfolded);
+    }
 
     async Task play(CardToPlay question)
     {

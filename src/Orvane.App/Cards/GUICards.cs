@@ -106,6 +106,9 @@ sealed class GUICards : GUIScene
             lying.add(new CardFace(card) { scale = new(1.19f), pivot = Anchor.topLeft });
     }
 
+    /// What has happened can be read while a card waits.
+    public void makeRoomForLog(bool isUnfolded) => beside.position = new(isUnfolded ? 462 : 16, 76);
+
     /// Opens a panel beside the card in play, until it has its answer.
     public async Task add<T>(T panel, Func<T, Task> answer)
         where T : Node

@@ -9,6 +9,9 @@ abstract class Dialog<T> : ModalScreen
 
     public Task<T?> answer => over.Task;
 
+    /// What Escape does in a window that cannot be closed without an answer.
+    public Action? escaped { get; set; }
+
     protected void choose(T? choice)
     {
         if (!isOpen)
@@ -18,4 +21,12 @@ abstract class Dialog<T> : ModalScreen
     }
 
     protected override void closed() => over.TrySetResult(chosen);
+
+    protected override bool onKey(KeyPress press)
+    {
+        if (escaped == null || press is not { key: Keys.Escape, isPlain: true, repeated: false })
+            return base.onKey(press);
+        escaped();
+        return true;
+    }
 }

@@ -108,6 +108,8 @@ sealed class GameLogStrip : Column
     /// The lines before the last one are wanted: what lies over them should make room.
     public Action? opened { get; set; }
 
+    public bool isUnfolded => history.visible;
+
     public void toggle()
     {
         history.visible = !history.visible && strip.visible;

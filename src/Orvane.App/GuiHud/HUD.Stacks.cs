@@ -59,6 +59,9 @@ partial class HUD
     {
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
         reopenInfo.visible = !info.visible;
+        // Whoever marches on the map sees where to, and can go there, also below the panel.
+        bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);
+        (stack.alpha, stack.touchable) = (isAside ? 0 : 1, !isAside);
     }
 
     /// The map in the colours of those who hold it, until the next press.

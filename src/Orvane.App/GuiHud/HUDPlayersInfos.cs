@@ -80,7 +80,11 @@ sealed class HUDPlayersInfos : Node
             return;
         currentNation.update(player, player == sc.players.current);
         treasury.show(player.treasury);
-        victoryPoints.show(player.victoryPoints, side.winningScore > 0 ? string.Format(L.str("HUD_OfGoal"), side.winningScore) : "");
+        bool hasGoal = side.winningScore > 0;
+        victoryPoints.show(player.victoryPoints, hasGoal ? string.Format(L.str("HUD_OfGoal"), side.winningScore) : "");
+        victoryPoints.tipContent = Tooltip.of(
+            L.str("General_VictoryPoints") + (hasGoal ? "\n\n" + string.Format(L.str("HUD_GoalTip"), side.winningScore) : "")
+        );
         int change = tension.update(scenario);
         if (change != 0)
             scene.signal(change > 0 ? PathGameData.soundTensionRises : PathGameData.soundTensionFalls);

@@ -16,7 +16,9 @@ sealed class InGameMessageManager(GameScene scene)
         if (text == "" || scene.stage is not { } stage)
             return Task.CompletedTask;
         scene.map.makeRoomBeside(true);
-        window = stage.screens.push(new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender) { map = scene.map });
+        window = stage.screens.push(
+            new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender) { map = scene.map, escaped = scene.openOptions }
+        );
         return isBlocking ? window.gone : Task.CompletedTask;
     }
 

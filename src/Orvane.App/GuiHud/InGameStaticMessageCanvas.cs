@@ -9,6 +9,7 @@ sealed class InGameStaticMessageCanvas : Screen
     readonly TaskCompletionSource read = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly bool isBlocking;
     readonly Column details = new() { gap = 12, stretch = Stretch.Width };
+    readonly Image sizeIcon = Icons.image("remove", 20);
     readonly Button minimize;
     bool isLeaving;
 
@@ -18,7 +19,7 @@ sealed class InGameStaticMessageCanvas : Screen
         alpha = 0;
         minimize = new()
         {
-            children = { Icons.image("remove", 20) },
+            children = { sizeIcon },
             clicked = resize,
             width = 36,
             look = GameTheme.button with { height = 36, padding = default },
@@ -75,6 +76,9 @@ sealed class InGameStaticMessageCanvas : Screen
     /// What lies below can be looked at while the message is read.
     public Map? map { get; init; }
 
+    /// The menu can be reached while the message waits.
+    public Action? escaped { get; init; }
+
     public object? sender { get; }
     public NextPhaseButton? continueButton { get; }
 
@@ -96,9 +100,15 @@ sealed class InGameStaticMessageCanvas : Screen
 
     protected override void closed() => read.TrySetResult();
 
-    void resize() => details.visible = !details.visible;
+    void resize() => show(!details.visible);
 
-    public void fold() => details.visible = false;
+    public void fold() => show(false);
+
+    void show(bool all)
+    {
+        details.visible = all;
+        sizeIcon.show(Icons.path(all ? "remove" : "add"));
+    }
 
     void letMapBeMoved()
     {
@@ -118,7 +128,15 @@ sealed class InGameStaticMessageCanvas : Screen
         };
     }
 
-    protected override bool onKey(KeyPress press) => isModal && map?.moveBy(press) == true || base.onKey(press);
+    protected override bool onKey(KeyPress press)
+    {
+        if (!isModal)
+            return base.onKey(press);
+        if (escaped == null || press is not { key: Keys.Escape, isPlain: true, repeated: false })
+            return map?.moveBy(press) == true || base.onKey(press);
+        escaped();
+        return true;
+    }
 
     /// From the first moment of the fade it takes no more keys and clicks.
     public void hide()

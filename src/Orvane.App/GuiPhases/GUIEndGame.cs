@@ -51,6 +51,7 @@ sealed class GUIEndGame : GUIScene
         {
             GameOutcomeType.AllPlayersLost => ("EndGamePanel_AllPlayersLost", Palette.alarm),
             GameOutcomeType.Draw => ("EndGamePanel_Draw", Palette.paper),
+            _ when isLostHere => ("EndGamePanel_Defeat", Palette.alarm),
             _ => ("EndGamePanel_Victory", Palette.signal),
         };
         return new()
@@ -69,7 +70,7 @@ sealed class GUIEndGame : GUIScene
                     color = color,
                     margin = new(0, 0, 20, 0),
                 },
-                new Label(sc.players.winners is [var winner] ? VictoryLevel.of(winner, sc) : "")
+                new Label(level())
                 {
                     font = Cuts.heading.sized(26),
                     stretch = Stretch.Width,
@@ -91,6 +92,16 @@ sealed class GUIEndGame : GUIScene
                 },
             },
         };
+    }
+
+    /// Nobody at this device has won: the victory belongs to somebody else.
+    bool isLostHere => sc.players.Any(sc.isLocalHuman) && !sc.players.winners.Any(sc.isLocalHuman);
+
+    string level()
+    {
+        if (sc.players.winners is not [var winner] || VictoryLevel.of(winner, sc) is not { Length: > 0 } level)
+            return "";
+        return isLostHere ? Sums.pair(L.str(winner.name), level) : level;
     }
 
     static void paintFoot(IPainter painter, Rect area)

@@ -35,7 +35,12 @@ sealed class GUIPhaseIncome : GUIScene
                 new Space(14),
                 sources(),
                 new ThinLine { margin = (0, 8) },
-                new IncomeFigure("", L.str("Income_EveryTurn"), Sums.change(regular), previous) { note = variation(regular), isSum = true },
+                new IncomeFigure("", L.str("Income_EveryTurn"), Sums.change(regular), previous)
+                {
+                    note = variation(regular),
+                    listed = L.str("Income_LastTurn"),
+                    isSum = true,
+                },
                 new IncomeFigure("card", L.str("Income_JustPlayed"), Sums.change(extra), () => lines(phase.cardPrePhaseIncomeDetails)),
                 new ThinLine { margin = (0, 8) },
                 total(regular + extra),
@@ -85,12 +90,15 @@ sealed class GUIPhaseIncome : GUIScene
     }
 
     IEnumerable<string> previous() =>
-        [
-            $"{L.str("IncomeDetails_Cities")} {Sums.change(before.structuresIncome)}",
-            $"{L.str("IncomeDetails_Regions")} {Sums.change(before.regionsIncome)}",
-            $"{L.str("IncomeDetails_Cards")} {Sums.change(before.cardsIncome)}",
-            $"{L.str("IncomeDetails_Modificators")} {changes(before.multiplier)}",
-        ];
+        before.value() == 0
+            ? []
+            :
+            [
+                $"{L.str("IncomeDetails_Cities")} {Sums.change(before.structuresIncome)}",
+                $"{L.str("IncomeDetails_Regions")} {Sums.change(before.regionsIncome)}",
+                $"{L.str("IncomeDetails_Cards")} {Sums.change(before.cardsIncome)}",
+                $"{L.str("IncomeDetails_Modificators")} {changes(before.multiplier)}",
+            ];
 
     static IEnumerable<string> lines<T>(Dictionary<T, int>? details, string unit = "")
         where T : QV_CoreModel =>

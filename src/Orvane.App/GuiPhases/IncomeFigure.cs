@@ -55,11 +55,12 @@ sealed class IncomeFigure : Control
                 },
             }
         );
-        tipContent = () => parts.visible || sources?.Invoke().ToList() is not { Count: > 0 } list ? null : tipOf(name, list);
+        tipContent = () => parts.visible || sources?.Invoke().ToList() is not { Count: > 0 } list ? null : tipOf(listed ?? name, list);
         clicked = () =>
         {
-            parts.text = string.Join("\n", sources?.Invoke() ?? []);
-            parts.visible = parts.text != "" && !parts.visible;
+            List<string> list = [.. sources?.Invoke() ?? []];
+            parts.text = string.Join("\n", listed != null ? [listed, .. list] : list);
+            parts.visible = list.Count > 0 && !parts.visible;
         };
     }
 
@@ -88,6 +89,9 @@ sealed class IncomeFigure : Control
             small.visible = value != "";
         }
     }
+
+    /// What its list tells of, when that is not the figure itself.
+    public string? listed { get; init; }
 
     /// It adds up what stands above it.
     public bool isSum

@@ -133,6 +133,38 @@ public class LessonTests
             what: "the bombs have fallen"
         );
         Assert.Equal("Cape Ide", news.fallenOn);
+        Assert.Contains(play.scene.hud.log.texts, text => text.StartsWith("Velmar bombs Cape Ide"));
+    }
+
+    /// A card that was drawn, then a lesson, wait for their one button: the menu opens all the same, and the war can be left there.
+    [Fact]
+    public void theMenuOpensWhereverTheWarWaits()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        leaveAndGoOnFrom<GUICardChoice>();
+        hand.tap(Keys.Enter);
+        hand.runUntil(() =>
+        {
+            if (hand.stage.screens.top is GUICards)
+                play.passScreens();
+            return hand.stage.screens.top is InGameStaticMessageCanvas;
+        });
+        leaveAndGoOnFrom<InGameStaticMessageCanvas>();
+
+        void leaveAndGoOnFrom<T>()
+            where T : Screen
+        {
+            hand.runUntil(() => hand.stage.screens.top is T);
+            hand.tap(Keys.Escape);
+            Assert.IsType<InGameMenu>(hand.stage.screens.top);
+            hand.tap(Keys.Escape);
+            Assert.IsType<T>(hand.stage.screens.top);
+            hand.play(() => play.program.backToMainMenu(withSave: true));
+            hand.play(play.program.continueWar);
+            // The copy was made before the draw.
+            hand.runUntil(() => hand.stage.screens.top is GUICardChoice);
+        }
     }
 
     sealed class Bombs : IWarListener

@@ -206,6 +206,12 @@ public class PlayTests
         string winner = L.str(play.sc.players.winners[0].name);
         Assert.Contains(winner, play.scene.hud.log.texts.First());
         Assert.Contains(hand.all<Label>(), label => label.text == winner && label.screen is GUIEndGame);
+        // Who has lost is not congratulated.
+        Assert.False(play.sc.isLocalHuman(play.sc.players.winners[0]));
+        Assert.Equal(
+            [L.str("EndGamePanel_Defeat")],
+            hand.all<Label>().Select(label => label.text).Intersect([L.str("EndGamePanel_Victory"), L.str("EndGamePanel_Defeat")])
+        );
 
         // Decided before its last turn, it can be played on.
         play.sc.current.debugSetLastTurn(9);

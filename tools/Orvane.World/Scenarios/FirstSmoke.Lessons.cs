@@ -62,8 +62,8 @@ static partial class FirstSmoke
             say("Your first march | Votre première marche",
                 "Drag Marshal Hale and his army over the bridge to Marrowford. The arrow shows the way. | Faites glisser le maréchal Hale et son armée par le pont jusqu'à Marrowford. La flèche montre le chemin.",
                 during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
-            say("On to the battle | À la bataille",
-                "Where your army meets an enemy, it fights once the marches are over. When all your units have moved, a button glows at the bottom right: click it to go on. | Là où votre armée rencontre l'ennemi, elle se bat une fois les marches finies. Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer.",
+            say("After the march | Après la marche",
+                "When all your units have moved, a button glows at the bottom right: click it to go on. Wherever one of your armies has met an enemy, it then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
                 during("LandMovement"), onceMoved("Marshal Hale")),
             say("How a battle goes | Le cours d'une bataille",
                 "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
@@ -100,7 +100,7 @@ static partial class FirstSmoke
             [
                 besiegersStay,
                 sayInstead("Into the woods | Dans les bois",
-                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Tarn's lancers can join it. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Tarn peuvent la rejoindre. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
+                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Tarn's lancers can guard the river behind it. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Tarn peuvent garder le fleuve derrière elle. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
                     during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ]);
 
@@ -130,7 +130,7 @@ static partial class FirstSmoke
                 "Nobody marches this turn. Your ships and aircraft have work. | Personne ne marche ce tour-ci. Vos navires et vos appareils ont à faire.",
                 stop),
             say("Full ahead | En avant toute",
-                "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Corran and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, au large de Corran, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
+                "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Cape Ide and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, autour du cap d'Ide, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Fleet against fleet | Flotte contre flotte",
                 "First each side rolls a die for the better position, and good captains help. Whoever wins it fires first and, when he attacks, chooses the range: from far away both fleets are weaker. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Qui l'obtient tire le premier et, s'il attaque, choisit la distance : de loin, les deux flottes sont plus faibles.",
