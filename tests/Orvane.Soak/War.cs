@@ -14,6 +14,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     readonly string folder = Path.Combine(PathGameData.dataRoot, $"{scenario}-{seed}");
     ScenarioController sc = null!;
     TurnLoop loop = null!;
+    RulesOfWar rules = null!;
     int phasesOfTurn,
         turn;
 
@@ -77,6 +78,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         sc = new ScenarioController(new Table(this, player => commanderOf(player)));
         GM.seat(sc);
         commanders.Clear();
+        rules = new RulesOfWar(sc);
         return sc;
     }
 
@@ -144,6 +146,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     public Task show(IReadOnlyList<GameEvent> happened)
     {
         clock.Stop();
+        rules.see(happened);
         foreach (var one in happened)
             look(one);
         figures.look(sc, happened);
@@ -177,6 +180,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
             turnTimes.Add(clock.Elapsed.TotalMilliseconds);
         faults.AddRange(
             sc.checkPlaces()
+                .Concat(rules.broken(ended))
                 .Concat(checkMoney())
                 .Concat(checkTime())
                 .Take(5)

@@ -25,8 +25,12 @@ public partial class AI_Operation
         if (leaveBehindDefenseStack(stackPath.stack, out var forward))
             stackPath = new QV_StackPath(stackPath, forward);
         var stack = stackPath.stack!;
-        // In plain sight nobody could leave an enemy beside him.
-        stack.setHidden(stack.hasCamouflage() && getAIUnit(leader).region is { isInBattle: false } place && place.showsEnemyOf(side));
+        // In plain sight nobody could leave an enemy beside him. Who lies hidden already may stay so.
+        stack.setHidden(
+            getAIUnit(leader).region is { isInBattle: false } place
+                && (canHide(stack, place) || stack.isHidden())
+                && place.showsEnemyOf(side)
+        );
 
         var (stop, previous) = (stackPath.objective, stackPath.start);
         for (int i = 0; i < stackPath.count; i++)
@@ -112,17 +116,17 @@ public partial class AI_Operation
         }
     }
 
+    static bool canHide(QV_UnitStack stack, QV_Region? place) => stack.hasCamouflage() && place?.allowsStackToHide(stack) == true;
+
     Verdict seekBattle(QV_StackPath path, QV_Region region, QV_Region previous)
     {
         var stack = path.stack!;
-        bool sneaks = stack.hasCamouflage();
-        if (sneaks && region != path.objective)
-        {
+        bool sneaks = canHide(stack, path.start) && canHide(stack, region);
+        if (sneaks)
             stack.setHidden(true);
+        if (sneaks && region != path.objective)
             return Verdict.pass;
-        }
         bool isWorthIt = mind.tactic.isBattleBalanceOfPowerValid(null, stack, region);
-        stack.setHidden(sneaks);
         mind.strategy.addAttractorForCombatSupport(isWorthIt ? region : previous);
         return isWorthIt ? Verdict.stopHere : Verdict.stopBefore;
     }

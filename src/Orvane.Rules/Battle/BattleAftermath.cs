@@ -34,11 +34,17 @@ sealed partial class BattleAftermath
         retreat();
         clearField();
         region.hideAnchorOutOfStructure();
+        region.setInBattle(othersFaceEachOther());
 
         ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
         // A fleet that has sunk closes no port any more, and one that is left alone may now do so.
         ZUN_PhaseSiege.updateBlockades(region, sc);
     }
+
+    /// A third side may have been here before the attacker came. With him gone it is for the others to fight it out.
+    bool othersFaceEachOther() =>
+        !region.hasAlliedUnit(result.attacker, false, false)
+        && sc.areInBattle([.. region.unitsAnchors().Select(slot => slot.toStack).Where(stack => stack.mainMoveDomain == region.domain)]);
 
     void conquer(Spoils spoils)
     {

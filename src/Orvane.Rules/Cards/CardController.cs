@@ -50,6 +50,9 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
                 Debugger.LogWarning("A card without id is left out.");
                 continue;
             }
+            // A save tells only what has happened to a card. One that the scenario no longer has is no card any more.
+            if (this[id] == null && record.ContainsKey("hasNoEffect"))
+                continue;
             var card = this[id] ?? new QV_Card(id);
             card.fromDictionary(record);
             addCard(card);

@@ -45,10 +45,13 @@ public partial class MovementManager
         else if (hasCrossedEnemy(path, dest))
             return MoveSelectedCrossedEnemy;
 
-        return enemies.isEmpty || enemies.isHidden() || stack.isHidden()
+        return enemies.isEmpty || enemies.isHidden() || staysUnseen(stack, dest)
             ? entry(dest, path, stack, side, enemies, isFriendly)
             : attack(dest, path, stack, enemies);
     }
+
+    /// Where a card keeps units from hiding, they arrive as if they had never hidden.
+    static bool staysUnseen(QV_UnitStack stack, QV_Region dest) => stack.isHidden() && dest.allowsStackToHide(stack);
 
     // Who has not moved yet may make a first step, however dear.
     static bool mayAlwaysStep(MovementUnitView path, QV_UnitStack stack) =>
@@ -88,7 +91,7 @@ public partial class MovementManager
         bool isFriendly
     )
     {
-        bool isHidden = stack.isHidden();
+        bool isHidden = staysUnseen(stack, dest);
         // Ships in port do not come ashore to fight, however far their guns reach.
         if (!isHidden && dest.structure is { isFortification: false, unitCount: > 0 } town && side?.contains(town.nation) != true)
             return assault(dest, path, stack, town.toStack.withMoveDomain([DomainType.Land, DomainType.Air]).withoutMoveLocked());

@@ -37,7 +37,7 @@ public partial class MovementManager
             return MoveSelectedTerrainDifficulty;
 
         var open = leavesPort ? MoveSelectedPassFromPort : MoveSelectedPass;
-        return enemies.isEmpty || enemies.isHidden() || stack.isHidden()
+        return enemies.isEmpty || enemies.isHidden() || staysUnseen(stack, dest)
             ? arrivalAtSea(dest, path, stack, open)
             : navalAttack(stack, enemies);
     }

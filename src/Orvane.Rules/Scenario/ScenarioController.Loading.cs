@@ -169,6 +169,7 @@ public partial class ScenarioController
                 isResuming = false;
             }
             statistics.updateIdModels(this);
+            endEffectsOfLostCards(files[PathGameData.cardsDataFileName]);
             return true;
         });
         // Without a side nobody could act for that player, and his turn would never end.

@@ -44,7 +44,7 @@ public partial class ScenarioController
         if (region == null)
             return [];
         List<QV_UnitStack> stacks = [.. region.unitsAnchors().Where(slot => slot.unitCount > 0).Select(slot => slot.toStack)];
-        bool inBattle = stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later)));
+        bool inBattle = areInBattle(stacks);
 
         var changes = inBattle ? [] : takenBy(region, stacks);
         // To look again is not to join: that would use up what a card allows.
@@ -64,6 +64,10 @@ public partial class ScenarioController
         if (ZUN_PhaseSiege.hasSiege(place, false) && !ZUN_PhaseSiege.isInSiege(place, this))
             ZUN_PhaseSiege.setSiege(place, false);
     }
+
+    /// Whether any two of the stacks face each other.
+    public bool areInBattle(List<QV_UnitStack> stacks) =>
+        stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later)));
 
     bool areInBattle(QV_UnitStack a, QV_UnitStack b) =>
         !a.isHidden() && !b.isHidden() && b.nation != null && !(nationSides.sideFor(a)?.contains(b.nation) ?? false) && a.canFightWith(b);

@@ -292,9 +292,10 @@ public class PlanningTests
 
     /// They lie hidden among the enemy's ships.
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task Submarines_slip_away_and_attack(bool findEnemies)
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public async Task Submarines_slip_away_and_attack(bool canHide, bool findEnemies)
     {
         var sc = Some.computerWar();
         var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
@@ -309,11 +310,15 @@ public class PlanningTests
         Some.army(sc, here, Some.unit("guard", blue[0], DomainType.Sea));
         if (findEnemies)
             Some.army(sc, there, Some.unit("prey", blue[0], DomainType.Sea));
+        if (!canHide)
+            here.addModificator(
+                new(ModificatorEffectType.RegionForbidCamouflage, default, default, "", 0, isInternal: false) { refIds = boats.toGuid() }
+            );
         sc.awake().update();
         sc.moveOrders.init();
         sc.phases.setPhase(GamePhaseType.NavalMovement);
         await sc.phases.current.execute(sc);
-        Assert.Equal((there, findEnemies), (sc.regions.regionWith(boats[0], false, false), there.isInBattle));
+        Assert.Equal((canHide ? there : here, findEnemies), (sc.regions.regionWith(boats[0], false, false), there.isInBattle));
     }
 
     [Fact]

@@ -48,7 +48,6 @@ public class AftermathTests
         var aftermath = new BattleAftermath(sc, battle, field, result);
         aftermath.apply(new Spoils(sc));
         sc.removeDeadUnits();
-        Assert.False(field.isInBattle);
         Assert.Empty(sc.checkPlaces());
         return aftermath;
     }
@@ -98,6 +97,24 @@ public class AftermathTests
         decide(BattleRole.Defender);
 
         Assert.True(ZUN_PhaseSiege.hasSiege(home, true));
+    }
+
+    /// Green's and Blue's quarrel is older than Red's attack.
+    [Theory]
+    [InlineData(BattleRole.Attacker, false)]
+    [InlineData(BattleRole.Defender, true)]
+    public void A_beaten_attacker_leaves_the_others_to_fight_it_out(BattleRole winner, bool goesOn)
+    {
+        var green = new QV_NationSide { name = "Green" };
+        green.addNation(new QV_Nation { name = "Green" });
+        sc.nationSides.addNationSide(green);
+        army(red, field, Some.unit()).cameFrom(home, field);
+        army(blue, field, Some.unit(), Some.leader());
+        army(green, field, Some.unit());
+
+        decide(winner);
+
+        Assert.Equal(goesOn, field.isInBattle);
     }
 
     int seenKilled()

@@ -59,6 +59,23 @@ public class MoveTests
         Assert.Equal((blue, false, fort), (field.nationSide, spy.hidden, spies.structureStackIsIn));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Submarines_lie_beside_a_fleet_only_where_they_can_hide(bool canHide)
+    {
+        var boat = Some.unit("boat", red[0], DomainType.Sea);
+        (boat.hasCamouflage, boat.hidden) = (true, true);
+        var boats = Some.army(sc, bay, boat);
+        Some.army(sc, ocean, Some.unit("cruiser", blue[0], DomainType.Sea));
+        if (!canHide)
+            ocean.addModificator(
+                new(ModificatorEffectType.RegionForbidCamouflage, default, default, "", 0, isInternal: false) { refIds = [boat.id] }
+            );
+        Assert.True(await plan(boats, ocean).carryOut(ocean));
+        Assert.Equal((ocean, canHide, !canHide), (place(boats), boat.hidden, ocean.isInBattle));
+    }
+
     [Fact]
     public async Task A_submarine_that_cannot_hide_where_it_arrives_has_to_fight()
     {

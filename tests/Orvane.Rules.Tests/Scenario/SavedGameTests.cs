@@ -44,6 +44,28 @@ public class SavedGameTests : IDisposable
             File.Exists(Path.Combine(game, file)) ? File.ReadAllText(Path.Combine(game, file)) : "none";
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_card_has_done_ends_when_the_scenario_has_lost_the_card(bool isLost)
+    {
+        var sc = Some.newGame(scenario: "MarrowLine");
+        var card = sc.cards.First(card => card.getEffects<NullEffect>(false).Count > 0);
+        var effect = card.getEffects<NullEffect>(false)[0];
+        effect.apply(sc, null);
+        var region = sc.regions.regions[0];
+        region.addModificator(Some.modificator(ModificatorEffectType.RegionIncomeChange) with { originObjectId = effect.id });
+        string saved = save(sc, "1"),
+            file = Path.Combine(saved, PathGameData.cardsDataFileName);
+        if (isLost)
+            File.WriteAllText(file, File.ReadAllText(file).Replace($"{card.id}", $"{Guid.NewGuid()}"));
+
+        var loaded = Some.savedGame(saved);
+
+        Assert.Equal(!isLost, loaded.regions[region.id]!.modificators.Any(mark => mark.originObjectId == effect.id));
+        Assert.Equal(sc.cards.count, loaded.cards.count);
+    }
+
     [Fact]
     public async Task A_war_in_the_thick_of_the_fighting_is_loaded_as_it_was_saved()
     {

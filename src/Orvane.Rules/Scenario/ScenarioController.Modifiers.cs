@@ -1,0 +1,36 @@
+using System.Collections;
+
+namespace Orvane.Rules;
+
+public partial class ScenarioController
+{
+    /// Everything in the war that can carry modifiers from one phase to the next.
+    public IEnumerable<IModificator> modifierCarriers =>
+        [
+            .. nationSides,
+            .. nationSides.toNationList,
+            .. regions.regions,
+            .. regionsConnections,
+            .. structures,
+            .. units,
+            .. phases.phases,
+            .. current?.victoryConditionsArray() ?? [],
+        ];
+
+    /// A card in play that its scenario has lost since the war was saved could never end: what it did ends here.
+    void endEffectsOfLostCards(Dictionary<string, object?> savedCards)
+    {
+        var lost =
+            from card in records(savedCards, "cards")
+            from effect in records(card, "effects").Concat(records(card, "altEffects"))
+            let id = QV_CoreModel.idFromDictionary(effect)
+            where ParserUtil.getBooleanFromDict(effect, "active", false) && cards.cardEffectWithId(id) is not { active: true }
+            select id;
+        foreach (var id in lost.ToList())
+        foreach (var carrier in modifierCarriers)
+            carrier.removeModificators(id, force: true);
+
+        static IEnumerable<Dictionary<string, object?>> records(Dictionary<string, object?> owner, string key) =>
+            ParserUtil.getFromDict<IList>(owner, key)?.OfType<Dictionary<string, object?>>() ?? [];
+    }
+}

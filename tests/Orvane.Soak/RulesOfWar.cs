@@ -1,0 +1,65 @@
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// What must hold in every war after every phase, whoever plays it.
+sealed class RulesOfWar(ScenarioController sc)
+{
+    readonly Dictionary<QV_Player, (int gold, int points)> purses = [];
+    bool isPaidFor;
+
+    public void see(IReadOnlyList<GameEvent> happened) =>
+        isPaidFor |= happened.Any(one =>
+            one is ResourcesChanged or RegionTaken or StructureTaken or BattleEnded or SiegeDecided or EffectShown or UnitKilled
+        );
+
+    public IEnumerable<string> broken(PhaseEnded ended)
+    {
+        string[] faults =
+        [
+            .. strayModifiers(),
+            .. unexplainedGains(),
+            .. ended.phase is ZUN_PhaseEndTurn ? unfoughtBattles(ended.player) : [],
+        ];
+        isPaidFor = false;
+        return faults;
+    }
+
+    /// What a card has placed goes with the effect that placed it. A message stays until it was read.
+    IEnumerable<string> strayModifiers() =>
+        from carrier in sc.modifierCarriers
+        from mark in carrier.getModificators()
+        where mark.originObjectId != Guid.Empty && mark.effect != ModificatorEffectType.PhaseDisplayMessage
+        let effect = sc.cards.cardEffectWithId(mark.originObjectId)
+        where effect is { active: false }
+        select $"{carrier} still bears {mark.effect} of {effect.card?.name}, which is over";
+
+    IEnumerable<string> unexplainedGains()
+    {
+        foreach (var player in sc.players)
+        {
+            var now = (player.treasury, player.victoryPoints);
+            if (!isPaidFor && purses.TryGetValue(player, out var before) && before != now)
+                yield return $"{player.name} went from {before} to {now}, and nothing has happened";
+            purses[player] = now;
+        }
+    }
+
+    /// Enemies who see each other fight, the others' battles in their own turns. Aircraft may stay over an army until they are called
+    /// back, and who was hidden may have been found after the ships had sailed.
+    IEnumerable<string> unfoughtBattles(QV_Player player)
+    {
+        foreach (var region in sc.regions.regions)
+        {
+            List<QV_UnitStack> armies =
+            [
+                .. region
+                    .unitsAnchors()
+                    .Select(slot => slot.toStack)
+                    .Where(army => army.mainMoveDomain == region.domain && !army.hasCamouflage()),
+            ];
+            if (sc.areInBattle(armies) && (!region.isInBattle || armies.Exists(player.owns) && !armies.TrueForAll(player.owns)))
+                yield return $"{region.name} has seen no battle between {string.Join(" and ", armies.Select(army => army.nation?.name))}";
+        }
+    }
+}
