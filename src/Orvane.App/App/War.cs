@@ -81,6 +81,9 @@ sealed partial class War : IAudience
         program.stage.clock.eachFrame(_ => watch(), scene);
     }
 
+    /// False between the outcome and the player's wish to go on.
+    public bool isRunning => running != null;
+
     void run() => running = (loop = new TurnLoop(sc)).run();
 
     bool isByEmail => sc.current!.match.type == Rules.MatchType.Email;

@@ -72,7 +72,8 @@ sealed class FightDetails : Column
                         },
                     },
                 },
-                new UnitRanks(units.withoutCategory(UnitCategoryType.Leader), columns),
+                // Five fit beside the scroll bar as well.
+                new UnitRanks(units.withoutCategory(UnitCategoryType.Leader), columns, apart: 9),
             },
         };
     }

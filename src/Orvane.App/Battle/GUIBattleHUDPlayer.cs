@@ -21,7 +21,8 @@ sealed class GUIBattleHUDPlayer : Node
     };
     readonly Label morale = new() { font = figures };
     readonly Column modifiers = new() { stretch = Stretch.Width, gap = 4 };
-    readonly Label total = new() { font = sums.sized(22) };
+    readonly Label added = new() { font = sums },
+        total = new() { font = sums.sized(22) };
     readonly DamageBox losses = new("dead", "Battle_StepsToLose"),
         panics = new("panic", "Battle_PanicsToTake");
 
@@ -80,12 +81,7 @@ sealed class GUIBattleHUDPlayer : Node
                     {
                         stretch = Stretch.Width,
                         height = 36,
-                        children =
-                        {
-                            new Label(L.str("Battle_Added")) { font = sums },
-                            new Space(),
-                            total,
-                        },
+                        children = { added, new Space(), total },
                     },
                     new Space(6),
                     new Row
@@ -150,9 +146,16 @@ sealed class GUIBattleHUDPlayer : Node
         modifiers.gap = modifiers.children.Count > 3 ? 0 : 4;
         if (!modifiers.hasChildren)
             modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
+        added.text = L.str(addedTo);
         int counted = Math.Clamp(sum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
         total.text = Sums.added(counted) + (counted == sum ? "" : $" <size=14>({L.str("General_Max")})</size>");
     }
+
+    // Aircraft over the field fight by their own strength alone.
+    string addedTo =>
+        !battle[role].units.Any(unit => unit is { isCombat: true, mainMoveDomain: DomainType.Air }) ? "Battle_Added"
+        : battle.domain == DomainType.Sea ? "Battle_AddedAtSea"
+        : "Battle_AddedOnLand";
 
     /// The card behind it, or else what the rules call it.
     public static string causeOf(Modificator one)

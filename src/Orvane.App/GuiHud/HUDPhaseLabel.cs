@@ -42,6 +42,11 @@ sealed class HUDPhaseLabel : Node
     {
         if (sc.current is not { } scenario)
             return;
+        if (scenario.isOver)
+        {
+            (phaseName.text, time.text, tipContent) = (L.str("HUD_WarIsOver"), scenario.currentDate.toDateString(), null);
+            return;
+        }
         var phase = sc.phases.current;
         var following = isCardPlay ? phase : sc.phases.getNextPhase(sc);
         // Thinking is no phase to look forward to.

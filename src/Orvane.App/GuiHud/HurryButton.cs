@@ -36,7 +36,7 @@ sealed class HurryButton : Button
     {
         double passed = stage!.seconds - last;
         last = stage.seconds;
-        bool isWatching = game.sc.players.current is { } player && !game.sc.isLocalHuman(player) && game.isTop;
+        bool isWatching = game.war.isRunning && game.sc.players.current is { } player && !game.sc.isLocalHuman(player) && game.isTop;
         if (isWatching)
             watched += passed;
         else if (game.isTop)

@@ -139,6 +139,8 @@ sealed class GUIEndGame : GUIScene
     void backToMap()
     {
         close();
-        _ = war.goOn();
+        // After the last turn nothing comes next.
+        if (!war.goOn())
+            game.hud.updateHUDInfos();
     }
 }

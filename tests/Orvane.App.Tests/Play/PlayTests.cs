@@ -213,6 +213,15 @@ public class PlayTests
             hand.all<Label>().Select(label => label.text).Intersect([L.str("EndGamePanel_Victory"), L.str("EndGamePanel_Defeat")])
         );
 
+        // After the last turn the map can be looked at, but nobody moves on it who could be hurried.
+        hand.click(hand.button(L.str("EndGamePanel_BackToGame")));
+        hand.run(2);
+        Assert.DoesNotContain(hand.all<HurryButton>(), button => button.visible);
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("HUD_WarIsOver"));
+        using (hand.stage.loop.hold())
+            play.scene.showOutcome();
+        hand.run(1);
+
         // Decided before its last turn, it can be played on.
         play.sc.current.debugSetLastTurn(9);
         hand.click(hand.button(L.str("EndGamePanel_BackToGame")));

@@ -28,7 +28,8 @@ sealed class UnitStackViewer : Node
     readonly UnitList list,
         aboard;
     readonly Row aboardRow;
-    readonly Label aboardTitle = new() { font = Cuts.row };
+    readonly Label aboardTitle = new() { font = Cuts.row },
+        aboardNote = new() { font = Cuts.note, color = Palette.secondary };
     QV_UnitStack units = new();
     double closedAt;
 
@@ -65,7 +66,12 @@ sealed class UnitStackViewer : Node
             margin = new(0, 8, 0, 0),
             gap = 16,
             stretch = Stretch.Width,
-            children = { Icons.image("transport", 22, Palette.secondary), aboardTitle, aboard },
+            children =
+            {
+                Icons.image("transport", 22, Palette.secondary),
+                new Column { gap = -2, children = { aboardTitle, aboardNote } },
+                aboard,
+            },
         };
         element.clicked = nextElement;
         children.Add(
@@ -195,7 +201,12 @@ sealed class UnitStackViewer : Node
             return;
         aboardTitle.text = L.str("Stack_Aboard", ship.transportedCost, ship.transportCapacity);
         aboard.emptyText = L.str("Stack_NobodyAboard");
-        aboard.show(ship.transportedUnits ?? new());
+        var load = ship.transportedUnits ?? new();
+        aboard.show(load);
+        // Who has just gone aboard, for one, cannot be pulled ashore.
+        int staying = load.Count(unit => unit.moveRange(true) == 0);
+        aboardNote.text = L.str("Stack_StayAboard", staying);
+        aboardNote.visible = staying > 0 && game.sc.phases.current is ZUN_PhaseLandMovement;
     }
 
     void writeElement()

@@ -94,9 +94,12 @@ sealed partial class March : MapLoad
     void showPlan(Vector2 head)
     {
         var path = plan.path!;
+        bool refused = StateIcons.isRefusal(plan.state);
+        // Aircraft on patrol fly over places where they could not stay.
+        bool isFlownOver(int place) => place < path.count - 1 && !refused && StateIcons.isRefusal(path.state(place));
         foreach (var view in map.views)
             if (path.indexOf(view.region) is var place)
-                if (place > 0)
+                if (place > 0 && !isFlownOver(place))
                     view.setSelectState(
                         path.state(place),
                         broken: place < path.count - 1 && !StateIcons.isRefusal(path.state(place)),
@@ -121,7 +124,6 @@ sealed partial class March : MapLoad
         }
         way.Add(beside(way[^1], head));
         arrow.path = way;
-        bool refused = StateIcons.isRefusal(plan.state);
         arrow.fill = refused ? Palette.alarm : Palette.signal;
         tip.visible = under != null;
         if (under == start && path.count == 1 && !refused)
