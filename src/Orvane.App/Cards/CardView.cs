@@ -3,7 +3,6 @@ namespace Orvane.App;
 /// A card as one holds it: it can be pointed at, chosen by a click or Enter, and dragged onto the table.
 sealed class CardView : Control
 {
-    const float pulse = 1.6f;
     static readonly ISurface rim = new Drawn(paintRim, 6);
 
     static readonly Font numbers = new(20, FontWeight.ExtraBold, FontWidth.Condensed);
@@ -72,12 +71,7 @@ sealed class CardView : Control
         if (isForward && obstacle == null)
             rim.paint(painter, area);
         else if (mustComeFirst)
-        {
-            float before = painter.alpha;
-            painter.alpha = before * (.5f - .5f * MathF.Cos((float)stage!.seconds * MathF.Tau / pulse));
-            rim.paint(painter, area);
-            painter.alpha = before;
-        }
+            Pulse.paint(this, painter, rim);
     }
 
     static void paintRim(IPainter painter, Rect area)

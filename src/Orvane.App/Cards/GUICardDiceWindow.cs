@@ -36,7 +36,7 @@ sealed record CardDie(QV_Card card, string title, string message, int value)
         new(
             card,
             L.str("CardsGUI_RandomIncome_Title"),
-            L.str("CardsGUI_RandomIncome_Message", L.str(side.name), change.ToString("+0;-0;0")),
+            L.str("CardsGUI_RandomIncome_Message", L.str(side.name), Sums.change(change)),
             change
         )
         {

@@ -36,18 +36,7 @@ class GUIPDFScene : ReadingScreen
                     : new(0, 78, 0, 0),
                 children =
                 {
-                    new Row
-                    {
-                        stretch = Stretch.Width,
-                        gap = 16,
-                        children =
-                        {
-                            new Label(title) { font = Cuts.title },
-                            place,
-                            new Space(),
-                            new Button(L.str("Menu_Close"), close) { isMain = true, width = 146 },
-                        },
-                    },
+                    head(new Label(title) { font = Cuts.title }, place),
                     new Node { stretch = Stretch.Both, children = { view, gears } },
                 },
             }

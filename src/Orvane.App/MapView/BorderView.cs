@@ -69,7 +69,7 @@ sealed class BorderView
         differs && view.owner is { } owner ? MapBands.frontier(SideLooks.of(owner), river) : [];
 }
 
-/// What lies above what.
+/// What lies above what: first on the map's ground, then on the overlay that changes with the war.
 static class GroundOrder
 {
     public const int sea = 0,

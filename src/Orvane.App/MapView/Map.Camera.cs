@@ -98,7 +98,14 @@ partial class Map
     public void makeRoomBeside(bool state)
     {
         (besideRoom, covered) = state ? (1f, .29f) : (.1f, 0f);
-        if (!state && isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
+        if (!state)
+            comeInside();
+    }
+
+    /// What was pulled out from under a panel goes back with it.
+    void comeInside()
+    {
+        if (isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
             _ = moveTo(inside);
     }
 
@@ -117,8 +124,7 @@ partial class Map
     public void endRoomAbove()
     {
         aboveRoom = usualRoomBelow;
-        if (isLoaded && correctCameraPosition(camera.center) is var inside && Vector2.Distance(inside, camera.center) > 1)
-            _ = moveTo(inside);
+        comeInside();
     }
 
     /// Whoever looks at all of it sees all of it beside a message too.

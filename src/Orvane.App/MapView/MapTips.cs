@@ -89,7 +89,7 @@ static class MapTips
         List<string> words = [];
         foreach (var (key, points) in worth)
             if (points != 0)
-                words.Add(Icons.withStars(string.Format(L.str(key), $"★ {points:+0;−0}")));
+                words.Add(Icons.withStars(string.Format(L.str(key), $"★ {Sums.change(points)}")));
         return string.Join('\n', words);
     }
 

@@ -45,10 +45,6 @@ sealed class RegionAnchorStructureView : Node
         : town.isStrategic || title == regionView.title && regionView.region.isStrategic ? Star.Small
         : Star.None;
 
-    /// The walls' worth with that of the ground.
-    public int fortifiedValue =>
-        structure is { isFortification: true } town ? town.baseSurrenderValue + (regionView.region.terrain?.siegeModifier ?? 0) : 0;
-
     IEnumerable<(string icon, int level)> discsOf(QV_Structure town)
     {
         bool inFog = regionView.isUnderFOW,
@@ -58,7 +54,7 @@ sealed class RegionAnchorStructureView : Node
         if (town.isAirport)
             yield return ("airport", 1);
         if (town.isFortification)
-            yield return ("fortress", fortifiedValue);
+            yield return ("fortress", TownPage.defence(town, regionView.region));
         if (town.isTradingPost)
             yield return ("trading-post", 1);
         if (!inFog && town.hasSiege(false))

@@ -21,28 +21,20 @@ sealed class GUIAchievements : ReadingScreen
                 margin = program.playingScenario ? new(0, 78, 0, 0) : default,
                 children =
                 {
-                    new Row
-                    {
-                        stretch = Stretch.Width,
-                        gap = 16,
-                        children =
-                        {
-                            new Label(L.str("Achievements_Title")) { font = Cuts.title },
-                            new Label(
-                                L.str(
-                                    "Achievements_Count",
-                                    achievements.achievements.Count(one => one.achieved),
-                                    achievements.achievements.Count
-                                )
+                    head(
+                        new Label(L.str("Achievements_Title")) { font = Cuts.title },
+                        new Label(
+                            L.str(
+                                "Achievements_Count",
+                                achievements.achievements.Count(one => one.achieved),
+                                achievements.achievements.Count
                             )
-                            {
-                                font = Cuts.caption,
-                                color = Palette.secondary,
-                            },
-                            new Space(),
-                            new Button(L.str("Menu_Close"), close) { isMain = true, width = 146 },
-                        },
-                    },
+                        )
+                        {
+                            font = Cuts.caption,
+                            color = Palette.secondary,
+                        }
+                    ),
                     new ScrollView(grid) { stretch = Stretch.Both },
                 },
             }

@@ -22,18 +22,7 @@ sealed class GUIStoreDetails : ReadingScreen
                 clicked = () => { },
                 children =
                 {
-                    new Row
-                    {
-                        stretch = Stretch.Width,
-                        gap = 16,
-                        children =
-                        {
-                            new Label(product.localizedName) { font = Cuts.title, hasTags = false },
-                            place,
-                            new Space(),
-                            new Button(L.str("Menu_Close"), close) { isMain = true, width = 146 },
-                        },
-                    },
+                    head(new Label(product.localizedName) { font = Cuts.title, hasTags = false }, place),
                     new Node
                     {
                         stretch = Stretch.Both,

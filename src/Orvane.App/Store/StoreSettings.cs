@@ -5,19 +5,17 @@ sealed record StoreSettings
 {
     /// Without one there is no store, and nothing is requested.
     public string address { get; init; } = "";
-    public string region { get; init; } = "eu-west-3";
+    public string region { get; init; } = SharedData.amazonS3Region;
 
     /// The bucket stands in the path of a request rather than in the name of the server.
     public bool pathStyle { get; init; } = true;
 
-    /// Without one requests are anonymous.
-    public string identityPool { get; init; } = "";
+    public string identityPool { get; init; } = SharedData.amazonIdentityPoolId;
     public string identityAddress { get; init; } = "";
 
-    public string scenarioBucket { get; init; } = "com.kestrovane.zun.dlc.ios";
+    public string scenarioBucket { get; init; } = SharedData.amazonS3DLCBucket;
 
-    /// All but the scenarios.
-    public string fileBucket { get; init; } = "com.kestrovane.zun";
+    public string fileBucket { get; init; } = SharedData.amazonS3CommonBucket;
 
     /// Stands before a product's name when the name of its archive is made. The shelf must have been filled with the same.
     public string digestPrefix { get; init; } = "";
@@ -32,13 +30,13 @@ sealed record StoreSettings
         var record = ParserUtil.getFromDict<Dictionary<string, object?>>(ParserUtil.load(PathGameData.gameAddressesFile), "store");
         StoreSettings usual = new();
         string text(string key, string usual) => ParserUtil.getStringFromDict(record, key, usual);
-        string identityRegion = text("identityRegion", "eu-central-1");
+        string identityRegion = text("identityRegion", SharedData.amazonCognitoRegion);
         return usual with
         {
             address = text("address", ""),
             region = text("region", usual.region),
             pathStyle = ParserUtil.getBooleanFromDict(record, "pathStyle", usual.pathStyle),
-            identityPool = text("identityPool", ""),
+            identityPool = text("identityPool", usual.identityPool),
             identityAddress = $"https://cognito-identity.{identityRegion}.amazonaws.com/",
             scenarioBucket = text("scenarioBucket", usual.scenarioBucket),
             fileBucket = text("fileBucket", usual.fileBucket),

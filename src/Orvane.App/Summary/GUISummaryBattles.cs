@@ -11,25 +11,7 @@ sealed class GUISummaryBattles : Column
         (this.game, this.showRegion) = (game, showRegion);
         stretch = Stretch.Both;
         gap = 8;
-        if (battles.Count == 0)
-        {
-            children.Add(SummaryLines.nothing(nothing));
-            return;
-        }
-        children.Add([
-            SummaryLines.captions(),
-            new ScrollView(
-                new Column
-                {
-                    gap = 8,
-                    stretch = Stretch.Width,
-                    children = { battles.Select(entryOf) },
-                }
-            )
-            {
-                stretch = Stretch.Both,
-            },
-        ]);
+        children.Add(SummaryLines.list(battles.Select(entryOf), nothing));
     }
 
     Node entryOf(StatisticBattle battle)

@@ -7,26 +7,8 @@ sealed class GUISummarySieges : Column
     {
         stretch = Stretch.Both;
         gap = 8;
-        if (sieges.Count == 0)
-        {
-            children.Add(SummaryLines.nothing("Summary_NoSiege"));
-            return;
-        }
         var own = sc.players.current?.nationSide;
-        children.Add([
-            SummaryLines.captions(),
-            new ScrollView(
-                new Column
-                {
-                    gap = 8,
-                    stretch = Stretch.Width,
-                    children = { sieges.Select(siege => entryOf(siege, own, showRegion)) },
-                }
-            )
-            {
-                stretch = Stretch.Both,
-            },
-        ]);
+        children.Add(SummaryLines.list(sieges.Select(siege => entryOf(siege, own, showRegion)), "Summary_NoSiege"));
     }
 
     static Node entryOf(StatisticSiege siege, QV_NationSide? own, Action<QV_Region?> showRegion)

@@ -1,13 +1,28 @@
 namespace Orvane.App;
 
-/// Columns that the lists of battles and of sieges share.
+/// What the lists of battles and of sieges share.
 static class SummaryLines
 {
     public const float side = 300;
     const float first = 236,
         won = 110;
 
-    public static Row captions() =>
+    /// All entries under their captions, or that there is nothing to tell.
+    public static Node[] list(IEnumerable<Node> entries, string nothingToTell)
+    {
+        Node[] rows = [.. entries];
+        if (rows.Length == 0)
+            return [nothing(nothingToTell)];
+        var column = new Column
+        {
+            gap = 8,
+            stretch = Stretch.Width,
+            children = { rows },
+        };
+        return [captions(), new ScrollView(column) { stretch = Stretch.Both }];
+    }
+
+    static Row captions() =>
         new()
         {
             padding = (20, 0),

@@ -1,6 +1,6 @@
 namespace Orvane.Rules;
 
-/// Short way to the computer's move orders of the running game, and to the settings of its planners.
+/// The settings of the computer's planners.
 public static class AI
 {
     /// What the file says for the planner of that phase, read anew every time. Null: the planner keeps its defaults.

@@ -84,7 +84,8 @@ public partial class AI_Operation
         return true;
     }
 
-    static readonly List<RegionState> peacefulStates =
+    /// Steps to avoid for whoever does not look for a fight.
+    internal static readonly List<RegionState> peacefulStates =
     [
         .. SharedData.regionSelectionStateCannotPass(),
         .. SharedData.regionSelectionStateFail(),

@@ -15,13 +15,7 @@ public partial class AI_Tactic
             assignAerialDestinations(profile, GamePhaseType.AerialMovement, closed);
     }
 
-    static readonly List<RegionState> peaceful =
-    [
-        .. SharedData.regionSelectionStateCannotPass(),
-        .. SharedData.regionSelectionStateFail(),
-        .. SharedData.regionSelectionStateCouldPass(),
-        MoveSelectedConquer,
-    ];
+    static readonly List<RegionState> peaceful = [.. AI_Operation.peacefulStates, MoveSelectedConquer];
 
     public void updateAerialDefenseDestinations()
     {

@@ -5,11 +5,11 @@ static class Pulse
 {
     const float period = 1.6f;
 
-    public static void paint(Node around, IPainter painter)
+    public static void paint(Node around, IPainter painter, ISurface? ring = null)
     {
         float before = painter.alpha;
         painter.alpha = before * (.5f - .5f * MathF.Cos((float)around.stage!.seconds * MathF.Tau / period));
-        GameTheme.theme.focus.paint(painter, around.area);
+        (ring ?? GameTheme.theme.focus).paint(painter, around.area);
         painter.alpha = before;
     }
 }
