@@ -159,9 +159,9 @@ sealed class MainMenu : Screen
         news?.show(isFirstPage);
         // Its save may have been deleted on a page.
         continueButton?.visible = program.canContinue;
-        // With no page open Return goes on with the war, or begins one.
+        // With no page open Return goes on with the war, or begins one when there is none or it is over.
         var buttons = entries.children.OfType<MainMenuButton>().ToList();
-        var first = buttons.Find(button => button.visible);
+        var first = buttons.Find(button => button.visible && (button != continueButton || program.endedMatch == null));
         if (isFirstPage)
             opened = null;
         foreach (var button in buttons)

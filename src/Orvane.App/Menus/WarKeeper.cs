@@ -48,7 +48,7 @@ sealed class WarKeeper(GlobalManager program)
     }
 
     /// The newest autosave, when it holds turns that stand nowhere else.
-    static SavedGame? warAtStake(string? next)
+    SavedGame? warAtStake(string? next)
     {
         // Matches by e-mail have autosaves of their own.
         var match = next == null ? null : SavedGame.read(next)?.scenario.match;
@@ -61,7 +61,7 @@ sealed class WarKeeper(GlobalManager program)
             .Where(Directory.Exists)
             .Select(SavedGame.read)
             .FirstOrDefault(save => save != null);
-        if (newest is not { isOver: false } war)
+        if (newest is not { isOver: false } war || war.scenario.match.id == program.endedMatch)
             return null;
         // Whoever goes back to an earlier autosave of the same war means to.
         if (next != null && PathGameData.isAutosave(Path.GetFileName(next)) && match?.id == war.scenario.match.id)

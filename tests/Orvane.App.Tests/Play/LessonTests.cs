@@ -30,6 +30,13 @@ public class LessonTests
         Assert.Empty(passedBy);
         Assert.Equal(1, fallenCapitals);
         Assert.Equal("Velmar", Assert.Single(play.sc.players.winners).name);
+
+        // Who has finished this war is led to the next one, and nobody asks whether to keep the old.
+        hand.play(() => play.program.backToMainMenu());
+        hand.run(1);
+        hand.tap(Keys.Enter);
+        Assert.NotEmpty(hand.all<ScenarioMainMenu>());
+        hand.play(() => play.program.launchNewGame("MarrowLine"));
     }
 
     /// Nobody listens as badly as this player: he goes anywhere but where the arrows point.
