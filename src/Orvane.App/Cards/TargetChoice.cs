@@ -16,17 +16,22 @@ sealed class TargetChoice : Column
     public TargetChoice(GameScene game, UserSelectionRequest request)
     {
         (this.game, this.request) = (game, request);
+        done = new("", confirm) { activateOnReturnKey = true, stretch = Stretch.Width };
         group = new()
         {
             least = request.minSelectedItems,
             most = request.maxSelectedItems,
-            changed = _ => update(),
+            changed = _ =>
+            {
+                update();
+                if (rows.Count(one => one.row.chosen) == request.maxSelectedItems)
+                    lead(done);
+            },
         };
         width = width_;
         padding = new(20, 16, 20, 20);
         gap = 10;
         surface = GameTheme.panel;
-        done = new("", confirm) { activateOnReturnKey = true, stretch = Stretch.Width };
 
         var list = new Column { gap = 6, stretch = Stretch.Width };
         foreach (object item in request.getSelectableItems()!)
@@ -105,8 +110,17 @@ sealed class TargetChoice : Column
                     )
                 );
         update();
-        if (rows.Count > 0)
-            _ = look(rows[0].target);
+        if (rows.Count == 0)
+            return;
+        _ = look(rows[0].target);
+        lead(rows[0].row);
+    }
+
+    /// Whoever plays by keys finds them where they are needed next.
+    void lead(Control next)
+    {
+        if (stage is { keyboard.showsFocus: true } here)
+            here.keyboard.focusOn(next, true);
     }
 
     static Vector2 placeOf(Target target, RegionView view) =>

@@ -122,6 +122,8 @@ public class CardTableTests
             3000
         );
         hand.run(1);
+        var counter = play.scene.map.anchorUnitView(play.sc.units.First(unit => unit.name == "Marshal Hale"))!;
+        Assert.Null(March.of(counter.units, play.scene.map));
         var card = hand.all<CardView>(card => card.card.name == "Forced March").First();
         if (way == "keys")
         {
@@ -137,7 +139,6 @@ public class CardTableTests
         hand.runUntil(() => hand.all<TargetChoice>().Any());
         hand.run(1);
 
-        var counter = play.scene.map.anchorUnitView(play.sc.units.First(unit => unit.name == "Marshal Hale"))!;
         var marshal = counter.units.toUnit().First(unit => unit.name == "Marshal Hale");
         double before = marshal.moveRange(true);
         var region = counter.regionView.region;
@@ -148,10 +149,14 @@ public class CardTableTests
             hand.click(row);
         else
         {
+            // The keys stand on the first target already, and on the button as soon as the choice is made.
+            Assert.Contains(hand.all<Choice>(), one => one.showsFocus);
             focusOn(row);
-            hand.tap(Keys.Space);
+            hand.tap(Keys.Enter);
+            hand.tap(Keys.Enter);
         }
-        hand.click(hand.button(L.str("CardsGUI_Choose", L.str(region.name))));
+        if (way != "keys")
+            hand.click(hand.button(L.str("CardsGUI_Choose", L.str(region.name))));
         play.playCardsUntil(() => play.scene.hud.isAwaitingPlayer);
         Assert.Equal(before + 2, marshal.moveRange(true));
         Assert.IsType<GameScene>(hand.stage.screens.top);

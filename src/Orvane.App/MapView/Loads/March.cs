@@ -27,11 +27,12 @@ sealed partial class March : MapLoad
         picture = new(plan.unit) { visible = false };
     }
 
-    /// Null when these units cannot set out now.
+    /// Null when these units cannot set out now. Before the phase is ready, while cards are played, nobody can.
     public static March? of(QV_UnitStack units, Map map) =>
         !map.isMoving
         && map.mayRead
         && map.takeOrder != null
+        && map.allowedMovingDomain != DomainType.None
         && map.sc.phases.current is ZUN_MovementPhase phase
         && phase.planMove(units, map.sc) is var plan
         && map.regionViewFor(plan.path?.firstItem) is { } start
