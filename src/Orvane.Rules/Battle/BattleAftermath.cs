@@ -7,7 +7,6 @@ sealed partial class BattleAftermath
     readonly BattleController battle;
     readonly QV_Region region;
     readonly StatisticBattle result;
-    readonly bool canHold;
 
     /// Also a victor has to leave when nobody is left of him who could hold the ground.
     public bool attackerLeaves { get; }
@@ -15,12 +14,7 @@ sealed partial class BattleAftermath
     public BattleAftermath(ScenarioController sc, BattleController battle, QV_Region region, StatisticBattle result)
     {
         (this.sc, this.battle, this.region, this.result) = (sc, battle, region, result);
-        canHold =
-            result.domain == DomainType.Land
-            && battle.attacker.units.Any(unit =>
-                unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land)
-            );
-        attackerLeaves = result.winner != BattleRole.Attacker || result.domain == DomainType.Land && !canHold;
+        attackerLeaves = result.winner != BattleRole.Attacker || battle is { domain: DomainType.Land, attackersCanHold: false };
     }
 
     public void apply(Spoils spoils)

@@ -75,12 +75,4 @@ public partial class BattleController
             if (unit.isSubmarine && !submarinesFound || unit.keepCamouflageOnAttack && unit.hidden)
                 unit.setNoHit(true, GamePhaseType.Battle, removable: false);
     }
-
-    /// The side that a card sends home; the attacker's first.
-    public QV_NationSide? retreatingSide() => this[retreatingRole].nationSide;
-
-    internal BattleRole retreatingRole =>
-        holds(BattleRole.Attacker, BattleRetreat) ? BattleRole.Attacker
-        : holds(BattleRole.Defender, BattleRetreat) ? BattleRole.Defender
-        : BattleRole.None;
 }

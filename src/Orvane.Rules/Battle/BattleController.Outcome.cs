@@ -79,6 +79,10 @@ public partial class BattleController
         return winner;
     }
 
+    /// Some of them are left who can stand on the ground: only they take the region.
+    internal bool attackersCanHold =>
+        attacker.units.Any(unit => unit is { isInPanic: false, isDead: false, isLeader: false } && unit.hasMoveDomain(DomainType.Land));
+
     public int playerVictoryPoints(BattleRole role)
     {
         var enemy = otherSide(role);

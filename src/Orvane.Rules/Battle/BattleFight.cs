@@ -110,19 +110,10 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
         int points = 0;
         foreach (var role in bothRoles)
             points += battle[role].units.withoutIgnoredForBattle().getEliminationGains(side).resources.victoryPoints;
-        if (takesRegion(result))
-            foreach (var change in battle.region!.simulateChangeNationality(sc.nationSides, result.winnerSide, includeStructure: true))
+        if (result.winner == BattleRole.Attacker && battle is { domain: DomainType.Land, attackersCanHold: true, region: { } region })
+            foreach (var change in region.simulateChangeNationality(sc.nationSides, result.winnerSide, includeStructure: true))
                 if (change.side == side)
                     points += change.vpChange;
         return points;
     }
-
-    // Only who stands on the ground can hold it.
-    bool takesRegion(StatisticBattle result) =>
-        result.winner == BattleRole.Attacker
-        && battle.domain != DomainType.Air
-        && battle.region != null
-        && battle.attacker.units.Any(unit =>
-            unit is { isInPanic: false, isDead: false, isLeader: false } && !unit.hasSingleMoveDomain(DomainType.Air)
-        );
 }

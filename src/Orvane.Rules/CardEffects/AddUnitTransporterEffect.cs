@@ -27,7 +27,7 @@ public sealed class AddUnitTransporterEffect : CardEffect
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
         side = sc.nationSides.registered(side);
-        transporter = transporter == null ? null : sc.units[transporter.id];
+        transporter = sc.units.registered(transporter);
         Placeholder.resolve(loadedUnits, id => sc.units[id]);
         destination?.updateIdModels(sc);
     }

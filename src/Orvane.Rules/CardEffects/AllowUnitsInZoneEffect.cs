@@ -41,7 +41,7 @@ public sealed class AllowUnitsInZoneEffect : CardEffect
         return allUnits || possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => takeAll();
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

@@ -22,8 +22,7 @@ public sealed class CloseStructureAccessEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
-        chooseTargets(chooser: card?.side);
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => chooseTargets(chooser: card?.side);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

@@ -68,7 +68,7 @@ public abstract class CombatForcesEffect : ZoneEffect
         return selection.filterUnits(getBattleStack(selection.targetStack, sc, bc)?.toUnit());
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>
         targetType == CardEffectTargetType.PreviousTarget ? takeOver(previousTargets, fits) : chooseTargets(complement);
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

@@ -20,7 +20,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
 
     static List<QV_Unit> convertible(QV_UnitStack units) => units.convertibleUnits().withStatus(UnitStatusType.On_Map).toUnit();
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => chooseTargets("CardsGUI_Convert");
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => chooseTargets("CardsGUI_Convert");
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

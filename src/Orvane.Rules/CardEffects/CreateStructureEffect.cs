@@ -14,7 +14,7 @@ public sealed class CreateStructureEffect : CardEffect
         destMustBeControlled = getBooleanFromDict(record, "destMustBeControlled", false);
     }
 
-    protected override void updateIdModelsImpl(ScenarioController sc) => structure = structure == null ? null : sc.structures[structure.id];
+    protected override void updateIdModelsImpl(ScenarioController sc) => structure = sc.structures.registered(structure);
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType)
     {
@@ -28,7 +28,7 @@ public sealed class CreateStructureEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>
         chooseRegion((List<QV_Region>)possibleTargets!, getRequestMessage("CardsGUI_SelectRegionForStructure", structure!.name));
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

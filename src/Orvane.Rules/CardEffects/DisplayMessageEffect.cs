@@ -107,10 +107,10 @@ public sealed class DisplayMessageEffect : CardEffect
         triggerUnits?.updateIdModels(sc);
         if (triggerCards != null)
             triggerCards = new(triggerCards.Select(other => sc.cards[other.id]).OfType<QV_Card>());
-        highlightedUnit = highlightedUnit == null ? null : sc.units[highlightedUnit.id];
-        pathEndpointUnit = pathEndpointUnit == null ? null : sc.units[pathEndpointUnit.id];
-        highlightRegion = highlightRegion == null ? null : sc.regions[highlightRegion.id];
-        triggerUnitsArrivalRegion = triggerUnitsArrivalRegion == null ? null : sc.regions[triggerUnitsArrivalRegion.id];
+        highlightedUnit = sc.units.registered(highlightedUnit);
+        pathEndpointUnit = sc.units.registered(pathEndpointUnit);
+        highlightRegion = sc.regions.registered(highlightRegion);
+        triggerUnitsArrivalRegion = sc.regions.registered(triggerUnitsArrivalRegion);
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>

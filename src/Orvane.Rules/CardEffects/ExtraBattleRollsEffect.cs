@@ -24,7 +24,7 @@ public sealed class ExtraBattleRollsEffect : BattleEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => takeAll();
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {

@@ -32,7 +32,7 @@ public sealed class HealUnitsEffect : ZoneEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => chooseTargets("CardsGUI_Heal");
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => chooseTargets("CardsGUI_Heal");
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

@@ -31,7 +31,7 @@ public sealed class IgnoreUnitsForBattleEffect : BattleEffect
 
     static bool leavesNobody(BattleController bc, BattleRole role, List<QV_Unit> chosen) => fighters(bc, role).TrueForAll(chosen.Contains);
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => takeAll();
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {

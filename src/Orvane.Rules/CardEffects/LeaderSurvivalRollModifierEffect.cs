@@ -18,7 +18,7 @@ public sealed class LeaderSurvivalRollModifierEffect : BattleEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        leader = leader == null ? null : sc.units[leader.id];
+        leader = sc.units.registered(leader);
         side = sc.nationSides.registered(side);
     }
 

@@ -36,7 +36,7 @@ public sealed class LockUnitsEffect : ZoneEffect
     // Who cannot move needs no lock, and who can needs no release.
     bool fits(QV_Unit unit) => locks ? unit.moveRange(true) >= EPSILON : unit.moveRange(true) < 1;
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>
         targetType != CardEffectTargetType.PreviousTarget
             ? chooseTargets(locks ? "CardsGUI_Lock" : "CardsGUI_Unlock")
             : takeOver(previousTargets, previousTargets is List<QV_UnitStackList> ? _ => true : fits);

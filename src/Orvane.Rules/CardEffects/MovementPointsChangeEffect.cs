@@ -46,7 +46,7 @@ public sealed class MovementPointsChangeEffect : ZoneEffect
 
     bool fits(QV_Unit unit) => unit.hasMoveDomain(moveDomains) && (!targetMustBeSupplied || unit.isSupplied());
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>
         targetType == CardEffectTargetType.PreviousTarget
             ? takeOver(previousTargets, unit => unit.hasMoveDomain(moveDomains))
             : chooseTargets("CardsGUI_MP");

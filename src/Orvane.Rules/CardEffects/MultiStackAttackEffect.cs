@@ -27,7 +27,7 @@ public sealed class MultiStackAttackEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>
         chooseRegion((List<QV_Region>)possibleTargets!, getRequestMessage("CardsGUI_SelectTargetRegions", null));
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

@@ -30,7 +30,7 @@ public abstract class NamedCardsEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => takeAll();
 
     /// The effects of cards taken out of play end at once, after the record of the cards themselves.
     protected List<CardEffectGUIFeedback> show(

@@ -7,7 +7,7 @@ public sealed class NoLeaderSurvivalRollEffect : BattleEffect
 
     protected override void define(Dictionary<string, object?> record) => leader = Placeholder.from<QV_Unit>(record, "leader");
 
-    protected override void updateIdModelsImpl(ScenarioController sc) => leader = leader == null ? null : sc.units[leader.id];
+    protected override void updateIdModelsImpl(ScenarioController sc) => leader = sc.units.registered(leader);
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         leader != null && (leader.Equals(bc.attacker.leader) || leader.Equals(bc.defender.leader));

@@ -11,7 +11,7 @@ public sealed class RemoveStructuresEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => takeAll();
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

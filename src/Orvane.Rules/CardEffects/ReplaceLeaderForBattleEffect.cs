@@ -7,7 +7,7 @@ public sealed class ReplaceLeaderForBattleEffect : BattleEffect
 
     protected override void define(Dictionary<string, object?> record) => tempLeader = Placeholder.from<QV_Unit>(record, "tempLeader");
 
-    protected override void updateIdModelsImpl(ScenarioController sc) => tempLeader = tempLeader == null ? null : sc.units[tempLeader.id];
+    protected override void updateIdModelsImpl(ScenarioController sc) => tempLeader = sc.units.registered(tempLeader);
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
         tempLeader is { isLeader: true } && card?.side?.contains(tempLeader.nation) == true;

@@ -17,7 +17,7 @@ public sealed class RevealHiddenUnitsEffect : HiddenUnitsEffect
         return true;
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets)
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets)
     {
         var regions = (List<QV_Region>)possibleTargets!;
         int number = Math.Min(numberRegions, regions.Count);

@@ -61,7 +61,7 @@ public sealed class ReviveUnitsEffect : CardEffect
         targetSide = sc.nationSides.registered(targetSide);
         destination?.updateIdModels(sc);
         reinforcement?.updateIdModels(sc);
-        targetUnit = targetUnit == null ? null : sc.units[targetUnit.id];
+        targetUnit = sc.units.registered(targetUnit);
     }
 
     bool targetIsThere => targetUnit is { isDead: false } && targetUnit.hasStatus(UnitStatusType.On_Map);
@@ -88,7 +88,7 @@ public sealed class ReviveUnitsEffect : CardEffect
 
     List<QV_CoreModel> places(ScenarioController sc) => destination?.places(card?.side, sc.regions) ?? [];
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets)
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets)
     {
         chooseTargets("CardsGUI_Rebuild");
         (placeRequest, destRegion, destStructure) = (null, null, null);

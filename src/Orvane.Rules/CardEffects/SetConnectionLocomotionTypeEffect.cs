@@ -20,8 +20,8 @@ public sealed class SetConnectionLocomotionTypeEffect : CardEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        region1 = region1 == null ? null : sc.regions[region1.id];
-        region2 = region2 == null ? null : sc.regions[region2.id];
+        region1 = sc.regions.registered(region1);
+        region2 = sc.regions.registered(region2);
     }
 
     protected override bool canBeAppliedImpl(ScenarioController sc, BattleController? bc, CardEffectTargetType prevTargetType) =>

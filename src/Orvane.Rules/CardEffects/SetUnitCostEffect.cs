@@ -13,7 +13,7 @@ public sealed class SetUnitCostEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => takeAll();
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => takeAll();
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

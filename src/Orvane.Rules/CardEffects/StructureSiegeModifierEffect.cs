@@ -26,7 +26,7 @@ public sealed class StructureSiegeModifierEffect : CardEffect
 
     bool isOwn(QV_Structure structure) => card?.side?.contains(structure.nation) == true;
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => chooseTargets();
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => chooseTargets();
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

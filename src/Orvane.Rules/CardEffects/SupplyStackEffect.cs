@@ -13,8 +13,7 @@ public sealed class SupplyStackEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
-        chooseTargets("CardsGUI_Supply_Short");
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => chooseTargets("CardsGUI_Supply_Short");
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

@@ -1,4 +1,3 @@
-using System.Collections;
 using static Orvane.Rules.ParserUtil;
 
 namespace Orvane.Rules;

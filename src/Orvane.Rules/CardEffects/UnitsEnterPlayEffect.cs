@@ -74,8 +74,8 @@ public sealed class UnitsEnterPlayEffect : CardEffect
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        targetUnit = targetUnit == null ? null : sc.units[targetUnit.id];
-        destRegion = destRegion == null ? null : sc.regions[destRegion.id];
+        targetUnit = sc.units.registered(targetUnit);
+        destRegion = sc.regions.registered(destRegion);
         if (destStructures != null)
             destStructures = new(destStructures.Select(structure => sc.structures[structure.id]).OfType<QV_Structure>());
     }

@@ -49,7 +49,7 @@ public sealed class UnitsRemovedEffect : ZoneEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) =>
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) =>
         allUnitsInZone ? takeAll() : chooseTargets("CardsGUI_Remove");
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)

@@ -18,7 +18,7 @@ public sealed class UnlimitedMovesEffect : CardEffect
         return possibleTargets is { Count: > 0 };
     }
 
-    protected override List<UserSelectionRequest>? initImpl(System.Collections.IList? previousTargets) => chooseTargets();
+    protected override List<UserSelectionRequest>? initImpl(IList? previousTargets) => chooseTargets();
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// Every card of the game in file order, and what the play of cards needs across the game.

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// The life of an effect, in the order in which the card play goes through it.

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 public abstract partial class CardEffect
@@ -94,8 +92,7 @@ public abstract partial class CardEffect
         structureSelection?.updateIdModels(sc);
         targetChoice?.updateIdModels(sc);
         unitSelection?.updateIdModels(sc);
-        if (card != null)
-            card = sc.cards[card.id];
+        card = sc.cards.registered(card);
         if (savedModifiedModels != null)
             modifiedModels = modelsWith(savedModifiedModels, sc);
         savedModifiedModels = null;

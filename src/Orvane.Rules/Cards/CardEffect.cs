@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// One effect of a card: what it aims at, how long it lasts, and what it does to the game. A kind overrides the
@@ -21,7 +19,6 @@ namespace Orvane.Rules;
 /// <item>After loading, modifiedModels is filled again before updateIdModelsImpl runs. What
 /// else cancelImpl needs is the kind's own to save.</item>
 /// </list>
-///
 public abstract partial class CardEffect : QV_CoreModel
 {
     /// Still CE_None while the kind reads its own parameters.

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// One consequence of an effect. Losses outside battle, teleports, draws, discards and emptied structures take place

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// Plays, reviews, draws and discards cards. Every flow changes the model first and shows it then. Nothing is kept

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// An ordered list of cards, each at most once. The last one is the top, index 0 the bottom.

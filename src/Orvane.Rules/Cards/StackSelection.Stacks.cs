@@ -2,10 +2,10 @@ namespace Orvane.Rules;
 
 public sealed partial class StackSelection
 {
-    /// Only reads the map: the planner asks it from its own thread.
+    /// The map's own stack lists; one of mixed domains is replaced by a new list of the wanted units. Only reads the map:
+    /// the planner asks it from its own thread.
     /// <param name="side">Restricts the stacks further to those of a side.</param>
     /// <param name="zone">Restricts them to a zone.</param>
-    /// The map's own stack lists; one of mixed domains is replaced by a new list of the wanted units.
     public List<QV_UnitStackList>? stacks(QV_RegionController? rc, QV_NationSide? side, MapZone? zone)
     {
         if (rc == null)

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// Stack lists have no identity: two are the same when they hold the same units in the same order.

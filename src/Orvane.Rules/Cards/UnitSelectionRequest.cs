@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// The only request that is saved: a pending reinforcement keeps it.

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// Asks a side to choose between a least and a greatest number of items.

@@ -323,8 +323,7 @@ public partial class QV_Unit
         }
         boardAgain(sc);
 
-        if (convertInto != null)
-            convertInto = sc.units[convertInto.id];
+        convertInto = sc.units.registered(convertInto);
         if (lastMovementPath is { count: > 0 } path)
         {
             var known = path.toList.ConvertAll(region => sc.regions[region.id]).OfType<QV_Region>().ToList();

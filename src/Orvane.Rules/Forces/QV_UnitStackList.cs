@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// The stacks standing together in one slot or structure. The list keeps a copy of each stack it is given: later changes

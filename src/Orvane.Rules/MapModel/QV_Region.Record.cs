@@ -95,8 +95,7 @@ public partial class QV_Region
 
     internal void updateIdModels(ScenarioController sc, List<RegionConnection>? touching)
     {
-        if (nationSide != null)
-            nationSide = sc.nationSides[nationSide.id];
+        nationSide = sc.nationSides.registered(nationSide);
         if (nation is { } owner)
             pNation = sc.nationSides.nationFor(owner.id);
         if (originNation != null)

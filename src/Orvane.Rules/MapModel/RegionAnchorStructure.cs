@@ -28,7 +28,6 @@ public class RegionAnchorStructure : RegionAnchor
 
     public override void updateIdModels(ScenarioController sc)
     {
-        if (structure != null)
-            structure = sc.structures[structure.id];
+        structure = sc.structures.registered(structure);
     }
 }

@@ -36,6 +36,5 @@ public class RegionAnchorSupply : RegionAnchor
         return true;
     }
 
-    public override void updateIdModels(ScenarioController sc) =>
-        allowedSides = allowedSides?.Select(side => sc.nationSides[side.id]).OfType<QV_NationSide>().ToList();
+    public override void updateIdModels(ScenarioController sc) => Placeholder.resolve(allowedSides, id => sc.nationSides[id]);
 }

@@ -37,7 +37,7 @@ public partial class RegionConnection
 
     public void updateIdModels(ScenarioController sc)
     {
-        regionA = regionA == null ? null : sc.regions[regionA.id];
-        regionB = regionB == null ? null : sc.regions[regionB.id];
+        regionA = sc.regions.registered(regionA);
+        regionB = sc.regions.registered(regionB);
     }
 }

@@ -39,8 +39,8 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        eliminatedUnits = registered(eliminatedUnits, id => sc.units[id]);
-        eliminatedNations = registered(eliminatedNations, id => sc.nationSides.nationFor(id));
+        Placeholder.resolve(eliminatedUnits, id => sc.units[id]);
+        Placeholder.resolve(eliminatedNations, sc.nationSides.nationFor);
         eliminationZone?.updateIdModels(sc);
     }
 
@@ -48,20 +48,14 @@ public sealed class EliminatedUnitsVictoryCondition() : VictoryCondition(Victory
         eliminationType switch
         {
             VictoryConditionEliminationType.UnitsElimination => eliminatedUnits.Count > 0
-                && matches(
-                    numEliminatedUnits,
+                && new OptionsCount(numEliminatedUnits, minEliminatedUnits, maxEliminatedUnits).accepts(
                     eliminatedUnits.Count(unit => isGone(unit, sc)),
-                    eliminatedUnits.Count,
-                    minEliminatedUnits,
-                    maxEliminatedUnits
+                    eliminatedUnits.Count
                 ),
             VictoryConditionEliminationType.NationsElimination => eliminatedNations.Count > 0
-                && matches(
-                    numEliminatedNations,
+                && new OptionsCount(numEliminatedNations, minEliminatedNations, maxEliminatedNations).accepts(
                     eliminatedNations.Count(nation => isGone(nation, sc)),
-                    eliminatedNations.Count,
-                    minEliminatedNations,
-                    maxEliminatedNations
+                    eliminatedNations.Count
                 ),
             _ => false,
         };

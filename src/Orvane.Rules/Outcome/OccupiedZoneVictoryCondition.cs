@@ -40,11 +40,10 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
 
     protected override void updateIdModelsImpl(ScenarioController sc)
     {
-        if (occupyingSide != null)
-            occupyingSide = sc.nationSides[occupyingSide.id];
+        occupyingSide = sc.nationSides.registered(occupyingSide);
         occupiedZone?.updateIdModels(sc);
-        occupiedStructures = registered(occupiedStructures, id => sc.structures[id]);
-        occupyingUnits = registered(occupyingUnits, id => sc.units[id]);
+        Placeholder.resolve(occupiedStructures, id => sc.structures[id]);
+        Placeholder.resolve(occupyingUnits, id => sc.units[id]);
     }
 
     protected override bool evaluateImpl(ScenarioController sc)
@@ -90,7 +89,8 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
             ? structure.isPort && !structure.hasBlockade
             : region.isSupplied() && region.nationSide is { } owner && owner.contains(structure.nation);
 
-    bool enoughPlaces(int held, int all) => matches(numOccupiedPlaces, held, all, minOccupiedPlaces, maxOccupiedPlaces);
+    bool enoughPlaces(int held, int all) => new OptionsCount(numOccupiedPlaces, minOccupiedPlaces, maxOccupiedPlaces).accepts(held, all);
 
-    bool enoughUnits(int there) => matches(numberOccupyingUnits, there, occupyingUnits.Count, minOccupyingUnits, maxOccupyingUnits);
+    bool enoughUnits(int there) =>
+        new OptionsCount(numberOccupyingUnits, minOccupyingUnits, maxOccupyingUnits).accepts(there, occupyingUnits.Count);
 }

@@ -91,12 +91,12 @@ public sealed partial class StatisticBattle
         if (sc == null)
             return;
 
-        region = region == null ? null : sc.regions[region.id];
-        leaderAtk = leaderAtk == null ? null : sc.units[leaderAtk.id];
-        leaderDef = leaderDef == null ? null : sc.units[leaderDef.id];
-        attacker = attacker == null ? null : sc.nationSides[attacker.id];
-        defender = defender == null ? null : sc.nationSides[defender.id];
-        connection = connection == null ? null : sc.regionsConnections[connection.id];
+        region = sc.regions.registered(region);
+        leaderAtk = sc.units.registered(leaderAtk);
+        leaderDef = sc.units.registered(leaderDef);
+        attacker = sc.nationSides.registered(attacker);
+        defender = sc.nationSides.registered(defender);
+        connection = sc.regionsConnections.registered(connection);
 
         atkSRTRegion = StatisticRecord.bind(atkSRTRegion, sc);
         defSRTRegion = StatisticRecord.bind(defSRTRegion, sc);
@@ -105,7 +105,7 @@ public sealed partial class StatisticBattle
         atkKilledUnitsGains.updateIdModels(sc);
         defKilledUnitsGains.updateIdModels(sc);
 
-        playedCards = playedCards?.Select(card => sc.cards[card.id]).OfType<QV_Card>().ToList();
+        Placeholder.resolve(playedCards, id => sc.cards[id]);
         engagedUnits?.updateIdModels(sc);
         woundedUnits?.updateIdModels(sc);
         killedUnits?.updateIdModels(sc);

@@ -103,10 +103,10 @@ public sealed class StatisticSiege
         if (sc == null)
             return;
 
-        region = region == null ? null : sc.regions[region.id];
-        structure = structure == null ? null : sc.structures[structure.id];
-        attacker = attacker == null ? null : sc.nationSides[attacker.id];
-        defender = defender == null ? null : sc.nationSides[defender.id];
+        region = sc.regions.registered(region);
+        structure = sc.structures.registered(structure);
+        attacker = sc.nationSides.registered(attacker);
+        defender = sc.nationSides.registered(defender);
         engagedUnits?.updateIdModels(sc);
         atkKilledUnitsGains.updateIdModels(sc);
         defKilledUnitsGains.updateIdModels(sc);

@@ -67,14 +67,9 @@ public abstract partial class VictoryCondition
 
     public void updateIdModels(ScenarioController sc)
     {
-        if (side != null)
-            side = sc.nationSides[side.id];
+        side = sc.nationSides.registered(side);
         updateIdModelsImpl(sc);
     }
 
     protected virtual void updateIdModelsImpl(ScenarioController sc) { }
-
-    /// The registered objects with these ids; what is gone from the scenario no longer counts.
-    protected static List<T> registered<T>(List<T> placeholders, Func<Guid, T?> find)
-        where T : QV_CoreModel => placeholders.Select(one => find(one.id)).OfType<T>().ToList();
 }

@@ -75,15 +75,4 @@ public abstract partial class VictoryCondition : ModifiedModel
         var first = conditions.FindAll(condition => isPrioritaryVCType(condition.type));
         return first.Count > 0 ? first : [.. conditions];
     }
-
-    /// How many of a set must pass, for the conditions that count places, units or nations.
-    protected static bool matches(ConditionOptionsOperator wanted, int count, int all, int min, int max) =>
-        wanted switch
-        {
-            ConditionOptionsOperator.AllOptions => count == all,
-            ConditionOptionsOperator.NoneOption => count == 0,
-            ConditionOptionsOperator.AnyOption => count >= 1,
-            ConditionOptionsOperator.InRange => count >= min && count <= max,
-            _ => false,
-        };
 }

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Orvane.Rules;
 
 /// Keeps the objects of one kind in file order and finds them by Guid through an index. A file laid over a registry
@@ -18,6 +16,9 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
 
     /// None for the empty Guid and for one that nothing here has.
     public T? this[Guid id] => byId.GetValueOrDefault(id);
+
+    /// The object that a placeholder stands for.
+    public T? registered(T? placeholder) => placeholder == null ? null : this[placeholder.id];
 
     public bool contains(T? model) => model != null && byId.ContainsKey(model.id);
 

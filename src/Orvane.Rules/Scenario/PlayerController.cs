@@ -140,7 +140,6 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     public override void updateIdModels(ScenarioController sc)
     {
         foreach (var player in this)
-            if (player.nationSide is { } side)
-                player.nationSide = sc.nationSides[side.id];
+            player.nationSide = sc.nationSides.registered(player.nationSide);
     }
 }

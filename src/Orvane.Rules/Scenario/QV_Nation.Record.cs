@@ -84,8 +84,7 @@ public partial class QV_Nation
     {
         if (sc == null)
             return;
-        if (capital != null)
-            capital = sc.regions[capital.id];
+        capital = sc.regions.registered(capital);
         if (mainPort != null)
             mainPort = sc.structures[mainPort.id] is { isPort: true } port ? port : null;
         if (mainAirport != null)

@@ -50,14 +50,7 @@ public partial class QV_Player
         if (card.neededCards is not { } needed)
             return true;
         int played = needed.Count(other => other.lastPlayTurn >= 0);
-        return card.neededCardsOp switch
-        {
-            ConditionOptionsOperator.AllOptions => played == needed.Count,
-            ConditionOptionsOperator.NoneOption => played == 0,
-            ConditionOptionsOperator.AnyOption => played > 0,
-            ConditionOptionsOperator.InRange => played >= card.minCardsNeeded && played <= card.maxCardsNeeded,
-            _ => true,
-        };
+        return new OptionsCount(card.neededCardsOp, card.minCardsNeeded, card.maxCardsNeeded).accepts(played, needed.Count);
     }
 
     /// A card forced on this turn comes first, even one that cannot be bought; else the topmost that qualifies.

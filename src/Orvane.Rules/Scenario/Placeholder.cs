@@ -18,6 +18,4 @@ static class Placeholder
         list.Clear();
         list.AddRange(found);
     }
-
-    public static QV_NationSide? registered(this NationSideController sides, QV_NationSide? side) => side == null ? null : sides[side.id];
 }
