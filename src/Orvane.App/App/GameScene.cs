@@ -13,6 +13,7 @@ sealed partial class GameScene : Screen
         this.war = war;
         name = SharedData.sceneNameMainGameScene;
         map = new(sc) { takeOrder = war.order };
+        map.obstacle = () => cards!.isOpen ? L.str("March_AfterCards") : null;
         map.isCovered = () => war.isBeingLeft || openScreens.Any(screen => screen.coversMap);
         sight = new(sc, map);
         sounds = new(sc, sight, program.sounds);

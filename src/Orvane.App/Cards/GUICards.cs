@@ -107,7 +107,7 @@ sealed class GUICards : GUIScene
     }
 
     /// What has happened can be read while a card waits.
-    public void makeRoomForLog(bool isUnfolded) => beside.position = new(isUnfolded ? 462 : 16, 76);
+    public void makeRoomForLog(bool isUnfolded) => lying.parent!.visible = !isUnfolded;
 
     /// Opens a panel beside the card in play, until it has its answer.
     public async Task add<T>(T panel, Func<T, Task> answer)

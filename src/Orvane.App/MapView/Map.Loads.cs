@@ -8,6 +8,9 @@ partial class Map
     /// Where orders go: the person's commander notes them and the phase carries them out. False when nobody takes orders now.
     public Func<Func<Task>, bool>? takeOrder { get; set; }
 
+    /// What comes before all marches now, in words; null when nothing does.
+    public Func<string?>? obstacle { get; set; }
+
     /// A march is being carried out: nothing else is picked up meanwhile.
     public bool isMoving { get; private set; }
 

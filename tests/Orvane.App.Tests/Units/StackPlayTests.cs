@@ -60,6 +60,30 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void whoeverMarchesWhileCardsWaitIsToldWhatComesFirst()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        hand.runUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is GUICards && play.sc.phases.currentPhaseType == GamePhaseType.LandMovement)
+                    return true;
+                play.passScreens();
+                if (play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            3000,
+            "a card can be played before the marches"
+        );
+        hand.run(1);
+        var war = new OpenWar(hand, play.scene);
+        war.march(war.region("Osterlee").unitViews[0], "Velm");
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("March_AfterCards"));
+    }
+
+    [Fact]
     public void whatCannotBeOrderedSaysWhyAndDisbandingIsAskedFirst()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);

@@ -237,8 +237,18 @@ sealed partial class March : MapLoad
 
 static class Marching
 {
-    /// A march as something to drag. Null when the units cannot set out now.
-    public static Drag? march(this Map map, QV_UnitStack units) => map.carry(March.of(units, map));
+    /// A march as something to drag. Null when the units cannot set out now; what keeps them is told.
+    public static Drag? march(this Map map, QV_UnitStack units)
+    {
+        var march = March.of(units, map);
+        if (
+            march == null
+            && map.obstacle?.Invoke() is { } why
+            && map.regionViewFor(map.sc.regions.regionWith(units[0], true, true)) is { } place
+        )
+            map.tell(place, why);
+        return map.carry(march);
+    }
 }
 
 /// The moves spent so far, on the border that they lead over.
