@@ -44,19 +44,28 @@ sealed class Campaigns(SoakOptions options)
     {
         string scenario = options.scenarios[index % options.scenarios.Count];
         int seed = options.seed + index;
-        var war =
-            options.levels ? contests[index % contests.Length].war(scenario, seed, index / contests.Length)
-            : options.random
-                ? new War(scenario, seed, (sc, _) => new RandomCommander(sc))
-                {
-                    saves = options.saves,
-                    prepare = sc => sc.players.setPlayersHuman(),
-                }
-            : new War(scenario, seed, (sc, player) => new ComputerCommander(sc, player)) { saves = options.saves };
+        var war = begin(scenario, seed, index, options.saves);
         await war.play();
+        if (options.pauses || options.saves && options.random)
+        {
+            var neverSaved = begin(scenario, seed, index, saves: false);
+            await neverSaved.play();
+            war.compareWith(neverSaved);
+        }
         fought.Add(war);
         report(scenario, seed, war);
     }
+
+    War begin(string scenario, int seed, int index, bool saves) =>
+        options.levels ? contests[index % contests.Length].war(scenario, seed, index / contests.Length)
+        : options.random
+            ? new War(scenario, seed, (sc, _) => new RandomCommander(sc))
+            {
+                saves = saves,
+                betweenTurns = options.pauses,
+                prepare = sc => sc.players.setPlayersHuman(),
+            }
+        : new War(scenario, seed, (sc, player) => new ComputerCommander(sc, player)) { saves = saves, betweenTurns = options.pauses };
 
     void report(string scenario, int seed, War war)
     {

@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// What to play: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --levels.
+/// What to play: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --pauses --levels.
 sealed record SoakOptions
 {
     public int games { get; private set; } = 100;
@@ -16,6 +16,9 @@ sealed record SoakOptions
 
     /// Every phase begins with a save, and the war goes on from it.
     public bool saves { get; private set; }
+
+    /// Every side's turn begins with a save, and the war goes on as if it had never been saved.
+    public bool pauses { get; private set; }
 
     /// Strong sides play against weak ones and against random ones.
     public bool levels { get; private set; }
@@ -44,6 +47,9 @@ sealed record SoakOptions
                     break;
                 case "--saves":
                     options.saves = true;
+                    break;
+                case "--pauses":
+                    options.saves = options.pauses = true;
                     break;
                 case "--levels":
                     options.levels = true;

@@ -21,6 +21,9 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     /// Every phase begins with a save, and the war goes on from it.
     public bool saves { get; init; }
 
+    /// Only at the beginning of a side's turn: in the middle of it a computer would have to plan anew.
+    public bool betweenTurns { get; init; }
+
     /// The players' seats, once the sides are known.
     public Action<ScenarioController>? prepare { get; init; }
 
@@ -69,6 +72,13 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         {
             SystemUtil.deleteDir(folder, recursive: true);
         }
+    }
+
+    /// Whether it was saved or not must make no difference.
+    public void compareWith(War neverSaved)
+    {
+        if (faults.Count == 0 && fingerprint != neverSaved.fingerprint)
+            faults.Add($"the same war, never saved, ended otherwise: {neverSaved.place()}, {neverSaved.fingerprint}");
     }
 
     string place() => $"turn {sc?.currentTurn}, {sc?.players.current?.name}, {sc?.phases.currentPhaseType}";
@@ -186,7 +196,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
                 .Take(5)
                 .Select(fault => $"turn {sc.currentTurn}, after {ended.phase.type} of {ended.player.name}: {fault}")
         );
-        loop.stopBeforeNext = saves || faults.Count > 0;
+        loop.stopBeforeNext = saves && (!betweenTurns || sc.phases.current is ZUN_PhaseBeginTurn) || faults.Count > 0;
     }
 
     IEnumerable<string> checkMoney() =>

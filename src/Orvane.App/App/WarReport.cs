@@ -155,8 +155,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
 
     static string name(QV_Player player) => L.str(player.name);
 
-    /// Land may also fall to a side without a name, that is to nobody.
-    public static string name(QV_NationSide? side) => side == null ? "" : L.str(side.name == "" ? "Battle_Nobody" : side.name);
+    static string name(QV_NationSide? side) => side == null ? "" : L.str(side.name);
 
     static string text(string key, params object[] parts) => string.Format(L.str(key), parts);
 }

@@ -73,7 +73,7 @@ sealed class DebugCommandPlayers(GameScene game)
         if (named(words[1]) is not { } player)
             return CommandResult.error($"ID {words[1]} is not valid");
         foreach (var region in sc.regions.regionsFor(player.nationSide)?.toList ?? [])
-            DebugCommandRegions.give(sc, region, new QV_NationSide());
+            DebugCommandRegions.give(sc, region, new QV_NationSide { name = "Battle_Nobody" });
         return CommandResult.ok($"Player eliminated : {words[1]}");
     }
 

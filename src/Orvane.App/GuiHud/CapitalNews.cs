@@ -30,7 +30,7 @@ sealed class CapitalNews(GameScene game) : IWarListener
         await game.map.moveTo(region, SharedData.zoomMapExamineRegion);
         await game.messages.show(
             L.str("Report_CapitalTaken_Title", L.str(region.name)),
-            L.str("Report_CapitalTaken", WarReport.name(by), L.str(nation.name)),
+            L.str("Report_CapitalTaken", L.str(by.name), L.str(nation.name)),
             isBlocking: true,
             sender: this
         );

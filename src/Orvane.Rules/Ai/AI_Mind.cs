@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 /// Plans the turn of a computer side in layers: how its units want to behave, what the regions are worth, who marches with
 /// whom, and who goes where. What comes out are move orders, and wishes for the card player.
-public class AI_Mind
+public partial class AI_Mind
 {
     public QV_Player? player { get; }
     public AI_Behaviour behaviour { get; }

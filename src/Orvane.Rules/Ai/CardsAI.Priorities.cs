@@ -6,10 +6,10 @@ public partial class CardsAI
     const int conditionDiscardBonus = 100,
         maxDiscardPriority = 10000;
 
-    public int cardPlayPriority(QV_Card? card)
+    public int cardPlayPriority(QV_Card? card) => card is { isPlayable: true } ? worth(card) : int.MinValue;
+
+    int worth(QV_Card card)
     {
-        if (card is not { isPlayable: true })
-            return int.MinValue;
         int priority = card.aiPriority;
         if (card.aiLatestPlayTurn > 0)
             priority += maxPlayPriority / Math.Max(1, card.aiLatestPlayTurn - sc.currentTurn + 1);
@@ -47,7 +47,8 @@ public partial class CardsAI
         return priority - card.aiPriority;
     }
 
-    public int cardDiscardPriorityOpponent(QV_Card? card) => card == null || side.Equals(card.side) ? int.MinValue : cardPlayPriority(card);
+    // Whether he could have played it when he was last asked says nothing about his next turn.
+    public int cardDiscardPriorityOpponent(QV_Card? card) => card == null || side.Equals(card.side) ? int.MinValue : worth(card);
 
     public static int numMaxDiscardPriority(QV_CardDeck cards, int currentTurn) => cards.Count(card => mustGo(card, currentTurn));
 

@@ -103,8 +103,7 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     public void gameStartedEvent()
     {
         foreach (var player in this)
-            if (player is { aiMind: { } mind, nationSide: { } side })
-                mind.load(side);
+            player.wakeAI();
     }
 
     public void gameEndedEvent()

@@ -37,6 +37,20 @@ public partial class QV_Player : QV_CoreModel
 
     public void initAI() => aiMind = new AI_Mind(this);
 
+    // Read with the save, before there is a mind.
+    Dictionary<string, object?>? savedMemory;
+
+    /// The computer looks at the map for the first time, or again.
+    public void wakeAI()
+    {
+        if (aiMind == null || nationSide == null)
+            return;
+        aiMind.load(nationSide);
+        if (savedMemory != null)
+            aiMind.recall(savedMemory);
+        savedMemory = null;
+    }
+
     public bool neutral => nationSide?.neutral ?? false;
     public bool hasFOW => nationSide is { fowType: not FOWType.None };
 
@@ -109,6 +123,8 @@ public partial class QV_Player : QV_CoreModel
         record["playerType"] = (int)playerType;
         if (matchIdentifier != "")
             record["playerMatchIdentifier"] = matchIdentifier;
+        if ((savedMemory ?? aiMind?.memory()) is { Count: > 0 } memory)
+            record["aiMemory"] = memory;
         return record;
     }
 
@@ -123,6 +139,7 @@ public partial class QV_Player : QV_CoreModel
         hasWon = ParserUtil.getBooleanFromDict(dictionary, "hasWon", hasWon);
         playing = ParserUtil.getBooleanFromDict(dictionary, "playing", false);
         matchIdentifier = ParserUtil.getStringFromDict(dictionary, "playerMatchIdentifier", matchIdentifier);
+        savedMemory = ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "aiMemory");
         return true;
     }
 

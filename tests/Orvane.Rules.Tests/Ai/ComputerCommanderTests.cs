@@ -28,6 +28,32 @@ public class ComputerCommanderTests
     }
 
     [Fact]
+    public async Task A_war_taken_up_again_has_the_same_plans()
+    {
+        using var folder = Some.folder(shippedAssets: true);
+        var seen = new Chronicle();
+        var sc = begin(3, seen);
+        await playTo(3);
+        sc.scenarioBaseDirPath = folder.file("Saves/War");
+        sc.save(force: true);
+        await playTo(5);
+        string goneOn = sc.fingerprint();
+
+        sc = Some.savedGame(folder.file("Saves/War"), new Table(seen, player => new ComputerCommander(sc, player)));
+        sc.gameStartedEvent();
+        await playTo(5);
+
+        Assert.Equal(goneOn, sc.fingerprint());
+
+        async Task playTo(int turn)
+        {
+            var loop = new TurnLoop(sc);
+            seen.whenShown = told => loop.stopBeforeNext |= told is PhaseEnded { phase: ZUN_PhaseEndTurn } && sc.currentTurn == turn;
+            await loop.run();
+        }
+    }
+
+    [Fact]
     public async Task A_planner_that_fails_does_not_stop_the_turn()
     {
         var seen = new Chronicle();

@@ -129,7 +129,10 @@ sealed class WarByHand(int seed, string scenario, int lines)
                 Console.Error.WriteLine($"{acts} {visits} {now}");
             faults.AddRange(war?.sc.checkPlaces() ?? []);
         }
-        faults.AddRange(play.hand.all<Label>(label => label.text.Contains("#MissingKey#")).Select(label => $"{now} shows {label.text}"));
+        faults.AddRange(
+            play.hand.all<Label>(label => label.text.Contains("#MissingKey#"))
+                .Select(label => $"{now} shows {label.text} in {placeOf(label)}")
+        );
         if (war?.sc.current is { outcomeType: not GameOutcomeType.None })
             isDecided = true;
         actsHere++;
@@ -137,6 +140,14 @@ sealed class WarByHand(int seed, string scenario, int lines)
             goOn();
         else if (actsHere > longestPhase)
             faults.Add("The war sticks.");
+    }
+
+    static string placeOf(Node? node)
+    {
+        List<string> above = [];
+        for (; node != null; node = node.parent)
+            above.Add($"{node.GetType().Name} {node.name}".Trim());
+        return string.Join(" < ", above);
     }
 
     void sitDown()
