@@ -62,6 +62,9 @@ partial class GUIBattle
             case UnitFired shot:
                 await fire(shot);
                 break;
+            case HitsInVain vain:
+                log(L.str("Battle_Log_InVain", vain.hits, string.Join(", ", vain.outOfReach.Select(nameOf))), icon: "hidden");
+                break;
             case RoutTested test:
                 await tell(test);
                 break;

@@ -54,6 +54,9 @@ sealed class TargetChoice : Column
     Choice rowOf(Target target)
     {
         int number = rows.Count + 1;
+        // Whom to fill up or to spare depends on what each has left.
+        var steps = new StepPips { anchor = Anchor.left };
+        steps.show(target.item is QV_Unit unit && game.sc.currentGameWatcher(false)?.owns(unit.nation) == true ? unit : null);
         var row = new Choice
         {
             group = group,
@@ -71,11 +74,19 @@ sealed class TargetChoice : Column
                     children =
                     {
                         new Label(target.name) { font = Cuts.row, overflow = Overflow.Shrink },
-                        new Label(target.note)
+                        new Row
                         {
-                            font = Cuts.note,
-                            color = Palette.secondary,
-                            visible = target.note != "",
+                            gap = 10,
+                            children =
+                            {
+                                new Label(target.note)
+                                {
+                                    font = Cuts.note,
+                                    color = Palette.secondary,
+                                    visible = target.note != "",
+                                },
+                                steps,
+                            },
                         },
                     },
                 },
@@ -98,16 +109,12 @@ sealed class TargetChoice : Column
         map.onUnitStackClicked += choose;
         map.onRegionClicked += choose;
         map.onStructureClicked += choose;
-        foreach (var (target, row) in rows)
-            if (map.regionViewFor(target.region) is { } view)
+        HashSet<Vector2> marked = [];
+        for (int i = 0; i < rows.Count; i++)
+            // Of several in one place the first is marked: a click there chooses it.
+            if (rows[i].target is var target && map.regionViewFor(target.region) is { } view && marked.Add(placeOf(target, view)))
                 marks.Add(
-                    map.effects.add(
-                        new NumberDisc(rows.FindIndex(one => one.row == row) + 1)
-                        {
-                            position = placeOf(target, view) + new Vector2(-13, -13),
-                            touchable = false,
-                        }
-                    )
+                    map.effects.add(new NumberDisc(i + 1) { position = placeOf(target, view) + new Vector2(-13, -13), touchable = false })
                 );
         update();
         if (rows.Count == 0)

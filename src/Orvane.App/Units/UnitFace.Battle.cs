@@ -22,6 +22,17 @@ partial class UnitFace
         color = Palette.ink,
         visible = false,
     };
+
+    // On the lower corner of the figure.
+    readonly Node outOfReach = new()
+    {
+        position = new(45, 40),
+        size = new(22),
+        surface = new Framed(Palette.paper, Palette.edge, 1.5f, 11),
+        color = Palette.ink,
+        children = { Icons.image("hidden", 16).with(Anchor.center) },
+        visible = false,
+    };
     Sketch? edge;
     Column? standing;
 
@@ -47,7 +58,7 @@ partial class UnitFace
             padding = new(6, 7, 5, 0),
             children = { figures, unitName },
         };
-        return new Node { stretch = Stretch.Both, children = { standing, fate } };
+        return new Node { stretch = Stretch.Both, children = { standing, outOfReach, fate } };
     }
 
     protected override bool isSingleShape => false;
@@ -69,6 +80,7 @@ partial class UnitFace
         edge = new(pen => counter.side.paintHoist(pen, new(isOnTheRight ? size.X - hoist - 1.5f : 1.5f, 1.5f, hoist, size.Y - 3)));
         fate.parent!.padding = isOnTheRight ? new(0, 0, hoist, 0) : new(hoist, 0, 0, 0);
         fate.visible = isGone || isInPanic;
+        outOfReach.visible = !fate.visible && units[0] is { canBeHit: false };
         standing!.alpha = fate.visible ? .4f : 1;
         if (!fate.visible)
             return;

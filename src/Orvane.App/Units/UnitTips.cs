@@ -46,6 +46,8 @@ static class UnitTips
             yield return L.str("Unit_State_Bombing");
         if (unit.hidden)
             yield return L.str("Unit_State_Hidden");
+        if (!unit.canBeHit)
+            yield return L.str("Unit_State_OutOfReach");
         if (unit.isEntrenched())
             yield return L.str("Unit_State_Entrenched");
         if (unit.isInProduction)

@@ -123,6 +123,9 @@ public partial class BattleController
     /// Who may take losses now. Units in panic have left the field, until a pursuit has caught up with them.
     internal QV_UnitStack victims(BattleRole role) => fit(role, withPanic: pursuitIsOver).canBeHitUnits();
 
+    /// Who stands there and cannot be hit.
+    internal QV_UnitStack outOfReach(BattleRole role) => fit(role, withPanic: pursuitIsOver).without(victims(role));
+
     /// Deals out the losses of one domain. Each loss with the unit that took it; none when nothing could be dealt out.
     public Dictionary<QV_Unit, QV_Unit>? computeStepLosses(BattleRole role, DomainType domain) =>
         computeStepLossesOnSpecifiedUnits(role, domain, victims(role), playerStepsLostToDistributeCount(role, domain));

@@ -38,6 +38,9 @@ public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole
     public bool killed => stepsLeft == 0;
 }
 
+/// Hits that hurt nobody: whoever is left of the side is out of reach, such as submarines that no enemy hunts.
+public sealed record HitsInVain(BattleController battle, BattleRole role, int hits, IReadOnlyList<QV_Unit> outOfReach) : GameEvent;
+
 /// Support units lost without a shot, in a rout or with the last of the fighters.
 public sealed record SupportLost(BattleController battle, BattleRole role, IReadOnlyList<QV_Unit> units) : GameEvent;
 

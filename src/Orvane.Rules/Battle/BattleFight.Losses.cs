@@ -19,6 +19,8 @@ public sealed partial class BattleFight
         while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter)
             await dealToDesignated(role, filter);
         await deal(role, battle.playerStepsLostToDistributeCount(role), units => units);
+        if (battle.playerStepsLostToDistributeCount(role) is > 0 and var left && battle.outOfReach(role) is { isEmpty: false } spared)
+            table.tell(new HitsInVain(battle, role, left, spared.toUnit()));
         battle.clearPlayerStepsLostToDistribute(role);
         tellDamage(role);
     }

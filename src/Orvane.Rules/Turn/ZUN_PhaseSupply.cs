@@ -53,15 +53,15 @@ public partial class ZUN_PhaseSupply : QV_Phase
                 unsuppliedUnits[region] = shown;
         }
         if (updateUnits)
-            feedPassengers(sc, player);
+            feedThoseInside(sc, player);
     }
 
-    /// Ships feed whom they carry: an army that was cut off, sails and lands elsewhere must not starve on the beach.
-    static void feedPassengers(ScenarioController sc, QV_Player player)
+    /// Ships and towns feed whoever is inside: an army that was cut off, sails and lands elsewhere must not starve on the beach.
+    static void feedThoseInside(ScenarioController sc, QV_Player player)
     {
-        var aboard = sc.units.withStatus(UnitStatusType.On_Map).withSide(player.nationSide);
-        aboard?.removeAll(static unit => !unit.insideTransport);
-        sc.units.setSupplied(aboard, true, sc.currentTurn, 0, null);
+        var inside = sc.units.withStatus(UnitStatusType.On_Map).withSide(player.nationSide);
+        inside?.removeAll(static unit => !unit.insideHost);
+        sc.units.setSupplied(inside, true, sc.currentTurn, 0, null);
     }
 
     QV_UnitStack updateUnitSupplyState(ScenarioController sc, QV_Player player, QV_Region region)

@@ -42,6 +42,21 @@ public class BattleFightTests
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Submarines_are_hit_only_by_a_fleet_that_hunts_them_and_hits_in_vain_are_told(bool hunts)
+    {
+        var (sc, seen) = Some.duel();
+        QV_Unit ship = Some.fighter(DomainType.Sea, factor: 9),
+            submarine = Some.fighter(DomainType.Sea, factor: 0, steps: 9);
+        (ship.isAntiSubmarine, submarine.isSubmarine) = (hunts, true);
+        await new BattleFight(sc, Some.battle(sc, [ship], [submarine], DomainType.Sea)).fight();
+
+        Assert.Equal(hunts, seen.events.Exists(told => told is LossTaken { unit: var unit } && unit == submarine));
+        Assert.Equal(hunts ? 0 : hitsOn(BattleRole.Defender, seen), seen.events.OfType<HitsInVain>().Sum(told => told.hits));
+    }
+
     internal static void nobodyDiesTwice(Chronicle seen) =>
         Assert.All(seen.events.OfType<UnitKilled>().GroupBy(killed => killed.unit), deaths => Assert.Single(deaths));
 

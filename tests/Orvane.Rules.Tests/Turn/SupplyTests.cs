@@ -92,17 +92,22 @@ public class SupplyTests
         Assert.Equal(2, inland.units(false).count);
     }
 
-    [Fact]
-    public void Whoever_was_cut_off_is_fed_aboard_and_begins_to_starve_anew_ashore()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_was_cut_off_is_fed_aboard_and_behind_walls(bool aboard)
     {
         var marines = Some.passenger(nation: red.mainNation);
         marines.isSupplyDependant = true;
         marines.setSupplied(false, sc.currentTurn, 2, out _);
+        sc.units.add(marines);
         var ship = Some.transport(nation: red.mainNation);
         Some.army(sc, bay, ship);
-        sc.units.add(marines);
-        Assert.True(ship.addTransportedUnit(marines));
-        Assert.False(marines.isSupplied());
+        if (aboard)
+            ship.addTransportedUnit(marines);
+        else
+            coast.structure!.addUnit(marines);
+        Assert.Equal((true, false), (marines.insideHost, marines.isSupplied()));
 
         sc.phases.the<ZUN_PhaseSupply>().initialize(sc);
         Assert.True(marines.isSupplied());
