@@ -66,8 +66,8 @@ sealed class FightDetails : Column
                             gap = -3,
                             children =
                             {
-                                new Label(L.str(text, side == null ? "" : L.str(side.name))) { font = Cuts.row },
-                                new Label(leader == null ? "" : L.str(leader.name)) { font = Cuts.caption, color = Palette.secondary },
+                                new Label(L.str(text, L.nameOf(side))) { font = Cuts.row },
+                                new Label(L.nameOf(leader)) { font = Cuts.caption, color = Palette.secondary },
                             },
                         },
                     },

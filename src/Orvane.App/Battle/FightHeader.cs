@@ -69,7 +69,7 @@ sealed class FightHeader : Node
             gap = -4,
             children =
             {
-                new Label(side == null ? "" : L.str(side.name)) { font = names, anchor = edge },
+                new Label(L.nameOf(side)) { font = names, anchor = edge },
                 new Label(note)
                 {
                     font = Cuts.caption,

@@ -130,7 +130,7 @@ partial class GUIBattle
     async Task begin(BattleStepBegan step)
     {
         var side = battle[step.role].nationSide;
-        string name = nameOf(side);
+        string name = L.nameOf(side);
         isOffered = false;
         diceButton.tell("", "");
         // What a lesson said of the last step is over.
@@ -411,7 +411,7 @@ partial class GUIBattle
     {
         if (battle.currentBattlePhase == LeaderLoss)
         {
-            string victory = L.str("Fights_Wins", nameOf(ended.result.winnerSide));
+            string victory = L.str("Fights_Wins", L.nameOf(ended.result.winnerSide));
             string points = GUIBattleSummary.pointsOf(
                 ended.result.winnerSide,
                 ended.winnerPoints,

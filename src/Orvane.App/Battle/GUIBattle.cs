@@ -160,9 +160,7 @@ sealed partial class GUIBattle : GUIScene
 
     void log(string text, int? die = null, string icon = "", bool isFaint = false) => logView.log(text, die, icon, isFaint);
 
-    static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
-
-    string nameOf(BattleRole role) => nameOf(battle[role].nationSide);
+    string nameOf(BattleRole role) => L.nameOf(battle[role].nationSide);
 
     static string nameOf(QV_Unit unit) => L.str(unit.shortName is { Length: > 0 } name ? name : unit.name);
 }

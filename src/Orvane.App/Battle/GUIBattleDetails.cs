@@ -93,7 +93,7 @@ sealed class BattleReport : Column
 
         children.Add([
             new Label(L.str(battle.region?.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
-            new Label(L.str("Fights_Who", nameOf(battle.attacker), nameOf(battle.defender)))
+            new Label(L.str("Fights_Who", L.nameOf(battle.attacker), L.nameOf(battle.defender)))
             {
                 font = Cuts.caption,
                 color = Palette.secondary,
@@ -114,8 +114,6 @@ sealed class BattleReport : Column
             },
         ]);
     }
-
-    static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
 
     static string nameAndWorth(QV_Unit leader) =>
         SharedData.battleVPLeaderKilled(leader.leaderRank) is > 0 and var points

@@ -100,7 +100,7 @@ sealed class GUIBattleHUDPlayer : Node
     public void update()
     {
         var leader = battle[role].leader ?? battle[role].lastLeader;
-        leaderName.text = leader == null ? "" : L.str(leader.name);
+        leaderName.text = L.nameOf(leader);
         portrait.show(leader);
         int now = battle.unitMoral(role);
         (morale.text, morale.color) = (Sums.plain(now), now < 0 ? Palette.alarm : null);

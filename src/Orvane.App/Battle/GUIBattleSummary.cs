@@ -92,9 +92,7 @@ sealed class GUIBattleSummary : GUIScene
     }
 
     public static string pointsOf(QV_NationSide? first, int firstPoints, QV_NationSide? second, int secondPoints) =>
-        L.str("Battle_Result_Points", nameOf(first), Sums.change(firstPoints), nameOf(second), Sums.change(secondPoints));
-
-    static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
+        L.str("Battle_Result_Points", L.nameOf(first), Sums.change(firstPoints), L.nameOf(second), Sums.change(secondPoints));
 
     Row below() =>
         new()
@@ -112,7 +110,7 @@ sealed class GUIBattleSummary : GUIScene
         Node[] head =
         [
             new FlagFace(SideLooks.of(account.side)) { size = new(51, 33) },
-            new Label(nameOf(account.side)) { font = names },
+            new Label(L.nameOf(account.side)) { font = names },
             new Label(account.leader == null ? "" : L.str(account.leader.name))
             {
                 font = Cuts.caption,
@@ -262,7 +260,7 @@ sealed class GUIBattleSummary : GUIScene
                 surface = GameTheme.panel,
                 children =
                 {
-                    new Label(L.str("Fights_CardsOf", nameOf(account.side))) { font = Cuts.heading },
+                    new Label(L.str("Fights_CardsOf", L.nameOf(account.side))) { font = Cuts.heading },
                     new ScrollView(new Row { gap = 14, children = { account.cards.Select(card => new CardFace(card)) } })
                     {
                         scrolls = Stretch.Width,

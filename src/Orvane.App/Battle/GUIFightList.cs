@@ -41,7 +41,7 @@ sealed class GUIFightList : GUIFights
     {
         var (own, enemy) = FightDetails.forces(region, isSieges, sc);
         string versus =
-            $"{nameOf(sc.players.current?.nationSide)} {L.str("General_VS")} {nameOf(FightDetails.sideOf(enemy, sc, region, isSieges))}";
+            $"{L.nameOf(sc.players.current?.nationSide)} {L.str("General_VS")} {L.nameOf(FightDetails.sideOf(enemy, sc, region, isSieges))}";
         return new(region, group, placeOf(region), versus, counter(own), counter(enemy))
         {
             clicked = () => show(region),
@@ -80,6 +80,4 @@ sealed class GUIFightList : GUIFights
     }
 
     string placeOf(QV_Region region) => L.str(isSieges ? region.structure!.name : region.name);
-
-    static string nameOf(QV_NationSide? side) => side == null ? "" : L.str(side.name);
 }

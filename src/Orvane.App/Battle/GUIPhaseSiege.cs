@@ -278,11 +278,7 @@ sealed class GUIPhaseSiege : GUIScene
                 new Label(L.str("Battle_NoCards")) { color = Palette.secondary, wrap = true },
             },
         };
-        var node = panel(
-            L.str("Siege_Cards", of == null ? "" : L.str(of.name)),
-            height,
-            new ScrollView(cards[role]) { stretch = Stretch.Both }
-        );
+        var node = panel(L.str("Siege_Cards", L.nameOf(of)), height, new ScrollView(cards[role]) { stretch = Stretch.Both });
         (node.anchor, node.margin) = (attacks ? Anchor.topLeft : Anchor.topRight, new(rim, top + upper + rim, rim, 0));
         return node;
     }
@@ -446,11 +442,7 @@ sealed class GUIPhaseSiege : GUIScene
         await roundTitle.show(
             victor,
             L.str(decided.succeeded ? "SiegeResult_Succeeded" : "SiegeResult_Failed"),
-            L.str(
-                decided.succeeded ? "Siege_FallsTo" : "Siege_StaysWith",
-                L.str(siege.structure!.name),
-                victor == null ? "" : L.str(victor.name)
-            ),
+            L.str(decided.succeeded ? "Siege_FallsTo" : "Siege_StaysWith", L.str(siege.structure!.name), L.nameOf(victor)),
             resultDelay
         );
         offer("Siege_GoOn", "next-phase");

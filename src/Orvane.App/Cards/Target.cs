@@ -7,9 +7,15 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         item switch
         {
             QV_UnitStackList stack => ofStack(stack.toStack(), item, sc),
-            QV_Unit unit => new(item, L.str(unit.name), placeOf(regionOf(unit, sc)), new(unit), regionOf(unit, sc)),
-            QV_Region region => new(item, L.str(region.name), region.terrain is { } ground ? L.str(ground.name) : "", null, region),
-            QV_Structure town => new(item, L.str(town.name), placeOf(sc.regions.withStructure(town)), null, sc.regions.withStructure(town)),
+            QV_Unit unit => new(item, L.str(unit.name), L.nameOf(regionOf(unit, sc)), new(unit), regionOf(unit, sc)),
+            QV_Region region => new(item, L.str(region.name), L.nameOf(region.terrain), null, region),
+            QV_Structure town => new(
+                item,
+                L.str(town.name),
+                L.nameOf(sc.regions.withStructure(town)),
+                null,
+                sc.regions.withStructure(town)
+            ),
             _ => new(item, item.ToString() ?? "", "", null, null),
         };
 
@@ -17,12 +23,10 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
     {
         var region = regionOf(units[0], sc);
         bool isSecret = units.isHidden() && sc.currentGameWatcher(false)?.owns(units.nation) != true;
-        return new(item, placeOf(region), isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
+        return new(item, L.nameOf(region), isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 
     static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);
-
-    static string placeOf(QV_Region? region) => region == null ? "" : L.str(region.name);
 
     /// Its counter as it stands on the map, or the flag of whoever holds it.
     public Node face(Map map)

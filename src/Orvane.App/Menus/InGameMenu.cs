@@ -97,7 +97,7 @@ sealed class InGameMenu : ModalScreen
     /// The scenario's name leads to what its players should know.
     Button description(QV_ScenarioModel? scenario)
     {
-        string name = scenario == null ? "" : L.str(scenario.name);
+        string name = L.nameOf(scenario);
         string? sheet = scenario == null ? null : GameDocuments.descriptionOf(scenario.name);
         return new(Icons.path("info"), name, () => program.stage.screens.push(new GUIPDFScene(program, name, sheet!)))
         {

@@ -9,6 +9,9 @@ public static class L
 
     public static string str(string? key) => LocalizeManager.str(key);
 
+    /// What players call it; nothing where there is nothing.
+    public static string nameOf(QV_CoreModel? thing) => thing == null ? "" : str(thing.name);
+
     /// With values in its places {0}, {1} ... A text whose places are wrong shows as it stands: no translator's slip may stop a war.
     public static string str(string? key, params ReadOnlySpan<object?> values)
     {

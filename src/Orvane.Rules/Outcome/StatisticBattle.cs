@@ -125,11 +125,8 @@ public sealed partial class StatisticBattle
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        if (gains.side == null)
-            return;
-        if (gains.side.Equals(attacker))
-            atkKilledUnitsGains.add(gains);
-        else if (gains.side.Equals(defender))
-            defKilledUnitsGains.add(gains);
+        // Each takes what is its own side's.
+        atkKilledUnitsGains.add(gains);
+        defKilledUnitsGains.add(gains);
     }
 }

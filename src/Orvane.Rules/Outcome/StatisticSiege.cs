@@ -44,12 +44,9 @@ public sealed class StatisticSiege
 
     public void setKilledUnitGains(UnitEliminationGains gains)
     {
-        if (gains.side == null)
-            return;
-        if (gains.side.Equals(attacker))
-            atkKilledUnitsGains.add(gains);
-        else if (gains.side.Equals(defender))
-            defKilledUnitsGains.add(gains);
+        // Each takes what is its own side's.
+        atkKilledUnitsGains.add(gains);
+        defKilledUnitsGains.add(gains);
     }
 
     public Dictionary<string, object?> toDictionary()

@@ -147,7 +147,7 @@ public partial class QV_Player : QV_CoreModel
     {
         var text = new StringBuilder();
         line("ID", id);
-        line("NationSide", nationSide == null ? "" : L.str(nationSide.name));
+        line("NationSide", L.nameOf(nationSide));
         line("Cards In Hand Count", cardsInHandCount);
         line("Cards In Hand Max Count", cardsInHandMaxCount);
         line("Drawable Cards In Deck Count", deck.drawableCount);

@@ -9,7 +9,7 @@ static class RegionPage
         return new(region, L.str(region.name))
         {
             side = side,
-            place = side == null ? "" : L.str(side.name),
+            place = L.nameOf(side),
             picture = ground == null ? null : sc.current?.pathToTerrainsGraphx(ground.stamp),
             pictureTip = ground == null ? "" : $"{Sums.pair(L.str("General_Terrain"), L.str(ground.name))}\n{L.str(ground.description)}",
             badges = [.. badges(region, side, sc, reader)],

@@ -9,7 +9,7 @@ static class TownPage
         return new(town, L.str(town.name))
         {
             side = side,
-            place = side == null ? "" : L.str(side.name),
+            place = L.nameOf(side),
             picture = sc.current?.pathToStructuresGraphx(town.stamp),
             badges = [.. badges(town, region)],
             rows = [.. rows(town, region, sc, isOwn: side != null && side == reader)],

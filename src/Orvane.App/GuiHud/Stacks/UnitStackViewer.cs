@@ -162,7 +162,7 @@ sealed class UnitStackViewer : Node
     {
         units = now;
         var region = game.sc.regions.regionWith(now[0], true, true) ?? game.sc.regions.getProductionRegion(now[0]);
-        title.text = region == null ? "" : L.str(region.name);
+        title.text = L.nameOf(region);
         list.show(now);
         width = MathF.Min(MathF.Min(widest, besides + entry * now.count), MathF.Max(560, (parent?.size.X ?? widest) - 387));
         writeChoice();
