@@ -159,7 +159,9 @@ sealed class GUISeatChange : Dialog<bool>
         painter.fill(new(hoist, 0, 4, flagHeight), Palette.ink);
         painter.fill(new(240, 40, area.width - 280, 2), side.figures.faded(.55f));
         painter.fill(new(240, flagHeight - 42, area.width - 280, 2), side.figures.faded(.55f));
-        side.paintEmblem(painter, new(MathF.Max(1100, area.width - 351), flagHeight / 2), 484);
+        // Beside the name there is room for all of it, in narrow windows for a smaller one.
+        float emblem = Math.Clamp((area.width - 930) * .74f, 160, 484);
+        side.paintEmblem(painter, new(area.width - 35 - emblem * .653f, flagHeight / 2), emblem);
     }
 
     static readonly System.Runtime.CompilerServices.ConditionalWeakTable<SideLook, Sketch> hoists = [];

@@ -28,6 +28,7 @@ public sealed partial class StageWindow
     public void resize(int width, int height, bool fullScreen)
     {
         var desktop = device.Adapter.CurrentDisplayMode;
+        framesToFit = isFullScreen && !fullScreen ? 60 : 0;
         if (!fullScreen)
             (width, height) = fitting(width, height);
         host.manager.HardwareModeSwitch = fullScreen && (width, height) != (desktop.Width, desktop.Height);

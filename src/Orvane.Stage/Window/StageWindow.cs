@@ -25,6 +25,9 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     Point fitted;
     bool isShown;
 
+    /// A window that has left the full screen gets its frame back some frames later.
+    int framesToFit;
+
     public StageWindow(StageRoot stage, string title = "", int width = 1600, int height = 900)
     {
         this.stage = stage;
@@ -149,6 +152,11 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     {
         if (!isShown)
             settle();
+        if (framesToFit > 0)
+        {
+            framesToFit--;
+            shrinkToRoom();
+        }
         fit();
         pictures?.update();
         try
@@ -172,11 +180,16 @@ public sealed partial class StageWindow : IDisplay, IDisposable
     void settle()
     {
         isShown = true;
-        if (!isFullScreen && fitting(size.width, size.height) != size)
-            resize(size.width, size.height, fullScreen: false);
+        shrinkToRoom();
         // Some drivers cut the first frame off at the size in which the window was made.
         device.Clear(Color.Black);
         device.Present();
+    }
+
+    void shrinkToRoom()
+    {
+        if (!isFullScreen && fitting(size.width, size.height) != size)
+            resize(size.width, size.height, fullScreen: false);
     }
 
     void fit()
