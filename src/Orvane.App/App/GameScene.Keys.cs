@@ -44,7 +44,7 @@ partial class GameScene
         try
         {
             program.savePicture(path, times);
-            hud.log.tell(string.Format(L.str("Report_Picture"), path));
+            hud.log.tell(L.str("Report_Picture", path));
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

@@ -19,7 +19,7 @@ sealed partial class GlobalManager
         welcomeVersion();
         this.sounds.takeVolumes(userProfile);
         listen();
-        achievements.onAchieved += reached => war?.scene?.hud.log.tell(string.Format(L.str("Report_Achieved"), reached.name));
+        achievements.onAchieved += reached => war?.scene?.hud.log.tell(L.str("Report_Achieved", reached.name));
         stage.screens.define(SharedData.sceneNameMainMenuScene, () => new MainMenu(this));
         stage.screens.define(SharedData.sceneNameOptionsInGameScene, () => new InGameMenu(this));
     }

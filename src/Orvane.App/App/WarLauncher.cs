@@ -70,7 +70,7 @@ sealed class WarLauncher(GlobalManager program)
         if (!begun)
             tellNotLoaded(problem);
         else if (taken != copies[0])
-            problem += "\n" + string.Format(L.str("Alert_OlderAutosave_Msg"), L.str(Path.GetFileName(taken)!));
+            problem += "\n" + L.str("Alert_OlderAutosave_Msg", L.str(Path.GetFileName(taken)!));
         if (begun && problem != "")
             program.alerts.showAlert("", problem, MsBoxType.WARNING);
     }

@@ -27,7 +27,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
         foreach (var reader in sc.players)
             if (sc.isLocalHuman(reader) && reader.owns(lost.Key.nation))
                 log.tell(
-                    text(
+                    L.str(
                         lost.Key.cause == UnitDamageCause.LackOfSupply ? "Report_Starved" : "Report_Unpaid",
                         string.Join(", ", lost.Select(one => L.str(one.unit.name))),
                         L.str(lost.Key.place.name)
@@ -44,7 +44,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             foreach (string line in lastRound(reader))
                 log.tell(line, reader);
             if (sc.phases.current is not ZUN_PhaseBeginTurn)
-                log.tell(text("Report_Turn", sc.currentTurn, name(sc.players.current!)), reader);
+                log.tell(L.str("Report_Turn", sc.currentTurn, name(sc.players.current!)), reader);
         }
     }
 
@@ -52,9 +52,9 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
     {
         int end = reader == sc.players.current ? sc.currentTurn : sc.currentTurn + 1;
         foreach (var card in sc.statistics.getCardsPlayedSince(sc, end - 2, reader, end, reader) ?? [])
-            yield return text("Battle_Log_Has_Played_Card", name(card.side), L.str(card.name));
+            yield return L.str("Battle_Log_Has_Played_Card", name(card.side), L.str(card.name));
         foreach (var battle in sc.statistics.statisticBattleSince(sc, end - 2, reader, end, reader) ?? [])
-            yield return text("Report_BattleWon", name(battle.winnerSide), L.str(battle.region!.name), name(battle.loserSide));
+            yield return L.str("Report_BattleWon", name(battle.winnerSide), L.str(battle.region!.name), name(battle.loserSide));
 
         var then = sc.statistics.getRegionOwners(end - 2, reader)
             ?? sc.statistics.getRegionOwners(sc.current!.firstTurn - 1, sc.players.first);
@@ -65,26 +65,26 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 && owner != sc.players[id]?.nationSide
                 && sight.isKnown(reader, region, owner, sc.players[id]?.nationSide)
             )
-                yield return text("Report_RegionTaken", name(owner), L.str(region.name));
+                yield return L.str("Report_RegionTaken", name(owner), L.str(region.name));
     }
 
     string? textOf(GameEvent happened, QV_Player reader) =>
         happened switch
         {
-            PhaseBegan { phase: ZUN_PhaseBeginTurn } began => text("Report_Turn", sc.currentTurn, name(began.player)),
-            CardPlayed played => text("Battle_Log_Has_Played_Card", name(played.player), L.str(played.card.name)),
-            CardsDrawn drawn when drawn.player == reader => text(
+            PhaseBegan { phase: ZUN_PhaseBeginTurn } began => L.str("Report_Turn", sc.currentTurn, name(began.player)),
+            CardPlayed played => L.str("Battle_Log_Has_Played_Card", name(played.player), L.str(played.card.name)),
+            CardsDrawn drawn when drawn.player == reader => L.str(
                 "Report_CardsDrawn",
                 string.Join(", ", drawn.cards.Select(card => L.str(card.name)))
             ),
-            CardsDiscarded lost when lost.owner == reader && lost.chooser != reader => text(
+            CardsDiscarded lost when lost.owner == reader && lost.chooser != reader => L.str(
                 "Report_CardsLost",
                 name(lost.chooser),
                 string.Join(", ", lost.cards.Select(card => L.str(card.name)))
             ),
             BattleEnded battle => fight(battle, reader),
             BombsDropped raid => bombs(raid, reader),
-            RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => text(
+            RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => L.str(
                 // A fortress may hold out in the middle of lost land.
                 taken.region.structure
                     is { } town
@@ -94,18 +94,18 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 name(taken.by),
                 L.str(taken.region.name)
             ),
-            StructureTaken taken when sight.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => text(
+            StructureTaken taken when sight.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => L.str(
                 "Report_TownTaken",
                 name(taken.by),
                 L.str(taken.structure.name)
             ),
             ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } }
-                when reader.owns(units.nation) => text(
+                when reader.owns(units.nation) => L.str(
                 "Report_Reinforcement",
                 string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()),
                 L.str(region.name)
             ),
-            LeaderReplaced replaced when reader.owns(replaced.successor.nation) => text(
+            LeaderReplaced replaced when reader.owns(replaced.successor.nation) => L.str(
                 "Report_LeaderReplaced",
                 L.str(replaced.successor.name),
                 L.str(replaced.leader.name)
@@ -125,16 +125,16 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
         )
             return null;
         return result.winnerSide is { } winner
-            ? text("Report_BattleWon", name(winner), L.str(region.name), name(result.loserSide))
-            : text("Report_BattleDrawn", L.str(region.name));
+            ? L.str("Report_BattleWon", name(winner), L.str(region.name), name(result.loserSide))
+            : L.str("Report_BattleDrawn", L.str(region.name));
     }
 
     string? bombs(BombsDropped raid, QV_Player reader)
     {
         var (by, region) = (sc.nationSides.sideFor(raid.bombers), raid.region);
         return !sight.isKnown(reader, region, by, region.nationSide) ? null
-            : raid.battle.stepsLostCountDefender > 0 ? text("Report_Bombed", name(by), L.str(region.name), region.bombedCount)
-            : text("Report_BombsMissed", name(by), L.str(region.name));
+            : raid.battle.stepsLostCountDefender > 0 ? L.str("Report_Bombed", name(by), L.str(region.name), region.bombedCount)
+            : L.str("Report_BombsMissed", name(by), L.str(region.name));
     }
 
     /// Who has won, in one line.
@@ -145,7 +145,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             var winners = sc.players.winners;
             return winners.Length == 0
                 ? L.str("EndGamePanel_AllPlayersLost")
-                : text(
+                : L.str(
                     winners.Length == 1 ? "Report_WarWon" : "Report_WarShared",
                     string.Join(", ", winners.Select(name)),
                     winners[0].victoryPoints
@@ -156,6 +156,4 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
     static string name(QV_Player player) => L.str(player.name);
 
     static string name(QV_NationSide? side) => side == null ? "" : L.str(side.name);
-
-    static string text(string key, params object[] parts) => string.Format(L.str(key), parts);
 }

@@ -97,7 +97,7 @@ class GUIPDFScene : ReadingScreen
                 read = i + 1;
             top += sheets.children[i].size.Y + gap;
         }
-        place.text = string.Format(L.str("Document_Page"), read, pages.sizes.Count);
+        place.text = L.str("Document_Page", read, pages.sizes.Count);
         if (!isPrinting)
             _ = print();
     }

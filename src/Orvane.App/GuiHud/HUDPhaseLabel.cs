@@ -57,8 +57,8 @@ sealed class HUDPhaseLabel : Node
                 isCardPlay ? L.str("CardsGUI_PlayACard")
                 : sc.players.current is { } other && other != sc.currentGameWatcher(false) ? Sums.pair(L.str(other.name), L.str(phase.name))
                 : L.str(phase.name);
-        string turn = string.Format(L.str("HUD_Turn"), scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
-        time.text = next == "" ? turn : $"{turn} {string.Format(L.str("HUD_Next"), next)}";
+        string turn = L.str("HUD_Turn", scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
+        time.text = next == "" ? turn : $"{turn} {L.str("HUD_Next", next)}";
         tipContent = phase.description is { Length: > 0 } description ? Tooltip.of(L.str(description)) : null;
     }
 }

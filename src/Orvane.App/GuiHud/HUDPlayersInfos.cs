@@ -81,9 +81,9 @@ sealed class HUDPlayersInfos : Node
         currentNation.update(player, player == sc.players.current);
         treasury.show(player.treasury);
         bool hasGoal = side.winningScore > 0;
-        victoryPoints.show(player.victoryPoints, hasGoal ? string.Format(L.str("HUD_OfGoal"), side.winningScore) : "");
+        victoryPoints.show(player.victoryPoints, hasGoal ? L.str("HUD_OfGoal", side.winningScore) : "");
         victoryPoints.tipContent = Tooltip.of(
-            L.str("General_VictoryPoints") + (hasGoal ? "\n\n" + string.Format(L.str("HUD_GoalTip"), side.winningScore) : "")
+            L.str("General_VictoryPoints") + (hasGoal ? "\n\n" + L.str("HUD_GoalTip", side.winningScore) : "")
         );
         int change = tension.update(scenario);
         if (change != 0)
@@ -107,7 +107,7 @@ sealed class HUDCurrentNation : Row
     {
         string called = L.str(player.name);
         tipContent = Tooltip.of(
-            $"{(isPlaying ? string.Format(L.str("Tooltip_ActiveNationShield"), called) : called)}\n\n{L.str("Tooltip_HUD_CurrentNationFlag")}"
+            $"{(isPlaying ? L.str("Tooltip_ActiveNationShield", called) : called)}\n\n{L.str("Tooltip_HUD_CurrentNationFlag")}"
         );
         title.text = called;
         var look = SideLooks.of(player.nationSide);
@@ -178,7 +178,7 @@ sealed class HUDEnemyNation : Row
         if (player == null)
             return;
         tipContent = Tooltip.of(
-            $"{string.Format(L.str("Tooltip_OpposingNationShield"), L.str(player.name))}\n{Sums.pair(L.str("General_Treasury_Cap"), player.treasury)}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}"
+            $"{L.str("Tooltip_OpposingNationShield", L.str(player.name))}\n{Sums.pair(L.str("General_Treasury_Cap"), player.treasury)}\n\n{L.str("Tooltip_Delayed_OpposingNationShield")}"
         );
         victoryPoints.show(player.victoryPoints);
         cards.show(player.cardsInHandCount);
@@ -208,7 +208,7 @@ sealed class HUDBlockTension : Node
         int change = scenario.tensionIndex - (previousValue ?? scenario.tensionIndex);
         previousValue = scenario.tensionIndex;
         figure.show(scenario.tensionIndex);
-        figure.tipContent = Tooltip.of(string.Format(L.str("Tooltip_TI"), L.str(scenario.tensionIndexName)));
+        figure.tipContent = Tooltip.of(L.str("Tooltip_TI", L.str(scenario.tensionIndexName)));
         return change;
     }
 }

@@ -33,7 +33,7 @@ static class MapTips
         // A great army, one below the other, would cover the map.
         text.AddRange(others.Length > mostLines ? [string.Join(", ", others)] : others);
         if (units.transportedUnits() is { isEmpty: false } load)
-            text.Add(string.Format(L.str("Stack_OnBoard"), string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
+            text.Add(L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(unit => L.str(unit.shortName)))));
         text.Add(Sums.pair(L.str("RegionAnchorUnitView_MovementPoints"), LocalTypes.moveRangeToString(units.moveRange(true))));
         return lines($"{side} ({StackFace.strengthOf(units)})", [.. text]);
     }
@@ -67,7 +67,7 @@ static class MapTips
                     children =
                     {
                         Icons.image("gold", 16),
-                        new Label(string.Format(L.str("Town_Income"), town.productionIncome)) { font = Cuts.note },
+                        new Label(L.str("Town_Income", town.productionIncome)) { font = Cuts.note },
                     },
                 }
             );
@@ -89,7 +89,7 @@ static class MapTips
         List<string> words = [];
         foreach (var (key, points) in worth)
             if (points != 0)
-                words.Add(Icons.withStars(string.Format(L.str(key), $"★ {Sums.change(points)}")));
+                words.Add(Icons.withStars(L.str(key, $"★ {Sums.change(points)}")));
         return string.Join('\n', words);
     }
 
@@ -102,7 +102,7 @@ static class MapTips
             "trading-post" => L.str("Structure_TradingPost_Desc"),
             "siege" => L.str("Town_Besieged"),
             "blockade" => L.str("Town_Blockaded"),
-            "production" => string.Format(L.str("Town_InProduction"), level),
+            "production" => L.str("Town_InProduction", level),
             _ => string.Join(", ", town.toStack.toUnit().Select(unit => L.str(unit.shortName))),
         };
 

@@ -70,7 +70,7 @@ sealed class ProductionMark : CountedDisc
     {
         this.units = units;
         solid = true;
-        tip = string.Format(L.str("Town_InProduction"), units.count);
+        tip = L.str("Town_InProduction", units.count);
     }
 
     public QV_UnitStack units { get; }

@@ -38,8 +38,8 @@ static class UnitTips
         if (unit.isInPanic)
             yield return L.str("Unit_State_Panic");
         if (!unit.isSupplied() && GM.sc?.current is { } scenario)
-            yield return string.Format(
-                L.str("InfoWindow_UnsuppliedSurvival"),
+            yield return L.str(
+                "InfoWindow_UnsuppliedSurvival",
                 unit.lifeExpectancy(scenario.currentTurn, scenario.turnsSurvivedWithoutSupply)
             );
         if (unit.isBombing)
@@ -53,6 +53,6 @@ static class UnitTips
         if (unit.isInProduction)
             yield return L.str("Unit_State_InProduction");
         if (unit.transportedUnits is { isEmpty: false } load)
-            yield return string.Format(L.str("Stack_OnBoard"), string.Join(", ", load.toUnit().Select(one => L.str(one.shortName))));
+            yield return L.str("Stack_OnBoard", string.Join(", ", load.toUnit().Select(one => L.str(one.shortName))));
     }
 }

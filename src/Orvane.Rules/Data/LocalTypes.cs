@@ -79,7 +79,7 @@ public static class LocalTypes
             RegionState.MoveSelectedIntercept => L.str("Movement_Possible_Interception"),
             RegionState.MoveSelectedAntiAircraft => L.str("Movement_AntiAircraft_Presence"),
             RegionState.MoveSelectedNoLeader => L.str("Movement_Stack_Leader_Needed"),
-            RegionState.MoveSelectedTerrainDifficulty => string.Format(L.str("Movement_Region_Is_Difficult"), region.maxCU),
+            RegionState.MoveSelectedTerrainDifficulty => L.str("Movement_Region_Is_Difficult", region.maxCU),
             RegionState.MoveSelectedNoCombatUnit => L.str("Movement_Stack_Has_No_UC"),
             RegionState.MoveSelectedRegionInBattle => L.str("Movement_Stack_Allied_In_Battle"),
             RegionState.MoveSelectedIsolatedSeaLeaders => L.str("Movement_Stack_SeaLeaders_Isolated"),

@@ -12,7 +12,7 @@ public partial class MovementManager
         var side = GM.nationSides.sideFor(stackMoving);
 
         if (side != null && others.structureStackIsIn is { } structure && structure.closedBy(side) != null)
-            return refuse(out reason, string.Format(L.str("Movement_Structure_Access_Closed"), L.str(structure.shortName)));
+            return refuse(out reason, L.str("Movement_Structure_Access_Closed", L.str(structure.shortName)));
 
         if (side?.contains(others.nation) != true)
             return refuse(out reason, L.str("Movement_Fusion_Invalid_Enemy"));

@@ -143,7 +143,7 @@ public partial class MovementManager
         List<string> lines = [];
         if (record.deathCountAttacker > 0)
             lines.Add(
-                words(
+                L.str(
                     guns.mainMoveDomain == DomainType.Sea ? "Battle_Aerial_Naval_AA_Shot_Down" : "Battle_Aerial_AA_Shot_Down",
                     named(sc.nationSides.sideFor(guns)),
                     record.deathCountAttacker,
@@ -151,9 +151,9 @@ public partial class MovementManager
                 )
             );
         if (record.panicCountAttacker > 0)
-            lines.Add(words("Battle_Aerial_Aircraft_Aborted", record.panicCountAttacker, named(side)));
+            lines.Add(L.str("Battle_Aerial_Aircraft_Aborted", record.panicCountAttacker, named(side)));
         if (!movingStack.isEmpty)
-            lines.Add(words("Battle_Aerial_Survival_Proceeding", named(side)));
+            lines.Add(L.str("Battle_Aerial_Survival_Proceeding", named(side)));
         return string.Join('\n', lines);
     }
 
@@ -164,21 +164,19 @@ public partial class MovementManager
             loser = named(record.loserSide ?? record.attacker);
         List<string> lines = [];
         if (record.deathCountLoser > 0)
-            lines.Add(words("Battle_Aerial_Dogfight_Shot_Down", winner, record.deathCountLoser, loser));
+            lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", winner, record.deathCountLoser, loser));
         if (record.deathCountWinner > 0)
-            lines.Add(words("Battle_Aerial_Dogfight_Shot_Down", loser, record.deathCountWinner, winner));
+            lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", loser, record.deathCountWinner, winner));
         if (record.panicCountLoser > 0)
-            lines.Add(words("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountLoser, loser));
+            lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountLoser, loser));
         if (record.panicCountWinner > 0)
-            lines.Add(words("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountWinner, winner));
+            lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountWinner, winner));
         if (lines.Count == 0)
             return L.str("Battle_Aerial_Dogfight_AllMissed");
         if (!record.draw)
-            lines.AddRange([words("Battle_Aerial_Dogfight_Won", winner), words("Battle_Aerial_Dogfight_Lost", loser)]);
+            lines.AddRange([L.str("Battle_Aerial_Dogfight_Won", winner), L.str("Battle_Aerial_Dogfight_Lost", loser)]);
         return string.Join('\n', lines);
     }
 
     static string named(QV_NationSide? side) => L.str(side?.name);
-
-    static string words(string key, params object[] values) => string.Format(L.str(key), values);
 }

@@ -17,8 +17,8 @@ public partial class MovementManager
 
         tellLeg();
         var tested = look(scouts, region, out bool success);
-        string text = string.Format(
-            L.str(success ? "Movement_Aerial_Successful_Recon" : "Movement_Aerial_Failed_Recon"),
+        string text = L.str(
+            success ? "Movement_Aerial_Successful_Recon" : "Movement_Aerial_Failed_Recon",
             L.str(side?.name),
             L.str(region.name)
         );

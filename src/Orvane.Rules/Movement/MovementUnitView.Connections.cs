@@ -10,7 +10,7 @@ public partial class MovementUnitView
     public string? lastError =>
         refusalText
         ?? (
-            withoutWay is var (from, to) ? string.Format(L.str($"Movement_No_Way_{moveDomain}"), L.str(from.name), L.str(to.name))
+            withoutWay is var (from, to) ? L.str($"Movement_No_Way_{moveDomain}", L.str(from.name), L.str(to.name))
             : refusalKey == null ? null
             : L.str(refusalKey)
         );

@@ -37,7 +37,7 @@ static class MarchWords
     static string groundOf(RegionView view)
     {
         string ground = L.str(view.region.terrain?.name);
-        return view.owner == null ? $"{ground}." : string.Format(L.str("March_Ground"), ground, L.str(view.owner.name));
+        return view.owner == null ? $"{ground}." : L.str("March_Ground", ground, L.str(view.owner.name));
     }
 
     static string priceOf(MovementManager plan) =>
@@ -55,6 +55,6 @@ static class MarchWords
             || SharedData.connectionNaturalCombatDefFactor(crossing.naturalType) is not (> 0 and var help)
         )
             return null;
-        return string.Format(L.str("March_Defence"), L.str(LocalTypes.naturalTypeLocaString(crossing.naturalType)), help);
+        return L.str("March_Defence", L.str(LocalTypes.naturalTypeLocaString(crossing.naturalType)), help);
     }
 }
