@@ -6,6 +6,12 @@ static class ContinueButton
     public static bool isShown(QV_UserProfile profile) =>
         savesToContinue(profile).Select(SavedGame.read).Any(save => save != null && SavedGames.scenarioOf(save).scenario != null);
 
+    /// Which scenario, and how far it has come.
+    public static string nameOfWar(QV_UserProfile profile) =>
+        savesToContinue(profile).Select(SavedGame.read).FirstOrDefault(save => save != null) is { } save
+            ? L.str("KeepWar_Name", SavedGames.scenarioOf(save).scenario?.longName ?? save.scenario.name, save.scenario.currentTurn)
+            : "";
+
     /// The best first. A damaged one stays among them: whoever wants to go on must hear of it.
     public static IEnumerable<string> savesToContinue(QV_UserProfile profile)
     {

@@ -101,6 +101,7 @@ sealed class MainMenu : Screen
         string? open = opened?.name;
         entries.children.clear();
         continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
+        continueButton.tipContent = Tooltip.of(() => ContinueButton.nameOfWar(program.userProfile));
         if (program.scenarioCtrl.count > 0)
             entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
         loadGameButton = entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));

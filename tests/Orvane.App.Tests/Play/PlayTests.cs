@@ -274,6 +274,7 @@ public class PlayTests
         Directory.Delete(Path.Combine(play.saves, "Autosave"), recursive: true);
         hand.play(() => play.program.backToMainMenu());
         var goOn = hand.button(L.str("MainMenu_Continue"));
+        Assert.Equal("The Marrow Line, turn 1", Assert.IsAssignableFrom<Label>(goOn.tipContent!()).text);
 
         Directory.Delete(play.saves, recursive: true);
         hand.click(goOn);
