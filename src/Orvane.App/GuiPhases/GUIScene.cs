@@ -91,8 +91,12 @@ abstract class GUIScene : Screen, IWarListener
     protected override void closed()
     {
         letMapGo();
-        if (isPhaseScene)
-            game.nextPhase();
+        if (!isPhaseScene)
+            return;
+        // In a fight somebody else may have had the last word, and now the map lies open.
+        if (game.isOpen)
+            _ = game.seats.giveToWatcher();
+        game.nextPhase();
     }
 
     /// For the button that ends the phase. A screen that has to ask first does it here.

@@ -240,6 +240,10 @@ public class CardTableTests
         );
         Assert.Equal("Sorrin", play.scene.seats.seated!.name);
         Assert.Equal([attackers], hand.all<CardFace>(face => face is { isGrey: true, isSeen: true }).Select(face => face.card!.name));
+        // The map behind the fight is the attacker's.
+        using (hand.stage.loop.hold())
+            play.scene.phaseScreen!.close();
+        Assert.IsType<GUISeatChange>(hand.stage.screens.top);
     }
 
     [Fact]
