@@ -14,6 +14,8 @@ switch (args.FirstOrDefault())
     case "large":
         await LargeMap.run();
         return 0;
+    case "again":
+        return ManyWars.run(args.Length > 1 ? int.Parse(args[1], System.Globalization.CultureInfo.InvariantCulture) : 3);
     case "--by-hand":
         return await new WarsByHand(args[1..]).run();
     default:

@@ -26,7 +26,7 @@ sealed class RulesOfWar(ScenarioController sc)
     }
 
     /// What a card has placed goes with the effect that placed it. A message stays until it was read.
-    IEnumerable<string> strayModifiers() =>
+    public IEnumerable<string> strayModifiers() =>
         from carrier in sc.modifierCarriers
         from mark in carrier.getModificators()
         where mark.originObjectId != Guid.Empty && mark.effect != ModificatorEffectType.PhaseDisplayMessage

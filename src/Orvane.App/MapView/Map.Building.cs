@@ -19,7 +19,7 @@ partial class Map
         var timer = Stopwatch.StartNew();
         for (int i = 0; i < regions.Length; i++)
         {
-            if (timer.ElapsedMilliseconds > mostPerFrame && stage != null)
+            if (stage != null && timer.ElapsedMilliseconds > Math.Max(mostPerFrame, stage.fullFrame))
             {
                 if (!await stage.clock.wait(0, this))
                     return false;

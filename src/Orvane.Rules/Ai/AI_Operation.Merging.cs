@@ -72,10 +72,12 @@ public partial class AI_Operation
     {
         joiningStack = groupOf(leaderJoining);
         var (target, joining) = (getAIUnit(leaderTarget), getAIUnit(leaderJoining));
-        if (target.region != joining.region)
+        // Nobody has counted a garrison this turn: what is known of its place may be old.
+        var place = GM.regions.regionWith(leaderTarget, true, true);
+        if (place != joining.region)
         {
-            var path = ZUN_PathFinding.getOneValidPath(joining.region, target.region, joiningStack, peacefulStates);
-            if (path?.objectiveReachable() is not { } end || end != target.region)
+            var path = ZUN_PathFinding.getOneValidPath(joining.region, place, joiningStack, peacefulStates);
+            if (path?.objectiveReachable() is not { } end || end != place)
                 return false;
             GM.sc.moveOrders.addOrder(path, phaseOf(leaderTarget.mainMoveDomain));
         }

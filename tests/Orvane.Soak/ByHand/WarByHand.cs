@@ -84,7 +84,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
     /// The program is started, for the first time or again after somebody has left it.
     void begin(params string[] words)
     {
-        var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f };
+        var stage = new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f, afterFrame = letWaitsEnd };
         if (seed % 3 == 0)
             stage.stage.resize(1280, 720);
         play = new(
@@ -101,6 +101,18 @@ sealed class WarByHand(int seed, string scenario, int lines)
         visits++;
         play.start(words);
         look();
+    }
+
+    /// Some waits end on another thread and reach the stage a frame sooner or later. The same seed has to play the same war.
+    static void letWaitsEnd()
+    {
+        using ManualResetEventSlim others = new();
+        do
+        {
+            others.Reset();
+            ThreadPool.UnsafeQueueUserWorkItem(static done => done.Set(), others, preferLocal: false);
+            others.Wait();
+        } while (ThreadPool.PendingWorkItemCount > 0);
     }
 
     void hear(LogType type, string text)
