@@ -6,7 +6,14 @@ sealed class GUIPhaseEndTurn : GUIScene
     readonly ZUN_PhaseEndTurn phase;
     readonly PanelHead head = new("");
     readonly Column sides = new() { gap = 8, stretch = Stretch.Width };
-    readonly Button playOn = new(L.str("EndTurnPanel_ContinueGame")) { minHeight = 60, minWidth = 180 };
+    readonly Button playOn = new(L.str("EndTurnPanel_ContinueGame")) { minHeight = 60, minWidth = 180 },
+        leave =
+            new(L.str("EndGamePanel_MainMenu"))
+            {
+                minHeight = 60,
+                minWidth = 180,
+                visible = false,
+            };
     readonly NextPhaseButton next = new("")
     {
         activateOnReturnKey = true,
@@ -30,6 +37,7 @@ sealed class GUIPhaseEndTurn : GUIScene
     {
         phase = sc.phases.the<ZUN_PhaseEndTurn>();
         stripes = new(game.map);
+        leave.clicked = () => _ = game.backToMainMenu();
         playOn.clicked = () =>
         {
             war.isPlayedOn = true;
@@ -58,7 +66,7 @@ sealed class GUIPhaseEndTurn : GUIScene
                 {
                     anchor = Anchor.right,
                     gap = 12,
-                    children = { playOn, next, sendSaveButton },
+                    children = { leave, playOn, next, sendSaveButton },
                 },
             },
         };
@@ -164,18 +172,31 @@ sealed class GUIPhaseEndTurn : GUIScene
         var scenario = sc.current!;
         bool isDecided = scenario.outcomeType != GameOutcomeType.None;
         head.text = L.str("EndTurnPanel_Title", scenario.currentTurn);
-        head.wish = L.str(isDecided ? "EndTurn_Decided" : "EndTurn_GoesOn");
+        var beaten = (scenario.loosingConditions ?? []).FindAll(condition => condition.turnMet == scenario.currentTurn);
+        head.wish = isDecided
+            ? L.str("EndTurn_Decided")
+            : L.str("EndTurn_GoesOnWithout", string.Join(", ", beaten.Select(condition => L.str(condition.side?.name)).Distinct()));
         if (scenario.outcomeType == GameOutcomeType.WonLastSurvivor && sc.players.notLoosingPlayers is [var survivor])
             sides.add(new SideEntry(survivor.nationSide!, L.str(survivor.name), L.str("VictoryCondition_WonLastSurvivor"), true));
         foreach (var condition in scenario.winningConditions ?? [])
             addCondition(condition, isGood: true);
-        foreach (var condition in scenario.loosingConditions ?? [])
-            if (condition.turnMet == scenario.currentTurn)
-                addCondition(condition, isGood: false);
+        foreach (var condition in beaten)
+            addCondition(condition, isGood: false);
 
         playOn.visible = isDecided && scenario.currentTurn < scenario.lastTurn;
-        next.ask(L.str(isDecided ? "EndTurnPanel_FinishGame" : "EndTurnPanel_ContinueGame"), true);
+        // Whoever is out of the war can only watch how the others end it.
+        leave.visible = !isDecided && !sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated);
+        next.ask(
+            L.str(
+                isDecided ? "EndTurnPanel_FinishGame"
+                : leave.visible ? "EndTurnPanel_Watch"
+                : "EndTurnPanel_ContinueGame"
+            ),
+            true
+        );
         next.clicked = onNextPhase;
+        // Nobody's victory or defeat passes by unread.
+        next.allowAIAutoPass = !sc.players.Any(sc.isLocalHuman);
     }
 
     void addCondition(VictoryCondition condition, bool isGood)

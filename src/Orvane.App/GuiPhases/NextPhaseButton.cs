@@ -47,7 +47,7 @@ sealed class NextPhaseButton : Button
     }
 
     /// Only buttons for which a computer player's phase waits.
-    public bool allowAIAutoPass { get; init; }
+    public bool allowAIAutoPass { get; set; }
 
     public bool activateOnReturnKey
     {
@@ -83,7 +83,8 @@ sealed class NextPhaseButton : Button
     }
 
     bool shouldActivateAutoPass =>
-        GM.sc is { table.isThinking: false, players.current.isComputer: true, userProfile.aiAutoPass: true, current.tutorial: false }
+        allowAIAutoPass
+        && GM.sc is { table.isThinking: false, players.current.isComputer: true, userProfile.aiAutoPass: true, current.tutorial: false }
         && isSeen
         && isEnabled
         // Under a menu or a question the game rests.

@@ -160,8 +160,10 @@ public class ScrollView : Node
     {
         if (base.onWheel(steps))
             return true;
-        float way = -steps * (stage?.theme.scrollStep ?? 0);
-        var next = offset + (farthest.Y > 0 ? new Vector2(0, way) : new(way, 0));
+        // What lies side by side is wide: a long row would take a hundred turns of the wheel.
+        bool isRow = farthest.Y <= 0;
+        float way = -steps * MathF.Max(stage?.theme.scrollStep ?? 0, isRow ? size.X / 4 : 0);
+        var next = offset + (isRow ? new Vector2(way, 0) : new(0, way));
         running?.stop();
         var last = offset;
         offset = next;

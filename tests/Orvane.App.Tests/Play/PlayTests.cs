@@ -236,6 +236,32 @@ public class PlayTests
     }
 
     [Fact]
+    public void whoeverIsOutOfTheWarIsToldSoAndMayLeave()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        using (hand.stage.loop.hold())
+            play.sc.current!.tensionIndex = 99;
+        hand.runUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is GUIPhaseEndTurn)
+                    return true;
+                play.passScreens();
+                if (play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            3000,
+            "the turn is over"
+        );
+        hand.run(20);
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("EndTurn_GoesOnWithout", "Velmar"));
+        hand.click(hand.button(L.str("EndGamePanel_MainMenu")));
+        hand.runUntil(() => hand.stage.screens.top is MainMenu);
+    }
+
+    [Fact]
     public void anErrorInAnOrderIsToldAndTheAutosaveGoesOn()
     {
         using var play = new PlayedProgram(hand);
