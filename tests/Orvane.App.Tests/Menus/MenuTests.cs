@@ -28,18 +28,24 @@ public class MenuTests
             Assert.Equal("MainMenu_NewGame", hand.stage.keyboard.focus?.name);
             hand.tap(Keys.Enter);
             hand.run(.5f);
+            // First Smoke teaches one person alone.
+            hand.click(hand.find<Label>(label => label.text == "The Marrow Line"));
+            hand.run(.5f);
             hand.tap(Keys.Enter);
             hand.run(.5f);
-            var sorrin = hand.all<NationEntry>().Last();
+            var sorrin = hand.all<NationEntry>().ElementAt(1);
             hand.stage.keyboard.focusOn(sorrin, true);
             hand.stage.keyboard.focusFirstOn(sorrin);
-            // From the flag down to "You".
-            hand.tap(Keys.Down);
+            // From the flag on to "You".
+            hand.tap(Keys.Tab);
             hand.tap(Keys.Enter);
-            Assert.All(play.program.scenarioCtrl.players, player => Assert.True(player.isHuman));
+            Assert.Equal(
+                ["Velmar", "Sorrin"],
+                play.program.scenarioCtrl.players.Where(player => player.isHuman).Select(player => player.name)
+            );
             hand.click(hand.button(L.str("NewGame_Start")));
             hand.runUntil(() => play.program.war is { scene: not null });
-            Assert.All(play.sc.players, player => Assert.True(player.isHuman));
+            Assert.Equal(["Velmar", "Sorrin"], play.sc.players.Where(player => player.isHuman).Select(player => player.name));
         });
 
     [Fact]

@@ -75,7 +75,8 @@ static partial class FirstSmoke
 
         SharedWorld.velmar(book, new() { ["treasury"] = 4, ["initialVP"] = 0, ["goalVP"] = 40 });
         book.addNation("Velmar", "Velmar", "Osterlee", "Port Aldane", "Osterlee", []);
-        SharedWorld.sorrin(book, new() { ["treasury"] = 8, ["initialVP"] = 6, ["goalVP"] = 40 });
+        // All lessons are Velmar's: whoever took Sorrin would be taught nothing.
+        SharedWorld.sorrin(book, new() { ["treasury"] = 8, ["initialVP"] = 6, ["goalVP"] = 40, ["aiOnly"] = true });
         book.addNation("Sorrin", "Sorrin", "Corrant", "", "Corrant", []);
         SharedWorld.dask(book, true, []);
         book.addNation("Dask", "Dask", "Corran", "Corran", "", []);
