@@ -15,7 +15,11 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         chosen = [];
     readonly List<DropPlace> places = [];
     readonly NextPhaseButton done;
+    readonly Node drawPile;
     CardView? front;
+
+    /// Of the whole screen. A narrow window has less room between the words and the draw pile.
+    float across = 1600;
 
     public GUICardChoice(CardOffer offer)
     {
@@ -27,6 +31,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             margin = new(0, 0, 16, 16),
             width = 346,
         };
+        drawPile = pile();
         children.Add(
             new Node
             {
@@ -35,7 +40,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
                 anchor = Anchor.top,
                 margin = new(16, 101, 16, 0),
                 surface = GameTheme.panel,
-                children = { words(), pile() },
+                children = { words(), drawPile },
             }
         );
         for (int i = 0; i < offer.most; i++)
@@ -84,7 +89,7 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             : new Row
             {
                 anchor = Anchor.left,
-                margin = new(1010, 0, 0, 0),
+                margin = new(pileAt, 0, 0, 0),
                 gap = 36,
                 children =
                 {
@@ -102,6 +107,19 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
                     },
                 },
             };
+
+    float pileAt => MathF.Min(1010, across - 532);
+
+    protected override void arrangeContent(Rect room)
+    {
+        if (room.width != across)
+        {
+            across = room.width;
+            drawPile.margin = new(pileAt, 0, 0, 0);
+            update(0);
+        }
+        base.arrangeContent(room);
+    }
 
     // The first one chosen lies lowest, so it is drawn last.
     string textOf(int place) =>
@@ -183,8 +201,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     // Measured from the middle of the upper edge.
     Vector2 placeAt(int place)
     {
-        float middle = offer.pile != null ? 0 : 145,
-            room = offer.pile != null ? 420 : 1120,
+        float middle = offer.pile != null ? MathF.Min(0, pileAt - 200 - across / 2) : 145,
+            room = offer.pile != null ? 420 : MathF.Min(1120, across - 480),
             step = offer.most < 2 ? 0 : MathF.Min(placeSize.X + 16, (room - placeSize.X) / (offer.most - 1));
         return new(middle + (place - (offer.most - 1) / 2f) * step, 124);
     }
@@ -192,9 +210,9 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     // Cards that are only looked at need no free places above them.
     Vector2 rowAt(int place, int count)
     {
-        const float wide = CardFace.wide * rowScale,
-            room = 1500;
-        float gap = count < 7 ? 33 : 4,
+        const float wide = CardFace.wide * rowScale;
+        float room = MathF.Min(1500, across - 40),
+            gap = count < 7 ? 33 : 4,
             step = count < 2 ? 0 : MathF.Min(wide + gap, (room - wide) / (count - 1));
         return new((place - (count - 1) / 2f) * step, offer.most == 0 ? 350 : 478);
     }

@@ -107,6 +107,21 @@ public class CardPartsTests
         Assert.Equal(gone.Split().Select(int.Parse).Select(place => question.cards[place]), question.selection);
     }
 
+    [Fact]
+    public void In_a_narrow_window_nothing_of_a_choice_is_cut_off()
+    {
+        hand.stage.resize(1024, 768);
+        var screen = hand.stage.screens.push(
+            new GUICardChoice(CardOffer.of(new CardsToDiscard(parts.player, parts.player.cardsInHand, 2)))
+        );
+        hand.run(.5f);
+        Assert.All(hand.all<Label>(label => label.screen == screen && label.text != ""), label =>
+        {
+            Assert.InRange(label.windowPoint(Vector2.Zero).X, 0, 1024);
+            Assert.InRange(label.windowPoint(label.size).X, 0, 1024);
+        });
+    }
+
     void choose(CardOffer offer, string clicks, Func<IEnumerable<QV_Card>, bool> answer)
     {
         var screen = hand.stage.screens.push(new GUICardChoice(offer));
