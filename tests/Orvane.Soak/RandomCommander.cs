@@ -103,8 +103,23 @@ sealed class RandomCommander(ScenarioController sc) : ICommander
                 replacement.replaceUnit(unit);
     }
 
+    /// Nobody should be asked who has no choice at all.
+    static bool isPointless(Question question) =>
+        question switch
+        {
+            CardToPlay card => card.playableCards.count == 0,
+            CardsQuestion cards => cards.cards.count == 0,
+            CardsToOrder order => order.cards.count == 0,
+            BattleVictim victim => victim.units.isEmpty,
+            RegionToFight fight => fight.regions.count == 0,
+            UserSelectionRequest request => request.numSelectable == 0,
+            _ => false,
+        };
+
     public Task answer(Question question)
     {
+        if (isPointless(question))
+            throw new InvalidOperationException($"{question} leaves nothing to choose");
         switch (question)
         {
             case CardToPlay card:

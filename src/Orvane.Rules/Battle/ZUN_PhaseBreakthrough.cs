@@ -41,7 +41,23 @@ public class ZUN_PhaseBreakthrough : QV_Phase
         breakthroughStack = winnerStack.breakthroughUnits(true);
         breakthroughStack.resetMove();
         updateValidRegions();
-        return breakthroughStack.hasBreakthroughUnits();
+        return breakthroughStack.hasBreakthroughUnits() && (validRegions.count > 0 || someFindAWay());
+    }
+
+    /// Where all of them have no room there may be some for one. If not, there is nothing to ask.
+    bool someFindAWay()
+    {
+        var all = breakthroughStack;
+        bool found = all.breakthroughUnits(false)
+            .Any(unit =>
+            {
+                breakthroughStack = new(unit);
+                updateValidRegions();
+                return validRegions.count > 0;
+            });
+        breakthroughStack = all;
+        updateValidRegions();
+        return found;
     }
 
     public void addBreakthroughUnit(QV_Unit? unit)

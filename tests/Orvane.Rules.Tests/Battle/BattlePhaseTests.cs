@@ -231,6 +231,12 @@ public class BattlePhaseTests
         phase.addBreakthroughUnit(attackers[1]);
         Assert.True(phase.breakthroughStack.isEmpty, "nobody goes who may only go along");
         Assert.True(new RegionToBreakInto(sc.players.current!, phase).choose(hills), "a click anywhere ends it when nobody goes");
+
+        foreach (var next in new[] { home, rear })
+            next.terrain!.forbidBreakthrough = true;
+        Assert.True(phase.initialize(sc), "one of them finds room in the hills");
+        hills.terrain.forbidBreakthrough = true;
+        Assert.False(phase.initialize(sc), "nobody is asked where to go when there is no way");
     }
 
     [Fact]
