@@ -48,6 +48,7 @@ public partial class AI_Mind
                     tactic.updateCards,
                     tactic.updateDestinations,
                     operation.updateMergeRequests,
+                    operation.sendToLeaders,
                 ]
         )
         {

@@ -76,15 +76,45 @@ public partial class AI_Operation
         var place = GM.regions.regionWith(leaderTarget, true, true);
         if (place != joining.region)
         {
-            var path = ZUN_PathFinding.getOneValidPath(joining.region, place, joiningStack, peacefulStates);
-            if (path?.objectiveReachable() is not { } end || end != place)
+            if (peacefulWay(joining.region, place, joiningStack) is not { } path)
                 return false;
-            GM.sc.moveOrders.addOrder(path, phaseOf(leaderTarget.mainMoveDomain));
+            onTheWay.Add((leaderTarget, path));
+            joining.leaderTargetForMerging = leaderTarget;
         }
         target.followers.addUnit(joiningStack);
         joining.followers.clear();
         return true;
     }
+
+    /// Groups that march to join a leader. He may get marching orders himself.
+    readonly List<(QV_Unit leader, QV_StackPath path)> onTheWay = [];
+
+    /// Once everybody has his orders, they go to meet him where he is going to be.
+    public void sendToLeaders()
+    {
+        foreach (var (leader, path) in onTheWay)
+            GM.sc.moveOrders.addOrder(wayToMeet(leader, path), phaseOf(leader.mainMoveDomain));
+        onTheWay.Clear();
+    }
+
+    /// As far along his march as the group gets today; none when he comes by.
+    static QV_StackPath? wayToMeet(QV_Unit leader, QV_StackPath path)
+    {
+        var orders = GM.sc.moveOrders.orders(phaseOf(leader.mainMoveDomain));
+        var march = orders?.FindLast(order => order.stack!.contains(leader))?.pathToReachable();
+        for (int i = (march?.count ?? 0) - 1; i > 0; i--)
+        {
+            if (march![i] == path.start)
+                return null;
+            if (peacefulWay(path.start, march[i], path.stack!) is { } way)
+                return way;
+        }
+        return path;
+    }
+
+    /// Null when the stack does not get there today without a fight.
+    static QV_StackPath? peacefulWay(QV_Region? from, QV_Region? to, QV_UnitStack stack) =>
+        ZUN_PathFinding.getOneValidPath(from, to, stack, peacefulStates) is { } path && path.objectiveReachable() == to ? path : null;
 
     /// Steps to avoid for whoever does not look for a fight.
     internal static readonly List<RegionState> peacefulStates =

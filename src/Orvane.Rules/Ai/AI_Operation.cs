@@ -34,6 +34,7 @@ public partial class AI_Operation(AI_Mind mind)
     public void updateOperationalLeaders()
     {
         operationalLeaders.clear();
+        onTheWay.Clear();
         foreach (var region in GM.regions.regions)
         {
             var stack = region.unitsAllied(side, true).withoutBunker();

@@ -246,6 +246,25 @@ public class PlanningTests
         Assert.DoesNotContain(sc.moveOrders.orders(GamePhaseType.LandMovement) ?? [], order => order.start == road[1]);
     }
 
+    [Fact]
+    public void Who_joins_a_leader_marches_to_where_he_is_going_to_be()
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Rear", "Camp", "Field", "Town");
+        foreach (var region in road)
+            region.nationSide = red;
+        (road[3].nationSide, road[3].strategicImportance) = (blue, 9);
+        var (leader, joining) = (Some.leader(LeaderRankType.Star_3, nation: red[0]), Some.leader(nation: red[0]));
+        Some.army(sc, road[1], [leader, .. soldiers(5, red[0])]);
+        Some.army(sc, road[0], [joining, .. soldiers(2, red[0])]);
+        var mind = sc.awake();
+        mind.operation.getAIUnit(joining).leaderTargetForMerging = leader;
+        mind.update();
+        var orders = sc.moveOrders.orders(GamePhaseType.LandMovement)!;
+        Assert.Equal([(road[1], road[3]), (road[0], road[3])], orders.Select(order => (order.start!, order.objective!)));
+    }
+
     /// Their own legs carry them three regions far. The card speeds up one stack: with some of them in town the others would
     /// have to wait for these.
     [Theory]
