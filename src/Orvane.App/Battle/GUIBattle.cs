@@ -45,8 +45,9 @@ sealed partial class GUIBattle : GUIScene
         children.Add([.. field(), header, diceButton, logView, cards, roundTitle]);
         foreach (var role in bothRoles)
             build(role);
-        (cardWindow.done.anchor, cardWindow.done.margin, cardWindow.done.width) = (Anchor.bottomRight, new(0, 0, rim, 224), 316);
-        cardWindow.done.look = GameTheme.nextButton;
+        // In the head of the cards at work: above it the fallen are listed.
+        cardWindow.done.look = GameTheme.mainButton with { height = 36, font = Cuts.row.sized(19) };
+        (cardWindow.done.anchor, cardWindow.done.margin, cardWindow.done.width) = (Anchor.bottomRight, new(0, 0, rim + 20, 170), 300);
         (cardWindow.hand.room, cardWindow.hand.order) = (640, 70);
         children.Add([cardWindow.done, cardWindow.hand]);
         // Cards of earlier phases may still help or harm.
