@@ -63,7 +63,10 @@ sealed class Seats(GameScene game) : IWarListener
 /// The flag of the player who is to sit down: it covers the bar, the log and the map until he presses the button.
 sealed class GUISeatChange : Dialog<bool>
 {
-    const float flagHeight = 748;
+    const float flagHeight = 748,
+        timeToStop = .7f;
+
+    double shownAt;
 
     public GUISeatChange(QV_Player player, ScenarioController sc)
     {
@@ -137,7 +140,7 @@ sealed class GUISeatChange : Dialog<bool>
                         children =
                         {
                             new Label(L.str("Seats_OnlyFor", called)) { font = Cuts.caption },
-                            new NextPhaseButton(L.str(sc.phases.isInFight ? "NextPhase_GoOn" : "Seats_ShowMap"), () => choose(true))
+                            new NextPhaseButton(L.str(sc.phases.isInFight ? "NextPhase_GoOn" : "Seats_ShowMap"), lift)
                             {
                                 activateOnReturnKey = true,
                                 icon = sc.phases.isInFight ? "next-phase" : "map",
@@ -148,6 +151,15 @@ sealed class GUISeatChange : Dialog<bool>
                 },
             },
         ]);
+    }
+
+    protected override void loaded() => shownAt = stage!.clock.now;
+
+    // A press too many, meant to end the last player's turn, must not lift it before he has looked away.
+    void lift()
+    {
+        if (stage!.clock.now - shownAt > timeToStop)
+            choose(true);
     }
 
     static void paintFlag(IPainter painter, Rect area, SideLook side)

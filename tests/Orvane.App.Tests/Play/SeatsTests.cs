@@ -17,6 +17,10 @@ public class SeatsTests
         foreach (var player in seats.players)
             player.playerType = PlayerType.Human;
         hand.play(() => play.program.launchNewGame(new NewWar("MarrowLine") { players = seats.players.players }));
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        // Whoever has pressed once too often to end his turn has not lifted the next one's flag.
+        hand.tap(Keys.Enter);
+        Assert.IsType<GUISeatChange>(hand.stage.screens.top);
         HashSet<string> looked = [];
         hand.runUntil(
             () =>
