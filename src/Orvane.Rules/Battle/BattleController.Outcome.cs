@@ -92,8 +92,8 @@ public partial class BattleController
         int points = Math.Max(playerStepsLostDuringBattleCount(enemy) - playerStepsLostDuringBattleCount(role), 0) / 2;
         if (this[enemy].lastLeader is { isDead: true } fallen)
             points += SharedData.battleVPLeaderKilled(fallen.leaderRank);
-        int enemies = this[enemy].initialOnTheGround;
-        if (enemies >= largeEnemy)
+        // Aircraft alone drive nobody away: a bomber would win these points from the same army turn after turn.
+        if (this[enemy].initialOnTheGround >= largeEnemy && this[role].initialOnTheGround > 0)
             points += pointsForLargeEnemy;
 
         foreach (var mod in getModificators().withEffect(BattleMultiplyVP))

@@ -100,6 +100,18 @@ public class BattleRulesTests
     }
 
     [Theory]
+    [InlineData(DomainType.Land, 3)]
+    [InlineData(DomainType.Air, 0)]
+    public void Only_who_can_take_its_place_is_rewarded_for_beating_a_great_army(DomainType movesBy, int points)
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit[] defenders = [.. Enumerable.Range(0, 6).Select(_ => Some.fighter())];
+        var battle = Some.battle(sc, [Some.fighter(domain: movesBy)], defenders);
+        battle.updateBattlePhase();
+        Assert.Equal(points, battle.playerVictoryPoints(BattleRole.Attacker));
+    }
+
+    [Theory]
     [InlineData("both wiped out", BattleRole.Defender)]
     [InlineData("equal losses", BattleRole.Defender)]
     [InlineData("heavier losses of the defender", BattleRole.Attacker)]
