@@ -93,6 +93,8 @@ public sealed partial class StageRoot
         root.scale = new(scale);
     }
 
+    readonly Housekeeping housekeeping = new();
+
     /// This frame has worked long enough: whoever can wait goes on in the next one, and the picture does not stutter.
     public bool isFrameFull => Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds > fullFrame;
 
@@ -114,6 +116,7 @@ public sealed partial class StageRoot
         pointer.scrollLists(seconds);
         updateTip(seconds);
         layout();
+        housekeeping.after(Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds);
     }
 
     /// Finds the places at once. Only needed to read sizes before the next frame.

@@ -144,6 +144,39 @@ public class PainterTests
     }
 
     [Fact]
+    public void aScreenFullOfNewLettersComesInSeveralFramesButAPictureIsWhole()
+    {
+        const int letters = 400;
+        string text = string.Concat(Enumerable.Range(0x400, 200).Select(i => (char)i));
+        var hand = Some.stage(
+            new Column
+            {
+                children =
+                {
+                    new Label(text) { font = new(14) },
+                    new Label(text) { font = new(15) },
+                },
+            }
+        );
+        Assert.InRange(drawn(moves: true, frames: 1), 1, letters / 2);
+        Assert.InRange(drawn(moves: true, frames: 10), letters * 3 / 4, letters);
+        Assert.Equal(drawn(moves: true, frames: 10), drawn(moves: false, frames: 1));
+
+        int drawn(bool moves, int frames)
+        {
+            var painter = new FramePainter((Fonts)hand.stage.fonts);
+            for (int frame = 0; frame < frames; frame++)
+            {
+                hand.stage.update(1 / 60f);
+                painter.begin(8000, 900, moves);
+                hand.stage.draw(painter);
+                painter.end();
+            }
+            return painter.triangleCount / 2;
+        }
+    }
+
+    [Fact]
     public void aRealMouseDropsWhereItShould()
     {
         string dropped = "";

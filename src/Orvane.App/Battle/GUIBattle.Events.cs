@@ -40,7 +40,7 @@ partial class GUIBattle
         if (stage == null)
             return;
         // Whoever was aboard a ship that has sunk is gone as well.
-        foreach (var line in lines.Values)
+        foreach (var line in lines.all)
         foreach (var view in line.all.Where(view => view.unit.isDead).ToList())
             await leave(view, isLost: true);
         foreach (var role in bothRoles)
@@ -213,7 +213,7 @@ partial class GUIBattle
 
     void clearShots()
     {
-        foreach (var view in lines.Values.SelectMany(line => line.all))
+        foreach (var view in lines.all.SelectMany(line => line.all))
             view.hideShot();
     }
 

@@ -75,7 +75,7 @@ partial class GUIBattle
 
     void light(QV_Unit? firing)
     {
-        foreach (var view in lines.Values.SelectMany(line => line.all))
+        foreach (var view in lines.all.SelectMany(line => line.all))
             view.isFiring = view.unit == firing;
     }
 

@@ -10,9 +10,9 @@ sealed partial class GUIBattle : GUIScene
     readonly BattleController battle;
     readonly BattlePace pace;
     readonly FightHeader header;
-    readonly Dictionary<BattleRole, BattleLines> lines = [];
-    readonly Dictionary<BattleRole, GUIBattleHUDPlayer> sides = [];
-    readonly Dictionary<BattleRole, FallenPanel> fallen = [];
+    readonly BothSides<BattleLines> lines = new();
+    readonly BothSides<GUIBattleHUDPlayer> sides = new();
+    readonly BothSides<FallenPanel> fallen = new();
     readonly GUIBattleRoundTitle roundTitle;
     readonly GUIBattleDiceButton diceButton = new() { anchor = Anchor.bottom, margin = rim };
     readonly GUIBattleLogViewer logView = new() { anchor = Anchor.bottomLeft, margin = rim };
@@ -113,7 +113,7 @@ sealed partial class GUIBattle : GUIScene
         float below = MathF.Min(GUIBattleLogViewer.wide, (room.width - GUIBattleDiceButton.wide) / 2 - 2 * rim),
             beside = (room.width / 2 - middle - 303) / BattleLines.wide;
         logView.width = cards.width = MathF.Max(240, below);
-        foreach (var line in lines.Values)
+        foreach (var line in lines.all)
             line.scale = new(Math.Clamp(beside, .4f, 1));
         base.arrangeContent(room);
     }

@@ -32,7 +32,7 @@ sealed class GUIPhaseSiege : GUIScene
     readonly DieOdds odds = new(344);
     readonly Row dice;
     readonly GUIBattleRoundTitle roundTitle;
-    readonly Dictionary<BattleRole, Node> cards = [];
+    readonly BothSides<Node> cards = new();
     readonly NextPhaseButton nextPhaseButton = new("")
     {
         anchor = Anchor.bottomRight,
@@ -352,7 +352,7 @@ sealed class GUIPhaseSiege : GUIScene
                     update();
                     break;
                 case EffectShown { feedback: var feedback }:
-                    PlayedCards.cancel(cards.Values.SelectMany(place => place.children.OfType<CardFace>()), feedback);
+                    PlayedCards.cancel(cards.all.SelectMany(place => place.children.OfType<CardFace>()), feedback);
                     break;
                 case SurrenderValueChanged:
                     update();

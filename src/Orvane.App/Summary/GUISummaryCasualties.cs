@@ -47,29 +47,31 @@ sealed class GUISummaryCasualties : SummaryPlayers
                 continue;
             all.children.Add([
                 new Label(L.str(title)) { font = Cuts.row },
-                new Grid { gap = new(8, 8), children = { units.Select(one => tile(one.Key, one.Value.reason, one.Value.isDead)) } },
+                new Grid { gap = new(8, 8), children = { units.Select(one => tile(one.Key, one.Value)) } },
             ]);
         }
         return all.children.Count == 0 ? SummaryLines.nothing("Summary_NoLoss") : new ScrollView(all) { stretch = Stretch.Both };
     }
 
-    Dictionary<QV_Unit, (string reason, bool isDead)> unitsWithReasons(QV_Player player, UnitDamageCause[] causes)
+    sealed record Fate(string reason, bool isDead);
+
+    Dictionary<QV_Unit, Fate> unitsWithReasons(QV_Player player, UnitDamageCause[] causes)
     {
-        Dictionary<QV_Unit, (string, bool)> found = [];
+        Dictionary<QV_Unit, Fate> found = [];
         foreach (var death in phase.deaths.GetValueOrDefault(player) ?? [])
             if (causes.Contains(death.cause) && sc.units[death.unitId] is { } unit)
-                found[unit] = (reasonOf(death.cause, death.contextEntityId, true), true);
+                found[unit] = new(reasonOf(death.cause, death.contextEntityId, true), true);
         foreach (var hit in phase.damages.GetValueOrDefault(player) ?? [])
             if (causes.Contains(hit.cause) && sc.units[hit.unitId] is { } unit)
-                found[unit] = (reasonOf(hit.cause, hit.contextEntityId, false), false);
+                found[unit] = new(reasonOf(hit.cause, hit.contextEntityId, false), false);
         return found;
     }
 
-    static StackCounters tile(QV_Unit unit, string reason, bool isDead)
+    static StackCounters tile(QV_Unit unit, Fate fate)
     {
-        var entry = new StackCounters(new(unit), UnitForm.Small) { note = reason, showsLoad = false };
+        var entry = new StackCounters(new(unit), UnitForm.Small) { note = fate.reason, showsLoad = false };
         // Who fell may have come back since, with new men under the old name.
-        entry.face.showsOutOfMapAsDead = isDead;
+        entry.face.showsOutOfMapAsDead = fate.isDead;
         entry.face.update();
         return entry;
     }

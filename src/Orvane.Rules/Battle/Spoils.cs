@@ -27,7 +27,7 @@ sealed class Spoils(ScenarioController sc)
         [
             .. changes
                 .Where(change => change.side != null)
-                .GroupBy(change => (change.type, change.side))
+                .GroupBy(change => new { change.type, change.side })
                 .Select(alike => new SideResourcesTension(
                     alike.Key.type,
                     alike.Key.side,

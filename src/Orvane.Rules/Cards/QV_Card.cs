@@ -82,8 +82,13 @@ public sealed partial class QV_Card : QV_CoreModel
 
     public int turnsSincePlayed(int currentTurn) => isActive && lastPlayTurn != -1 ? currentTurn - lastPlayTurn : -1;
 
-    public bool wasPlayed(int turn, QV_Player currentPlayer) =>
-        (playTurns ?? []).Zip(playTurnsCurrentPlayer ?? []).Any(play => play.First == turn && play.Second.Equals(currentPlayer));
+    public bool wasPlayed(int turn, QV_Player currentPlayer)
+    {
+        for (int i = 0; i < playTurns?.Count && i < playTurnsCurrentPlayer?.Count; i++)
+            if (playTurns[i] == turn && playTurnsCurrentPlayer[i].Equals(currentPlayer))
+                return true;
+        return false;
+    }
 
     public bool inDeck => !isRemovedFromGame && !isActive && !inHand;
     public bool canBePurchased => canBeDrawn && !cannotBeBought;

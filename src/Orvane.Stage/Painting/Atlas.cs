@@ -19,6 +19,9 @@ sealed class Atlas
 
     public Sheet first => pages[0];
 
+    /// How many new letters this frame may still draw: a screen full of them would hold it up.
+    public int lettersLeft { get; set; }
+
     /// Leaves a rim around each place. Null: too large.
     public (Sheet sheet, int x, int y)? take(int width, int height)
     {

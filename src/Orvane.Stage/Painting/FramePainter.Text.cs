@@ -6,7 +6,8 @@ namespace Orvane.Stage;
 /// larger ones are shrunk instead: no size would be seen twice.
 public sealed partial class FramePainter
 {
-    const int mostScales = 16;
+    const int mostScales = 16,
+        newLettersPerFrame = 80;
 
     readonly Dictionary<(Typeface face, int size, bool exact), GlyphSet> sets = [];
     readonly float[] lastScales = new float[mostScales],
@@ -104,6 +105,7 @@ public sealed partial class FramePainter
             setAge = atlas.age;
         }
         isMoving = moves && lastScaleCount > 0;
+        atlas.lettersLeft = moves ? newLettersPerFrame : int.MaxValue;
         scaleCount = 0;
     }
 

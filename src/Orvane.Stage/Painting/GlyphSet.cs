@@ -43,6 +43,7 @@ sealed class GlyphSet
     /// How many places within a pixel a letter can have.
     public int phases => fine;
 
+    /// Nothing to be seen when this frame has drawn enough new ones: the letter follows in the next.
     public ref readonly Glyph get(Rune letter, int phase, Atlas atlas)
     {
         if (letter.Value < latin)
@@ -53,13 +54,16 @@ sealed class GlyphSet
             return ref known;
         }
         int key = letter.Value * fine + phase;
-        if (!far.TryGetValue(key, out answer))
-            far[key] = answer = make(letter, phase, atlas);
+        if (!far.TryGetValue(key, out answer) && (answer = make(letter, phase, atlas)).isMade)
+            far[key] = answer;
         return ref answer;
     }
 
     Glyph make(Rune letter, int phase, Atlas atlas)
     {
+        if (atlas.lettersLeft == 0)
+            return default;
+        atlas.lettersLeft--;
         var empty = new Glyph { isMade = true };
         int glyph = face.glyph(letter);
         float large = size * face.lineHeight * fine;

@@ -1,0 +1,23 @@
+namespace Orvane.App;
+
+/// One for the attacker, one for the defender.
+sealed class BothSides<T>
+    where T : class
+{
+    T? attacker,
+        defender;
+
+    public T this[BattleRole role]
+    {
+        get => (role == BattleRole.Attacker ? attacker : defender)!;
+        set
+        {
+            if (role == BattleRole.Attacker)
+                attacker = value;
+            else
+                defender = value;
+        }
+    }
+
+    public IEnumerable<T> all => new[] { attacker, defender }.OfType<T>();
+}
