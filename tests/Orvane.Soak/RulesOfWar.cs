@@ -25,14 +25,20 @@ sealed class RulesOfWar(ScenarioController sc)
         return faults;
     }
 
-    /// What a card has placed goes with the effect that placed it. A message stays until it was read.
+    /// What a card has placed goes with the effect that placed it. A message stays until it was read, and who comes late to a battle
+    /// stays late until it is fought.
     public IEnumerable<string> strayModifiers() =>
         from carrier in sc.modifierCarriers
         from mark in carrier.getModificators()
         where mark.originObjectId != Guid.Empty && mark.effect != ModificatorEffectType.PhaseDisplayMessage
         let effect = sc.cards.cardEffectWithId(mark.originObjectId)
-        where effect is { active: false }
+        where effect is { active: false } && !isStillToFight(carrier)
         select $"{carrier} still bears {mark.effect} of {effect.card?.name}, which is over";
+
+    bool isStillToFight(IModificator carrier) =>
+        carrier is QV_Unit unit
+        && unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattleFirstTurn)
+        && sc.regions.regionWith(unit, true, true) is { isInBattle: true };
 
     IEnumerable<string> unexplainedGains()
     {

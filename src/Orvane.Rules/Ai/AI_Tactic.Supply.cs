@@ -10,18 +10,35 @@ public partial class AI_Tactic
     void assignFleeDestinations(List<QV_UnitStack> stacks, GamePhaseType gamePhaseType) =>
         stacks.RemoveAll(stack =>
         {
-            if (regionOf(stack) is not { } region)
+            if (wayToSupply(stack) is not { } way)
                 return false;
-            regionsFleeParsed.Clear();
-            fleeParsedDepth = -1;
-            int range = (int)Math.Min(stack.moveRange(true), GM.regions.count);
-            if (getClosestSuppliedRegion(region, range + 1) is not { } target)
-                return false;
-            if (computePath(stack, target, null)?.pathToReachable() is not { count: > 0 } path || path.objective == region)
-                return false;
-            GM.sc.moveOrders.addOrder(path, gamePhaseType);
+            GM.sc.moveOrders.addOrder(way, gamePhaseType);
             return true;
         });
+
+    /// Where friends have filled the nearest place already, the next one is sought.
+    QV_StackPath? wayToSupply(QV_UnitStack stack)
+    {
+        if (regionOf(stack) is not { } region)
+            return null;
+        int range = (int)Math.Min(stack.moveRange(true), GM.regions.count);
+        HashSet<QV_Region> closed = [];
+        while (closestSupply() is { } target)
+        {
+            if (computePath(stack, target, null)?.pathToReachable() is { count: > 0 } way && way.objective != region)
+                return way;
+            closed.Add(target);
+        }
+        return null;
+
+        QV_Region? closestSupply()
+        {
+            regionsFleeParsed.Clear();
+            regionsFleeParsed.UnionWith(closed);
+            fleeParsedDepth = -1;
+            return getClosestSuppliedRegion(region, range + 1);
+        }
+    }
 
     /// Supply nearer to the start takes the place of supply farther away.
     QV_Region? getClosestSuppliedRegion(QV_Region region, int parsingDepth)

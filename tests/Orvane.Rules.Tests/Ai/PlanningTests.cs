@@ -79,6 +79,34 @@ public class PlanningTests
         Assert.Equal((road[0], 5), (order.objective, order.stack!.count));
     }
 
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(2, 0)]
+    public void Who_is_cut_off_passes_by_the_place_that_friends_have_filled(int full, int free)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "One", "Rocks", "Two");
+        foreach (var region in road)
+        {
+            region.nationSide = red;
+            region.setSupplied(region != road[1]);
+        }
+        road[full].terrain = new() { isDifficult = true, maxCombatUnits = 4 };
+        // Anybody else would rather stay.
+        (road[1].strategicImportance, road[full].strategicImportance) = (9, 9);
+        Some.army(sc, road[full], soldiers(4, red[0]));
+        var army = Some.army(sc, road[1], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(3, red[0])]);
+        foreach (var unit in army)
+        {
+            unit.isSupplyDependant = true;
+            unit.addModificator(Some.modificator(ModificatorEffectType.SupplyPenalty));
+        }
+        sc.awake().update();
+        var order = GM.sc.moveOrders.orders(GamePhaseType.LandMovement)!.Single(order => order.start == road[1]);
+        Assert.Equal((road[free], 4), (order.objective, order.stack!.count));
+    }
+
     [Fact]
     public void Each_aircraft_gets_one_order()
     {
