@@ -35,9 +35,10 @@ sealed partial class BattleAftermath
         ZUN_PhaseSiege.updateBlockades(region, sc);
     }
 
-    /// A third side may have been here before the attacker came. With him gone it is for the others to fight it out.
+    /// A third side may have been here before the attacker came. With him gone it is for the others to fight it out, each in its own
+    /// turn: a battle that stays open for whose turn it is would never end.
     bool othersFaceEachOther() =>
-        !region.hasAlliedUnit(result.attacker, false, false)
+        !region.hasAlliedUnit(sc.players.current?.nationSide, false, false)
         && sc.areInBattle([.. region.unitsAnchors().Select(slot => slot.toStack).Where(stack => stack.mainMoveDomain == region.domain)]);
 
     void conquer(Spoils spoils)
