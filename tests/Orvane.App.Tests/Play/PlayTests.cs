@@ -190,19 +190,7 @@ public class PlayTests
         using var play = new PlayedProgram(hand);
         play.start("new");
         play.sc.current!.debugSetLastTurn(play.sc.currentTurn);
-        hand.runUntil(
-            () =>
-            {
-                if (hand.stage.screens.top is GUIEndGame)
-                    return true;
-                play.passScreens();
-                if (play.scene.hud.isAwaitingPlayer)
-                    hand.click(play.scene.hud.nextPhaseButton);
-                return false;
-            },
-            3000,
-            "the war is decided"
-        );
+        play.open<GUIEndGame>();
         string winner = L.str(play.sc.players.winners[0].name);
         Assert.Contains(winner, play.scene.hud.log.texts.First());
         Assert.Contains(hand.all<Label>(), label => label.text == winner && label.screen is GUIEndGame);
@@ -242,19 +230,7 @@ public class PlayTests
         play.start("new");
         using (hand.stage.loop.hold())
             play.sc.current!.tensionIndex = 99;
-        hand.runUntil(
-            () =>
-            {
-                if (hand.stage.screens.top is GUIPhaseEndTurn)
-                    return true;
-                play.passScreens();
-                if (play.scene.hud.isAwaitingPlayer)
-                    hand.click(play.scene.hud.nextPhaseButton);
-                return false;
-            },
-            3000,
-            "the turn is over"
-        );
+        play.open<GUIPhaseEndTurn>();
         hand.run(20);
         Assert.Contains(hand.all<Label>(), label => label.text == L.str("EndTurn_GoesOnWithout", "Velmar"));
         hand.click(hand.button(L.str("EndGamePanel_MainMenu")));
