@@ -36,10 +36,8 @@ sealed partial class BattleAftermath
     }
 
     /// A third side may have been here before the attacker came. With him gone it is for the others to fight it out, each in its own
-    /// turn: a battle that stays open for whose turn it is would never end.
-    bool othersFaceEachOther() =>
-        !region.hasAlliedUnit(sc.players.current?.nationSide, false, false)
-        && sc.areInBattle([.. region.unitsAnchors().Select(slot => slot.toStack).Where(stack => stack.mainMoveDomain == region.domain)]);
+    /// turn: a battle that stays open for whose turn it is would never end. As long as he is here, it waits for the end of his.
+    bool othersFaceEachOther() => !region.hasAlliedUnit(sc.players.current?.nationSide, false, false) && sc.enemiesMeetIn(region);
 
     void conquer(Spoils spoils)
     {

@@ -99,11 +99,15 @@ public partial class QV_RegionController
         return touching;
     }
 
+    /// Bombers over the battle of others take no part in it.
     public QV_RegionList? battleList(DomainType domain, QV_Player? currentPlayer) =>
         currentPlayer?.nationSide is not { } side
             ? null
             : where(region =>
-                region.domain == domain && region.isInBattle && region.hasAlliedUnit(side, false, false) && region.hasEnemyUnit(side, false)
+                region.domain == domain
+                && region.isInBattle
+                && !region.unitsAllied(side, false).isBombing
+                && region.hasEnemyUnit(side, false)
             );
 
     public QV_RegionList? siegeList(bool withModificators) => where(region => ZUN_PhaseSiege.hasSiege(region, withModificators));

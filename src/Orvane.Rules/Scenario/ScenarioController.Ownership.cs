@@ -65,6 +65,18 @@ public partial class ScenarioController
             ZUN_PhaseSiege.setSiege(place, false);
     }
 
+    /// Whether armies, or in a sea fleets, that see each other as enemies are in the region.
+    public bool enemiesMeetIn(QV_Region region) =>
+        areInBattle([.. region.unitsAnchors().Select(slot => slot.toStack).Where(stack => stack.mainMoveDomain == region.domain)]);
+
+    /// Enemies whom the player's own forces kept apart fight it out in their turns.
+    public void openBattlesOfOthers()
+    {
+        foreach (var region in regions.regions)
+            if (!region.isInBattle && enemiesMeetIn(region))
+                lookAgainAt(region);
+    }
+
     /// Whether any two of the stacks face each other.
     public bool areInBattle(List<QV_UnitStack> stacks) =>
         stacks.Index().Any(first => stacks.Skip(first.Index + 1).Any(later => areInBattle(first.Item, later)));

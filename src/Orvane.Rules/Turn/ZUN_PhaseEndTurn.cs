@@ -99,6 +99,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         foreach (var region in sc.regions.regions)
             region.removeModificators(ModificatorEffectType.JustConquered, false);
         forgetPurchases(sc);
+        sc.openBattlesOfOthers();
 
         sc.shiftCurrentPlayer();
         if (sc.isBeginPlayer(sc.players.current))

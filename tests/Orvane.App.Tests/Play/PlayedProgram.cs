@@ -87,10 +87,16 @@ sealed class PlayedProgram : IDisposable
     public T open<T>()
         where T : GUIScene
     {
+        goOnUntil(() => hand.stage.screens.top is T, $"{typeof(T).Name} is open");
+        hand.run(1);
+        return (T)hand.stage.screens.top!;
+    }
+
+    public void goOnUntil(Func<bool> reached, string what) =>
         hand.runUntil(
             () =>
             {
-                if (hand.stage.screens.top is T)
+                if (reached())
                     return true;
                 passScreens();
                 if (scene.hud.isAwaitingPlayer)
@@ -98,11 +104,8 @@ sealed class PlayedProgram : IDisposable
                 return false;
             },
             5000,
-            $"{typeof(T).Name} is open"
+            what
         );
-        hand.run(1);
-        return (T)hand.stage.screens.top!;
-    }
 
     /// Has units of the player who plays now come in that turn, to a region of his choice.
     public void expectArrivals(int turn)

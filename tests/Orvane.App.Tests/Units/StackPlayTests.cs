@@ -64,17 +64,8 @@ public class StackPlayTests
     {
         using var play = new PlayedProgram(hand);
         play.start("new");
-        hand.runUntil(
-            () =>
-            {
-                if (hand.stage.screens.top is GUICards && play.sc.phases.currentPhaseType == GamePhaseType.LandMovement)
-                    return true;
-                play.passScreens();
-                if (play.scene.hud.isAwaitingPlayer)
-                    hand.click(play.scene.hud.nextPhaseButton);
-                return false;
-            },
-            3000,
+        play.goOnUntil(
+            () => hand.stage.screens.top is GUICards && play.sc.phases.currentPhaseType == GamePhaseType.LandMovement,
             "a card can be played before the marches"
         );
         hand.run(1);

@@ -99,11 +99,12 @@ public class AftermathTests
         Assert.True(ZUN_PhaseSiege.hasSiege(home, true));
     }
 
-    /// Green's and Blue's quarrel is older than Red's attack.
+    /// Green's and Blue's quarrel is older than Red's attack. It is no battle of Red's, even if his bombers stay.
     [Theory]
-    [InlineData(BattleRole.Attacker, false)]
-    [InlineData(BattleRole.Defender, true)]
-    public void A_beaten_attacker_leaves_the_others_to_fight_it_out(BattleRole winner, bool goesOn)
+    [InlineData(BattleRole.Attacker, false, false, false)]
+    [InlineData(BattleRole.Defender, false, true, true)]
+    [InlineData(BattleRole.Defender, true, false, true)]
+    public void A_beaten_attacker_leaves_the_others_to_fight_it_out(BattleRole winner, bool bombersStay, bool atOnce, bool afterTheTurn)
     {
         var green = new QV_NationSide { name = "Green" };
         green.addNation(new QV_Nation { name = "Green" });
@@ -112,9 +113,20 @@ public class AftermathTests
         army(blue, field, Some.unit(), Some.leader());
         army(green, field, Some.unit());
 
-        decide(winner);
+        if (bombersStay)
+        {
+            var bomber = Some.unit(domain: DomainType.Air);
+            bomber.addCombatDomain(DomainType.Land, 3, 3, canFight: true, isLeader: false);
+            army(red, field, bomber, Some.unit(domain: DomainType.Air));
+            bomber.setBombing(true);
+        }
 
-        Assert.Equal(goesOn, field.isInBattle);
+        decide(winner);
+        Assert.Equal(atOnce, field.isInBattle);
+        sc.openBattlesOfOthers();
+
+        Assert.Equal(afterTheTurn, field.isInBattle);
+        Assert.Null(sc.regions.battleList(DomainType.Land, sc.players.current));
     }
 
     int seenKilled()
