@@ -12,7 +12,13 @@ sealed class WarLauncher(GlobalManager program)
     {
         if (chosen.match is null or { type: Rules.MatchType.Local } && !await new WarKeeper(program).mayBegin())
             return;
-        bool begun = await launch(sc => chosen.prepare(sc) && sc.launchNewGame());
+        string contradiction = "";
+        bool begun = await launch(sc =>
+        {
+            bool isWhole = chosen.prepare(sc) && sc.launchNewGame();
+            contradiction = sc.contradiction;
+            return isWhole;
+        });
         if (begun)
         {
             program.userProfile.lastScenario = chosen.scenario;
@@ -20,7 +26,7 @@ sealed class WarLauncher(GlobalManager program)
             program.userProfile.save(true);
         }
         else
-            _ = program.alerts.alertScenarioFailedToLoad();
+            _ = program.alerts.alertScenarioFailedToLoad(contradiction);
     }
 
     public async Task goOnWith(string folder)

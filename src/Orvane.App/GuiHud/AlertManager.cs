@@ -51,7 +51,8 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertConfirmReturnToMainMenu() => ask("Alert_ConfirmReturnToMainMenu_Msg");
 
-    public Task alertScenarioFailedToLoad() => say(MsBoxType.ERROR, "Alert_ScenarioFailedToLoad_Msg");
+    public Task alertScenarioFailedToLoad(string reason = "") =>
+        showAlert("", $"{L.str("Alert_ScenarioFailedToLoad_Msg")}\n{reason}".TrimEnd(), MsBoxType.ERROR).answer;
 
     public Task alertScenarioDirEmpty() =>
         showAlert(L.str("Alert_ScenarioDirEmpty_Msg"), PathGameData.pathToScenario(""), MsBoxType.ERROR).answer;

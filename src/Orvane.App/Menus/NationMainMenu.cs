@@ -150,7 +150,7 @@ sealed class NationMainMenu : ZUNMenu
         var sc = program.scenarioCtrl;
         sc.loadNewPlayersSides(createPlayer: true);
         sc.initCurrentPlayer();
-        var players = scenario.sideOrder.Select(id => sc.players.with(sc.nationSides[id])).OfType<QV_Player>().ToList();
+        var players = sc.playersInOrder.ToList();
         if (players.Find(player => player.nationSide is { aiOnly: false, neutral: false }) is { } person)
             person.playerType = PlayerType.Human;
         foreach (var player in players)

@@ -63,7 +63,8 @@ public sealed partial class StatisticManager
         if (sc == null || player == null || currentPlayer == null || currentTurn < turn || !turns.ContainsKey(turn))
             return null;
 
-        var order = playingOrder(sc);
+        // Also of the eliminated: what they did before they fell still counts, and a round does not begin elsewhere without them.
+        List<QV_Player> order = [.. sc.playersInOrder];
         List<T> found = [];
         if (order.Count == 0)
             return found;
@@ -81,8 +82,4 @@ public sealed partial class StatisticManager
         }
         return found;
     }
-
-    // Eliminated players keep their place: what they did before they fell still counts, and a round does not begin elsewhere without them.
-    static List<QV_Player> playingOrder(ScenarioController sc) =>
-        [.. sc.current!.sideOrder.Select(id => sc.players.with(sc.nationSides[id])).OfType<QV_Player>().Distinct()];
 }

@@ -70,6 +70,4 @@ public partial class QV_ScenarioModel
     }
 
     public int playOrder(QV_NationSide? side) => side == null ? -1 : sideOrder.IndexOf(side.id);
-
-    public Guid firstPlayingSide() => sideOrder.FirstOrDefault();
 }

@@ -72,6 +72,9 @@ public partial class ScenarioController
         return hasSides;
     }
 
+    /// Why the scenario contradicts itself, for whoever has made it; empty when it does not.
+    public string contradiction { get; private set; } = "";
+
     /// Reads the rest of the scenario. False when the war could not be played: something needed is missing, or a
     /// file is there but cannot be read.
     /// <param name="saveFollows">The scenario is only the ground on which a save will be laid.</param>
@@ -103,6 +106,7 @@ public partial class ScenarioController
         catch (Exception e)
         {
             // Installed scenarios come from anywhere. One that contradicts itself is no reason to fall over.
+            contradiction = e.Message;
             Debugger.LogError($"The files of {scenarioBaseDirPath} do not fit together: {e}");
             return false;
         }

@@ -32,17 +32,15 @@ public partial class ScenarioController
             players.current = next;
     }
 
-    public void initCurrentPlayer()
-    {
-        if (current != null && players.with(nationSides[current.firstPlayingSide()]) is { } first)
-            players.current = first;
-    }
+    /// In the order of their turns, the eliminated among them.
+    public IEnumerable<QV_Player> playersInOrder =>
+        current?.sideOrder.Select(id => players.with(nationSides[id])).OfType<QV_Player>().Distinct() ?? [];
+
+    public void initCurrentPlayer() => players.current = playersInOrder.FirstOrDefault() ?? players.current;
 
     /// The first in the order who is still in the game begins each round.
     public bool isBeginPlayer(QV_Player? player) =>
-        player?.nationSide != null
-        && current?.sideOrder.Select(id => players.with(nationSides[id])).FirstOrDefault(one => one is { eliminated: false }) is { } first
-        && first.Equals(player);
+        player?.nationSide != null && playersInOrder.FirstOrDefault(one => !one.eliminated) is { } first && first.Equals(player);
 
     /// After this player a new round begins, or nobody else is left.
     public bool isLastPlayer(QV_Player? player) =>

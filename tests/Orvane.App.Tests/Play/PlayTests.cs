@@ -336,14 +336,20 @@ public class PlayTests
         Assert.Equal(sorrin.nationSide, play.scene.map.watcher);
     }
 
-    [Fact]
-    public void aScenarioThatCannotBeReadLeadsBackToTheMenuWithAWord()
+    [Theory]
+    [InlineData("../Nowhere", "")]
+    [InlineData("Nobody", "\nthe scenario's sideOrder names no side, so nobody would ever play")]
+    public void aScenarioThatCannotBeReadLeadsBackToTheMenuWithAWord(string scenario, string reason)
     {
         using var play = new PlayedProgram(hand);
-        play.start("new", "../Nowhere");
+        string nobodys = PathGameData.pathToDownloadedScenario("Nobody");
+        SystemUtil.copyDir(PathGameData.pathToScenario("Tutorial"), nobodys, true, true, false);
+        string file = Path.Combine(nobodys, PathGameData.scenarioDataFileName);
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"sideOrder\"", "\"order\""));
+        play.start("new", scenario);
         Assert.Null(play.program.war);
         Assert.IsType<MainMenu>(hand.stage.screens.all[0]);
-        Assert.Equal(L.str("Alert_ScenarioFailedToLoad_Msg"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+        Assert.Equal(L.str("Alert_ScenarioFailedToLoad_Msg") + reason, Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
     }
 
     [Fact]

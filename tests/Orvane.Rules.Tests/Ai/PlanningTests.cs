@@ -245,6 +245,24 @@ public class PlanningTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
+    public void A_garrison_that_has_become_an_army_marches_but_for_that_of_a_capital(bool isCapital)
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "Home", "Away");
+        (road[0].nationSide, road[0].strategicImportance, road[1].strategicImportance) = (red, 1, 9);
+        road[0].setNation(red[0]);
+        red[0]!.capital = isCapital ? road[0] : road[1];
+        var army = Some.army(sc, road[0], [Some.leader(LeaderRankType.Star_2, nation: red[0]), .. soldiers(6, red[0])]);
+        var mind = sc.awake();
+        mind.operation.getAIUnit(army[0]!).isLeftBehindDefenseStack = true;
+        mind.update();
+        Assert.Equal(isCapital ? 0 : 1, sc.moveOrders.orderCount(GamePhaseType.LandMovement));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
     public void An_army_marches_on_when_the_fortress_has_fallen(bool holdsOut)
     {
         var sc = Some.computerWar();

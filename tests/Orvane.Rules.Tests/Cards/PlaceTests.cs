@@ -137,14 +137,18 @@ public class PlaceTests
         Assert.Equal([(2, 0), (2, 1), (2, 2)], damages.Select(one => (one.target!.units[0].stepsBefore, one.target.units[0].stepsAfter)));
         Assert.Equal(field, damages[0].target!.region);
 
-        await new CardPlay(sc).applyFeedbackList([
-            new(
-                CardEffectGUIFeedbackType.DamagedStacks,
-                new List<CardStackDamage> { new(Guid.Empty, field.stacks(false)[0], 5, LossDistribution.Random) },
-                null
-            ),
-        ]);
+        List<CardStackDamage> blow = [new(Guid.Empty, field.stacks(false)[0], 5, LossDistribution.Random)];
+        await new CardPlay(sc).applyFeedbackList([new(CardEffectGUIFeedbackType.DamagedStacks, blow, null)]);
         Assert.Null(sc.regions.regionWith(infantry, true, true));
+        Assert.Equal(
+            (field, infantry, 1, 0),
+            (
+                blow[0].target!.region,
+                blow[0].target!.units[0].unit,
+                blow[0].target!.units[0].stepsBefore,
+                blow[0].target!.units[0].stepsAfter
+            )
+        );
     }
 
     [Fact]

@@ -32,6 +32,7 @@ public class TurnOrderTests
     [InlineData("\"sideOrder\": [],", null)]
     [InlineData("\"sideOrder\": [\"not an id\"],", null)]
     [InlineData("\"sideOrder\": [\"not an id\", \"{1}\", \"{0}\"],", "1 0")]
+    [InlineData("\"sideOrder\": [\"0e2f4c54-0000-4000-8000-000000000001\", \"{1}\", \"{0}\"],", "1 0")]
     public void The_sides_that_the_scenario_names_take_their_turns(string order, string? turns)
     {
         using var folder = Some.folder(shippedAssets: true);
@@ -47,13 +48,18 @@ public class TurnOrderTests
 
         var sc = new ScenarioController(Some.passingTable());
         GM.seat(sc);
-        bool isPlayed = sc.loadNewScenario(war) && sc.loadNewPlayersSides(createPlayer: true) && sc.launchNewGame(1);
+        bool isRead = sc.loadNewScenario(war) && sc.loadNewPlayersSides(createPlayer: true);
+        sc.initCurrentPlayer();
+        bool isPlayed = isRead && sc.launchNewGame(1);
 
         Assert.True(turns != null == isPlayed, string.Join('\n', log));
         if (isPlayed)
-            Assert.Equal(turns, string.Join(' ', sc.current!.sideOrder.Select(id => sides.IndexOf(id))));
+            Assert.Equal(
+                (turns, sides[1]),
+                (string.Join(' ', sc.current!.sideOrder.Select(id => sides.IndexOf(id))), sc.players.current?.nationSide?.id)
+            );
         else
-            Assert.Contains(log, line => line.Contains("sideOrder"));
+            Assert.Contains("sideOrder", sc.contradiction);
     }
 
     [Fact]
