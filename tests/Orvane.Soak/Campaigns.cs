@@ -100,6 +100,12 @@ sealed class Campaigns(SoakOptions options)
                 + $"{figures.Average(war => war.attacks):0.0} battles, {figures.Average(war => war.starved):0.0} units starved, "
                 + $"{figures.Average(war => war.ordersLost):0.0} orders that moved nobody, {figures.Average(war => war.stayedCutOff):0.00} armies that stayed cut off"
         );
+        foreach (
+            var defeat in fought
+                .SelectMany(war => war.game.current?.loosingConditions ?? [])
+                .GroupBy(met => $"{met.side?.name} by {met.type}")
+        )
+            Console.WriteLine($"{defeat.Key} lost {100.0 * defeat.Count() / figures.Count:0.0}% of the wars");
         foreach (var capital in figures.SelectMany(war => war.capitals).GroupBy(entry => entry.Key))
             Console.WriteLine(
                 $"the capital of {capital.Key} was in other hands at {100.0 * capital.Sum(one => one.Value.lost) / capital.Sum(one => one.Value.ends):0}% of its turn ends"
