@@ -201,6 +201,22 @@ public class MoveTests
         allIsWell();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_sweeps_away_the_besiegers_ends_the_siege_at_once(bool marchesOn)
+    {
+        var fort = Some.structure(sc, field, fort: true);
+        fort.nation = red[0];
+        Some.army(sc, field, Some.unit("one", blue[0]), Some.unit("two", blue[0]));
+        fort.setSiege(ZUN_PhaseSiege.isInSiege(field, sc));
+        Assert.True(fort.hasSiege(withModificators: false));
+
+        var army = Some.army(sc, port, [.. Enumerable.Range(1, 16).Select(i => Some.unit($"{i}", red[0]))]);
+        Assert.True((marchesOn ? plan(army, field, hill) : plan(army, field)).endPlanningMove(marchesOn ? hill : field));
+        Assert.False(fort.hasSiege(withModificators: false));
+    }
+
     [Fact]
     public void Stacks_join_friends_split_again_and_are_refused_by_enemies()
     {
