@@ -69,7 +69,8 @@ public partial class MovementManager
             movingStack = whoCanMove(ignoreImmobileUnits: false);
         if (!structure.acceptPhysical(movingStack) || side is not { } owner || !owner.contains(structure.nation))
             return fail();
-        if (structure.closedBy(owner) != null)
+        // Who has nowhere else to go is let in.
+        if (!forceMove && structure.closedBy(owner) != null)
         {
             shakeClosingCard(structure);
             return fail();

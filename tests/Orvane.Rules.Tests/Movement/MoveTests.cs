@@ -336,4 +336,23 @@ public class MoveTests
         sc.removeDeadUnits();
         allIsWell();
     }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void Aircraft_whose_base_a_card_has_closed_land_at_an_open_one_or_else_at_home(bool hasOther, bool isAboveHome)
+    {
+        QV_Structure home = port.structure!,
+            strip = Some.structure(sc, cove, airport: true);
+        strip.nation = (hasOther ? red : blue)[0];
+        home.addModificator(Some.modificator(ModificatorEffectType.StructureCloseAccess) with { refIds = [red.id] });
+        var plane = Some.unit("plane", red[0], DomainType.Air, range: 9);
+        plane.lastStructure = home;
+
+        new MovementManager(sc).moveToOrigin(Some.army(sc, isAboveHome ? port : bay, plane));
+        Assert.Equal((false, hasOther ? strip : home), (plane.isDead, plane.lastStructure));
+        allIsWell();
+    }
 }
