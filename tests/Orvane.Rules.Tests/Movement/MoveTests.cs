@@ -308,6 +308,18 @@ public class MoveTests
         Assert.True(MovementManager.selectionStateCannotPass(plan(fleet, bay, port).state));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_port_that_a_card_has_closed_keeps_a_fleet_out_wherever_it_is_let_go(bool overThePort)
+    {
+        var fleet = Some.army(sc, bay, Some.unit("frigate", red[0], DomainType.Sea));
+        port.structure!.addModificator(Some.modificator(ModificatorEffectType.StructureCloseAccess) with { refIds = [red.id] });
+        var entering = plan(fleet, port);
+        Assert.False(overThePort ? entering.endPlanningMove(port.structure) : entering.endPlanningMove(port));
+        Assert.Equal((bay, false), (place(fleet), fleet.insideStructure));
+    }
+
     [Fact]
     public void Units_go_home_to_the_host_they_left_or_to_a_new_one_and_else_are_lost()
     {
