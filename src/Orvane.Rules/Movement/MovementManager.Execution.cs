@@ -141,7 +141,8 @@ public partial class MovementManager
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
         region.setInBattle(false);
         region.removeDeadUnits();
-        liftSiege(region);
+        // The dead may have been besiegers, or have kept the fort open.
+        ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 
     void arrive(QV_Region region, QV_UnitStack? others, QV_Structure? structure, Vector3? finalPosition)
@@ -183,13 +184,8 @@ public partial class MovementManager
         ZUN_PhaseSiege.updateBlockades(start, sc);
         if (last != start)
             ZUN_PhaseSiege.updateBlockades(last, sc);
-        liftSiege(start);
-    }
-
-    void liftSiege(QV_Region region)
-    {
-        if (ZUN_PhaseSiege.hasSiege(region, false) && !ZUN_PhaseSiege.isInSiege(region, sc))
-            ZUN_PhaseSiege.setSiege(region, false);
+        if (ZUN_PhaseSiege.hasSiege(start, false) && !ZUN_PhaseSiege.isInSiege(start, sc))
+            ZUN_PhaseSiege.setSiege(start, false);
     }
 
     void stand(QV_Region region, Vector3? position = null)

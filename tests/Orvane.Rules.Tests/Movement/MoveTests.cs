@@ -218,6 +218,21 @@ public class MoveTests
     }
 
     [Fact]
+    public void Who_sweeps_away_an_enemy_under_attack_from_the_air_lays_siege_to_his_fort()
+    {
+        var fort = Some.structure(sc, field, fort: true);
+        Some.army(sc, field, Some.unit(nation: blue[0]));
+        var bomber = Some.unit("bomber", red[0], DomainType.Air);
+        bomber.addCombatDomain(DomainType.Land, 5, 5, canFight: true, isLeader: false);
+        Assert.True(plan(Some.army(sc, port, bomber), field).endPlanningMove(field));
+        Assert.True(field.isInBattle);
+
+        var army = Some.army(sc, port, [.. Enumerable.Range(1, 8).Select(i => Some.unit($"{i}", red[0]))]);
+        Assert.True(plan(army, field).endPlanningMove(field));
+        Assert.Equal((false, true), (field.isInBattle, fort.hasSiege(withModificators: false)));
+    }
+
+    [Fact]
     public void Stacks_join_friends_split_again_and_are_refused_by_enemies()
     {
         var first = Some.army(sc, port, Some.unit("first", red[0]));
