@@ -186,6 +186,9 @@ public partial class MovementManager
             ZUN_PhaseSiege.updateBlockades(last, sc);
         if (ZUN_PhaseSiege.hasSiege(start, false) && !ZUN_PhaseSiege.isInSiege(start, sc))
             ZUN_PhaseSiege.setSiege(start, false);
+        // The plan announces no siege where aircraft stand before the walls.
+        if (moveDomain == DomainType.Land && ending != Battle && !movingStack.isHidden() && ZUN_PhaseSiege.isInSiege(last, sc))
+            ZUN_PhaseSiege.setSiege(last, true);
     }
 
     void stand(QV_Region region, Vector3? position = null)

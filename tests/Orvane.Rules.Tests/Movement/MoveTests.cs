@@ -232,6 +232,20 @@ public class MoveTests
         Assert.Equal((false, true), (field.isInBattle, fort.hasSiege(withModificators: false)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Aircraft_above_a_fort_do_not_keep_an_army_from_laying_siege_to_it(bool joins)
+    {
+        var fort = Some.structure(sc, field, fort: true);
+        field.nationSide = red;
+        Some.army(sc, field, Some.unit("scout", blue[0], DomainType.Air));
+        var outpost = Some.army(sc, field, Some.unit("outpost", red[0]));
+        var army = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("one", red[0]), Some.unit("two", red[0]));
+        Assert.True(joins ? plan(army, field).endPlanningMove(outpost) : plan(army, field).endPlanningMove(field));
+        Assert.Equal((false, true), (field.isInBattle, fort.hasSiege(withModificators: false)));
+    }
+
     [Fact]
     public void Stacks_join_friends_split_again_and_are_refused_by_enemies()
     {
