@@ -684,6 +684,28 @@ public class EffectTests : IDisposable
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
     }
 
+    [Theory]
+    [InlineData(false, "Red")]
+    [InlineData(true, "Blue")]
+    public async Task An_open_town_stays_with_the_land_around_it_when_its_nation_leaves(bool isFort, string owner)
+    {
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """))
+        );
+        var (moor, tower) = (region(sc, "Moor"), structure(sc, "Tower"));
+        moor.structuresAnchor!.structure = tower;
+        (tower.nation, tower.isFortification, moor.nationSide) = (sc.nationSides.nationFor(idOf("Pink")), isFort, side(sc, "Red"));
+        sc.place(
+            new QV_UnitStack(unit(sc, "Guard")),
+            moor.firstFreeAnchorUnit() ?? (RegionAnchorUnit)moor.addAnchor(RegionAnchorType.UnitsStack)
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Red", owner), (moor.nationSide!.name, sc.nationSides.sideFor(tower.nation)!.name));
+    }
+
     [Fact]
     public async Task Only_the_pursuers_press_on_and_only_the_routed_escape()
     {
