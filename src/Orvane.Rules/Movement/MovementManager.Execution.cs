@@ -187,7 +187,7 @@ public partial class MovementManager
         if (ZUN_PhaseSiege.hasSiege(start, false) && !ZUN_PhaseSiege.isInSiege(start, sc))
             ZUN_PhaseSiege.setSiege(start, false);
         // The plan announces no siege where aircraft stand before the walls.
-        if (moveDomain == DomainType.Land && ending != Battle && !movingStack.isHidden() && ZUN_PhaseSiege.isInSiege(last, sc))
+        if (moveDomain == DomainType.Land && ending != Battle && ZUN_PhaseSiege.isInSiege(last, movingStack.withoutHidden(), sc))
             ZUN_PhaseSiege.setSiege(last, true);
     }
 
