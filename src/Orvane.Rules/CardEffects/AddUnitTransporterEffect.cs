@@ -43,8 +43,8 @@ public sealed class AddUnitTransporterEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         foreach (var unit in loadedUnits ?? [])
-            if (!unit.hasStatus(UnitStatusType.On_Map))
-                transporter!.addTransportedUnit(unit);
+            if (!unit.hasStatus(UnitStatusType.On_Map) && transporter!.addTransportedUnit(unit))
+                sc.phases.the<ZUN_PhasePurchase>().withdraw(sc, new(unit));
         return [];
     }
 

@@ -83,6 +83,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         unit.removeFromHost();
         sc.regions.removeStack(new QV_UnitStack(unit));
 
+        sc.phases.the<ZUN_PhasePurchase>().withdraw(sc, new(successor));
         successor.poolStatus = UnitStatusType.On_Map;
         if (carrier?.addTransportedUnit(successor) == true || structure?.addUnit(successor) == true)
             return new();

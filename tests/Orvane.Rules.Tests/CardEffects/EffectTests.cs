@@ -410,6 +410,46 @@ public class EffectTests : IDisposable
         );
     }
 
+    [Theory]
+    [InlineData(
+        "Regulars",
+        "Glen",
+        "CE_ConvertUnits",
+        """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """
+    )]
+    [InlineData(
+        "Recruits",
+        "Home",
+        "CE_AddUnitTransporter",
+        """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
+    )]
+    [InlineData(
+        "Ghosts",
+        "Home",
+        "CE_ReviveUnits",
+        """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Ghosts"] }, "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } } """
+    )]
+    public async Task Who_is_being_built_and_comes_by_a_card_is_not_delivered_as_well(string name, string where, string kind, string does)
+    {
+        var sc = begin(folder, card("Card", "Red", "Income", effect(kind, does, "Permanent")));
+        var ordered = unit(sc, name);
+        (ordered.produceEverywhere, ordered.poolStatus) = (true, UnitStatusType.In_Force_Pool);
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+        Assert.Null(purchase.dropBoughtUnit(region(sc, "Home"), new(ordered)));
+
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
+        sc.phases.the<ZUN_PhaseUnitDelivery>().initialize(sc);
+
+        Assert.Equal(
+            (where, "Purchase_Drop_Unit_Cannot_Be_Produced"),
+            (whereIs(sc, name), purchase.refusesDrop(region(sc, "Home"), new(ordered)))
+        );
+        Assert.Empty(sc.checkPlaces());
+    }
+
     [Fact]
     public async Task Healing_goes_on_in_its_own_sides_reinforcements_and_for_its_own_soldiers()
     {
@@ -642,6 +682,28 @@ public class EffectTests : IDisposable
         await play(sc, "Card");
 
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
+    }
+
+    [Theory]
+    [InlineData(false, "Red")]
+    [InlineData(true, "Blue")]
+    public async Task An_open_town_stays_with_the_land_around_it_when_its_nation_leaves(bool isFort, string owner)
+    {
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """))
+        );
+        var (moor, tower) = (region(sc, "Moor"), structure(sc, "Tower"));
+        moor.structuresAnchor!.structure = tower;
+        (tower.nation, tower.isFortification, moor.nationSide) = (sc.nationSides.nationFor(idOf("Pink")), isFort, side(sc, "Red"));
+        sc.place(
+            new QV_UnitStack(unit(sc, "Guard")),
+            moor.firstFreeAnchorUnit() ?? (RegionAnchorUnit)moor.addAnchor(RegionAnchorType.UnitsStack)
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Red", owner), (moor.nationSide!.name, sc.nationSides.sideFor(tower.nation)!.name));
     }
 
     [Fact]
