@@ -35,7 +35,7 @@ partial class GUIBattle
     {
         if (suffering.Count == 0)
             return;
-        await Task.WhenAll(suffering);
+        await suffering.all();
         suffering.Clear();
         if (stage == null)
             return;

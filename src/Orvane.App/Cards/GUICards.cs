@@ -18,6 +18,7 @@ sealed class GUICards : GUIScene
     };
     readonly DieFace rolledDie = new() { size = new(36, 41) };
     readonly NextPhaseButton goOn;
+    readonly BattlePace pace;
     readonly ActiveCards atWork;
     readonly Column beside;
     readonly DrawPile pile = new()
@@ -32,6 +33,7 @@ sealed class GUICards : GUIScene
     {
         name = WarScreens.nameOf<GUICards>();
         atWork = new(sc);
+        pace = new(this);
         cards.sound = game.signal;
         cards.place.size = lying.size;
         cards.done.stretch = Stretch.Width;
@@ -128,10 +130,9 @@ sealed class GUICards : GUIScene
         layOut(card);
         title.text = what;
         atWork.update();
-        var read = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        goOn.clicked = lying.clicked = () => read.TrySetResult();
+        goOn.clicked = lying.clicked = pace.hurry;
         goOn.visible = true;
-        await Task.WhenAny(read.Task, stage!.clock.wait(seconds, this));
+        await pace.pause(seconds);
         goOn.visible = false;
         lying.clicked = null;
     }

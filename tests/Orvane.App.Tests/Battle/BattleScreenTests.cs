@@ -223,6 +223,61 @@ public class BattleScreenTests
         Assert.Equal(before, steps(play));
     }
 
+    /// On a busy machine other threads come late. A fight needs none of them to go on.
+    [Fact]
+    public void aFightWaitsForNoOtherThread()
+    {
+        using var end = new ManualResetEventSlim();
+        for (int i = 0; i < 2 * Environment.ProcessorCount; i++)
+            _ = Task.Run(end.Wait);
+        try
+        {
+            var pace = new BattlePace(hand.stage.screens.push(new Screen()));
+            Task[] flows;
+            using (hand.stage.loop.hold())
+                flows = [new[] { pace.pause(.5f), pace.pause(1) }.all(), readOn()];
+            hand.run(.9f);
+            Assert.DoesNotContain(flows, flow => flow.IsCompleted);
+            hand.run(.2f);
+            Assert.True(flows[0].IsCompleted);
+            pace.hurry();
+            hand.run(.1f);
+            Assert.True(flows[1].IsCompleted);
+
+            async Task readOn() => await pace.pause(60);
+        }
+        finally
+        {
+            end.Set();
+        }
+    }
+
+    [Theory, InlineData(1024, 640), InlineData(1024, 768)]
+    public void aSiegeShowsAllFacesOfItsDieInANarrowWindow(int wide, int high)
+    {
+        using var play = new PlayedProgram(hand);
+        hand.stage.resize(wide, high);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.clearField("Marrowford");
+        play.attack("Brask", "Marrowford");
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIPhaseSiege);
+        hand.run(.5f);
+        float[] fromLeftToRight =
+        [
+            right(hand.find<Label>(label => label.text == L.str("Siege_SurrendersOn")).parent!),
+            left(hand.find<DiceButton>()),
+            right(hand.find<DiceButton>()),
+            left(hand.find<DieOdds>()),
+            right(hand.find<DieOdds>()),
+            left(hand.find<Label>(label => label.text == L.str("Siege_Inside"))),
+        ];
+        Assert.Equal(fromLeftToRight.Order(), fromLeftToRight);
+
+        static float left(Node node) => node.windowPoint(Vector2.Zero).X;
+        static float right(Node node) => node.windowPoint(node.area.size).X;
+    }
+
     // Losses are dealt out after the shots: nothing has fallen yet.
     static string steps(PlayedProgram play) => string.Join(' ', play.sc.units.OrderBy(unit => unit.id).Select(unit => unit.stepsCurrent));
 }
