@@ -183,8 +183,9 @@ sealed class BattleLines : Node
     // The attacker's first line is his rightmost.
     float edgeOf(float fromEnemy, float width) => role == BattleRole.Attacker ? wide - width - fromEnemy : fromEnemy;
 
-    static void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
+    void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
     {
+        view.hasRoomBelow = row == usualRow;
         view.pivot = Anchor.topLeft;
         view.baseScale = size;
         // What is pinned to a card reaches over the one below it.

@@ -288,7 +288,7 @@ partial class GUIBattle
         log(text.Trim(), shot.die, icon, isFaint: shot.result == AttackResultType.Fail);
     }
 
-    /// The best fire again when they miss; skirmishers only frighten where others would hit.
+    /// The best fire again when they miss; skirmishers only frighten where others would hit; a mistake may frighten friends.
     static string whyUnusual(UnitFired shot)
     {
         List<string> reasons = [];
@@ -296,6 +296,8 @@ partial class GUIBattle
             reasons.Add(L.str("Info_Elite"));
         if (shot.result == AttackResultType.Panic && shot.unit.successAttackIsPanic && shot.die < shot.combatFactor)
             reasons.Add(L.str("Battle_Log_Skirmisher"));
+        if (shot.result == AttackResultType.Panic && shot.target == shot.role)
+            reasons.Add(L.str("General_Friendly_Fire"));
         return reasons.Count == 0 ? "" : $"({string.Join(", ", reasons)})";
     }
 
