@@ -74,6 +74,12 @@ sealed class GUICards : GUIScene
             cards.hand,
             new LastEnter(),
         ]);
+        // A fight lists them itself, and needs its sides to be seen.
+        if (sc.phases.isInFight)
+        {
+            (beside.anchor, beside.position) = (Anchor.center, Vector2.Zero);
+            atWork.parent!.visible = false;
+        }
         layOut(null);
     }
 
