@@ -20,6 +20,8 @@ partial class GUIBattle
                 return;
             if (one is DamageChanged change)
                 sides[change.role].setDamage(change.panics, change.stepLosses);
+            else if (one is CardsShaken shaken)
+                cards.shake(shaken.cards);
             else if (one is UnitPanicked or LossTaken or SupportLost)
                 suffering.AddRange(suffer(one));
             else

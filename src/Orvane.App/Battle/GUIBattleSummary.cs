@@ -72,8 +72,8 @@ sealed class GUIBattleSummary : GUIScene
             LeaderPortrait.withFate(attacker, new(148, 131)).with(anchor: Anchor.left, position: new(28, 20)),
             LeaderPortrait.withFate(defender, new(148, 131)).with(anchor: Anchor.right, position: new(-28, 20)),
             new PhaseBanner(
-                SideLooks.of(battle.winnerSide),
-                battle.winnerSide is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
+                SideLooks.of(BattleAccount.victorOf(battle)),
+                BattleAccount.victorOf(battle) is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
                 pointsOf(battle)
             )
             {

@@ -365,7 +365,11 @@ sealed class GUIPhaseSiege : GUIScene
                     update();
                     break;
                 case EffectShown { feedback: var feedback }:
-                    PlayedCards.cancel(cards.all.SelectMany(place => place.children.OfType<CardFace>()), feedback);
+                    PlayedCards.cancel(faces, feedback);
+                    break;
+                case CardsShaken shaken:
+                    foreach (var face in faces.Where(face => shaken.cards.Contains(face.card)))
+                        _ = face.punch(.08f, .6f, 4);
                     break;
                 case SurrenderValueChanged:
                     update();
@@ -383,6 +387,8 @@ sealed class GUIPhaseSiege : GUIScene
         if (cardWindow.place.parent?.children.OfType<Label>().FirstOrDefault() is { } nothing)
             nothing.visible = !cardWindow.isOpen;
     }
+
+    IEnumerable<CardFace> faces => cards.all.SelectMany(place => place.children.OfType<CardFace>());
 
     void add(QV_Card card)
     {

@@ -78,7 +78,7 @@ sealed class GUICards : GUIScene
         if (sc.phases.isInFight)
         {
             (beside.anchor, beside.position) = (Anchor.center, Vector2.Zero);
-            atWork.parent!.visible = false;
+            atWork.visible = false;
         }
         layOut(null);
     }
@@ -105,6 +105,7 @@ sealed class GUICards : GUIScene
     {
         inPlay = card;
         beside.visible = card != null || cards.isOpen;
+        atWork.parent!.visible = atWork.visible || cards.isOpen;
         rolled.visible = false;
         title.text = L.str("CardsGUI_InPlay");
         lying.children.clear();

@@ -176,6 +176,26 @@ public class BattleScreenTests
         Assert.True(account.hasLostLeader);
     }
 
+    [Theory]
+    [InlineData(BattleType.AerialAAInterception, 0, false)]
+    [InlineData(BattleType.AerialAAInterception, 1, true)]
+    [InlineData(BattleType.Ground, 0, true)]
+    public void gunsThatHitNoAircraftHaveNotWon(BattleType type, int panics, bool hasWon)
+    {
+        var battle = new StatisticBattle
+        {
+            battleType = type,
+            attacker = new() { id = Guid.Parse("00000000-0000-0000-0000-000000000001") },
+            defender = new() { id = Guid.Parse("00000000-0000-0000-0000-000000000002") },
+            winner = BattleRole.Defender,
+            panicCountAttacker = panics,
+        };
+        Assert.Equal(
+            (false, hasWon),
+            (new BattleAccount(battle, BattleRole.Attacker).isWinner, new BattleAccount(battle, BattleRole.Defender).isWinner)
+        );
+    }
+
     /// Return ends the waits of a battle. Pressed once too often, it must cost nobody a unit unseen.
     [Fact]
     public void returnShowsWhomItWouldChooseBeforeItChooses()

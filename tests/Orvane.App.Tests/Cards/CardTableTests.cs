@@ -256,10 +256,19 @@ public class CardTableTests
         );
         Assert.Equal("Sorrin", play.scene.seats.seated!.name);
         Assert.Equal([attackers], hand.all<CardFace>(face => face is { isGrey: true, isSeen: true }).Select(face => face.card!.name));
+        // One that decides something later is seen to do so.
+        var played = hand.all<CardFace>(face => face is { isGrey: false, isSeen: true }).First();
+        float before = wide(played);
+        using (hand.stage.loop.hold())
+            _ = play.scene.phaseScreen!.show([new CardsShaken([played.card!])]);
+        hand.run(.2f);
+        Assert.True(wide(played) > before);
         // The map behind the fight is the attacker's.
         using (hand.stage.loop.hold())
             play.scene.phaseScreen!.close();
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
+
+        static float wide(Node node) => (node.windowPoint(node.area.size) - node.windowPoint(Vector2.Zero)).X;
     }
 
     [Fact]
