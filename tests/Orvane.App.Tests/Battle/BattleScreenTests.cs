@@ -176,6 +176,23 @@ public class BattleScreenTests
         Assert.True(account.hasLostLeader);
     }
 
+    /// The record keeps 0 where nobody threw.
+    [Theory]
+    [InlineData(true, 3, 4, "3 / 4"), InlineData(false, 5, 4, "5 / 4"), InlineData(true, 0, 0, "0 / 0")]
+    [InlineData(true, 0, 9, "– / 9"), InlineData(false, 0, -1, "– / −1"), InlineData(false, 0, 4, "– / 4")]
+    public void theReportOfASiegeShowsOnlyADieThatWasThrown(bool isSuccess, int die, int limit, string shown) =>
+        Assert.Equal(
+            shown,
+            GUISiegeDetails.dieOf(
+                new()
+                {
+                    isSuccess = isSuccess,
+                    diceResult = die,
+                    defenseValue = limit,
+                }
+            )
+        );
+
     [Theory]
     [InlineData(BattleType.AerialAAInterception, 0, false)]
     [InlineData(BattleType.AerialAAInterception, 1, true)]
