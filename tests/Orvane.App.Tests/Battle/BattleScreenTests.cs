@@ -20,6 +20,7 @@ public class BattleScreenTests
         play.attack("Brask", "Marrowford");
         hand.runUntil(() => hand.stage.screens.top is GUIFightList);
         hand.run(.5f);
+        Assert.Contains(hand.all<Label>(), label => label.text.EndsWith(L.str("HUD_Next", L.str("Phase_Battle"))));
         play.press(byKeys ? Keys.Enter : null, hand.all<NextPhaseButton>().First(next => next.text.EndsWith("Marrowford")));
         hand.runUntil(() => hand.stage.screens.top is GUIBattle);
         var screen = (GUIBattle)hand.stage.screens.top!;
