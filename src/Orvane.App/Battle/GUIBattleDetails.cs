@@ -136,7 +136,7 @@ sealed class BattleReport : Column
             children =
             {
                 LeaderPortrait.withFate(account, new(146, 92)),
-                new Label(L.str(account.leader?.name ?? "Battle_Generic_Leader_Name"))
+                new Label(L.str(account.leader?.name ?? account.side?.name))
                 {
                     font = Cuts.caption.sized(15.5f),
                     anchor = Anchor.top,

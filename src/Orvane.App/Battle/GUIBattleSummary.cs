@@ -6,7 +6,8 @@ sealed class GUIBattleSummary : GUIScene
     const float wide = 1240,
         high = 660,
         edge = 12,
-        armyWide = 415;
+        // Three units, and a scroll bar beside great armies.
+        armyWide = 430;
     const int columns = 3;
 
     static readonly Font names = new(25, FontWeight.Bold, FontWidth.Condensed),
