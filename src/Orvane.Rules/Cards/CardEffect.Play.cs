@@ -77,7 +77,9 @@ public abstract partial class CardEffect
         selectionRequests.Clear();
         targetRequest = null;
         targets = modifiedModels = null;
-        duration?.reset();
+        // One that acts again, turn after turn, goes on where its time stands.
+        if (!active)
+            duration?.reset();
         return initImpl(previousTargets);
     }
 

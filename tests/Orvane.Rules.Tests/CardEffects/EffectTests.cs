@@ -438,6 +438,31 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
+    public async Task A_card_that_heals_every_turn_throws_one_die_a_turn_to_go_on()
+    {
+        var seen = new Chronicle();
+        var sc = begin(
+            folder,
+            new Table(seen, _ => new PassingCommander()),
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_HealUnits",
+                    """ $all, "allUnitsInZone": true, "zone": $north, "duration": { "type": "ThisGameTurnThenRoll", "maxRoll": 9 } """
+                )
+            )
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        foreach (var phase in new[] { GamePhaseType.DrawCard, GamePhaseType.Reinforcements, GamePhaseType.Income })
+            await enter(sc, 4, "Red", phase);
+
+        Assert.Single(seen.events.OfType<DurationDieRolled>());
+    }
+
+    [Fact]
     public async Task Who_is_hit_stands_where_the_player_points()
     {
         var sc = begin(
