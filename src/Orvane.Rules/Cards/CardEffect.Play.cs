@@ -133,7 +133,8 @@ public abstract partial class CardEffect
         };
     }
 
-    int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
+    /// The turn in which it acts first: that of the play, or a later one.
+    public int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
 
     /// Ends the effect and takes off every modifier that names it as origin.
     public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc)

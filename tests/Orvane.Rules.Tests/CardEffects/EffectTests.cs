@@ -438,6 +438,34 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
+    public async Task Where_the_dead_come_back_is_asked_once_when_the_card_takes_its_time()
+    {
+        int asked = 0;
+        var person = new ScriptedCommander { answering = question => question is RegionSelectionRequest && ++asked < 0 };
+        var sc = begin(
+            folder,
+            new Table(new Chronicle(), _ => person),
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_ReviveUnits",
+                    """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Ghosts"] }, "destination": { "locationType": "Regions", "zone": $north } """,
+                    "Permanent",
+                    """ "delay": 1, """
+                )
+            )
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        await enter(sc, 4, "Red", GamePhaseType.BeginTurn);
+        await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
+
+        Assert.Equal((1, true), (asked, unit(sc, "Ghosts").hasStatus(UnitStatusType.On_Map)));
+    }
+
+    [Fact]
     public async Task A_card_that_heals_every_turn_throws_one_die_a_turn_to_go_on()
     {
         var seen = new Chronicle();
