@@ -17,6 +17,11 @@ public sealed partial class CardPlay
                 await carryOut(feedback, decider);
             table.tell(new EffectShown(feedback, decider));
         }
+        // Last, when whoever is sent away has left.
+        foreach (var feedback in feedbackList)
+            if (feedback.type == CardEffectGUIFeedbackType.UpdateRegionStacks)
+                foreach (var region in all<QV_Region>(feedback))
+                    endAbandonedBattle(region);
         await table.show();
     }
 
@@ -140,12 +145,17 @@ public sealed partial class CardPlay
             else if (sc.regions.regionWith(unit, false, true) is { } region)
             {
                 region.removeDeadUnits();
-                // With one side left there is no battle, and nobody is held by it any more.
-                if (region.isInBattle && region.anchorsSide().Count < 2)
-                    updateStatus(region);
+                endAbandonedBattle(region);
             }
             unit.reset();
         }
+    }
+
+    // With one side left there is no battle, and nobody is held by it any more.
+    void endAbandonedBattle(QV_Region region)
+    {
+        if (region.isInBattle && region.anchorsSide().Count < 2)
+            updateStatus(region);
     }
 
     // Whoever found no way out goes down with the structure.

@@ -657,6 +657,26 @@ public class EffectTests : IDisposable
             ];
     }
 
+    // Red's army in the March waits for its battle. It may march on in the same phase.
+    [Theory]
+    [InlineData("CE_UnitsRemoved", """ "targetType": "Units", $all """)]
+    [InlineData(
+        "CE_AllowUnitsInZone",
+        """ "action": "Forbid", "zone": { "zoneType": "Regions", "regions": ["@March"] }, "destinations": [{ "sideId": "@BlueSide", "destArea": "North" }] """
+    )]
+    [InlineData("CE_InflictLossesOutsideBattle", """ "targetType": "Units", $all, "valueChange": { "type": "Add", "value": 9 } """)]
+    public async Task Nobody_is_held_by_enemies_whom_a_card_has_taken_away(string kind, string parameters)
+    {
+        string enemies = """ "unitSelection": { "combatUnits": ["@Colonel", "@Sentry", "@Picket"] } """;
+        var sc = begin(folder, card("Card", "Red", "LandMovement", effect(kind, $"{parameters}, {enemies}", "Permanent")));
+        var march = region(sc, "March");
+        march.setInBattle(true);
+        await enter(sc, 3, "Red", GamePhaseType.LandMovement);
+        await play(sc, "Card");
+
+        Assert.Equal((null, false, "Red"), (whereIs(sc, "Sentry"), march.isInBattle, march.nationSide!.name));
+    }
+
     [Theory, InlineData("$north", true), InlineData("$south", false)]
     public async Task Losses_are_dealt_only_where_somebody_can_suffer_them(string where, bool isPlayable)
     {
