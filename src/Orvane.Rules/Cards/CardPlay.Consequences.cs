@@ -165,6 +165,9 @@ public sealed partial class CardPlay
             foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? [])
                 table.tell(new EffectShown(feedback, player));
         structure.removeUnits();
+        // A card may build it again elsewhere, where nobody stands before it.
+        structure.setSiege(false);
+        structure.hasBlockade = false;
         if (sc.regions.withStructure(structure)?.structuresAnchor is not { } place)
             return;
         place.enabled = false;

@@ -657,6 +657,50 @@ public class EffectTests : IDisposable
             ];
     }
 
+    [Theory, InlineData(0, true), InlineData(1, false)]
+    public async Task A_computer_has_the_same_aims_after_loading(int delay, bool isChanged)
+    {
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect("CE_Null", "", "Permanent"),
+                effect("CE_ChangeAIEffect", """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"] }] """, more: $"\"delay\": {delay},")
+            )
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        Assert.Equal(isChanged, hasAims());
+        sc = saveAndLoad(folder, sc);
+        Assert.Equal(isChanged, hasAims());
+
+        bool hasAims() => sc.players.with("Blue")!.aiMind!.behaviour.unitsAIProfiles.ContainsKey(idOf("Yeomen"));
+    }
+
+    [Fact]
+    public async Task Its_besiegers_do_not_follow_a_castle_that_is_built_elsewhere()
+    {
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """),
+                effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)
+            )
+        );
+        var castle = structure(sc, "Castle");
+        castle.setSiege(true);
+        castle.hasBlockade = true;
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Moor", false, false), (sc.regions.withStructure(castle)?.name, castle.hasSiege(false), castle.hasBlockade));
+    }
+
     // Red's army in the March waits for its battle. It may march on in the same phase.
     [Theory]
     [InlineData("CE_UnitsRemoved", """ "targetType": "Units", $all """)]
