@@ -48,6 +48,10 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
         var ordered = new QV_UnitStack(slot.unitsInProduction);
         ordered.setInProduction(false);
         slot.reset();
+        // Some may be there already: a card has brought them.
+        ordered = new(ordered.Where(unit => !unit.hasStatus(UnitStatusType.On_Map) && !unit.insideHost));
+        if (ordered.isEmpty)
+            return;
 
         var deliverable = new QV_UnitStack(ordered.Where(unit => region.canProduce(unit) && side.contains(unit.nation)));
         var arrived = new QV_UnitStack();

@@ -410,6 +410,28 @@ public class EffectTests : IDisposable
         );
     }
 
+    [Theory]
+    [InlineData("Regulars", "CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)]
+    [InlineData(
+        "Recruits",
+        "CE_AddUnitTransporter",
+        """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
+    )]
+    public async Task Units_that_a_card_brings_are_not_delivered_a_second_time(string ordered, string kind, string parameters)
+    {
+        var sc = begin(folder, card("Card", "Red", "LandMovement", effect(kind, parameters)));
+        var home = region(sc, "Home");
+        home.addProductibleUnits(new QV_UnitStack(unit(sc, ordered)));
+        home.enableProductionAnchor(true);
+        home.addProduction(unit(sc, ordered));
+        await enter(sc, 3, "Red", GamePhaseType.LandMovement);
+        await play(sc, "Card");
+
+        await enter(sc, 3, "Red", GamePhaseType.UnitDelivery);
+        Assert.True(sc.phases.current.initialize(sc));
+        Assert.Empty(sc.checkPlaces());
+    }
+
     [Fact]
     public async Task Healing_goes_on_in_its_own_sides_reinforcements_and_for_its_own_soldiers()
     {
