@@ -140,6 +140,7 @@ public abstract partial class CardEffect
     public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc)
     {
         active = false;
+        activationTestLock = 0;
         var feedback = cancelImpl(sc, bc);
 
         foreach (var model in modifiedModels?.OfType<IModificator>() ?? [])

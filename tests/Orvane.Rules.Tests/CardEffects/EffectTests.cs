@@ -349,25 +349,35 @@ public class EffectTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "Home", UnitStatusType.On_Map)]
-    [InlineData(false, null, UnitStatusType.In_Force_Pool)] // the port falls first: they can be bought again
-    public async Task Passengers_wait_with_their_ship_and_go_ashore_unsold(bool hasPort, string? where, UnitStatusType status)
+    [InlineData(GamePhaseType.DrawCard, 3, true, "Home", UnitStatusType.On_Map)]
+    [InlineData(GamePhaseType.DrawCard, 3, false, null, UnitStatusType.In_Force_Pool)] // the port falls first: they can be bought again
+    [InlineData(GamePhaseType.Income, 4, true, "Home", UnitStatusType.On_Map)] // this turn's reinforcements have come
+    [InlineData(GamePhaseType.Income, 4, false, null, UnitStatusType.In_Force_Pool)]
+    public async Task Passengers_wait_with_their_ship_and_go_ashore_unsold(
+        GamePhaseType phase,
+        int arrival,
+        bool hasPort,
+        string? where,
+        UnitStatusType status
+    )
     {
         var sc = begin(
             folder,
             card(
                 "Card",
                 "Red",
-                "DrawCard",
+                $"{phase}",
                 effect(
                     "CE_AddUnitTransporter",
                     """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits", "@Guard"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
                 )
             )
         );
-        await enter(sc, 3, "Red", GamePhaseType.DrawCard);
+        await enter(sc, 3, "Red", phase);
         await play(sc, "Card");
         sc = saveAndLoad(folder, sc);
+        if (arrival > 3)
+            await enter(sc, 3, "Blue", GamePhaseType.Reinforcements);
         Assert.Equal(
             (UnitStatusType.Not_Available, null, "Home"),
             (unit(sc, "Recruits").poolStatus, whereIs(sc, "Recruits"), whereIs(sc, "Guard"))
@@ -375,9 +385,10 @@ public class EffectTests : IDisposable
 
         if (!hasPort)
             structure(sc, "Castle").nation = side(sc, "Blue").mainNation;
-        await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
-        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await enter(sc, arrival, "Red", GamePhaseType.Reinforcements);
+        await enter(sc, arrival, "Red", GamePhaseType.Income);
 
+        Assert.False(sc.cards[idOf("Card")]!.isActive);
         Assert.Equal((where, status), (whereIs(sc, "Recruits"), unit(sc, "Recruits").poolStatus));
         if (hasPort)
             Assert.Empty(sc.checkPlaces());
