@@ -66,6 +66,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         unit.unloadTransportedUnits();
         var homeless = stepInto(unit, successor, sc);
         unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
+        unit.reset(); // whoever buys it pays the full price
 
         // Set down where the successor stands, as after the loss of a ship.
         foreach (var passenger in load)

@@ -164,6 +164,20 @@ public class EffectTests : IDisposable
             effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)
         ),
         new(
+            "Whoever is replaced waits in the pool as good as new",
+            (2, 0),
+            sc => (unit(sc, "Militia").stepsCurrent, unit(sc, "Militia").modificatorCount),
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] }, {{to("Add", 1)}} """
+            ),
+            effect(
+                "CE_StackEntrenchment",
+                """ "trenchLevel": "High", $all, "stackSelection": { "stacksSide": "@RedSide", "minSize": 1, "maxSize": 99 } """
+            ),
+            effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)
+        ),
+        new(
             "A nation takes its capital and its soldiers along",
             ("Blue", "Glen", "Home"),
             sc => (region(sc, "Glen").nationSide!.name, whereIs(sc, "Clansmen"), whereIs(sc, "Guard")),
