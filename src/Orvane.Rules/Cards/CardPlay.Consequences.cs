@@ -134,21 +134,13 @@ public sealed partial class CardPlay
         return new([.. units.Select((unit, i) => new CardTarget.Member(unit, before[i], unit.isDead ? 0 : unit.stepsCurrent))], region);
     }
 
-    // Dead units lie where they fell until somebody clears the field.
+    // Dead units lie where they fell until somebody clears the field. Whoever went down with his ship is among them.
     void removeDead(List<QV_Unit> units)
     {
-        foreach (var unit in units.Distinct().Where(unit => unit.isDead))
-        {
-            unit.updatePoolStatus();
-            if (sc.structures.withUnit(unit) is { } structure)
-                structure.removeDeadUnits();
-            else if (sc.regions.regionWith(unit, false, true) is { } region)
-            {
-                region.removeDeadUnits();
-                endAbandonedBattle(region);
-            }
-            unit.reset();
-        }
+        var fields = units.FindAll(unit => unit.isDead).ConvertAll(unit => sc.regions.regionWith(unit, false, true));
+        sc.removeDeadUnits();
+        foreach (var field in fields.OfType<QV_Region>().Distinct())
+            endAbandonedBattle(field);
     }
 
     // With one side left there is no battle, and nobody is held by it any more.

@@ -158,6 +158,15 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "Who has gone down with his ship can be raised again",
+            (UnitStatusType.In_Force_Pool, 2),
+            sc => (unit(sc, "Marines").poolStatus, unit(sc, "Marines").stepsCurrent),
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Frigate"] }, {{to("Add", 9)}} """
+            )
+        ),
+        new(
             "Regulars take the militia's place",
             ("Glen", (string?)null),
             sc => (whereIs(sc, "Regulars"), whereIs(sc, "Militia")),
