@@ -69,6 +69,12 @@ public sealed partial class CardPlay
                 foreach (var region in all<QV_Region>(feedback))
                     updateStatus(region);
                 break;
+            // An army that stands before the walls may now besiege them, or has no enemy behind them any more.
+            case CardEffectGUIFeedbackType.UpdateStructureSide:
+                foreach (var structure in all<QV_Structure>(feedback))
+                    if (sc.regions.withStructure(structure) is { } region)
+                        updateStatus(region);
+                break;
             case CardEffectGUIFeedbackType.RegionSetInBattle:
                 // A second mark would use up an attack by several stacks.
                 foreach (var region in all<QV_Region>(feedback).Where(region => !region.isInBattle))

@@ -202,6 +202,15 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "The army before walls that are the enemy's now besieges them",
+            true,
+            sc => structure(sc, "Castle").hasSiege(false),
+            effect(
+                "CE_SetLocationControl",
+                """ "sideId": "@BlueSide", $all, "location": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
+            )
+        ),
+        new(
             "A garrison steps out of the structure that is taken down",
             ("Home", false, (QV_Structure?)null),
             sc => (whereIs(sc, "Watch"), unit(sc, "Watch").insideStructure, region(sc, "Home").structure),
