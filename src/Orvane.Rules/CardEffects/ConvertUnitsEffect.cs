@@ -43,6 +43,8 @@ public sealed class ConvertUnitsEffect : ZoneEffect
                 turncoats.addUnit(successor);
         }
 
+        // An effect that takes over the targets means those who stand there now.
+        targets = after.toUnit();
         List<CardEffectGUIFeedback> shown =
         [
             new(CardEffectGUIFeedbackType.ConvertedUnits, new List<QV_UnitStack> { before, after }, this),

@@ -173,6 +173,13 @@ public class EffectTests : IDisposable
             effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)
         ),
         new(
+            "What follows a change of units is done to the new ones",
+            (7, 5),
+            sc => (unit(sc, "Regulars").moral(true), unit(sc, "Militia").moral(true)),
+            effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """),
+            effect("CE_MoraleChange", """ "targetType": "PreviousTarget", $all, $add2 """, "Permanent")
+        ),
+        new(
             "Whoever is replaced waits in the pool as good as new",
             (2, 0),
             sc => (unit(sc, "Militia").stepsCurrent, unit(sc, "Militia").modificatorCount),
