@@ -166,10 +166,11 @@ public sealed partial class CardPlay
         // A card may build it again elsewhere, where nobody stands before it.
         structure.setSiege(false);
         structure.hasBlockade = false;
-        if (sc.regions.withStructure(structure)?.structuresAnchor is not { } place)
+        if (sc.regions.withStructure(structure) is not { structuresAnchor: { } place } region)
             return;
         place.enabled = false;
         place.structure = null; // as after a load: it stands nowhere now
+        updateStatus(region); // its garrison may have met enemies outside
     }
 
     void updateStatus(QV_Region region)

@@ -752,6 +752,25 @@ public class EffectTests : IDisposable
     }
 
     [Fact]
+    public async Task A_garrison_without_walls_fights_whoever_stands_outside()
+    {
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """))
+        );
+        var home = region(sc, "Home");
+        var enemies = new QV_UnitStack([unit(sc, "Colonel"), unit(sc, "Levy")]);
+        sc.placeInPool(home.units(false));
+        sc.placeInPool(enemies);
+        enemies.setPoolStatus(UnitStatusType.On_Map);
+        home.placeStack(enemies);
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Home", true), (whereIs(sc, "Watch"), home.isInBattle));
+    }
+
+    [Fact]
     public async Task Its_besiegers_do_not_follow_a_castle_that_is_built_elsewhere()
     {
         var sc = begin(
