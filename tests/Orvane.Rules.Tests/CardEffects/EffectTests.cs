@@ -852,6 +852,22 @@ public class EffectTests : IDisposable
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
     }
 
+    [Theory, InlineData(false, true), InlineData(true, false)]
+    public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_has_fallen_cannot(bool hasFallen, bool isPlayable)
+    {
+        var sc = begin(folder, card("Card", "Red", "Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """)));
+        if (hasFallen)
+        {
+            sc.units.killUnit(unit(sc, "Marshal"), UnitDamageCause.Combat, Guid.Empty);
+            sc.removeDeadUnits();
+        }
+        else
+            sc.placeInPool(new QV_UnitStack(unit(sc, "Marshal")));
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+
+        Assert.Equal(isPlayable, sc.cards.updatePlayableCards(sc.players.current, sc, fight(sc), GamePhaseType.Battle));
+    }
+
     [Fact]
     public async Task Only_the_pursuers_press_on_and_only_the_routed_escape()
     {
