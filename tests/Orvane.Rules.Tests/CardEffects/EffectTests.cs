@@ -852,6 +852,23 @@ public class EffectTests : IDisposable
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
     }
 
+    // Blue fights without a general; whoever stands in for one is gone after the battle.
+    [Fact]
+    public async Task A_war_loaded_after_a_battle_card_is_the_one_that_was_saved()
+    {
+        string all = """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2 """;
+        var sc = begin(folder, card("Card", "Red", "Battle", effect("CE_MoraleChange", all, "Permanent")));
+        sc.placeInPool(new QV_UnitStack(unit(sc, "Colonel")));
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc);
+        await play(sc, "Card", bc);
+        await new CardPlay(sc).onBattleOver(bc);
+        await enter(sc, 3, "Red", GamePhaseType.EndTurn);
+
+        string saved = sc.fingerprint();
+        Assert.Equal(saved, saveAndLoad(folder, sc).fingerprint());
+    }
+
     [Theory, InlineData(false, true), InlineData(true, false)]
     public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_has_fallen_cannot(bool hasFallen, bool isPlayable)
     {
