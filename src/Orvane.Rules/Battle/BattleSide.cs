@@ -18,8 +18,11 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     /// Who leads it now. A wounded man leads no more, one aboard a ship does.
     public QV_Unit? leader => units.leader(true, false, true, domain);
 
-    /// The same, also when he has just been wounded.
-    public QV_Unit? lastLeader => units.leader(true, true, true, domain);
+    /// Hit when the fate of the leaders was decided. The dead leave the ship that they led from, and others may outrank them.
+    internal QV_Unit? struckLeader { private get; set; }
+
+    /// Who led it to the end, also when that cost him blood or life.
+    public QV_Unit? lastLeader => struckLeader ?? leader ?? units.leader(true, true, true, domain);
 
     /// What cards and the situation change for the side; none before the first. Its units get copies.
     public ModificatorList? modifiers { get; internal set; }

@@ -117,6 +117,50 @@ public class BattlePhaseTests
         Assert.Equal(next, sc.phases.overrideNextPhase);
     }
 
+    /// He led from aboard, or in the place of a greater man who was wounded in an earlier battle.
+    [Theory]
+    [InlineData(DomainType.Sea)]
+    [InlineData(DomainType.Land)]
+    public async Task The_leader_who_fell_is_on_record_and_has_a_successor(DomainType domain)
+    {
+        field.terrain!.domain = domain;
+        army(red, field, veteran(domain)).cameFrom(home, field);
+        QV_Unit chief = Some.leader(nation: blue[0], domain: domain),
+            heir = Some.leader(nation: blue[0]),
+            greater = Some.leader(LeaderRankType.Star_3);
+        (chief.convertInto, heir.poolStatus) = (heir, UnitStatusType.Not_Available);
+        sc.units.add(heir);
+        if (domain == DomainType.Sea)
+        {
+            var ship = Some.transport(nation: blue[0]);
+            ship.stepsMax = ship.stepsCurrent = 50;
+            ship.addTransportableDomain(domain);
+            chief.addTransportableInDomain(domain);
+            army(blue, field, ship);
+            sc.units.add(chief);
+            Assert.True(ship.addTransportedUnit(chief));
+        }
+        else
+        {
+            army(blue, field, recruit(), recruit(), chief, greater);
+            greater.stepsCurrent = 1;
+            greater.addModificator(Some.modificator(ModificatorEffectType.JustWounded));
+        }
+
+        // Nines miss everybody but a leader.
+        sc.phases.the<ZUN_PhaseBattle>()
+            .addModificator(
+                from(ModificatorEffectType.BattleForceDices, SystemUtil.newGuid()) with
+                {
+                    strings = [.. Enumerable.Repeat("9", 50)],
+                }
+            );
+        await fight(field);
+
+        Assert.Equal(chief, sc.statistics.statisticBattleLast(sc.currentTurn, sc.players.current)!.leaderDef);
+        Assert.Equal(heir, seen.events.OfType<LeaderReplaced>().Single().successor);
+    }
+
     [Fact]
     public void An_army_whose_enemy_has_starved_takes_the_field_without_a_battle()
     {
