@@ -30,14 +30,9 @@ public partial class ZUN_PhaseBattle
     /// Every side gains by the enemy's dead and pays for its own.
     static void countFallen(BattleController battle, StatisticBattle result, Spoils spoils)
     {
-        foreach (var side in new[] { result.defender, result.attacker })
+        foreach (var side in battle.sides)
         {
-            if (side == null)
-                continue;
-            var gains = battle
-                .attacker.units.withoutIgnoredForBattle()
-                .getEliminationGains(side)
-                .add(battle.defender.units.withoutIgnoredForBattle().getEliminationGains(side));
+            var gains = battle.gainsByFallen(side);
             result.setKilledUnitGains(gains);
             spoils.add(gains);
         }

@@ -162,6 +162,22 @@ public class BattlePhaseTests
     }
 
     [Fact]
+    public async Task Of_two_enemies_each_pays_for_his_own_dead_and_gains_nothing_by_the_others()
+    {
+        var green = new QV_NationSide { name = "Green", treasury = 10 };
+        green.addNation(new QV_Nation { name = "Green" });
+        sc.nationSides.addNationSide(green);
+        meet(field);
+        var fallen = army(green, field, recruit())[0]!;
+        fallen.onKilledGoldLoss = 4;
+        fallen.killerSideGains = [new(blue, new BasicResources(7, 0)), new(red, new BasicResources(5, 0))];
+
+        await fight(field);
+
+        Assert.Equal((5, 0, 6), (red.treasury, blue.treasury, green.treasury));
+    }
+
+    [Fact]
     public void An_army_whose_enemy_has_starved_takes_the_field_without_a_battle()
     {
         meet(field);
