@@ -22,7 +22,16 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     internal QV_Unit? struckLeader { private get; set; }
 
     /// Who led it to the end, also when that cost him blood or life.
-    public QV_Unit? lastLeader => struckLeader ?? leader ?? units.leader(true, true, true, domain);
+    public QV_Unit? lastLeader =>
+        struckLeader ?? leader ?? units.leader(true, true, true, domain) ?? leaders.leader(true, true, false, domain);
+
+    // All who came, also aboard: who goes down with his ship is not to be found there any more.
+    readonly QV_UnitStack leaders = new QV_UnitStack(units)
+        .addUnit(new QV_UnitStack(units).transportedUnits())
+        .withCategory(UnitCategoryType.Leader);
+
+    /// Each of them may have a successor.
+    internal IEnumerable<QV_Unit> fallenLeaders => leaders.Append(lastLeader).OfType<QV_Unit>().Distinct().Where(unit => unit.isDead);
 
     /// What cards and the situation change for the side; none before the first. Its units get copies.
     public ModificatorList? modifiers { get; internal set; }

@@ -9,7 +9,8 @@ public partial class ZUN_PhaseBattle
         spoils.add(result.loserSide, 0, -result.battleVP);
         countFallen(battle, result, spoils);
         foreach (var role in new[] { BattleRole.Defender, BattleRole.Attacker })
-            replaceLeader(sc, region, battle[role].lastLeader);
+        foreach (var leader in battle[role].fallenLeaders)
+            replaceLeader(sc, region, leader);
 
         sc.statistics.addStatisticBattle(sc.currentTurn, sc.players.current, result);
         var aftermath = new BattleAftermath(sc, battle, region, result);

@@ -117,15 +117,16 @@ public class BattlePhaseTests
         Assert.Equal(next, sc.phases.overrideNextPhase);
     }
 
-    /// He led from aboard, or in the place of a greater man who was wounded in an earlier battle.
+    /// He led from aboard, went down with his ship, or led in the place of a greater man who was wounded in an earlier battle.
     [Theory]
-    [InlineData(DomainType.Sea)]
-    [InlineData(DomainType.Land)]
-    public async Task The_leader_who_fell_is_on_record_and_has_a_successor(DomainType domain)
+    [InlineData(DomainType.Sea, "9")]
+    [InlineData(DomainType.Sea, "0")]
+    [InlineData(DomainType.Land, "9")]
+    public async Task The_leader_who_fell_is_on_record_and_has_a_successor(DomainType domain, string everyDie)
     {
         field.terrain!.domain = domain;
         army(red, field, veteran(domain)).cameFrom(home, field);
-        QV_Unit chief = Some.leader(nation: blue[0], domain: domain),
+        QV_Unit chief = Some.leader(nation: blue[0]),
             heir = Some.leader(nation: blue[0]),
             greater = Some.leader(LeaderRankType.Star_3);
         (chief.convertInto, heir.poolStatus) = (heir, UnitStatusType.Not_Available);
@@ -133,8 +134,8 @@ public class BattlePhaseTests
         if (domain == DomainType.Sea)
         {
             var ship = Some.transport(nation: blue[0]);
-            ship.stepsMax = ship.stepsCurrent = 50;
-            ship.addTransportableDomain(domain);
+            ship.stepsCurrent = 1;
+            chief.addCombatDomain(domain, 1, 1, canFight: true, isLeader: true);
             chief.addTransportableInDomain(domain);
             army(blue, field, ship);
             sc.units.add(chief);
@@ -147,12 +148,12 @@ public class BattlePhaseTests
             greater.addModificator(Some.modificator(ModificatorEffectType.JustWounded));
         }
 
-        // Nines miss everybody but a leader.
+        // Nines miss everybody but a leader, and nothing misses on a nought.
         sc.phases.the<ZUN_PhaseBattle>()
             .addModificator(
                 from(ModificatorEffectType.BattleForceDices, SystemUtil.newGuid()) with
                 {
-                    strings = [.. Enumerable.Repeat("9", 50)],
+                    strings = [.. Enumerable.Repeat(everyDie, 50)],
                 }
             );
         await fight(field);
