@@ -57,7 +57,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             yield return L.str("Report_BattleWon", name(battle.winnerSide), L.str(battle.region!.name), name(battle.loserSide));
 
         var then = sc.statistics.getRegionOwners(end - 2, reader)
-            ?? sc.statistics.getRegionOwners(sc.current!.firstTurn - 1, sc.players.first);
+            ?? sc.statistics.getRegionOwners(sc.current!.firstTurn - 1, sc.openingPlayer);
         foreach (var (id, held) in then ?? [])
         foreach (var region in sc.regions.getRegionListFromGuidList(held) ?? new())
             if (

@@ -21,8 +21,9 @@ sealed partial class BattleAftermath
 
     void lose(QV_UnitStack stack)
     {
+        var aboard = stack.transportedUnits();
         sc.units.killStack(stack, UnitDamageCause.CannotRetreat, region.id);
-        sc.units.manageDeadLeaders(sc, stack, region, null);
+        sc.units.manageDeadLeaders(sc, new QV_UnitStack(stack).addUnit(aboard), region, null);
     }
 
     /// Bombers stay for their mission while others leave; alone, they leave too.

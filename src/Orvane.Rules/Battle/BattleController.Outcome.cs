@@ -101,6 +101,19 @@ public partial class BattleController
         return points + getModificators().sumAsInt(BattleAddToVP);
     }
 
+    /// All who have units in it. The attacker may meet more than one enemy.
+    internal IEnumerable<QV_NationSide> sides =>
+        attacker.units.nations.Concat(defender.units.nations).Select(sc.nationSides.sideFor).OfType<QV_NationSide>().Distinct();
+
+    /// What the fallen bring the side: it gains by those that it has fought and pays for its own. The dead of a third side, beside
+    /// which it stood, are not its doing.
+    internal UnitEliminationGains gainsByFallen(QV_NationSide side)
+    {
+        var (own, enemy) = side == attacker.nationSide ? (attacker, defender) : (defender, attacker);
+        var gains = enemy.units.withoutIgnoredForBattle().getEliminationGains(side);
+        return gains.add(own.units.withoutIgnoredForBattle().withSide(side).getEliminationGains(side));
+    }
+
     /// A card lets land units retreat to a fleet. Known once the record is made, and kept when the card has gone.
     public bool retreatsToSea { get; private set; }
 

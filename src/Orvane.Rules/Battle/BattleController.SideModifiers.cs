@@ -2,10 +2,11 @@ namespace Orvane.Rules;
 
 public partial class BattleController
 {
-    readonly ModificatorList appliedSideModificators = new();
+    // By the id of the side's modifier: the units that have it.
+    readonly Dictionary<Guid, HashSet<QV_Unit>> appliedSideModificators = [];
 
-    /// Turns what cards have left on the two sides into modifiers of their units. Each counts once in a battle, and lasts
-    /// to its end.
+    /// Turns what cards have left on the two sides into modifiers of their units. Each counts once for a unit, also for one
+    /// that joins later, and lasts to the end of the battle.
     public void updateSideModificators()
     {
         foreach (var role in bothRoles)
@@ -18,15 +19,10 @@ public partial class BattleController
             return;
 
         bool attacks = role == BattleRole.Attacker;
-        List<Modificator> news =
-        [
-            .. ofSide.list.Where(mod =>
-                !appliedSideModificators.contains(mod) && (mod.refIds == null || region != null && mod.refIds.Contains(region.id))
-            ),
-        ];
+        List<Modificator> ofPlace = [.. ofSide.list.Where(mod => mod.refIds == null || region != null && mod.refIds.Contains(region.id))];
 
         foreach (var effect in attacks ? LocalTypes.sideAttackModificatorsAttacker : LocalTypes.sideAttackModificatorsDefender)
-        foreach (var mod in news.Where(mod => mod.effect == effect))
+        foreach (var mod in ofPlace.Where(mod => mod.effect == effect))
             apply(
                 mod,
                 Modificator.getUnitEffectForCombatDomain(domain),
@@ -34,22 +30,22 @@ public partial class BattleController
             );
 
         foreach (var effect in attacks ? LocalTypes.sideMoraleModificatorsAttacker : LocalTypes.sideMoraleModificatorsDefender)
-        foreach (var mod in news.Where(mod => mod.effect == effect))
+        foreach (var mod in ofPlace.Where(mod => mod.effect == effect))
             apply(mod, ModificatorEffectType.MoralModifier, this[role].combatUnits);
 
-        foreach (var mod in news.Where(mod => mod.effect == ModificatorEffectType.VirtualArtilleryUnits))
-        {
-            addModificator(forBattle(mod, mod.effect), role);
-            appliedSideModificators.add(mod);
-        }
+        foreach (var mod in ofPlace.Where(mod => mod.effect == ModificatorEffectType.VirtualArtilleryUnits))
+            if (appliedSideModificators.TryAdd(mod.id, []))
+                addModificator(forBattle(mod, mod.effect), role);
     }
 
     void apply(Modificator ofSide, ModificatorEffectType effect, QV_UnitStack units)
     {
+        if (!appliedSideModificators.TryGetValue(ofSide.id, out var reached))
+            appliedSideModificators[ofSide.id] = reached = [];
         var ofUnit = forBattle(ofSide, effect);
         foreach (var unit in units)
-            unit.addModificator(ofUnit);
-        appliedSideModificators.add(ofSide);
+            if (reached.Add(unit))
+                unit.addModificator(ofUnit);
     }
 
     static Modificator forBattle(Modificator ofSide, ModificatorEffectType effect) =>

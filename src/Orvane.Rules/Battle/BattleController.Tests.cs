@@ -162,6 +162,7 @@ public partial class BattleController
     /// What the second die means for the leader. A wound may be his last.
     internal LeaderFate strikeLeader(QV_Unit leader, BattleRole role)
     {
+        this[role].struckLeader = leader;
         bool killed = leaderLoss2ndDraw(role);
         if (killed)
             sc.units.killUnit(leader, UnitDamageCause.Combat, region?.id ?? Guid.Empty);

@@ -107,9 +107,7 @@ public sealed partial class BattleFight(ScenarioController sc, BattleController 
     {
         if (side == null)
             return 0;
-        int points = 0;
-        foreach (var role in bothRoles)
-            points += battle[role].units.withoutIgnoredForBattle().getEliminationGains(side).resources.victoryPoints;
+        int points = battle.gainsByFallen(side).resources.victoryPoints;
         if (result.winner == BattleRole.Attacker && battle is { domain: DomainType.Land, attackersCanHold: true, region: { } region })
             foreach (var change in region.simulateChangeNationality(sc.nationSides, result.winnerSide, includeStructure: true))
                 if (change.side == side)

@@ -18,8 +18,20 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     /// Who leads it now. A wounded man leads no more, one aboard a ship does.
     public QV_Unit? leader => units.leader(true, false, true, domain);
 
-    /// The same, also when he has just been wounded.
-    public QV_Unit? lastLeader => units.leader(true, true, true, domain);
+    /// Hit when the fate of the leaders was decided. The dead leave the ship that they led from, and others may outrank them.
+    internal QV_Unit? struckLeader { private get; set; }
+
+    /// Who led it to the end, also when that cost him blood or life.
+    public QV_Unit? lastLeader =>
+        struckLeader ?? leader ?? units.leader(true, true, true, domain) ?? leaders.leader(true, true, false, domain);
+
+    // All who came, also aboard: who goes down with his ship is not to be found there any more.
+    readonly QV_UnitStack leaders = new QV_UnitStack(units)
+        .addUnit(new QV_UnitStack(units).transportedUnits())
+        .withCategory(UnitCategoryType.Leader);
+
+    /// Each of them may have a successor.
+    internal IEnumerable<QV_Unit> fallenLeaders => leaders.Append(lastLeader).OfType<QV_Unit>().Distinct().Where(unit => unit.isDead);
 
     /// What cards and the situation change for the side; none before the first. Its units get copies.
     public ModificatorList? modifiers { get; internal set; }

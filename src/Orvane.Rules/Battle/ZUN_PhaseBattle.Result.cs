@@ -9,7 +9,8 @@ public partial class ZUN_PhaseBattle
         spoils.add(result.loserSide, 0, -result.battleVP);
         countFallen(battle, result, spoils);
         foreach (var role in new[] { BattleRole.Defender, BattleRole.Attacker })
-            replaceLeader(sc, region, battle[role].lastLeader);
+        foreach (var leader in battle[role].fallenLeaders)
+            replaceLeader(sc, region, leader);
 
         sc.statistics.addStatisticBattle(sc.currentTurn, sc.players.current, result);
         var aftermath = new BattleAftermath(sc, battle, region, result);
@@ -30,14 +31,9 @@ public partial class ZUN_PhaseBattle
     /// Every side gains by the enemy's dead and pays for its own.
     static void countFallen(BattleController battle, StatisticBattle result, Spoils spoils)
     {
-        foreach (var side in new[] { result.defender, result.attacker })
+        foreach (var side in battle.sides)
         {
-            if (side == null)
-                continue;
-            var gains = battle
-                .attacker.units.withoutIgnoredForBattle()
-                .getEliminationGains(side)
-                .add(battle.defender.units.withoutIgnoredForBattle().getEliminationGains(side));
+            var gains = battle.gainsByFallen(side);
             result.setKilledUnitGains(gains);
             spoils.add(gains);
         }

@@ -8,7 +8,6 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
 
     public List<QV_Player> players => [.. this];
     public QV_Player? first => this[0];
-    public bool currentIsFirst => current != null && current.Equals(first);
 
     public int indexOf(QV_Player? player) => players.FindIndex(one => ReferenceEquals(one, player));
 

@@ -36,7 +36,10 @@ public partial class ScenarioController
     public IEnumerable<QV_Player> playersInOrder =>
         current?.sideOrder.Select(id => players.with(nationSides[id])).OfType<QV_Player>().Distinct() ?? [];
 
-    public void initCurrentPlayer() => players.current = playersInOrder.FirstOrDefault() ?? players.current;
+    /// Takes the first turn of the war.
+    public QV_Player? openingPlayer => playersInOrder.FirstOrDefault();
+
+    public void initCurrentPlayer() => players.current = openingPlayer ?? players.current;
 
     /// The first in the order who is still in the game begins each round.
     public bool isBeginPlayer(QV_Player? player) =>

@@ -129,6 +129,20 @@ public partial class Reinforcement
         destMustBeEnnemyFree = effect.destMustBeEnnemyFree;
     }
 
+    /// The heir of a dead leader was called to the capital. When it has fallen since, he goes where he would have gone without one.
+    public void avoidFallenCapital()
+    {
+        bool isHeir = additional && card == null && units is [{ isLeader: true }];
+        bool hasFallen = destType switch
+        {
+            ReinforcementDestination.OnSpecifiedRegion => destRegion?.nationSide != side,
+            ReinforcementDestination.OnSpecifiedStructure => destStructures?.Any(town => side?.contains(town.nation) == true) != true,
+            _ => false,
+        };
+        if (isHeir && hasFallen)
+            destType = ReinforcementDestination.OnBiggestStack;
+    }
+
     void joinTarget(QV_Unit? target, bool replace, bool only)
     {
         if (target == null)

@@ -22,7 +22,7 @@ public class ZUN_PhaseBeginTurn : QV_Phase
     static void recordStateBeforeWar(ScenarioController sc)
     {
         int firstTurn = sc.current!.firstTurn;
-        if (sc.currentTurn == firstTurn && sc.players.currentIsFirst)
+        if (sc.currentTurn == firstTurn && sc.players.current == sc.openingPlayer)
             sc.statistics.addStatisticsEndTurn(sc, firstTurn - 1);
     }
 }

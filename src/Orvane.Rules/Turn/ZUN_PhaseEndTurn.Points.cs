@@ -71,7 +71,7 @@ public partial class ZUN_PhaseEndTurn
         (sc.currentTurn - effect.firstTurn) switch
         {
             >= 2 => true,
-            1 => sc.players.indexOf(player) >= sc.players.indexOf(owner),
+            1 => sc.current!.playOrder(player.nationSide) >= sc.current.playOrder(owner.nationSide),
             _ => false,
         };
 }

@@ -94,6 +94,8 @@ public partial class ZUN_PhasePurchase
             region.addProduction(unit);
         units.setInProduction(true);
         boughtUnitsList.addUnit(units);
+        // Whoever was lost and is built again was paid for the first time only.
+        chargedUnits.ExceptWith(units.toGuid());
         return null;
     }
 

@@ -44,7 +44,13 @@ public partial class ZUN_PhasePurchase : QV_Phase
 
     public override bool canExecute(ScenarioController sc) =>
         sc.players.current is { } player
-        && (repairableCount(sc, player) > 0 || player.deck.purchasableCount != 0 || buyableUnits(sc.units, sc.regions, player).Any());
+        && (
+            repairableCount(sc, player) > 0
+            || player.deck.purchasableCount != 0
+            || buyableUnits(sc.units, sc.regions, player).Any()
+            // Taken up again after the last unit for sale was ordered: it has still to be paid.
+            || sc.phases.current == this && unpaidUnits(sc, player).Any()
+        );
 
     public override bool initialize(ScenarioController sc)
     {
@@ -54,7 +60,7 @@ public partial class ZUN_PhasePurchase : QV_Phase
         maxRepairsCount = repairableCount(sc, player);
         availableCards = player.deck.purchasableCount;
         buyableUnitsList = new(buyableUnits(sc.units, sc.regions, player));
-        boughtUnitsList = new(inProduction(sc).Where(unit => player.owns(unit) && !chargedUnits.Contains(unit.id)));
+        boughtUnitsList = new(unpaidUnits(sc, player));
         return true;
     }
 
@@ -69,6 +75,9 @@ public partial class ZUN_PhasePurchase : QV_Phase
             && player.owns(unit)
             && regions.unitHasProductionPlaces(unit)
         );
+
+    IEnumerable<QV_Unit> unpaidUnits(ScenarioController sc, QV_Player player) =>
+        inProduction(sc).Where(unit => player.owns(unit) && !chargedUnits.Contains(unit.id));
 
     static IEnumerable<QV_Unit> inProduction(ScenarioController sc) =>
         sc.regions.regions.SelectMany(region => region.unitsInProduction() ?? new QV_UnitStack());

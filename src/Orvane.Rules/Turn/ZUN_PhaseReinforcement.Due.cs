@@ -25,6 +25,7 @@ public partial class ZUN_PhaseReinforcement
                 continue;
             var arrival = scheduled.copy();
             arrival.delay(ownDelay);
+            arrival.avoidFallenCapital();
             addIfApplicable(sc, arrival, found);
         }
         for (int i = found.arrivals.Count - 1; i >= 0; i--)

@@ -39,11 +39,11 @@ public class ZUN_PhaseSummary : QV_Phase
 
     // The state to compare with: the end of this player's turn a turn ago, or before the war what the first player found.
     static QV_Player? referencePlayer(ScenarioController sc) =>
-        sc.currentTurn - 1 >= sc.current!.firstTurn ? sc.players.current : sc.players.first;
+        sc.currentTurn - 1 >= sc.current!.firstTurn ? sc.players.current : sc.openingPlayer;
 
     public override bool canExecute(ScenarioController sc)
     {
-        if (sc.players.currentIsFirst && sc.currentTurn == sc.current!.firstTurn)
+        if (sc.players.current == sc.openingPlayer && sc.currentTurn == sc.current!.firstTurn)
             return false;
         if (sc.statistics.getRegionOwners(sc.currentTurn - 1, referencePlayer(sc)) is not { Count: > 0 })
             return false;

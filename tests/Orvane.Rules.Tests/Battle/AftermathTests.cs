@@ -74,6 +74,29 @@ public class AftermathTests
     }
 
     [Fact]
+    public async Task A_fleet_with_no_way_out_leaves_an_heir_to_the_leader_aboard()
+    {
+        field.terrain!.domain = DomainType.Sea;
+        QV_Unit ship = Some.transport(),
+            chief = Some.leader(nation: red[0]),
+            heir = Some.leader(nation: red[0]);
+        chief.addTransportableInDomain(DomainType.Sea);
+        (chief.convertInto, heir.poolStatus) = (heir, UnitStatusType.Not_Available);
+        army(red, field, ship);
+        sc.units.add(chief);
+        sc.units.add(heir);
+        Assert.True(ship.addTransportedUnit(chief));
+        army(blue, field, Some.unit(domain: DomainType.Sea));
+        foreach (var next in field.neighbours)
+            next.terrain!.domain = DomainType.Land;
+
+        decide(BattleRole.Defender);
+
+        await sc.table.show();
+        Assert.Equal(heir, seen.events.OfType<LeaderReplaced>().Single().successor);
+    }
+
+    [Fact]
     public void Home_waters_of_others_do_not_close_the_way_back()
     {
         var waters = Some.region(sc, "Waters", blue, DomainType.Sea);

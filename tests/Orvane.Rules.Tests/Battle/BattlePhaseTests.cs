@@ -117,6 +117,67 @@ public class BattlePhaseTests
         Assert.Equal(next, sc.phases.overrideNextPhase);
     }
 
+    /// He led from aboard, went down with his ship, or led in the place of a greater man who was wounded in an earlier battle.
+    [Theory]
+    [InlineData(DomainType.Sea, "9")]
+    [InlineData(DomainType.Sea, "0")]
+    [InlineData(DomainType.Land, "9")]
+    public async Task The_leader_who_fell_is_on_record_and_has_a_successor(DomainType domain, string everyDie)
+    {
+        field.terrain!.domain = domain;
+        army(red, field, veteran(domain)).cameFrom(home, field);
+        QV_Unit chief = Some.leader(nation: blue[0]),
+            heir = Some.leader(nation: blue[0]),
+            greater = Some.leader(LeaderRankType.Star_3);
+        (chief.convertInto, heir.poolStatus) = (heir, UnitStatusType.Not_Available);
+        sc.units.add(heir);
+        if (domain == DomainType.Sea)
+        {
+            var ship = Some.transport(nation: blue[0]);
+            ship.stepsCurrent = 1;
+            chief.addCombatDomain(domain, 1, 1, canFight: true, isLeader: true);
+            chief.addTransportableInDomain(domain);
+            army(blue, field, ship);
+            sc.units.add(chief);
+            Assert.True(ship.addTransportedUnit(chief));
+        }
+        else
+        {
+            army(blue, field, recruit(), recruit(), chief, greater);
+            greater.stepsCurrent = 1;
+            greater.addModificator(Some.modificator(ModificatorEffectType.JustWounded));
+        }
+
+        // Nines miss everybody but a leader, and nothing misses on a nought.
+        sc.phases.the<ZUN_PhaseBattle>()
+            .addModificator(
+                from(ModificatorEffectType.BattleForceDices, SystemUtil.newGuid()) with
+                {
+                    strings = [.. Enumerable.Repeat(everyDie, 50)],
+                }
+            );
+        await fight(field);
+
+        Assert.Equal(chief, sc.statistics.statisticBattleLast(sc.currentTurn, sc.players.current)!.leaderDef);
+        Assert.Equal(heir, seen.events.OfType<LeaderReplaced>().Single().successor);
+    }
+
+    [Fact]
+    public async Task Of_two_enemies_each_pays_for_his_own_dead_and_gains_nothing_by_the_others()
+    {
+        var green = new QV_NationSide { name = "Green", treasury = 10 };
+        green.addNation(new QV_Nation { name = "Green" });
+        sc.nationSides.addNationSide(green);
+        meet(field);
+        var fallen = army(green, field, recruit())[0]!;
+        fallen.onKilledGoldLoss = 4;
+        fallen.killerSideGains = [new(blue, new BasicResources(7, 0)), new(red, new BasicResources(5, 0))];
+
+        await fight(field);
+
+        Assert.Equal((5, 0, 6), (red.treasury, blue.treasury, green.treasury));
+    }
+
     [Fact]
     public void An_army_whose_enemy_has_starved_takes_the_field_without_a_battle()
     {

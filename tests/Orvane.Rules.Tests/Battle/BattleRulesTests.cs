@@ -59,6 +59,32 @@ public class BattleRulesTests
     }
 
     [Fact]
+    public void Whoever_joins_late_is_helped_by_the_cards_of_his_side_like_everybody_else()
+    {
+        var (sc, _) = Some.duel();
+        var red = sc.nationSides[0]!;
+        red.addModificator(Some.modificator(ModificatorEffectType.SideMoraleChange, 2));
+        red.addModificator(Some.modificator(ModificatorEffectType.SideLandAttackChange, 1));
+        QV_Unit punctual = Some.fighter(factor: 4, moral: 3),
+            late = Some.fighter(factor: 4, moral: 3);
+        var card = SystemUtil.newGuid();
+        foreach (var effect in new[] { ModificatorEffectType.UnitIgnoredForBattleFirstTurn, ModificatorEffectType.UnitIgnoredForBattle })
+            late.addModificator(Some.ofCard(effect, 0, card));
+        var battle = Some.battle(sc, [punctual, late], [Some.fighter()]);
+
+        for (int round = 1; round <= 2; round++)
+        {
+            battle.nextRound();
+            battle.updateIgnoredUnits();
+            battle.updateBonus();
+            Assert.Equal(round, battle.attacker.combatUnits.count);
+            Assert.All(battle.attacker.combatUnits, unit =>
+                Assert.Equal((5, 5), (unit.combatFactor(DomainType.Land, BattleRole.Attacker, true), unit.moral(true)))
+            );
+        }
+    }
+
+    [Fact]
     public void Cancelled_panics_strike_nobody_not_even_in_the_air()
     {
         var (sc, _) = Some.duel();

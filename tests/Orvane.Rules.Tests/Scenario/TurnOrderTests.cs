@@ -62,6 +62,29 @@ public class TurnOrderTests
             Assert.Contains("sideOrder", sc.contradiction);
     }
 
+    /// The scenario may let another side begin than the one that its files name first.
+    [Fact]
+    public void Who_plays_second_is_told_what_the_first_has_done()
+    {
+        var sc = Some.war("Red", "Blue");
+        sc.current!.sideOrder.Reverse();
+        sc.userProfile = new QV_UserProfile { alwaysDisplaySummary = true };
+        sc.initCurrentPlayer();
+        var home = Some.region(sc, "Home", sc.nationSides[0]);
+        Some.connection(sc, home, Some.region(sc, "Hill"));
+        var (begin, summary) = (sc.phases.the<ZUN_PhaseBeginTurn>(), sc.phases.the<ZUN_PhaseSummary>());
+
+        begin.initialize(sc);
+        Assert.False(summary.canExecute(sc));
+        home.changeNationality(sc, sc.nationSides[1], 0, includeStructure: false);
+        sc.phases.the<ZUN_PhaseEndTurn>().endExecute(sc);
+        begin.initialize(sc);
+
+        Assert.Equal("Red", sc.players.current!.name);
+        Assert.True(summary.canExecute(sc) && summary.initialize(sc));
+        Assert.Equal([home], summary.lostRegions[sc.players.current]);
+    }
+
     [Fact]
     public void This_device_shows_the_view_of_the_people_who_play_at_it()
     {

@@ -262,6 +262,40 @@ public class MoneyTests
         Assert.True(Assert.Single(delivery.deliveryResults!).isSuccess);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_unit_bought_anew_after_its_loss_is_paid_anew_also_over_a_reload(bool nothingElseIsForSale)
+    {
+        var (sc, red, home) = war(20);
+        var recruit = MoneyTests.recruit(sc, home, 6);
+        if (!nothingElseIsForSale)
+            MoneyTests.recruit(sc, home, 1);
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        sc.phases.setPhase(GamePhaseType.Purchase);
+        buy();
+        purchase.endExecute(sc);
+        purchase.reset(false);
+        sc.phases.the<ZUN_PhaseUnitDelivery>().initialize(sc);
+        sc.units.killUnit(recruit, UnitDamageCause.Combat, home.id);
+        sc.removeDeadUnits();
+
+        buy();
+        var record = purchase.toDictionary();
+        purchase.reset(true);
+        purchase.fromDictionary(record);
+        purchase.initialize(sc);
+        purchase.endExecute(sc);
+
+        Assert.Equal(20 - 6 - 6, red.treasury);
+
+        void buy()
+        {
+            purchase.initialize(sc);
+            Assert.Null(purchase.dropBoughtUnit(home, Some.stack(recruit)));
+        }
+    }
+
     [Fact]
     public void A_repair_brings_a_unit_back_to_strength_and_can_be_taken_back()
     {

@@ -2,7 +2,7 @@ namespace Orvane.Rules.Tests.Turn;
 
 public class ReinforcementTests
 {
-    readonly ScenarioController sc = Some.war("Red", "Blue");
+    readonly ScenarioController sc = Some.war(Some.passingTable(), "Red", "Blue");
     readonly QV_NationSide red;
     readonly QV_Region home,
         hill;
@@ -100,6 +100,28 @@ public class ReinforcementTests
         order.setDestinationType(ReinforcementDestination.OnBiggestStack);
 
         Assert.Equal(home, place(order).Single().destinationRegion);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_leaders_heir_whose_capital_has_fallen_joins_the_biggest_stack(bool isTown)
+    {
+        QV_Unit chief = Some.leader(nation: red.mainNation),
+            heir = waiting("heir");
+        (heir.category, chief.convertInto, red.mainNation!.capital) = (UnitCategoryType.Leader, heir, home);
+        if (isTown)
+            Some.structure(sc, home);
+        sc.units.add(chief);
+        Some.army(sc, hill, Some.unit(nation: red.mainNation));
+        sc.units.killUnit(chief, UnitDamageCause.Combat, hill.id);
+        sc.units.manageDeadLeader(sc, chief, hill, null);
+
+        home.changeNationality(sc, sc.nationSides[1], 0, includeStructure: true);
+        sc.current!.currentTurn++;
+        await Some.play<ZUN_PhaseReinforcement>(sc);
+
+        Assert.Equal(hill, sc.regions.regionWith(heir, true, true));
     }
 
     [Fact]
