@@ -12,12 +12,7 @@ public class SeatsTests
     public void Where_friends_share_the_screen_nobody_sees_the_others_map()
     {
         using var play = new PlayedProgram(hand);
-        var seats = new ScenarioController { userProfile = play.program.userProfile };
-        new NewWar("MarrowLine").prepare(seats);
-        foreach (var player in seats.players)
-            player.playerType = PlayerType.Human;
-        hand.play(() => play.program.launchNewGame(new NewWar("MarrowLine") { players = seats.players.players }));
-        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        beginAmongFriends(play);
         // Whoever has pressed once too often to end his turn has not lifted the next one's flag.
         hand.tap(Keys.Enter);
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
@@ -43,5 +38,79 @@ public class SeatsTests
             "all three have had a turn"
         );
         Assert.Equal(3, looked.Count);
+    }
+
+    /// Whether the last turn was won or not, the flag hides the map from the one who played before.
+    [Theory, InlineData("at once"), InlineData("after the end"), InlineData("another day")]
+    public void A_decided_war_that_is_played_on_still_shows_each_friend_his_own_map(string when)
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        playToOutcome(play);
+        if (when == "after the end")
+        {
+            hand.click(hand.button(L.str("EndTurnPanel_FinishGame")));
+            hand.runUntil(() => hand.stage.screens.top is GUIEndGame);
+            hand.run(1);
+            hand.click(hand.button(L.str("EndGamePanel_BackToGame")));
+        }
+        else
+            hand.click(hand.button(L.str("EndTurnPanel_ContinueGame")));
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        Assert.Equal((2, play.sc.players.current), (play.sc.currentTurn, play.scene.seats.seated));
+        if (when == "another day")
+        {
+            play.playUntil(GamePhaseType.LandMovement);
+            goOnAnotherDay(play);
+            Assert.IsType<GUISeatChange>(hand.stage.screens.top);
+        }
+        play.goOnUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is GUISeatChange)
+                    return play.sc.players.current == play.sc.players[1];
+                Assert.True(play.sc.players.current == play.scene.seats.seated || play.sc.phases.isInFight);
+                return false;
+            },
+            "the next has his flag"
+        );
+    }
+
+    [Fact]
+    public void A_war_left_on_its_outcome_ends_with_the_press_that_ends_it()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        playToOutcome(play);
+        goOnAnotherDay(play);
+        play.open<GUIPhaseEndTurn>();
+        hand.click(hand.button(L.str("EndTurnPanel_FinishGame")));
+        hand.run(2);
+        Assert.IsType<GUIEndGame>(hand.stage.screens.top);
+    }
+
+    void beginAmongFriends(PlayedProgram play)
+    {
+        var seats = new ScenarioController { userProfile = play.program.userProfile };
+        new NewWar("MarrowLine").prepare(seats);
+        foreach (var player in seats.players)
+            player.playerType = PlayerType.Human;
+        hand.play(() => play.program.launchNewGame(new NewWar("MarrowLine") { players = seats.players.players }));
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+    }
+
+    void playToOutcome(PlayedProgram play)
+    {
+        play.program.userProfile.enableAnimations = false;
+        using (hand.stage.loop.hold())
+            play.sc.players.current!.addVictoryPoints(900);
+        play.open<GUIPhaseEndTurn>();
+    }
+
+    void goOnAnotherDay(PlayedProgram play)
+    {
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        hand.click(hand.button(L.str("MainMenu_Continue")));
+        hand.runUntil(() => play.program.war?.scene != null && hand.stage.screens.top is not GameSceneLoadingScreen);
     }
 }
