@@ -314,6 +314,27 @@ public class MenuTests
             Assert.True(play.phaseScreen is GUIPhaseBeginTurn or GUISummaryWindow, play.sc.phases.current.name);
         });
 
+    /// The summary asks the same as the options, which may be opened over it.
+    [Fact]
+    public void theLastWordOnSummariesCounts() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            play.start("new");
+            var summary = play.open<GUISummaryWindow>();
+            hand.tap(Keys.Escape);
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            hand.click(hand.all<Toggle>().Single(toggle => toggle.shows(L.str("OptionsMenu_Summary"))));
+            hand.click(hand.button(L.str("OptionsMenu_Keep")));
+            hand.tap(Keys.Escape);
+            Assert.False(hand.find<Toggle>(toggle => toggle.screen == summary).isOn);
+            hand.tap(Keys.Enter);
+            hand.run(1);
+            Assert.False(summary.isOpen);
+            Assert.False(play.program.userProfile.alwaysDisplaySummary);
+        });
+
     void inEnglish(Action<PlayedProgram> script) =>
         play(play =>
         {
