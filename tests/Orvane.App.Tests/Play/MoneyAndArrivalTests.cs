@@ -87,6 +87,28 @@ public class MoneyAndArrivalTests
         Assert.True(phase.boughtUnitsList.isEmpty);
     }
 
+    /// Both lie above the shelf: one would cover the other.
+    [Fact]
+    public void theChosenStackAndThePlacesForANewUnitTakeTurns()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        var (map, stack) = (play.scene.map, play.scene.hud.stack);
+        hand.click(hand.find<UnitList>(list => list.screen == shelf)[0]);
+        var places = hand.find<PlaceButtons>(one => one.screen == shelf);
+        hand.play(() =>
+        {
+            map.selectUnit(map.regionViewFor(play.sc.regions.regionWithName("Osterlee"))!.unitViews[0]);
+            return Task.CompletedTask;
+        });
+        hand.run(.1f);
+        Assert.Equal((true, false), (stack.isSeen, places.isSeen));
+        hand.click(hand.find<UnitList>(list => list.screen == shelf)[1]);
+        hand.run(.1f);
+        Assert.Equal((false, true), (stack.isSeen, places.isSeen));
+    }
+
     void buySomething()
     {
         hand.click(hand.find<UnitList>(list => list.screen is GUIPhasePurchase)[0]);
