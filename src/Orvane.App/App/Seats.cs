@@ -52,7 +52,7 @@ sealed class Seats(GameScene game) : IWarListener
         if (player == sc.players.current)
             announced = (sc.currentTurn, player);
         game.cards.putAway();
-        var flag = game.stage!.screens.push(new GUISeatChange(player, sc));
+        var flag = game.stage!.screens.push(new GUISeatChange(player, sc) { escaped = game.openOptions });
         // All that lies behind the flag becomes his before he lifts it.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();

@@ -89,6 +89,21 @@ public class SeatsTests
         Assert.IsType<GUIEndGame>(hand.stage.screens.top);
     }
 
+    /// Whose turn comes when nobody is there to play it any more: the war can be left under the flag.
+    [Fact]
+    public void The_menu_opens_over_the_flag_and_leads_back_to_it()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        play.goOnUntil(() => play.sc.players.current == play.sc.players[1] && hand.stage.screens.top is GUISeatChange, "the next has his flag");
+        hand.tap(Keys.Escape);
+        Assert.IsType<InGameMenu>(hand.stage.screens.top);
+        hand.tap(Keys.Escape);
+        Assert.IsType<GUISeatChange>(hand.stage.screens.top);
+        goOnAnotherDay(play);
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+    }
+
     void beginAmongFriends(PlayedProgram play)
     {
         var seats = new ScenarioController { userProfile = play.program.userProfile };
