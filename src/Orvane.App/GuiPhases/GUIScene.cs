@@ -9,7 +9,8 @@ abstract class GUIScene : Screen, IWarListener
     readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow"))
     {
         anchor = Anchor.bottomRight,
-        margin = new(0, 0, 16, 16),
+        // Above the tools of the map.
+        margin = new(0, 0, 16, 68),
         visible = false,
     };
     IDisposable? mapLock;
