@@ -22,7 +22,7 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
     static Target ofStack(QV_UnitStack units, object item, ScenarioController sc)
     {
         var region = regionOf(units[0], sc);
-        bool isSecret = units.isHidden() && sc.currentGameWatcher(false)?.owns(units.nation) != true;
+        bool isSecret = units.isHidden() && sc.personHere?.owns(units.nation) != true;
         return new(item, L.nameOf(region), isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 

@@ -89,13 +89,53 @@ public class SeatsTests
         Assert.IsType<GUIEndGame>(hand.stage.screens.top);
     }
 
+    /// After the very last turn nobody is called to play.
+    [Fact]
+    public void A_war_that_is_played_on_ends_without_another_flag()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        playToOutcome(play);
+        hand.click(hand.button(L.str("EndTurnPanel_ContinueGame")));
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        play.sc.current!.debugSetLastTurn(2);
+        play.goOnUntil(() => play.sc.currentTurn == 3 && hand.stage.screens.top is GUISeatChange or GUIEndGame, "the war is over");
+        hand.run(1);
+        Assert.IsType<GUIEndGame>(hand.stage.screens.top);
+    }
+
+    /// He watches only where nobody plays any more.
+    [Fact]
+    public void Who_has_lost_the_war_is_called_no_more()
+    {
+        using var play = new PlayedProgram(hand);
+        play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
+        beginAmongFriends(play, player => player.name != "Sorrin");
+        play.goOnUntil(() => play.scene.hud.isAwaitingPlayer, "the first one plays");
+        play.sc.players.with("Dask")!.eliminate();
+        HashSet<string> called = [];
+        play.goOnUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is GUISeatChange)
+                    called.Add(play.scene.seats.seated!.name);
+                return play.sc.currentTurn == 3;
+            },
+            "two turns have passed"
+        );
+        Assert.Empty(called);
+    }
+
     /// Whose turn comes when nobody is there to play it any more: the war can be left under the flag.
     [Fact]
     public void The_menu_opens_over_the_flag_and_leads_back_to_it()
     {
         using var play = new PlayedProgram(hand);
         beginAmongFriends(play);
-        play.goOnUntil(() => play.sc.players.current == play.sc.players[1] && hand.stage.screens.top is GUISeatChange, "the next has his flag");
+        play.goOnUntil(
+            () => play.sc.players.current == play.sc.players[1] && hand.stage.screens.top is GUISeatChange,
+            "the next has his flag"
+        );
         hand.tap(Keys.Escape);
         Assert.IsType<InGameMenu>(hand.stage.screens.top);
         hand.tap(Keys.Escape);
@@ -104,12 +144,12 @@ public class SeatsTests
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
     }
 
-    void beginAmongFriends(PlayedProgram play)
+    void beginAmongFriends(PlayedProgram play, Func<QV_Player, bool>? isFriend = null)
     {
         var seats = new ScenarioController { userProfile = play.program.userProfile };
         new NewWar("MarrowLine").prepare(seats);
         foreach (var player in seats.players)
-            player.playerType = PlayerType.Human;
+            player.playerType = isFriend?.Invoke(player) == false ? PlayerType.Computer : PlayerType.Human;
         hand.play(() => play.program.launchNewGame(new NewWar("MarrowLine") { players = seats.players.players }));
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
     }
