@@ -77,7 +77,7 @@ sealed partial class War : IAudience
     public void begin(GameScene scene)
     {
         this.scene = scene;
-        if (isByEmail && sc.current!.outcomeType != GameOutcomeType.None)
+        if (isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome)
             scene.showOutcome();
         else
             run();
@@ -108,11 +108,10 @@ sealed partial class War : IAudience
     public bool isPlayedOn { get; set; }
 
     /// Of a war that was saved: only one decided in an earlier turn has been played on.
-    public void recallOutcome() =>
-        isPlayedOn =
-            !isByEmail
-            && sc.current!.outcomeType != GameOutcomeType.None
-            && !(sc.phases.current is ZUN_PhaseEndTurn end && end.hasOutcomeToTell(sc));
+    public void recallOutcome() => isPlayedOn = !isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
+
+    /// The turn that has decided the war still has to end, and may have to be sent.
+    bool wasLeftOnOutcome => sc.phases.current is ZUN_PhaseEndTurn end && end.hasOutcomeToTell(sc);
 
     /// A war decided before its last turn is over may be played on. After it the map can only be looked at.
     public bool goOn()
