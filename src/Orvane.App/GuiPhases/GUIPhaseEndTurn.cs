@@ -14,11 +14,7 @@ sealed class GUIPhaseEndTurn : GUIScene
                 minWidth = 180,
                 visible = false,
             };
-    readonly NextPhaseButton next = new("")
-    {
-        activateOnReturnKey = true,
-        minWidth = 300,
-    };
+    readonly NextPhaseButton next = new("") { activateOnReturnKey = true, minWidth = 300 };
     readonly Button sendSaveButton;
     readonly Label problem = new()
     {

@@ -7,7 +7,7 @@ public class SeatsTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// In no frame may somebody see what the fog hides from him: not while the war opens, and not when the seat has just changed hands.
+    /// In no frame may somebody see another's cards, or what the fog hides from him: not while the war opens, and not when the seat has just changed hands.
     [Fact]
     public void Where_friends_share_the_screen_nobody_sees_the_others_map()
     {
@@ -16,10 +16,19 @@ public class SeatsTests
         // Whoever has pressed once too often to end his turn has not lifted the next one's flag.
         hand.tap(Keys.Enter);
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
-        HashSet<string> looked = [];
+        HashSet<string> looked = [],
+            read = [];
         hand.runUntil(
             () =>
             {
+                if (play.scene.cards.hand.isSeen && hand.stage.screens.top is not GUISeatChange)
+                {
+                    var reader = play.scene.seats.seated!;
+                    read.Add(reader.name);
+                    Assert.All(hand.all<CardView>(card => card.isInside(play.scene.cards.hand)), card =>
+                        Assert.Contains(card.card, reader.cardsInHand)
+                    );
+                }
                 if (!hand.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen { alpha: 1 }))
                 {
                     var eyes = play.scene.seats.seated!.nationSide!;
@@ -37,7 +46,7 @@ public class SeatsTests
             3000,
             "all three have had a turn"
         );
-        Assert.Equal(3, looked.Count);
+        Assert.Equal((3, 3), (looked.Count, read.Count));
     }
 
     /// Whether the last turn was won or not, the flag hides the map from the one who played before.
