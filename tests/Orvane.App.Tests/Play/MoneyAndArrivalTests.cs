@@ -87,6 +87,21 @@ public class MoneyAndArrivalTests
         Assert.True(phase.boughtUnitsList.isEmpty);
     }
 
+    [Fact]
+    public void whoIsPaidCanBeReadAbout()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        play.sc.players.current!.treasury = 3;
+        var upkeep = play.open<GUIPhaseMaintenance>();
+        var unit = hand.find<UnitList>(list => list.screen == upkeep)[0];
+        hand.click(unit);
+        hand.run(.1f);
+        Assert.Equal(unit.units[0], play.scene.hud.info.page?.about);
+        Assert.True(play.scene.hud.info.isShown);
+    }
+
     /// Both lie above the shelf: one would cover the other.
     [Fact]
     public void theChosenStackAndThePlacesForANewUnitTakeTurns()
