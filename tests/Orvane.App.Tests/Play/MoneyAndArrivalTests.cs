@@ -87,6 +87,42 @@ public class MoneyAndArrivalTests
         Assert.True(phase.boughtUnitsList.isEmpty);
     }
 
+    /// The turn does not end by itself because somebody looked into the menu.
+    [Theory, InlineData(1), InlineData(3)]
+    public void aReplacementCanBeTakenBackAlsoAfterTheWarWasLeft(int bought)
+    {
+        using var play = new PlayedProgram(hand);
+        play.program.userProfile.enableAnimations = false;
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        foreach (
+            var one in play.sc.units.withSide(play.sc.players.current!.nationSide)!.withCategory(UnitCategoryType.Combat).toUnit().Take(2)
+        )
+            one.takeHit(1);
+        play.sc.phases.the<ZUN_PhaseReplacement>().replacementBought = bought;
+        play.open<GUIPhaseReplacement>();
+        if (bought == 1)
+            hand.click(hand.find<UnitList>()[0]);
+        hand.run(.1f);
+        var before = state();
+
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        hand.play(play.program.continueWar);
+        hand.runUntil(() => play.phaseScreen != null, 10);
+        hand.run(1);
+        Assert.IsType<GUIPhaseReplacement>(play.phaseScreen);
+        Assert.Equal(before, state());
+        hand.click(hand.find<UnitList>()[0]);
+        hand.run(.1f);
+        Assert.Equal((before.left + 1, before.full - 1), state());
+
+        (int left, int full) state() =>
+            (
+                play.sc.phases.the<ZUN_PhaseReplacement>().replacementBought,
+                hand.all<UnitList>(list => list.screen is GUIPhaseReplacement).Sum(list => list.units.Count(unit => !unit.isWeakened))
+            );
+    }
+
     [Fact]
     public void whoIsPaidCanBeReadAbout()
     {
