@@ -20,6 +20,7 @@ sealed class RulesOfWar(ScenarioController sc)
             .. strayModifiers(),
             .. unexplainedGains(),
             .. ended.phase is ZUN_PhaseEndTurn ? unfoughtBattles(ended.player) : [],
+            .. wrongSieges(),
         ];
         isPaidFor = false;
         return faults;
@@ -68,4 +69,13 @@ sealed class RulesOfWar(ScenarioController sc)
                 yield return $"{region.name} has seen no battle between {string.Join(" and ", armies.Select(army => army.nation?.name))}";
         }
     }
+
+    /// A fort is besieged as long as enough enemies stand before it, and a port closed as long as their fleet lies off it.
+    IEnumerable<string> wrongSieges() =>
+        from region in sc.regions.regions
+        where region.structure != null && !region.isInBattle
+        let marked = (ZUN_PhaseSiege.hasSiege(region, false), ZUN_PhaseSiege.hasBlockade(region))
+        let real = (ZUN_PhaseSiege.isInSiege(region, sc), ZUN_PhaseSiege.verifyBlockade(region))
+        where marked != real
+        select $"{region.name} is marked as besieged and blockaded {marked}, but is {real}";
 }

@@ -10,7 +10,7 @@ sealed class BattleAccount
         leader = attacks ? battle.leaderAtk : battle.leaderDef;
         // Whoever fell has left the war since, and looks unhurt.
         hasLostLeader = leader != null && battle.killedUnits?.contains(leader) == true;
-        isWinner = battle.winner == role;
+        isWinner = side != null && side == victorOf(battle);
         isRouted = battle.loserRouted && side == battle.loserSide;
         strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
@@ -22,6 +22,10 @@ sealed class BattleAccount
         units = (attacks ? battle.atkKilledUnitsGains : battle.defKilledUnitsGains).resources;
         cards = side == null ? [] : [.. battle.cardsPlayedBySide(side)];
     }
+
+    /// Nobody, too, when guns have fired at aircraft and nothing came of it.
+    public static QV_NationSide? victorOf(StatisticBattle battle) =>
+        battle is { battleType: BattleType.AerialAAInterception, nothingHappened: true } ? null : battle.winnerSide;
 
     public QV_NationSide? side { get; }
     public QV_Unit? leader { get; }

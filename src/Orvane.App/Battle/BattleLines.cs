@@ -81,12 +81,13 @@ sealed class BattleLines : Node
             support = views.FindAll(view => !view.unit.isCombat && !flies(view.unit)),
             aircraft = views.FindAll(view => flies(view.unit));
         headings.children.clear();
-        lendGuns(battle.numVirtualArtilleryUnits(role));
         int behind = support.Count + aircraft.Count,
             ranks = behind == 0 ? 3 : 2,
             perLine = fighters.Count > 3 * ranks || behind > 3 ? 4 : 3;
-        row = perLine == 4 ? leastRow : usualRow;
-        if (fighters.Count > ranks * perLine || behind > (aircraft.Count == 0 || support.Count == 0 ? perLine : perLine - 1))
+        bool isCrowd = fighters.Count > ranks * perLine || behind > (aircraft.Count == 0 || support.Count == 0 ? perLine : perLine - 1);
+        row = isCrowd || perLine == 4 ? leastRow : usualRow;
+        lendGuns(battle.numVirtualArtilleryUnits(role));
+        if (isCrowd)
         {
             crowd([.. fighters, .. support, .. aircraft], seconds);
             return;
@@ -104,7 +105,7 @@ sealed class BattleLines : Node
         line(aircraft, 2, "Battle_AirLine", "air", perLine - aircraft.Count, seconds);
     }
 
-    /// Guns that a card has lent count against the enemy's, but stand nowhere and never fire.
+    /// Guns that a card has lent count against the enemy's, but stand nowhere and never fire. Their plate lies below the last line.
     void lendGuns(int count)
     {
         if (count < 1)
@@ -114,7 +115,7 @@ sealed class BattleLines : Node
             new Row
             {
                 size = new(BattleUnitView.wide, 34),
-                position = new(edgeOf(2 * pitch, BattleUnitView.wide), high - 34),
+                position = new(edgeOf(2 * pitch, BattleUnitView.wide), row == usualRow ? high - 34 : high + 20),
                 gap = 8,
                 pack = .5f,
                 surface = new Framed(look.color, Palette.edge, 1.5f, 3),
@@ -160,7 +161,6 @@ sealed class BattleLines : Node
     /// Too many for lines: as large as they can stand side by side. Under the pointer they grow to their usual size.
     void crowd(List<BattleUnitView> units, float seconds)
     {
-        row = leastRow;
         float size = 1;
         int columns,
             rows;
@@ -183,8 +183,9 @@ sealed class BattleLines : Node
     // The attacker's first line is his rightmost.
     float edgeOf(float fromEnemy, float width) => role == BattleRole.Attacker ? wide - width - fromEnemy : fromEnemy;
 
-    static void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
+    void stand(BattleUnitView view, Vector2 at, float size, int place, float seconds)
     {
+        view.hasRoomBelow = row == usualRow;
         view.pivot = Anchor.topLeft;
         view.baseScale = size;
         // What is pinned to a card reaches over the one below it.

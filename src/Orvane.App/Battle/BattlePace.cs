@@ -1,21 +1,17 @@
 namespace Orvane.App;
 
 /// How fast a fight is told. Each wait ends early when somebody presses Return or clicks on the field.
-sealed class BattlePace(Node owner)
+sealed class BattlePace
 {
-    TaskCompletionSource hurried = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    // The waits are tied to it. They end on the game's own thread: on a busy machine other threads come late.
+    readonly Node waits = new() { touchable = false };
+
+    public BattlePace(Node owner) => owner.add(waits);
 
     /// All dice of a step were rolled at one press, or a computer rolls them.
     public bool isQuick { get; set; }
 
-    public async Task pause(float seconds)
-    {
-        if (owner.stage is not { } stage)
-            return;
-        if (hurried.Task.IsCompleted)
-            hurried = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        await Task.WhenAny(stage.clock.wait(seconds, owner), hurried.Task);
-    }
+    public Task pause(float seconds) => waits.stage?.clock.wait(seconds, waits) ?? Task.CompletedTask;
 
-    public void hurry() => hurried.TrySetResult();
+    public void hurry() => waits.stage?.clock.end(waits);
 }

@@ -39,7 +39,6 @@ sealed class BattleUnitView : Control
         shot = new()
         {
             gap = 3,
-            position = new(46, high - 17),
             visible = false,
             touchable = false,
             children = { plate, die },
@@ -90,6 +89,12 @@ sealed class BattleUnitView : Control
 
     /// The field below it takes the clicks that hurry the battle on.
     protected override bool stopsPointer => true;
+
+    /// Its die lies below its name. Where the next card stands close, it covers a little of both.
+    public bool hasRoomBelow
+    {
+        set => shot.position = new(46, high - (value ? 8 : 17));
+    }
 
     public void update() => face.update();
 

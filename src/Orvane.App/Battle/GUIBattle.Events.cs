@@ -20,6 +20,8 @@ partial class GUIBattle
                 return;
             if (one is DamageChanged change)
                 sides[change.role].setDamage(change.panics, change.stepLosses);
+            else if (one is CardsShaken shaken)
+                cards.shake(shaken.cards);
             else if (one is UnitPanicked or LossTaken or SupportLost)
                 suffering.AddRange(suffer(one));
             else
@@ -35,7 +37,7 @@ partial class GUIBattle
     {
         if (suffering.Count == 0)
             return;
-        await Task.WhenAll(suffering);
+        await suffering.all();
         suffering.Clear();
         if (stage == null)
             return;
@@ -288,7 +290,7 @@ partial class GUIBattle
         log(text.Trim(), shot.die, icon, isFaint: shot.result == AttackResultType.Fail);
     }
 
-    /// The best fire again when they miss; skirmishers only frighten where others would hit.
+    /// The best fire again when they miss; skirmishers only frighten where others would hit; a mistake may frighten friends.
     static string whyUnusual(UnitFired shot)
     {
         List<string> reasons = [];
@@ -296,6 +298,8 @@ partial class GUIBattle
             reasons.Add(L.str("Info_Elite"));
         if (shot.result == AttackResultType.Panic && shot.unit.successAttackIsPanic && shot.die < shot.combatFactor)
             reasons.Add(L.str("Battle_Log_Skirmisher"));
+        if (shot.result == AttackResultType.Panic && shot.target == shot.role)
+            reasons.Add(L.str("General_Friendly_Fire"));
         return reasons.Count == 0 ? "" : $"({string.Join(", ", reasons)})";
     }
 

@@ -47,7 +47,8 @@ sealed partial class GUIBattle : GUIScene
             build(role);
         // In the head of the cards at work: above it the fallen are listed.
         cardWindow.done.look = GameTheme.mainButton with { height = 36, font = Cuts.row.sized(19) };
-        (cardWindow.done.anchor, cardWindow.done.margin, cardWindow.done.width) = (Anchor.bottomRight, new(0, 0, rim + 20, 170), 300);
+        (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 170));
+        cardWindow.done.label!.overflow = Overflow.Shrink;
         (cardWindow.hand.room, cardWindow.hand.order) = (640, 70);
         children.Add([cardWindow.done, cardWindow.hand]);
         // Cards of earlier phases may still help or harm.
@@ -113,6 +114,8 @@ sealed partial class GUIBattle : GUIScene
         float below = MathF.Min(GUIBattleLogViewer.wide, (room.width - GUIBattleDiceButton.wide) / 2 - 2 * rim),
             beside = (room.width / 2 - middle - 303) / BattleLines.wide;
         logView.width = cards.width = MathF.Max(240, below);
+        // Beside the title of the cards at work.
+        cardWindow.done.width = MathF.Min(300, cards.width - 150);
         foreach (var line in lines.all)
             line.scale = new(Math.Clamp(beside, .4f, 1));
         base.arrangeContent(room);

@@ -19,9 +19,9 @@ sealed class GUIBattleDetails : GUIFights
             battle.region,
             group,
             L.str(battle.region?.name),
-            battle.winnerSide is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
-            flag(battle.attacker, battle.winner == BattleRole.Attacker),
-            flag(battle.defender, battle.winner == BattleRole.Defender)
+            BattleAccount.victorOf(battle) is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
+            flag(battle.attacker, new BattleAccount(battle, BattleRole.Attacker).isWinner),
+            flag(battle.defender, new BattleAccount(battle, BattleRole.Defender).isWinner)
         )
         {
             clicked = () => show(battle.region, new BattleReport(battle, game)),
@@ -136,7 +136,7 @@ sealed class BattleReport : Column
             children =
             {
                 LeaderPortrait.withFate(account, new(146, 92)),
-                new Label(L.str(account.leader?.name ?? "Battle_Generic_Leader_Name"))
+                new Label(L.str(account.leader?.name ?? account.side?.name))
                 {
                     font = Cuts.caption.sized(15.5f),
                     anchor = Anchor.top,

@@ -142,6 +142,9 @@ sealed class GUIBattleHUDPlayer : Node
                 }
             );
         }
+        // What the situation brings is worked out when the first round begins: until then nobody knows that there is nothing.
+        if (battle.round == 0 && !modifiers.hasChildren)
+            return;
         // Four still fit without scrolling: the sum must be understood at a glance.
         modifiers.gap = modifiers.children.Count > 3 ? 0 : 4;
         if (!modifiers.hasChildren)

@@ -6,7 +6,8 @@ sealed class GUIBattleSummary : GUIScene
     const float wide = 1240,
         high = 660,
         edge = 12,
-        armyWide = 415;
+        // Three units, and a scroll bar beside great armies.
+        armyWide = 430;
     const int columns = 3;
 
     static readonly Font names = new(25, FontWeight.Bold, FontWidth.Condensed),
@@ -72,8 +73,8 @@ sealed class GUIBattleSummary : GUIScene
             LeaderPortrait.withFate(attacker, new(148, 131)).with(anchor: Anchor.left, position: new(28, 20)),
             LeaderPortrait.withFate(defender, new(148, 131)).with(anchor: Anchor.right, position: new(-28, 20)),
             new PhaseBanner(
-                SideLooks.of(battle.winnerSide),
-                battle.winnerSide is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
+                SideLooks.of(BattleAccount.victorOf(battle)),
+                BattleAccount.victorOf(battle) is { } winner ? L.str("Fights_Wins", L.str(winner.name)) : L.str("Battle_Result_Draw"),
                 pointsOf(battle)
             )
             {

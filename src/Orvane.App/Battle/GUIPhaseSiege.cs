@@ -14,7 +14,8 @@ sealed class GUIPhaseSiege : GUIScene
     readonly ZUN_PhaseSiege siege;
     readonly BattlePace pace;
     readonly FightHeader header;
-    readonly Column reasons = new() { stretch = Stretch.Width, gap = 7 };
+    readonly Column reasons = new() { stretch = Stretch.Width, gap = 7 },
+        allReasons;
     readonly Label surrenderLevel = new() { font = sums.sized(23) };
     readonly Label title = new()
     {
@@ -29,7 +30,7 @@ sealed class GUIPhaseSiege : GUIScene
         anchor = Anchor.top,
     };
     readonly DiceButton die = new(134);
-    readonly DieOdds odds = new(344);
+    readonly DieOdds odds = new();
     readonly Row dice;
     readonly GUIBattleRoundTitle roundTitle;
     readonly BothSides<Node> cards = new();
@@ -61,6 +62,26 @@ sealed class GUIPhaseSiege : GUIScene
             gap = 30,
             anchor = Anchor.top,
             children = { die, odds },
+        };
+        allReasons = new()
+        {
+            stretch = Stretch.Height,
+            children =
+            {
+                new ScrollView(reasons) { stretch = Stretch.Both },
+                new ThinLine(),
+                new Row
+                {
+                    stretch = Stretch.Width,
+                    height = 38,
+                    children =
+                    {
+                        new Label(L.str("Siege_SurrendersOn")) { font = sums },
+                        new Space(),
+                        surrenderLevel,
+                    },
+                },
+            },
         };
         header = new(
             L.str("SiegePanel_Title", L.str(siege.structure!.name)),
@@ -95,6 +116,18 @@ sealed class GUIPhaseSiege : GUIScene
             if (sc.cards.cardWithEffectId(one.originObjectId) is { } inForce)
                 add(inForce);
         update();
+    }
+
+    /// In a narrow window the reasons leave room for the die, and its faces stand closer.
+    protected override void arrangeContent(Rect room)
+    {
+        const float around = 2 * (side + 2 * rim) + 95,
+            faces = 344;
+        float free = room.width - around,
+            beside = die.width + dice.gap;
+        allReasons.width = Math.Clamp(free - beside - faces, 240, 300);
+        odds.width = MathF.Min(faces, free - allReasons.width - beside);
+        base.arrangeContent(room);
     }
 
     static string counted(string key, QV_UnitStack units)
@@ -224,8 +257,8 @@ sealed class GUIPhaseSiege : GUIScene
         return node;
     }
 
-    Node sum() =>
-        new Row
+    Row sum() =>
+        new()
         {
             stretch = Stretch.Width,
             margin = new(side + 2 * rim, top, side + 2 * rim, 0),
@@ -235,27 +268,7 @@ sealed class GUIPhaseSiege : GUIScene
             gap = 24,
             children =
             {
-                new Column
-                {
-                    width = 300,
-                    stretch = Stretch.Height,
-                    children =
-                    {
-                        new ScrollView(reasons) { stretch = Stretch.Both },
-                        new ThinLine(),
-                        new Row
-                        {
-                            stretch = Stretch.Width,
-                            height = 38,
-                            children =
-                            {
-                                new Label(L.str("Siege_SurrendersOn")) { font = sums },
-                                new Space(),
-                                surrenderLevel,
-                            },
-                        },
-                    },
-                },
+                allReasons,
                 new Node
                 {
                     width = 1,
@@ -352,7 +365,11 @@ sealed class GUIPhaseSiege : GUIScene
                     update();
                     break;
                 case EffectShown { feedback: var feedback }:
-                    PlayedCards.cancel(cards.all.SelectMany(place => place.children.OfType<CardFace>()), feedback);
+                    PlayedCards.cancel(faces, feedback);
+                    break;
+                case CardsShaken shaken:
+                    foreach (var face in faces.Where(face => shaken.cards.Contains(face.card)))
+                        _ = face.punch(.08f, .6f, 4);
                     break;
                 case SurrenderValueChanged:
                     update();
@@ -370,6 +387,8 @@ sealed class GUIPhaseSiege : GUIScene
         if (cardWindow.place.parent?.children.OfType<Label>().FirstOrDefault() is { } nothing)
             nothing.visible = !cardWindow.isOpen;
     }
+
+    IEnumerable<CardFace> faces => cards.all.SelectMany(place => place.children.OfType<CardFace>());
 
     void add(QV_Card card)
     {

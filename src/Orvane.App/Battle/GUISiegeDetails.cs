@@ -27,6 +27,14 @@ sealed class GUISiegeDetails : GUIFights
             clicked = () => show(siege.region, reportOf(siege)),
         };
 
+    /// The die, and what it must not exceed. Walls that could not hold, or could not fall, needed none.
+    public static string dieOf(StatisticSiege siege)
+    {
+        bool hasDecided =
+            siege.defenseValue is >= 0 and < SharedData.diceMaxValue && siege.isSuccess == siege.diceResult <= siege.defenseValue;
+        return $"{(hasDecided ? siege.diceResult : "–")} / {Sums.plain(siege.defenseValue)}";
+    }
+
     Node reportOf(StatisticSiege siege)
     {
         var lines = new Column { stretch = Stretch.Width };
@@ -54,7 +62,7 @@ sealed class GUISiegeDetails : GUIFights
         lines.children.Add([
             new Space(12),
             FightPlace.line("fortress", L.str("General_Region"), L.str(siege.region?.name)),
-            FightPlace.line("dice", L.str("Siege_DieAndLimit"), $"{siege.diceResult} / {siege.defenseValue}"),
+            FightPlace.line("dice", L.str("Siege_DieAndLimit"), dieOf(siege)),
         ]);
         int tension = attacker.tiChange + defender.tiChange;
         if (tension != 0)

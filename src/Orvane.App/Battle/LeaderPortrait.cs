@@ -56,7 +56,8 @@ sealed class LeaderPortrait : Node
     public void show(QV_Unit? leader)
     {
         string? file = leader == null || GM.sc.current is not { } scenario ? null : fileOf(leader, scenario);
-        picture.isIcon = file == null;
+        // Nobody's picture stands whole in a wide frame.
+        (picture.isIcon, picture.fit) = (file == null, file == null ? Fit.Contain : Fit.Cover);
         picture.color = file == null ? side.figures : null;
         picture.show(file ?? Icons.figure("leader"));
     }

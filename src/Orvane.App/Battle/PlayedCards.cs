@@ -61,6 +61,16 @@ sealed class PlayedCards : Node
 
     public IEnumerable<CardFace> faces => row.children.SelectMany(place => place.children.OfType<CardFace>());
 
+    /// They have just decided something.
+    public void shake(IReadOnlyList<QV_Card> acting)
+    {
+        foreach (var face in faces.Where(face => acting.Contains(face.card)))
+        {
+            view.reveal(face.parent!, .2f);
+            face.parent!.punch(.12f, .6f, 4);
+        }
+    }
+
     /// Cards that were cancelled still lie there, but count no longer.
     public static void cancel(IEnumerable<CardFace> faces, CardEffectGUIFeedback feedback)
     {

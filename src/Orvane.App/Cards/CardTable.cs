@@ -17,7 +17,6 @@ sealed class CardTable(GameScene game) : IWarListener
         {
             foldsItself = true,
             isForReading = true,
-            room = 800,
             visible = false,
         };
 
@@ -87,10 +86,15 @@ sealed class CardTable(GameScene game) : IWarListener
         update();
     }
 
-    /// The chosen stack and what is for sale need the lower edge for themselves.
+    /// The chosen stack, what is for sale and who arrives need the lower edge for themselves.
     public void update()
     {
-        hand.visible = mayBeRead && !game.hud.stack.visible && game.phaseScreen is not GUIPhasePurchase { isOpen: true };
+        hand.visible =
+            mayBeRead
+            && !game.hud.stack.visible
+            && game.phaseScreen is not (GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true });
+        // Between the log and its mirror image.
+        hand.room = MathF.Min(800, game.size.X - 800);
         table?.makeRoomForLog(game.hud.log.isUnfolded);
     }
 

@@ -18,6 +18,7 @@ sealed class GUICards : GUIScene
     };
     readonly DieFace rolledDie = new() { size = new(36, 41) };
     readonly NextPhaseButton goOn;
+    readonly BattlePace pace;
     readonly ActiveCards atWork;
     readonly Column beside;
     readonly DrawPile pile = new()
@@ -32,6 +33,7 @@ sealed class GUICards : GUIScene
     {
         name = WarScreens.nameOf<GUICards>();
         atWork = new(sc);
+        pace = new(this);
         cards.sound = game.signal;
         cards.place.size = lying.size;
         cards.done.stretch = Stretch.Width;
@@ -72,6 +74,12 @@ sealed class GUICards : GUIScene
             cards.hand,
             new LastEnter(),
         ]);
+        // A fight lists them itself, and needs its sides to be seen.
+        if (sc.phases.isInFight)
+        {
+            (beside.anchor, beside.position) = (Anchor.center, Vector2.Zero);
+            atWork.visible = false;
+        }
         layOut(null);
     }
 
@@ -97,6 +105,7 @@ sealed class GUICards : GUIScene
     {
         inPlay = card;
         beside.visible = card != null || cards.isOpen;
+        atWork.parent!.visible = atWork.visible || cards.isOpen;
         rolled.visible = false;
         title.text = L.str("CardsGUI_InPlay");
         lying.children.clear();
@@ -128,10 +137,9 @@ sealed class GUICards : GUIScene
         layOut(card);
         title.text = what;
         atWork.update();
-        var read = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        goOn.clicked = lying.clicked = () => read.TrySetResult();
+        goOn.clicked = lying.clicked = pace.hurry;
         goOn.visible = true;
-        await Task.WhenAny(read.Task, stage!.clock.wait(seconds, this));
+        await pace.pause(seconds);
         goOn.visible = false;
         lying.clicked = null;
     }

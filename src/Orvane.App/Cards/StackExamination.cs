@@ -13,6 +13,7 @@ sealed class StackExamination : Column
         choice = UnitChoice.None,
         stretch = Stretch.Width,
         height = 218,
+        visible = false,
     };
     readonly Label stillLeft = new() { font = Cuts.note, color = Palette.secondary };
     readonly TaskCompletionSource over = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -82,6 +83,7 @@ sealed class StackExamination : Column
         opened.Add(row);
         var target = rows.Find(one => one.row == row).target;
         inside.show(target.units!);
+        inside.visible = true;
         if (game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position))
             _ = game.map.moveTo(view.position);
         update();

@@ -23,7 +23,9 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
     {
         var region = regionOf(units[0], sc);
         bool isSecret = units.isHidden() && sc.personHere?.owns(units.nation) != true;
-        return new(item, L.nameOf(region), isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
+        // One may stand in the town and another before it.
+        string name = region?.structure is { } town && town.contains(units[0]) ? L.str(town.name) : L.nameOf(region);
+        return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 
     static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);

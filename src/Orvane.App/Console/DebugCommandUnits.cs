@@ -182,8 +182,7 @@ sealed class DebugCommandUnits(GameScene game)
         QV_Region[] left = [.. units.toUnit().Select(unit => sc.regions.regionWith(unit, true, true)).OfType<QV_Region>().Distinct()];
         // Nobody may buy them a second time.
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
-        purchase.cancelProduction(sc, units);
-        purchase.buyableUnitsList.removeUnit(units);
+        purchase.withdraw(sc, units);
         // Who is carried by one of them stays aboard.
         units.removeAll(unit => sc.units.getTransporter(unit) is { } carrier && units.contains(carrier));
         sc.place(units, slot);

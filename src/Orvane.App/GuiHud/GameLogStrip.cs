@@ -83,9 +83,20 @@ sealed class GameLogStrip : Column
         show();
     }
 
+    /// Something else needs the lower edge: only whoever unfolds the lines sees them.
+    public bool stepsAside
+    {
+        get;
+        set
+        {
+            field = value;
+            show();
+        }
+    }
+
     void show()
     {
-        strip.visible = texts.Count > 0;
+        strip.visible = texts.Count > 0 && (!stepsAside || history.visible);
         last.text = texts.FirstOrDefault() ?? "";
         if (history.visible)
             list();
@@ -112,10 +123,9 @@ sealed class GameLogStrip : Column
 
     public void toggle()
     {
-        history.visible = !history.visible && strip.visible;
-        if (!history.visible)
-            return;
-        list();
-        opened?.Invoke();
+        history.visible = !history.visible && texts.Count > 0;
+        show();
+        if (history.visible)
+            opened?.Invoke();
     }
 }

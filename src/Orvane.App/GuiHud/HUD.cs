@@ -158,7 +158,7 @@ sealed partial class HUD : Node, IWarListener
     {
         if (phaseLabel.isCardPlay == state)
             return;
-        phaseLabel.isCardPlay = state;
+        phaseLabel.isCardPlay = log.stepsAside = state;
         phaseLabel.update(sc);
     }
 

@@ -48,7 +48,14 @@ sealed class HUDPhaseLabel : Node
             return;
         }
         var phase = sc.phases.current;
-        var following = isCardPlay ? phase : sc.phases.getNextPhase(sc);
+        var following = phase switch
+        {
+            _ when isCardPlay => phase,
+            // What is chosen there is fought at once.
+            ZUN_BattleListPhase => sc.phases.the<ZUN_PhaseBattle>(),
+            ZUN_PhasePreSiege => sc.phases.the<ZUN_PhaseSiege>(),
+            _ => sc.phases.getNextPhase(sc),
+        };
         // Thinking is no phase to look forward to.
         string next = following is { name: not "" } and not ZUN_PhaseAIComputation ? L.str(following.name) : "";
         // While others play, their name says so.

@@ -30,6 +30,9 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
 
     public override bool isPhaseScene => true;
 
+    /// It asks who comes or where to, at the lower edge.
+    public bool isChoosing => choice.visible;
+
     // While a place is chosen the map is the thing to look at.
     protected override bool hasDarkFilter => window!.visible;
     protected override bool locksMap => false;
@@ -51,7 +54,9 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
     async Task choose(UserSelectionRequest request, Reinforcement arrival)
     {
         window!.visible = false;
+        game.hud.log.stepsAside = true;
         await choice.answer(request, arrival.actualUnits);
+        game.hud.log.stepsAside = false;
         window.visible = !arrivals.isEmpty;
     }
 

@@ -50,13 +50,12 @@ partial class MapAudience
     {
         var ways = moves.GroupBy(one => moverOf(one)![0]).ToArray();
         isCrowd |= ways.Length > 1;
-        await Task.WhenAll(
-            ways.Select(async way =>
+        await ways.Select(async way =>
             {
                 foreach (var one in way)
                     await show(one);
             })
-        );
+            .all();
     }
 
     bool isCrowd;

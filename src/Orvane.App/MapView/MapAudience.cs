@@ -16,7 +16,7 @@ sealed partial class MapAudience(Map map) : IWarListener
             if (isCrowd)
                 await lookAt(orders);
             // Orders that come together do not touch each other.
-            await Task.WhenAll(orders.Select((events, place) => follow(events, place * apart)));
+            await orders.Select((events, place) => follow(events, place * apart)).all();
         }
         finally
         {
@@ -59,7 +59,7 @@ sealed partial class MapAudience(Map map) : IWarListener
                 besides.Add(show(one));
             i = end;
         }
-        await Task.WhenAll(besides);
+        await besides.all();
     }
 
     /// The rest may light up and pale while the next thing happens already.

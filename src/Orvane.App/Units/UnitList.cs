@@ -26,7 +26,12 @@ sealed partial class UnitList : Node
     public UnitList(UnitForm form = UnitForm.Tile, int columns = 0, float gap = 8)
     {
         this.form = form;
-        entries = columns == 0 ? new Row { gap = gap } : new Grid { columns = columns, gap = new(gap, gap) };
+        entries = columns switch
+        {
+            0 => new Row { gap = gap },
+            1 => new Column { gap = gap, stretch = Stretch.Width },
+            _ => new Grid { columns = columns, gap = new(gap, gap) },
+        };
         // Rings and tags reach beyond their entry, and must not be cut off with it.
         entries.padding = rim;
         view = new(entries)
@@ -175,6 +180,9 @@ sealed partial class UnitList : Node
             keyPressed = press => press is { key: InputManager.askAbout, isPlain: true } && askAbout(entry!.units),
         };
         entry.face.showsOutOfMapAsDead = showsOutOfMapAsDead;
+        // Below each other all are as wide as the list.
+        if (entries is Column)
+            entry.stretch = Stretch.Width;
         return entry;
     }
 

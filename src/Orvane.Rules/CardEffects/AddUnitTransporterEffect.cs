@@ -43,9 +43,18 @@ public sealed class AddUnitTransporterEffect : CardEffect
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
         foreach (var unit in loadedUnits ?? [])
-            if (!unit.hasStatus(UnitStatusType.On_Map))
-                transporter!.addTransportedUnit(unit);
+            if (!unit.hasStatus(UnitStatusType.On_Map) && transporter!.addTransportedUnit(unit))
+                sc.phases.the<ZUN_PhasePurchase>().withdraw(sc, new(unit));
+        // Played too late in its turn, it waits for the next reinforcements.
+        if (ZUN_PhaseReinforcement.nextTurnFor(side, sc) > firstTurn)
+            lockActivationTest();
         return [];
+    }
+
+    public override void onPhaseChanged(ScenarioController sc)
+    {
+        if (ZUN_PhaseReinforcement.nextTurnFor(side, sc) > firstTurn + 1)
+            unlockActivationTest();
     }
 
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)

@@ -29,9 +29,14 @@ public sealed class ChangeAIEffect : CardEffect
 
     protected override List<CardEffectGUIFeedback>? applyImpl(ScenarioController sc, BattleController? bc)
     {
+        changeMinds(sc);
+        return [];
+    }
+
+    public void changeMinds(ScenarioController sc)
+    {
         foreach (var change in changeAIProfiles ?? [])
             sc.players.with(sc.nationSides[change.nationSideGuid])
                 ?.aiMind?.behaviour.applyAIProfileTo(change.aiProfile, change.matchingUnits);
-        return [];
     }
 }

@@ -78,7 +78,7 @@ public abstract class CombatForcesEffect : ZoneEffect
             return null;
         foreach (var unit in units)
             applyToUnit(unit);
-        modifiedModels = units;
+        modifiedModels = units.FindAll(unit => !unit.isGenericLeader); // no save knows him
         return [];
     }
 }

@@ -43,6 +43,8 @@ public sealed class ConvertUnitsEffect : ZoneEffect
                 turncoats.addUnit(successor);
         }
 
+        // An effect that takes over the targets means those who stand there now.
+        targets = after.toUnit();
         List<CardEffectGUIFeedback> shown =
         [
             new(CardEffectGUIFeedbackType.ConvertedUnits, new List<QV_UnitStack> { before, after }, this),
@@ -66,6 +68,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         unit.unloadTransportedUnits();
         var homeless = stepInto(unit, successor, sc);
         unit.poolStatus = unit.canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available;
+        unit.reset(); // whoever buys it pays the full price
 
         // Set down where the successor stands, as after the loss of a ship.
         foreach (var passenger in load)
@@ -83,6 +86,7 @@ public sealed class ConvertUnitsEffect : ZoneEffect
         unit.removeFromHost();
         sc.regions.removeStack(new QV_UnitStack(unit));
 
+        sc.phases.the<ZUN_PhasePurchase>().withdraw(sc, new(successor));
         successor.poolStatus = UnitStatusType.On_Map;
         if (carrier?.addTransportedUnit(successor) == true || structure?.addUnit(successor) == true)
             return new();

@@ -44,6 +44,10 @@ public sealed class NationSideChangeEffect : CardEffect
         var others = sc.regions.toList.FindAll(region => region is { enabled: true, playable: true } && region != capital);
         foreach (var region in others)
             bringRegion(sc, region, old, leaving, changes);
+        // An open town belongs to whoever holds the land around it: nobody could take it from inside.
+        foreach (var region in others)
+            if (region.structure is { isFortification: false } town && region.nationSide == old && nation.Equals(town.nation))
+                town.nation = old.mainNation;
         foreach (var structure in sc.structures)
             leaving.addUnit(behindWrongWalls(structure, nation, target));
         leaving.addUnit(aboardStrangers(sc));

@@ -10,7 +10,11 @@ public sealed class ReplaceLeaderForBattleEffect : BattleEffect
     protected override void updateIdModelsImpl(ScenarioController sc) => tempLeader = sc.units.registered(tempLeader);
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
-        tempLeader is { isLeader: true } && card?.side?.contains(tempLeader.nation) == true;
+        tempLeader is { isLeader: true } && card?.side?.contains(tempLeader.nation) == true && !hasFallen(tempLeader);
+
+    // He need not stand on the map, but the dead lead nobody.
+    static bool hasFallen(QV_Unit leader) =>
+        !leader.hasStatus(UnitStatusType.On_Map) && leader.hasModificatorEffect(ModificatorEffectType.UnitDestroyedOnce);
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {

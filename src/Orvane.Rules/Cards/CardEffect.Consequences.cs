@@ -83,12 +83,10 @@ public abstract partial class CardEffect
             // Looked up first: a dead unit is taken out of its host.
             var region = sc.regions.withStructure(sc.structures.withUnit(unit)) ?? sc.regions.regionWith(unit, false, true);
             sc.units.killUnit(unit, UnitDamageCause.Card, card?.id ?? Guid.Empty);
-            unit.updatePoolStatus();
-            region?.removeDeadUnits();
             if (region != null && !regions.Contains(region))
                 regions.Add(region);
-            unit.reset();
         }
+        sc.removeDeadUnits();
         return [new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions, this), new(CardEffectGUIFeedbackType.RemovedUnits, units, this)];
     }
 

@@ -77,7 +77,9 @@ public abstract partial class CardEffect
         selectionRequests.Clear();
         targetRequest = null;
         targets = modifiedModels = null;
-        duration?.reset();
+        // One that acts again, turn after turn, goes on where its time stands.
+        if (!active)
+            duration?.reset();
         return initImpl(previousTargets);
     }
 
@@ -131,12 +133,14 @@ public abstract partial class CardEffect
         };
     }
 
-    int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
+    /// The turn in which it acts first: that of the play, or a later one.
+    public int firstTurn => (card?.lastPlayTurn ?? 0) + delay;
 
     /// Ends the effect and takes off every modifier that names it as origin.
     public List<CardEffectGUIFeedback> deactivate(ScenarioController sc, BattleController? bc)
     {
         active = false;
+        activationTestLock = 0;
         var feedback = cancelImpl(sc, bc);
 
         foreach (var model in modifiedModels?.OfType<IModificator>() ?? [])

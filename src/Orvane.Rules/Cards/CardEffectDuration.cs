@@ -110,16 +110,18 @@ public sealed class CardEffectDuration(CardEffectDurationType type = CardEffectD
             return false;
         return type switch
         {
-            CardEffectDurationType.ThisGameTurn or CardEffectDurationType.SpecifiedNumberOfTurns => Equals(
-                sc.players.current?.nationSide,
-                card.side
-            ) && !sc.phases.phaseIsAfter(card.phaseLastPlayed, phaseType),
+            CardEffectDurationType.ThisGameTurn or CardEffectDurationType.SpecifiedNumberOfTurns => isTurnOf(card.side, sc)
+                && !sc.phases.phaseIsAfter(card.phaseLastPlayed, phaseType),
             CardEffectDurationType.ThisGameTurnThenRoll => firstTurn != sc.currentTurn
                 && phaseType == sc.phases.currentPhaseType
                 && testDice == -1,
             _ => true,
         };
     }
+
+    // Whoever has lost the war has no turn of his own any more: his cards end in those of the others.
+    static bool isTurnOf(QV_NationSide? side, ScenarioController sc) =>
+        Equals(sc.players.current?.nationSide, side) || sc.players.with(side) is { eliminated: true };
 
     // The turn in which the card was played, or for a delayed effect the turn of the card's own side. The last side's
     // turn is followed by a new game turn, so the side alone does not tell.

@@ -17,6 +17,11 @@ public sealed partial class CardPlay
                 await carryOut(feedback, decider);
             table.tell(new EffectShown(feedback, decider));
         }
+        // Last, when whoever is sent away has left.
+        foreach (var feedback in feedbackList)
+            if (feedback.type == CardEffectGUIFeedbackType.UpdateRegionStacks)
+                foreach (var region in all<QV_Region>(feedback))
+                    endAbandonedBattle(region);
         await table.show();
     }
 
@@ -63,6 +68,12 @@ public sealed partial class CardPlay
             case CardEffectGUIFeedbackType.UpdateRegionSide:
                 foreach (var region in all<QV_Region>(feedback))
                     updateStatus(region);
+                break;
+            // An army that stands before the walls may now besiege them, or has no enemy behind them any more.
+            case CardEffectGUIFeedbackType.UpdateStructureSide:
+                foreach (var structure in all<QV_Structure>(feedback))
+                    if (sc.regions.withStructure(structure) is { } region)
+                        updateStatus(region);
                 break;
             case CardEffectGUIFeedbackType.RegionSetInBattle:
                 // A second mark would use up an attack by several stacks.
@@ -129,23 +140,20 @@ public sealed partial class CardPlay
         return new([.. units.Select((unit, i) => new CardTarget.Member(unit, before[i], unit.isDead ? 0 : unit.stepsCurrent))], region);
     }
 
-    // Dead units lie where they fell until somebody clears the field.
+    // Dead units lie where they fell until somebody clears the field. Whoever went down with his ship is among them.
     void removeDead(List<QV_Unit> units)
     {
-        foreach (var unit in units.Distinct().Where(unit => unit.isDead))
-        {
-            unit.updatePoolStatus();
-            if (sc.structures.withUnit(unit) is { } structure)
-                structure.removeDeadUnits();
-            else if (sc.regions.regionWith(unit, false, true) is { } region)
-            {
-                region.removeDeadUnits();
-                // With one side left there is no battle, and nobody is held by it any more.
-                if (region.isInBattle && region.anchorsSide().Count < 2)
-                    updateStatus(region);
-            }
-            unit.reset();
-        }
+        var fields = units.FindAll(unit => unit.isDead).ConvertAll(unit => sc.regions.regionWith(unit, false, true));
+        sc.removeDeadUnits();
+        foreach (var field in fields.OfType<QV_Region>().Distinct())
+            endAbandonedBattle(field);
+    }
+
+    // With one side left there is no battle, and nobody is held by it any more.
+    void endAbandonedBattle(QV_Region region)
+    {
+        if (region.isInBattle && region.anchorsSide().Count < 2)
+            updateStatus(region);
     }
 
     // Whoever found no way out goes down with the structure.
@@ -155,10 +163,14 @@ public sealed partial class CardPlay
             foreach (var feedback in effect?.killUnits(sc, structure.toStack) ?? [])
                 table.tell(new EffectShown(feedback, player));
         structure.removeUnits();
-        if (sc.regions.withStructure(structure)?.structuresAnchor is not { } place)
+        // A card may build it again elsewhere, where nobody stands before it.
+        structure.setSiege(false);
+        structure.hasBlockade = false;
+        if (sc.regions.withStructure(structure) is not { structuresAnchor: { } place } region)
             return;
         place.enabled = false;
         place.structure = null; // as after a load: it stands nowhere now
+        updateStatus(region); // its garrison may have met enemies outside
     }
 
     void updateStatus(QV_Region region)

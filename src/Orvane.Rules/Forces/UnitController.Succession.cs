@@ -22,7 +22,10 @@ public partial class UnitController
         successor.fillMaxSteps();
         bool isHere = slot?.stacks.toStack().withoutDead() is { isEmpty: false };
         if (isHere)
+        {
+            sController.phases.the<ZUN_PhasePurchase>().withdraw(sController, new(successor));
             slot!.addUnit(successor);
+        }
         if (isHere || schedule(sController, successor, sController.nationSides.sideFor(leader.nation)))
             sController.table.tell(new LeaderReplaced(leader, successor, asReinforcement: !isHere));
     }

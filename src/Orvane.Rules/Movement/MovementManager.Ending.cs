@@ -26,7 +26,7 @@ public partial class MovementManager
         if (path!.moveInsideCurrentRegion)
             movingStack = whoCanMove(ignoreImmobileUnits: false);
         if (path.toPort)
-            return launchMove(EndMovementStateType.LoadInStructure, structure: destination!.port!.structure);
+            return endPlanningMove(destination!.port!.structure);
         if (path.embark)
             return carriersIn(destination!) is { } carriers ? launchMove(EndMovementStateType.LoadInUnit, carriers) : fail();
         return canStandOn(destination!.domain) ? launchMove(EndMovementStateType.None, finalPosition: finalPosition) : fail();
@@ -69,7 +69,8 @@ public partial class MovementManager
             movingStack = whoCanMove(ignoreImmobileUnits: false);
         if (!structure.acceptPhysical(movingStack) || side is not { } owner || !owner.contains(structure.nation))
             return fail();
-        if (structure.closedBy(owner) != null)
+        // Who has nowhere else to go is let in.
+        if (!forceMove && structure.closedBy(owner) != null)
         {
             shakeClosingCard(structure);
             return fail();

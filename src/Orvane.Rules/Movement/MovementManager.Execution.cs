@@ -141,6 +141,8 @@ public partial class MovementManager
         sc.units.killStack(victims, UnitDamageCause.Overrun, region.id);
         region.setInBattle(false);
         region.removeDeadUnits();
+        // The dead may have been besiegers, or have kept the fort open.
+        ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, sc));
     }
 
     void arrive(QV_Region region, QV_UnitStack? others, QV_Structure? structure, Vector3? finalPosition)
@@ -184,6 +186,9 @@ public partial class MovementManager
             ZUN_PhaseSiege.updateBlockades(last, sc);
         if (ZUN_PhaseSiege.hasSiege(start, false) && !ZUN_PhaseSiege.isInSiege(start, sc))
             ZUN_PhaseSiege.setSiege(start, false);
+        // The plan announces no siege where aircraft stand before the walls.
+        if (moveDomain == DomainType.Land && ending != Battle && ZUN_PhaseSiege.isInSiege(last, movingStack.withoutHidden(), sc))
+            ZUN_PhaseSiege.setSiege(last, true);
     }
 
     void stand(QV_Region region, Vector3? position = null)

@@ -39,8 +39,15 @@ public partial class MovementManager
             return last;
         return (isCarried ? findNewUnitHost(unit, from) : null)
             ?? findNewStructureHost(unit, from)
-            ?? (!isCarried && unit.mainMoveDomain == DomainType.Air ? findNewUnitHost(unit, from) : null);
+            ?? (!isCarried && unit.mainMoveDomain == DomainType.Air ? findNewUnitHost(unit, from) : null)
+            ?? baseBelow(unit, from);
     }
+
+    // No way leads to where somebody is already.
+    QV_Structure? baseBelow(QV_Unit unit, QV_Region from) =>
+        from.structure is { } structure && structure.acceptPhysical(unit) && sc.nationSides.sameSide(structure.nation, unit.nation)
+            ? structure
+            : null;
 
     QV_CoreModel? findNewUnitHost(QV_Unit unit, QV_Region from)
     {
@@ -52,14 +59,14 @@ public partial class MovementManager
     QV_CoreModel? findNewStructureHost(QV_Unit unit, QV_Region from)
     {
         var paths = reachableTarget(new(unit), from, RegionAnchorType.Structure);
-        return oneOfNearest(
-            unit.mainMoveDomain switch
-            {
-                DomainType.Air => paths.withAirportOnObjective(false),
-                DomainType.Sea => paths.withPortOnObjective(false),
-                _ => paths.withStructureOnObjective(false),
-            }
-        )?.structure;
+        var suitable = unit.mainMoveDomain switch
+        {
+            DomainType.Air => paths.withAirportOnObjective(false),
+            DomainType.Sea => paths.withPortOnObjective(false),
+            _ => paths.withStructureOnObjective(false),
+        };
+        var open = suitable.withOpenStructureOnObjective(sc.nationSides.sideFor(unit.nation));
+        return oneOfNearest(open.count > 0 ? open : suitable)?.structure;
     }
 
     static QV_Region? oneOfNearest(QV_StackPathList? paths) =>

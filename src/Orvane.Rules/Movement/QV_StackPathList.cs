@@ -40,6 +40,10 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
 
     public QV_StackPathList withPortOnObjective(bool reachedOnly) => where(reachedOnly, static region => region.hasPort);
 
+    /// Where no card keeps the side out.
+    public QV_StackPathList withOpenStructureOnObjective(QV_NationSide? side) =>
+        where(false, region => region.structure is { } structure && (side == null || structure.closedBy(side) == null));
+
     /// Where the side's units can take the unit aboard. Null without a unit or a side.
     public QV_StackPathList? withTransportOnObjective(QV_Unit? unit, QV_NationSide? unitSide, bool reachedOnly) =>
         unit == null || unitSide == null

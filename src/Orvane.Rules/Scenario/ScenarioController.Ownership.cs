@@ -48,8 +48,12 @@ public partial class ScenarioController
 
         var changes = inBattle ? [] : takenBy(region, stacks);
         // To look again is not to join: that would use up what a card allows.
-        if (region.isInBattle != inBattle)
-            region.setInBattle(inBattle);
+        if (region.isInBattle == inBattle)
+            return changes;
+        region.setInBattle(inBattle);
+        // A battle only suspends the siege behind it.
+        if (!inBattle)
+            ZUN_PhaseSiege.setSiege(region, ZUN_PhaseSiege.isInSiege(region, this));
         return changes;
     }
 

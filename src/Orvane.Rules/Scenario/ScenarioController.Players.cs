@@ -100,9 +100,9 @@ public partial class ScenarioController
     public void reapplyActiveCardsAIEffects()
     {
         foreach (var card in cards.activeCards)
-        foreach (var effect in card.getEffects<CardEffect>(onlyToApply: true))
-            if (effect.type == CardEffectType.CE_ChangeAIEffect)
-                effect.apply(this, null);
+        foreach (var effect in card.getEffects<ChangeAIEffect>(onlyToApply: true))
+            if (effect.applied) // its time may still come
+                effect.changeMinds(this);
     }
 
     public void initCards()

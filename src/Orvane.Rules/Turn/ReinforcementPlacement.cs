@@ -26,6 +26,7 @@ public sealed partial class ReinforcementPlacement(ScenarioController sc, Reinfo
 
         // Who is refused goes on waiting as it was.
         var accepted = results.Where(result => result.acceptedUnits != null).SelectMany(result => result.acceptedUnits!).ToHashSet();
+        sc.phases.the<ZUN_PhasePurchase>().withdraw(sc, new(accepted));
         // What a ship brings arrives with it.
         foreach (var unit in accepted)
             unit.transportedUnits?.setPoolStatus(unit.poolStatus);

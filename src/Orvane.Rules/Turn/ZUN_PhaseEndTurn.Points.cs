@@ -53,11 +53,11 @@ public partial class ZUN_PhaseEndTurn
         var player = sc.players.current!;
         foreach (var card in sc.cards.toDeck.withEffect(CardEffectType.CE_VPChange, true))
         {
-            if (sc.players.with(card.side) is not { } owner || !isDue(sc, card, owner, player))
+            if (sc.players.with(card.side) is not { } owner)
                 continue;
             foreach (var effect in activeEffects<VPChangeEffect>(card))
             {
-                if (effect.targetSide != player.nationSide)
+                if (effect.targetSide != player.nationSide || !isDue(sc, effect, owner, player))
                     continue;
                 player.victoryPoints = effect.computeNewVPCount();
                 sc.cards.addToRecentlyActive(card);
@@ -67,8 +67,8 @@ public partial class ZUN_PhaseEndTurn
     }
 
     // Once a turn for everybody, beginning with the owner's next end of turn.
-    static bool isDue(ScenarioController sc, QV_Card card, QV_Player owner, QV_Player player) =>
-        (sc.currentTurn - card.lastPlayTurn) switch
+    static bool isDue(ScenarioController sc, VPChangeEffect effect, QV_Player owner, QV_Player player) =>
+        (sc.currentTurn - effect.firstTurn) switch
         {
             >= 2 => true,
             1 => sc.players.indexOf(player) >= sc.players.indexOf(owner),

@@ -115,6 +115,13 @@ public partial class ZUN_PhasePurchase
         }
     }
 
+    /// Who comes into play in another way is neither built nor for sale any more: he would be delivered a second time.
+    public void withdraw(ScenarioController sc, QV_UnitStack units)
+    {
+        cancelProduction(sc, units);
+        buyableUnitsList.removeUnit(units);
+    }
+
     public void sortBuyableByPrice(bool cheaperFirst) =>
         buyableUnitsList = new(
             cheaperFirst

@@ -57,10 +57,10 @@ public partial class ZUN_PhaseReinforcement
         var side = sc.players.current?.nationSide;
         foreach (var card in deck.withEffect(CardEffectType.CE_HealUnits, true))
         {
-            if (card.side != side || card.lastPlayTurn == sc.currentTurn)
-                continue; // it has healed when it was played
+            if (card.side != side)
+                continue;
             foreach (var effect in activeEffects<HealUnitsEffect>(card))
-                if (actsAgain(sc, effect))
+                if (effect.firstTurn != sc.currentTurn && actsAgain(sc, effect)) // in its first turn it has healed already
                     addEffect(found.healings, effect, card, found);
         }
     }
@@ -74,7 +74,7 @@ public partial class ZUN_PhaseReinforcement
                 continue;
             foreach (var effect in activeEffects<ReviveUnitsEffect>(card))
             {
-                bool hasActed = card.lastPlayTurn == sc.currentTurn || appliedEffects.Contains(effect.id);
+                bool hasActed = effect.firstTurn == sc.currentTurn || appliedEffects.Contains(effect.id);
                 if (hasActed && effect.reinforcement is { } prepared)
                     addIfApplicable(sc, prepared.copy(), found);
                 else if (actsAgain(sc, effect))

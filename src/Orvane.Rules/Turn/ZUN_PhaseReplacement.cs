@@ -98,7 +98,12 @@ public class ZUN_PhaseReplacement : QV_Phase
         return null;
     }
 
-    public override void endExecute(ScenarioController sc) => replacementBought = 0;
+    public override void endExecute(ScenarioController sc)
+    {
+        replacementBought = 0;
+        foreach (var unit in replaced)
+            unit.stepsBeforeRefill = -1;
+    }
 
     public override Dictionary<string, object?> toDictionary()
     {

@@ -20,6 +20,7 @@ public class BattleScreenTests
         play.attack("Brask", "Marrowford");
         hand.runUntil(() => hand.stage.screens.top is GUIFightList);
         hand.run(.5f);
+        Assert.Contains(hand.all<Label>(), label => label.text.EndsWith(L.str("HUD_Next", L.str("Phase_Battle"))));
         play.press(byKeys ? Keys.Enter : null, hand.all<NextPhaseButton>().First(next => next.text.EndsWith("Marrowford")));
         hand.runUntil(() => hand.stage.screens.top is GUIBattle);
         var screen = (GUIBattle)hand.stage.screens.top!;
@@ -176,6 +177,43 @@ public class BattleScreenTests
         Assert.True(account.hasLostLeader);
     }
 
+    /// The record keeps 0 where nobody threw.
+    [Theory]
+    [InlineData(true, 3, 4, "3 / 4"), InlineData(false, 5, 4, "5 / 4"), InlineData(true, 0, 0, "0 / 0")]
+    [InlineData(true, 0, 9, "– / 9"), InlineData(false, 0, -1, "– / −1"), InlineData(false, 0, 4, "– / 4")]
+    public void theReportOfASiegeShowsOnlyADieThatWasThrown(bool isSuccess, int die, int limit, string shown) =>
+        Assert.Equal(
+            shown,
+            GUISiegeDetails.dieOf(
+                new()
+                {
+                    isSuccess = isSuccess,
+                    diceResult = die,
+                    defenseValue = limit,
+                }
+            )
+        );
+
+    [Theory]
+    [InlineData(BattleType.AerialAAInterception, 0, false)]
+    [InlineData(BattleType.AerialAAInterception, 1, true)]
+    [InlineData(BattleType.Ground, 0, true)]
+    public void gunsThatHitNoAircraftHaveNotWon(BattleType type, int panics, bool hasWon)
+    {
+        var battle = new StatisticBattle
+        {
+            battleType = type,
+            attacker = new() { id = Guid.Parse("00000000-0000-0000-0000-000000000001") },
+            defender = new() { id = Guid.Parse("00000000-0000-0000-0000-000000000002") },
+            winner = BattleRole.Defender,
+            panicCountAttacker = panics,
+        };
+        Assert.Equal(
+            (false, hasWon),
+            (new BattleAccount(battle, BattleRole.Attacker).isWinner, new BattleAccount(battle, BattleRole.Defender).isWinner)
+        );
+    }
+
     /// Return ends the waits of a battle. Pressed once too often, it must cost nobody a unit unseen.
     [Fact]
     public void returnShowsWhomItWouldChooseBeforeItChooses()
@@ -221,6 +259,61 @@ public class BattleScreenTests
         Assert.True(play.region("Marrowford").isInBattle);
         Assert.Empty(play.sc.checkPlaces());
         Assert.Equal(before, steps(play));
+    }
+
+    /// On a busy machine other threads come late. A fight needs none of them to go on.
+    [Fact]
+    public void aFightWaitsForNoOtherThread()
+    {
+        using var end = new ManualResetEventSlim();
+        for (int i = 0; i < 2 * Environment.ProcessorCount; i++)
+            _ = Task.Run(end.Wait);
+        try
+        {
+            var pace = new BattlePace(hand.stage.screens.push(new Screen()));
+            Task[] flows;
+            using (hand.stage.loop.hold())
+                flows = [new[] { pace.pause(.5f), pace.pause(1) }.all(), readOn()];
+            hand.run(.9f);
+            Assert.DoesNotContain(flows, flow => flow.IsCompleted);
+            hand.run(.2f);
+            Assert.True(flows[0].IsCompleted);
+            pace.hurry();
+            hand.run(.1f);
+            Assert.True(flows[1].IsCompleted);
+
+            async Task readOn() => await pace.pause(60);
+        }
+        finally
+        {
+            end.Set();
+        }
+    }
+
+    [Theory, InlineData(1024, 640), InlineData(1024, 768)]
+    public void aSiegeShowsAllFacesOfItsDieInANarrowWindow(int wide, int high)
+    {
+        using var play = new PlayedProgram(hand);
+        hand.stage.resize(wide, high);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.clearField("Marrowford");
+        play.attack("Brask", "Marrowford");
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIPhaseSiege);
+        hand.run(.5f);
+        float[] fromLeftToRight =
+        [
+            right(hand.find<Label>(label => label.text == L.str("Siege_SurrendersOn")).parent!),
+            left(hand.find<DiceButton>()),
+            right(hand.find<DiceButton>()),
+            left(hand.find<DieOdds>()),
+            right(hand.find<DieOdds>()),
+            left(hand.find<Label>(label => label.text == L.str("Siege_Inside"))),
+        ];
+        Assert.Equal(fromLeftToRight.Order(), fromLeftToRight);
+
+        static float left(Node node) => node.windowPoint(Vector2.Zero).X;
+        static float right(Node node) => node.windowPoint(node.area.size).X;
     }
 
     // Losses are dealt out after the shots: nothing has fallen yet.

@@ -86,6 +86,22 @@ public class CardTableTests
         }
     }
 
+    [Theory, InlineData(1600, 900), InlineData(1024, 640)]
+    public void The_folded_hand_leaves_the_latest_news_readable(int wide, int high)
+    {
+        hand.stage.resize(wide, high);
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        foreach (string card in (string[])["Bayonets", "Drumfire", "Railway Guns"])
+            play.deal("Velmar", card);
+        play.playUntil(GamePhaseType.NavalMovement);
+        hand.run(2);
+        var news = hand.find<Label>(label => label.isInside(play.scene.hud.log));
+        var cards = hand.all<CardView>().ToList();
+        Assert.Equal(5, cards.Count);
+        Assert.All(cards, card => Assert.True(card.windowPoint(default).X >= news.windowPoint(news.area.size).X - 1));
+    }
+
     [Fact]
     public void The_turn_does_not_begin_behind_a_menu()
     {
@@ -240,10 +256,19 @@ public class CardTableTests
         );
         Assert.Equal("Sorrin", play.scene.seats.seated!.name);
         Assert.Equal([attackers], hand.all<CardFace>(face => face is { isGrey: true, isSeen: true }).Select(face => face.card!.name));
+        // One that decides something later is seen to do so.
+        var played = hand.all<CardFace>(face => face is { isGrey: false, isSeen: true }).First();
+        float before = wide(played);
+        using (hand.stage.loop.hold())
+            _ = play.scene.phaseScreen!.show([new CardsShaken([played.card!])]);
+        hand.run(.2f);
+        Assert.True(wide(played) > before);
         // The map behind the fight is the attacker's.
         using (hand.stage.loop.hold())
             play.scene.phaseScreen!.close();
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
+
+        static float wide(Node node) => (node.windowPoint(node.area.size) - node.windowPoint(Vector2.Zero)).X;
     }
 
     [Fact]

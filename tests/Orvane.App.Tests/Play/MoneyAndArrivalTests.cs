@@ -18,6 +18,8 @@ public class MoneyAndArrivalTests
         var choice = hand.find<ArrivalChoice>();
         var confirm = hand.find<NextPhaseButton>(button => button.isInside(choice));
         Assert.False(confirm.isEnabled);
+        // Nothing peeps out from behind the panel.
+        Assert.Empty(hand.all<Node>(node => node is CardsHand || node is Label && node.isInside(play.scene.hud.log)));
 
         var places = hand.all<Button>(button => button.isInside(hand.find<PlaceButtons>())).ToList();
         hand.click(places[0]);

@@ -158,9 +158,39 @@ public class EffectTests : IDisposable
             )
         ),
         new(
+            "Who has gone down with his ship can be raised again",
+            (UnitStatusType.In_Force_Pool, 2),
+            sc => (unit(sc, "Marines").poolStatus, unit(sc, "Marines").stepsCurrent),
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Frigate"] }, {{to("Add", 9)}} """
+            )
+        ),
+        new(
             "Regulars take the militia's place",
             ("Glen", (string?)null),
             sc => (whereIs(sc, "Regulars"), whereIs(sc, "Militia")),
+            effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)
+        ),
+        new(
+            "What follows a change of units is done to the new ones",
+            (7, 5),
+            sc => (unit(sc, "Regulars").moral(true), unit(sc, "Militia").moral(true)),
+            effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """),
+            effect("CE_MoraleChange", """ "targetType": "PreviousTarget", $all, $add2 """, "Permanent")
+        ),
+        new(
+            "Whoever is replaced waits in the pool as good as new",
+            (2, 0),
+            sc => (unit(sc, "Militia").stepsCurrent, unit(sc, "Militia").modificatorCount),
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] }, {{to("Add", 1)}} """
+            ),
+            effect(
+                "CE_StackEntrenchment",
+                """ "trenchLevel": "High", $all, "stackSelection": { "stacksSide": "@RedSide", "minSize": 1, "maxSize": 99 } """
+            ),
             effect("CE_ConvertUnits", """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """)
         ),
         new(
@@ -176,6 +206,15 @@ public class EffectTests : IDisposable
             effect(
                 "CE_SetLocationControl",
                 """ "sideId": "@RedSide", $all, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Keep"] } }, "destinations": [{ "sideId": "@BlueSide", "destArea": "South" }] """
+            )
+        ),
+        new(
+            "The army before walls that are the enemy's now besieges them",
+            true,
+            sc => structure(sc, "Castle").hasSiege(false),
+            effect(
+                "CE_SetLocationControl",
+                """ "sideId": "@BlueSide", $all, "location": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
             )
         ),
         new(
@@ -349,25 +388,35 @@ public class EffectTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "Home", UnitStatusType.On_Map)]
-    [InlineData(false, null, UnitStatusType.In_Force_Pool)] // the port falls first: they can be bought again
-    public async Task Passengers_wait_with_their_ship_and_go_ashore_unsold(bool hasPort, string? where, UnitStatusType status)
+    [InlineData(GamePhaseType.DrawCard, 3, true, "Home", UnitStatusType.On_Map)]
+    [InlineData(GamePhaseType.DrawCard, 3, false, null, UnitStatusType.In_Force_Pool)] // the port falls first: they can be bought again
+    [InlineData(GamePhaseType.Income, 4, true, "Home", UnitStatusType.On_Map)] // this turn's reinforcements have come
+    [InlineData(GamePhaseType.Income, 4, false, null, UnitStatusType.In_Force_Pool)]
+    public async Task Passengers_wait_with_their_ship_and_go_ashore_unsold(
+        GamePhaseType phase,
+        int arrival,
+        bool hasPort,
+        string? where,
+        UnitStatusType status
+    )
     {
         var sc = begin(
             folder,
             card(
                 "Card",
                 "Red",
-                "DrawCard",
+                $"{phase}",
                 effect(
                     "CE_AddUnitTransporter",
                     """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits", "@Guard"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
                 )
             )
         );
-        await enter(sc, 3, "Red", GamePhaseType.DrawCard);
+        await enter(sc, 3, "Red", phase);
         await play(sc, "Card");
         sc = saveAndLoad(folder, sc);
+        if (arrival > 3)
+            await enter(sc, 3, "Blue", GamePhaseType.Reinforcements);
         Assert.Equal(
             (UnitStatusType.Not_Available, null, "Home"),
             (unit(sc, "Recruits").poolStatus, whereIs(sc, "Recruits"), whereIs(sc, "Guard"))
@@ -375,9 +424,10 @@ public class EffectTests : IDisposable
 
         if (!hasPort)
             structure(sc, "Castle").nation = side(sc, "Blue").mainNation;
-        await enter(sc, 3, "Red", GamePhaseType.Reinforcements);
-        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await enter(sc, arrival, "Red", GamePhaseType.Reinforcements);
+        await enter(sc, arrival, "Red", GamePhaseType.Income);
 
+        Assert.False(sc.cards[idOf("Card")]!.isActive);
         Assert.Equal((where, status), (whereIs(sc, "Recruits"), unit(sc, "Recruits").poolStatus));
         if (hasPort)
             Assert.Empty(sc.checkPlaces());
@@ -410,6 +460,46 @@ public class EffectTests : IDisposable
         );
     }
 
+    [Theory]
+    [InlineData(
+        "Regulars",
+        "Glen",
+        "CE_ConvertUnits",
+        """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Militia"] } """
+    )]
+    [InlineData(
+        "Recruits",
+        "Home",
+        "CE_AddUnitTransporter",
+        """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
+    )]
+    [InlineData(
+        "Ghosts",
+        "Home",
+        "CE_ReviveUnits",
+        """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Ghosts"] }, "destination": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } } """
+    )]
+    public async Task Who_is_being_built_and_comes_by_a_card_is_not_delivered_as_well(string name, string where, string kind, string does)
+    {
+        var sc = begin(folder, card("Card", "Red", "Income", effect(kind, does, "Permanent")));
+        var ordered = unit(sc, name);
+        (ordered.produceEverywhere, ordered.poolStatus) = (true, UnitStatusType.In_Force_Pool);
+        var purchase = sc.phases.the<ZUN_PhasePurchase>();
+        purchase.initialize(sc);
+        Assert.Null(purchase.dropBoughtUnit(region(sc, "Home"), new(ordered)));
+
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
+        sc.phases.the<ZUN_PhaseUnitDelivery>().initialize(sc);
+
+        Assert.Equal(
+            (where, "Purchase_Drop_Unit_Cannot_Be_Produced"),
+            (whereIs(sc, name), purchase.refusesDrop(region(sc, "Home"), new(ordered)))
+        );
+        Assert.Empty(sc.checkPlaces());
+    }
+
     [Fact]
     public async Task Healing_goes_on_in_its_own_sides_reinforcements_and_for_its_own_soldiers()
     {
@@ -435,6 +525,59 @@ public class EffectTests : IDisposable
         Assert.Equal((1, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
         await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
         Assert.Equal((2, 1), (unit(sc, "Hussars").stepsCurrent, unit(sc, "Sentry").stepsCurrent));
+    }
+
+    [Fact]
+    public async Task Where_the_dead_come_back_is_asked_once_when_the_card_takes_its_time()
+    {
+        int asked = 0;
+        var person = new ScriptedCommander { answering = question => question is RegionSelectionRequest && ++asked < 0 };
+        var sc = begin(
+            folder,
+            new Table(new Chronicle(), _ => person),
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_ReviveUnits",
+                    """ "sideId": "@RedSide", $all, "unitSelection": { "combatUnits": ["@Ghosts"] }, "destination": { "locationType": "Regions", "zone": $north } """,
+                    "Permanent",
+                    """ "delay": 1, """
+                )
+            )
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        await enter(sc, 4, "Red", GamePhaseType.BeginTurn);
+        await enter(sc, 4, "Red", GamePhaseType.Reinforcements);
+
+        Assert.Equal((1, true), (asked, unit(sc, "Ghosts").hasStatus(UnitStatusType.On_Map)));
+    }
+
+    [Fact]
+    public async Task A_card_that_heals_every_turn_throws_one_die_a_turn_to_go_on()
+    {
+        var seen = new Chronicle();
+        var sc = begin(
+            folder,
+            new Table(seen, _ => new PassingCommander()),
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_HealUnits",
+                    """ $all, "allUnitsInZone": true, "zone": $north, "duration": { "type": "ThisGameTurnThenRoll", "maxRoll": 9 } """
+                )
+            )
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        foreach (var phase in new[] { GamePhaseType.DrawCard, GamePhaseType.Reinforcements, GamePhaseType.Income })
+            await enter(sc, 4, "Red", phase);
+
+        Assert.Single(seen.events.OfType<DurationDieRolled>());
     }
 
     [Fact]
@@ -604,6 +747,89 @@ public class EffectTests : IDisposable
             ];
     }
 
+    [Theory, InlineData(0, true), InlineData(1, false)]
+    public async Task A_computer_has_the_same_aims_after_loading(int delay, bool isChanged)
+    {
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect("CE_Null", "", "Permanent"),
+                effect("CE_ChangeAIEffect", """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"] }] """, more: $"\"delay\": {delay},")
+            )
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+        Assert.Equal(isChanged, hasAims());
+        sc = saveAndLoad(folder, sc);
+        Assert.Equal(isChanged, hasAims());
+
+        bool hasAims() => sc.players.with("Blue")!.aiMind!.behaviour.unitsAIProfiles.ContainsKey(idOf("Yeomen"));
+    }
+
+    [Fact]
+    public async Task A_garrison_without_walls_fights_whoever_stands_outside()
+    {
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """))
+        );
+        var home = region(sc, "Home");
+        var enemies = new QV_UnitStack([unit(sc, "Colonel"), unit(sc, "Levy")]);
+        sc.placeInPool(home.units(false));
+        sc.placeInPool(enemies);
+        enemies.setPoolStatus(UnitStatusType.On_Map);
+        home.placeStack(enemies);
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Home", true), (whereIs(sc, "Watch"), home.isInBattle));
+    }
+
+    [Fact]
+    public async Task Its_besiegers_do_not_follow_a_castle_that_is_built_elsewhere()
+    {
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """),
+                effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)
+            )
+        );
+        var castle = structure(sc, "Castle");
+        castle.setSiege(true);
+        castle.hasBlockade = true;
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Moor", false, false), (sc.regions.withStructure(castle)?.name, castle.hasSiege(false), castle.hasBlockade));
+    }
+
+    // Red's army in the March waits for its battle. It may march on in the same phase.
+    [Theory]
+    [InlineData("CE_UnitsRemoved", """ "targetType": "Units", $all """)]
+    [InlineData(
+        "CE_AllowUnitsInZone",
+        """ "action": "Forbid", "zone": { "zoneType": "Regions", "regions": ["@March"] }, "destinations": [{ "sideId": "@BlueSide", "destArea": "North" }] """
+    )]
+    [InlineData("CE_InflictLossesOutsideBattle", """ "targetType": "Units", $all, "valueChange": { "type": "Add", "value": 9 } """)]
+    public async Task Nobody_is_held_by_enemies_whom_a_card_has_taken_away(string kind, string parameters)
+    {
+        string enemies = """ "unitSelection": { "combatUnits": ["@Colonel", "@Sentry", "@Picket"] } """;
+        var sc = begin(folder, card("Card", "Red", "LandMovement", effect(kind, $"{parameters}, {enemies}", "Permanent")));
+        var march = region(sc, "March");
+        march.setInBattle(true);
+        await enter(sc, 3, "Red", GamePhaseType.LandMovement);
+        await play(sc, "Card");
+
+        Assert.Equal((null, false, "Red"), (whereIs(sc, "Sentry"), march.isInBattle, march.nationSide!.name));
+    }
+
     [Theory, InlineData("$north", true), InlineData("$south", false)]
     public async Task Losses_are_dealt_only_where_somebody_can_suffer_them(string where, bool isPlayable)
     {
@@ -642,6 +868,61 @@ public class EffectTests : IDisposable
         await play(sc, "Card");
 
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
+    }
+
+    [Theory]
+    [InlineData(false, "Red")]
+    [InlineData(true, "Blue")]
+    public async Task An_open_town_stays_with_the_land_around_it_when_its_nation_leaves(bool isFort, string owner)
+    {
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """))
+        );
+        var (moor, tower) = (region(sc, "Moor"), structure(sc, "Tower"));
+        moor.structuresAnchor!.structure = tower;
+        (tower.nation, tower.isFortification, moor.nationSide) = (sc.nationSides.nationFor(idOf("Pink")), isFort, side(sc, "Red"));
+        sc.place(
+            new QV_UnitStack(unit(sc, "Guard")),
+            moor.firstFreeAnchorUnit() ?? (RegionAnchorUnit)moor.addAnchor(RegionAnchorType.UnitsStack)
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal(("Red", owner), (moor.nationSide!.name, sc.nationSides.sideFor(tower.nation)!.name));
+    }
+
+    // Blue fights without a general; whoever stands in for one is gone after the battle.
+    [Fact]
+    public async Task A_war_loaded_after_a_battle_card_is_the_one_that_was_saved()
+    {
+        string all = """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2 """;
+        var sc = begin(folder, card("Card", "Red", "Battle", effect("CE_MoraleChange", all, "Permanent")));
+        sc.placeInPool(new QV_UnitStack(unit(sc, "Colonel")));
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc);
+        await play(sc, "Card", bc);
+        await new CardPlay(sc).onBattleOver(bc);
+        await enter(sc, 3, "Red", GamePhaseType.EndTurn);
+
+        string saved = sc.fingerprint();
+        Assert.Equal(saved, saveAndLoad(folder, sc).fingerprint());
+    }
+
+    [Theory, InlineData(false, true), InlineData(true, false)]
+    public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_has_fallen_cannot(bool hasFallen, bool isPlayable)
+    {
+        var sc = begin(folder, card("Card", "Red", "Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """)));
+        if (hasFallen)
+        {
+            sc.units.killUnit(unit(sc, "Marshal"), UnitDamageCause.Combat, Guid.Empty);
+            sc.removeDeadUnits();
+        }
+        else
+            sc.placeInPool(new QV_UnitStack(unit(sc, "Marshal")));
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+
+        Assert.Equal(isPlayable, sc.cards.updatePlayableCards(sc.players.current, sc, fight(sc), GamePhaseType.Battle));
     }
 
     [Fact]

@@ -77,19 +77,22 @@ public class CardRuleTests
         );
     }
 
-    [Fact]
-    public void Nobody_waits_for_the_next_turn_of_a_side_that_has_lost_the_war()
+    // Red has played the card in turn 3. Whoever is left has the turn.
+    [Theory]
+    [InlineData(CardEffectDurationType.NextSpecifiedPlayersTurns, "Blue", 3)]
+    [InlineData(CardEffectDurationType.ThisGameTurn, "Red", 4)]
+    [InlineData(CardEffectDurationType.SpecifiedNumberOfTurns, "Red", 5)]
+    public void Nobody_waits_for_the_next_turn_of_a_side_that_has_lost_the_war(CardEffectDurationType type, string loser, int turn)
     {
         var (sc, _) = Some.cardGame();
-        var duration = new CardEffectDuration(CardEffectDurationType.NextSpecifiedPlayersTurns)
-        {
-            nextTurnSides = [sc.players[1]!.nationSide!],
-        };
+        var card = played(sc);
+        var duration = new CardEffectDuration(type) { numberTurns = 2, nextTurnSides = [sc.players[1]!.nationSide!] };
+        (sc.current!.currentTurn, sc.players.current) = (turn, sc.players.First(player => player.name != loser));
         Assert.False(isOver());
-        sc.players[1]!.eliminate();
+        sc.players.with(loser)!.eliminate();
         Assert.True(isOver());
 
-        bool isOver() => duration.isOver(played(sc), 3, sc, null, GamePhaseType.LandMovement, out _);
+        bool isOver() => duration.isOver(card, 3, sc, null, GamePhaseType.LandMovement, out _);
     }
 
     static QV_Card played(ScenarioController sc)

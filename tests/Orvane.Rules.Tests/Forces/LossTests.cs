@@ -127,12 +127,20 @@ public class LossTests
 
     QV_Unit heirOf(QV_Unit leader) => leader.convertInto = registered(Some.leader(LeaderRankType.Star_2));
 
-    [Fact]
-    public async Task A_successor_joins_those_who_stood_with_the_dead_leader()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_successor_joins_those_who_stood_with_the_dead_leader(bool isBought)
     {
         var leader = registered(Some.leader());
         var heir = heirOf(leader);
         heir.setSteps(1);
+        if (isBought)
+        {
+            land.addAnchor(RegionAnchorType.Production);
+            land.addProduction(heir);
+            heir.setInProduction(true);
+        }
         land.placeStack(Some.stack(leader, registered(Some.unit())));
         leader.setDead(true);
 
@@ -140,6 +148,7 @@ public class LossTests
 
         Assert.True(land.contains(heir, false, false));
         Assert.Equal((UnitStatusType.On_Map, 2), (heir.poolStatus, heir.stepsCurrent));
+        Assert.Equal((false, null), (heir.isInProduction, sc.regions.getProductionRegion(heir)));
         Assert.Equal([new LeaderReplaced(leader, heir, asReinforcement: false)], await told());
         Assert.Empty(sc.checkPlaces());
     }

@@ -201,6 +201,51 @@ public class MoveTests
         allIsWell();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_sweeps_away_the_besiegers_ends_the_siege_at_once(bool marchesOn)
+    {
+        var fort = Some.structure(sc, field, fort: true);
+        fort.nation = red[0];
+        Some.army(sc, field, Some.unit("one", blue[0]), Some.unit("two", blue[0]));
+        fort.setSiege(ZUN_PhaseSiege.isInSiege(field, sc));
+        Assert.True(fort.hasSiege(withModificators: false));
+
+        var army = Some.army(sc, port, [.. Enumerable.Range(1, 16).Select(i => Some.unit($"{i}", red[0]))]);
+        Assert.True((marchesOn ? plan(army, field, hill) : plan(army, field)).endPlanningMove(marchesOn ? hill : field));
+        Assert.False(fort.hasSiege(withModificators: false));
+    }
+
+    [Fact]
+    public void Who_sweeps_away_an_enemy_under_attack_from_the_air_lays_siege_to_his_fort()
+    {
+        var fort = Some.structure(sc, field, fort: true);
+        Some.army(sc, field, Some.unit(nation: blue[0]));
+        var bomber = Some.unit("bomber", red[0], DomainType.Air);
+        bomber.addCombatDomain(DomainType.Land, 5, 5, canFight: true, isLeader: false);
+        Assert.True(plan(Some.army(sc, port, bomber), field).endPlanningMove(field));
+        Assert.True(field.isInBattle);
+
+        var army = Some.army(sc, port, [.. Enumerable.Range(1, 8).Select(i => Some.unit($"{i}", red[0]))]);
+        Assert.True(plan(army, field).endPlanningMove(field));
+        Assert.Equal((false, true), (field.isInBattle, fort.hasSiege(withModificators: false)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Aircraft_above_a_fort_do_not_keep_an_army_from_laying_siege_to_it(bool joins)
+    {
+        var fort = Some.structure(sc, field, fort: true);
+        field.nationSide = red;
+        Some.army(sc, field, Some.unit("scout", blue[0], DomainType.Air));
+        var outpost = Some.army(sc, field, Some.unit("outpost", red[0]));
+        var army = Some.army(sc, port, Some.leader(nation: red[0]), Some.unit("one", red[0]), Some.unit("two", red[0]));
+        Assert.True(joins ? plan(army, field).endPlanningMove(outpost) : plan(army, field).endPlanningMove(field));
+        Assert.Equal((false, true), (field.isInBattle, fort.hasSiege(withModificators: false)));
+    }
+
     [Fact]
     public void Stacks_join_friends_split_again_and_are_refused_by_enemies()
     {
@@ -292,6 +337,18 @@ public class MoveTests
         Assert.True(MovementManager.selectionStateCannotPass(plan(fleet, bay, port).state));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_port_that_a_card_has_closed_keeps_a_fleet_out_wherever_it_is_let_go(bool overThePort)
+    {
+        var fleet = Some.army(sc, bay, Some.unit("frigate", red[0], DomainType.Sea));
+        port.structure!.addModificator(Some.modificator(ModificatorEffectType.StructureCloseAccess) with { refIds = [red.id] });
+        var entering = plan(fleet, port);
+        Assert.False(overThePort ? entering.endPlanningMove(port.structure) : entering.endPlanningMove(port));
+        Assert.Equal((bay, false), (place(fleet), fleet.insideStructure));
+    }
+
     [Fact]
     public void Units_go_home_to_the_host_they_left_or_to_a_new_one_and_else_are_lost()
     {
@@ -318,6 +375,25 @@ public class MoveTests
         Assert.Empty(new MovementManager(sc).moveToOrigin(lost));
         Assert.True(lost.isDead());
         sc.removeDeadUnits();
+        allIsWell();
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void Aircraft_whose_base_a_card_has_closed_land_at_an_open_one_or_else_at_home(bool hasOther, bool isAboveHome)
+    {
+        QV_Structure home = port.structure!,
+            strip = Some.structure(sc, cove, airport: true);
+        strip.nation = (hasOther ? red : blue)[0];
+        home.addModificator(Some.modificator(ModificatorEffectType.StructureCloseAccess) with { refIds = [red.id] });
+        var plane = Some.unit("plane", red[0], DomainType.Air, range: 9);
+        plane.lastStructure = home;
+
+        new MovementManager(sc).moveToOrigin(Some.army(sc, isAboveHome ? port : bay, plane));
+        Assert.Equal((false, hasOther ? strip : home), (plane.isDead, plane.lastStructure));
         allIsWell();
     }
 }

@@ -151,6 +151,25 @@ public class StackOrderTests
     }
 
     [Fact]
+    public async Task A_siege_outlasts_an_attack_from_the_air_that_is_broken_off()
+    {
+        sc.phases.setPhase(GamePhaseType.AerialMovement);
+        var fort = Some.structure(sc, field, fort: true);
+        fort.nation = red[0];
+        Some.army(sc, field, Some.unit("one", blue[0]), Some.unit("two", blue[0]));
+        fort.setSiege(true);
+        QV_Unit bomber = Some.unit("bomber", red[0], DomainType.Air),
+            other = Some.unit("other", red[0], DomainType.Air);
+        bomber.addCombatDomain(DomainType.Land, 3, 3, canFight: true, isLeader: false);
+        var flight = Some.army(sc, field, bomber, other);
+        sc.regions.startBattle(field, flight);
+
+        Assert.True(await order<DisbandOrder>(flight, other).carryOut());
+        Assert.True(await order<BombingOrder>(Some.stack(bomber)).carryOut());
+        Assert.Equal((false, true), (field.isInBattle, fort.hasSiege(withModificators: false)));
+    }
+
+    [Fact]
     public async Task What_a_bomber_wins_by_leaving_a_battle_is_booked()
     {
         sc.phases.setPhase(GamePhaseType.AerialMovement);

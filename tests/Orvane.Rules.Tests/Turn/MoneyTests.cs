@@ -279,6 +279,10 @@ public class MoneyTests
         Assert.Null(replacement.replaceUnit(units[0]!));
         Assert.Null(replacement.replaceUnit(units[2]!));
         Assert.Equal([1, 2, 2], units.Select(unit => unit.stepsCurrent));
+
+        // From then on nothing shows them as just repaired.
+        replacement.endExecute(sc);
+        Assert.All(units, unit => Assert.Equal(-1, unit.stepsBeforeRefill));
     }
 
     [Theory]

@@ -151,12 +151,15 @@ public class TurnLoopTests
     [InlineData(5, "Blue", 3)]
     [InlineData(5, "Green", 3)]
     [InlineData(6, "Red", 3)]
-    public void A_lasting_card_gives_points_once_a_turn_from_its_owners_next_turn(int turn, string name, int points)
+    [InlineData(5, "Blue", 0, 1)] // has begun to act in this turn
+    [InlineData(6, "Blue", 3, 1)]
+    public void A_lasting_card_gives_points_once_a_turn_from_its_owners_next_turn(int turn, string name, int points, int delay = 0)
     {
         var sc = war("Red", "Blue", "Green");
         var player = sc.players.with(name)!;
         var effect = new VPChangeEffect
         {
+            delay = delay,
             type = CardEffectType.CE_VPChange,
             targetSide = player.nationSide,
             duration = new(CardEffectDurationType.Permanent),
