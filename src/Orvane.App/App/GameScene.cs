@@ -104,6 +104,8 @@ sealed partial class GameScene : Screen
     {
         if (!sc.table.isThinking && map.isLoaded)
             map.updateFOW(false);
+        foreach (var screen in openScreens)
+            screen.resume();
     }
 
     public Task backToMainMenu() => program.backToMainMenu();

@@ -47,8 +47,9 @@ partial class GlobalManager
         if (war is not { mayBeSaved: true, sc.current: { } scenario } || !await mayLeave())
             return;
         string problem = "";
-        string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, scenario.match);
-        if (!await launcher.launch(sc => sc.launchSavedGame([folder], out problem) != null))
+        // Where nothing new was written, as over a summary, that is the save which the player had opened.
+        string[] saves = [PathGameData.pathToSaveDir(userProfile.lastSave, scenario.match), scenario.baseDirPath ?? ""];
+        if (!await launcher.launch(sc => sc.launchSavedGame(saves, out problem) != null))
             launcher.tellNotLoaded(problem);
     }
 

@@ -10,7 +10,8 @@ sealed class Seats(GameScene game) : IWarListener
 
     ScenarioController sc => game.sc;
 
-    public bool isShared => sc.players.Count(sc.isLocalHuman) > 1;
+    /// By several who are still in the war.
+    public bool isShared => sc.players.Count(player => sc.isLocalHuman(player) && !player.eliminated) > 1;
 
     /// The flag has said already that this turn begins.
     public bool hasAnnounced(QV_Player player) => announced == (sc.currentTurn, player);
@@ -30,16 +31,17 @@ sealed class Seats(GameScene game) : IWarListener
     public Task giveBack() => sc.phases.isInFight ? Task.CompletedTask : giveToWatcher();
 
     public Task giveToWatcher() =>
-        (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn)
+        (sc.current!.outcomeType == GameOutcomeType.None || game.war.isPlayedOn && !sc.current.isOver)
         && !game.war.isToBeSent
-        && sc.currentGameWatcher(false) is { } next
+        && sc.personHere is { } next
             ? give(next)
             : Task.CompletedTask;
 
     /// Over when that player sits here. Alone one always does.
     public Task give(QV_Player player)
     {
-        if (!isShared || !sc.isLocalHuman(player))
+        // The last one who plays still has to take the seat of the one who has just lost.
+        if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
         if (player != seated)
             sitting = change(player);
@@ -52,7 +54,7 @@ sealed class Seats(GameScene game) : IWarListener
         if (player == sc.players.current)
             announced = (sc.currentTurn, player);
         game.cards.putAway();
-        var flag = game.stage!.screens.push(new GUISeatChange(player, sc));
+        var flag = game.stage!.screens.push(new GUISeatChange(player, sc) { escaped = game.openOptions });
         // All that lies behind the flag becomes his before he lifts it.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();

@@ -51,6 +51,9 @@ sealed partial class War : IAudience
     {
         if (happened.Any(one => one is PhaseBegan))
             pressed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        // A war that was left on its outcome has it already when it goes on: nothing new would end the turns.
+        if (happened.Any(one => one is PhaseEnded) && sc.current!.outcomeType != GameOutcomeType.None && !isPlayedOn)
+            loop!.stopBeforeNext = true;
         // What comes then is played at another device.
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
             loop!.stopBeforeNext = isToBeSent = true;
@@ -74,7 +77,7 @@ sealed partial class War : IAudience
     public void begin(GameScene scene)
     {
         this.scene = scene;
-        if (isByEmail && sc.current!.outcomeType != GameOutcomeType.None)
+        if (isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome)
             scene.showOutcome();
         else
             run();
@@ -104,11 +107,20 @@ sealed partial class War : IAudience
     /// The player has seen the outcome and wants no other end of it.
     public bool isPlayedOn { get; set; }
 
+    /// Of a war that was saved: only one decided in an earlier turn has been played on.
+    public void recallOutcome() => isPlayedOn = !isByEmail && sc.current!.outcomeType != GameOutcomeType.None && !wasLeftOnOutcome;
+
+    /// The turn that has decided the war still has to end, and may have to be sent.
+    bool wasLeftOnOutcome => sc.phases.current is ZUN_PhaseEndTurn end && end.hasOutcomeToTell(sc);
+
     /// A war decided before its last turn is over may be played on. After it the map can only be looked at.
     public bool goOn()
     {
         if (running != null || isByEmail || sc.current!.isOver)
             return false;
+        isPlayedOn = true;
+        // Whoever plays next sits down before anything moves.
+        _ = scene!.seats.giveToWatcher();
         run();
         return true;
     }

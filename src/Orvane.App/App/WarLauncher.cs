@@ -112,6 +112,7 @@ sealed class WarLauncher(GlobalManager program)
             program.war = next;
             next.autosaves.skipNext = true;
             next.sc.gameStartedEvent();
+            next.recallOutcome();
             if (await open(next, curtain))
                 return true;
             fail("The scenario has no regions.");

@@ -19,6 +19,5 @@ sealed class WarSight(ScenarioController sc, Map map)
     public bool isFoughtHere(BattleController battle) => sc.isLocalHuman(battle.attacker.player) || sc.isLocalHuman(battle.defender.player);
 
     /// To whoever sits at the screen now.
-    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) =>
-        isKnown(sc.currentGameWatcher(false), region, parties);
+    public bool isKnown(QV_Region? region, params ReadOnlySpan<QV_NationSide?> parties) => isKnown(sc.personHere, region, parties);
 }

@@ -67,7 +67,13 @@ sealed class CardTable(GameScene game) : IWarListener
     void showHand(QV_Player player)
     {
         mayBeRead =
-            sc.phases.current is not ZUN_PhaseBeginTurn && sc.isLocalHuman(player) && !game.seats.isShared && player.cardsInHand.count > 0;
+            sc.phases.current is not ZUN_PhaseBeginTurn
+            // A fight lays out the cards of its own.
+            && !sc.phases.isInFight
+            && sc.isLocalHuman(player)
+            // Where friends share the screen only whoever sits there.
+            && (!game.seats.isShared || game.seats.seated == player)
+            && player.cardsInHand.count > 0;
         if (mayBeRead)
             hand.show(player.cardsInHand, card => CardWords.when(card, sc));
     }

@@ -22,7 +22,7 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
     static Target ofStack(QV_UnitStack units, object item, ScenarioController sc)
     {
         var region = regionOf(units[0], sc);
-        bool isSecret = units.isHidden() && sc.currentGameWatcher(false)?.owns(units.nation) != true;
+        bool isSecret = units.isHidden() && sc.personHere?.owns(units.nation) != true;
         // One may stand in the town and another before it.
         string name = region?.structure is { } town && town.contains(units[0]) ? L.str(town.name) : L.nameOf(region);
         return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);

@@ -56,7 +56,7 @@ sealed class TargetChoice : Column
         int number = rows.Count + 1;
         // Whom to fill up or to spare depends on what each has left.
         var steps = new StepPips { anchor = Anchor.left };
-        steps.show(target.item is QV_Unit unit && game.sc.currentGameWatcher(false)?.owns(unit.nation) == true ? unit : null);
+        steps.show(target.item is QV_Unit unit && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
         var row = new Choice
         {
             group = group,

@@ -85,7 +85,7 @@ sealed partial class HUD : Node, IWarListener
     {
         if (sc.table.isThinking)
             return;
-        log.showTo(sc.currentGameWatcher(false));
+        log.showTo(sc.personHere);
         playerInfos.update();
         phaseLabel.update(sc);
     }

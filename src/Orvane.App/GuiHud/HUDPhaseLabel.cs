@@ -62,7 +62,7 @@ sealed class HUDPhaseLabel : Node
         if (phase.name != "")
             phaseName.text =
                 isCardPlay ? L.str("CardsGUI_PlayACard")
-                : sc.players.current is { } other && other != sc.currentGameWatcher(false) ? Sums.pair(L.str(other.name), L.str(phase.name))
+                : sc.players.current is { } other && other != sc.personHere ? Sums.pair(L.str(other.name), L.str(phase.name))
                 : L.str(phase.name);
         string turn = L.str("HUD_Turn", scenario.currentTurn, scenario.lastTurn, scenario.currentDate.toDateString());
         time.text = next == "" ? turn : $"{turn} {L.str("HUD_Next", next)}";

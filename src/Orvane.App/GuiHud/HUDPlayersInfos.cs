@@ -76,7 +76,7 @@ sealed class HUDPlayersInfos : Node
     public void update()
     {
         var sc = scene.sc;
-        if (sc.current is not { } scenario || (sc.currentGameWatcher(false) ?? sc.players.current) is not { nationSide: { } side } player)
+        if (sc.current is not { } scenario || (sc.personHere ?? sc.players.current) is not { nationSide: { } side } player)
             return;
         currentNation.update(player, player == sc.players.current);
         treasury.show(player.treasury);

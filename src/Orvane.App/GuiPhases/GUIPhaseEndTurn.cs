@@ -14,12 +14,7 @@ sealed class GUIPhaseEndTurn : GUIScene
                 minWidth = 180,
                 visible = false,
             };
-    readonly NextPhaseButton next = new("")
-    {
-        activateOnReturnKey = true,
-        allowAIAutoPass = true,
-        minWidth = 300,
-    };
+    readonly NextPhaseButton next = new("") { activateOnReturnKey = true, minWidth = 300 };
     readonly Button sendSaveButton;
     readonly Label problem = new()
     {
@@ -37,6 +32,8 @@ sealed class GUIPhaseEndTurn : GUIScene
     {
         phase = sc.phases.the<ZUN_PhaseEndTurn>();
         stripes = new(game.map);
+        // Nobody's victory or defeat passes by unread, nor what has led to it.
+        next.allowAIAutoPass = !sc.players.Any(sc.isLocalHuman);
         leave.clicked = () => _ = game.backToMainMenu();
         playOn.clicked = () =>
         {
@@ -195,8 +192,6 @@ sealed class GUIPhaseEndTurn : GUIScene
             true
         );
         next.clicked = onNextPhase;
-        // Nobody's victory or defeat passes by unread.
-        next.allowAIAutoPass = !sc.players.Any(sc.isLocalHuman);
     }
 
     void addCondition(VictoryCondition condition, bool isGood)

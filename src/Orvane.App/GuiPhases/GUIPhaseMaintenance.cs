@@ -133,7 +133,10 @@ sealed class GUIPhaseMaintenance : GUIScene
         if (mode == MaintenanceModeType.Disband && stacks.chosen is { } item)
             decide(() => phase.disbandUnit(item.stack, unit));
         else
+        {
+            showInfo(unit);
             _ = game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, SharedData.zoomMapExamineStack);
+        }
     }
 
     void decide(Action wish) =>

@@ -24,7 +24,7 @@ sealed class GUIPhasePurchase : GUIScene
             stretch = Stretch.Both,
             emptyText = L.str("Purchase_EmptyPool"),
             dress = priced,
-            chosenChanged = showPlaces,
+            chosenChanged = choose,
             lifted = units => game.map.carry(loadOf(units)),
         };
         card = new("card", L.str("Purchase_Card"), () => buy(phase.buyCard, game.userActions.onCardPurchased));
@@ -111,6 +111,8 @@ sealed class GUIPhasePurchase : GUIScene
         base.loaded();
         game.map.onRegionClicked += onRegionClicked;
         game.map.onStructureClicked += onTownClicked;
+        // The chosen stack lies there too.
+        stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
         _ = showWorkshops();
     }
 
@@ -205,6 +207,13 @@ sealed class GUIPhasePurchase : GUIScene
     {
         entry.price = entry.units[0]!.productionCost.income;
         entry.refusal = entry.price > phase.projectedTreasury() ? L.str("Purchase_TooDear") : "";
+    }
+
+    void choose()
+    {
+        if (chosen != null)
+            game.hud.stack.close();
+        showPlaces();
     }
 
     /// Where the chosen unit can be raised: on the map, and as buttons for whoever has no mouse.

@@ -9,7 +9,8 @@ abstract class GUIScene : Screen, IWarListener
     readonly Button showWindowObject = new(Icons.path("load"), L.str("GUIScene_ShowWindow"))
     {
         anchor = Anchor.bottomRight,
-        margin = new(0, 0, 16, 16),
+        // Above the tools of the map.
+        margin = new(0, 0, 16, 68),
         visible = false,
     };
     IDisposable? mapLock;
@@ -30,6 +31,9 @@ abstract class GUIScene : Screen, IWarListener
 
     /// Takes a question of the rules; it is answered when the task ends. Null leaves it to others.
     public virtual Task? ask(Question question) => null;
+
+    /// A menu that lay over the war has closed: its settings may be others now.
+    public virtual void resume() { }
 
     /// A lesson points at something on this screen.
     public virtual void highlight(UIHighlightableElement type, IReadOnlyList<object?> args) { }

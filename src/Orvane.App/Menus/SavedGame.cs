@@ -27,8 +27,9 @@ sealed class SavedGame
 
     public bool isPlayedBy(string address) => people.Contains(address);
 
-    /// A match by e-mail ends with its war: it cannot be played on.
-    public bool isDecided => scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None };
+    /// A match by e-mail ends with its war: it cannot be played on. Until its last turn is sent the others do not know.
+    public bool isDecided =>
+        scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None } && phase != GamePhaseType.EndTurn;
 
     /// It was decided in this very turn, and nobody has played on since.
     public bool isOver { get; private init; }

@@ -20,7 +20,8 @@ sealed class GUISummaryWindow : GUIRegionListScene
     {
         phase = sc.phases.the<ZUN_PhaseSummary>();
         stripes = new(game.map);
-        displayOption.isOn = sc.userProfile.alwaysDisplaySummary;
+        displayOption.changed = isOn => sc.userProfile.alwaysDisplaySummary = isOn;
+        resume();
         displayOption.visible = sc.current!.match is not { type: not MatchType.Local };
         next.clicked = onNextPhase;
         next.glow(true);
@@ -93,12 +94,8 @@ sealed class GUISummaryWindow : GUIRegionListScene
         base.closed();
     }
 
-    public override void onNextPhase()
-    {
-        if (displayOption.visible)
-            sc.userProfile.alwaysDisplaySummary = displayOption.isOn;
-        base.onNextPhase();
-    }
+    /// The options ask the same.
+    public override void resume() => displayOption.isOn = sc.userProfile.alwaysDisplaySummary;
 
     static string tab(string key, int count) => $"{L.str(key)}  <size=14>{count}</size>";
 

@@ -84,6 +84,9 @@ public partial class ScenarioController
         return null;
     }
 
+    /// Who sits at this device. Somebody who is out of the war watches it only when nobody here plays any more.
+    public QV_Player? personHere => currentGameWatcher(true) ?? currentGameWatcher(false);
+
     public void gameStartedEvent()
     {
         if (current == null)

@@ -5,6 +5,9 @@ public class ZUN_PhaseReplacement : QV_Phase
 {
     readonly HashSet<QV_Unit> replaced = [];
 
+    /// Who was refilled when a war was left in this phase, and the steps he had before: all of it can still be taken back.
+    Dictionary<Guid, int>? leftReplaced;
+
     /// Who could use one when the phase began, region by region.
     public Dictionary<QV_Region, QV_UnitStack> candidates { get; private set; } = [];
 
@@ -18,23 +21,44 @@ public class ZUN_PhaseReplacement : QV_Phase
         isAIPlayable = false;
         cancelInitScene = false;
         replaced.Clear();
+        leftReplaced = null;
         candidates = [];
         if (loading)
             replacementBought = 0;
     }
 
-    public override bool canExecute(ScenarioController sc) => replacementBought != 0 && updateWeakenedUnits(sc).Count > 0;
+    public override bool canExecute(ScenarioController sc) =>
+        leftReplaced != null || replacementBought != 0 && updateWeakenedUnits(sc).Count > 0;
 
     public override bool initialize(ScenarioController sc)
     {
         if (!base.initialize(sc))
             return false;
+        if (leftReplaced != null)
+        {
+            takeUpAgain(sc, leftReplaced);
+            return true;
+        }
         candidates = updateWeakenedUnits(sc);
         var weakened = candidates.Values.SelectMany(stack => stack).ToList();
         if (sc.players.current!.isHuman && replacementBought >= weakened.Count)
             foreach (var unit in weakened)
                 replaceUnit(unit); // nothing to choose
         return true;
+    }
+
+    void takeUpAgain(ScenarioController sc, Dictionary<Guid, int> left)
+    {
+        List<QV_Unit> refilled = [.. left.Keys.Select(id => sc.units[id]).OfType<QV_Unit>()];
+        foreach (var unit in refilled)
+            unit.stepsCurrent = Math.Clamp(left[unit.id], 1, Math.Max(unit.stepsMax, 1));
+        candidates = updateWeakenedUnits(sc);
+        foreach (var unit in refilled)
+        {
+            unit.refillMaxSteps();
+            replaced.Add(unit);
+        }
+        leftReplaced = null;
     }
 
     /// The current side's weakened combat units, region by region.
@@ -85,6 +109,8 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         var record = base.toDictionary();
         record["repairBought"] = replacementBought;
+        if ((replaced.Count > 0 ? replaced.ToDictionary(unit => unit.id, unit => unit.stepsBeforeRefill) : leftReplaced) is { } refilled)
+            record["stepsBeforeRefill"] = refilled.ToDictionary(one => one.Key.ToString(), one => (object?)one.Value);
         return record;
     }
 
@@ -92,6 +118,12 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         base.fromDictionary(dictionary);
         replacementBought = ParserUtil.getInt32FromDict(dictionary, "repairBought", replacementBought);
+        if (dictionary?.GetValueOrDefault("stepsBeforeRefill") is Dictionary<string, object?> refilled)
+        {
+            leftReplaced = [];
+            foreach (string key in refilled.Keys)
+                leftReplaced[ParserUtil.toGuid(key, Guid.Empty)] = ParserUtil.getInt32FromDict(refilled, key, 1);
+        }
         return true;
     }
 }

@@ -226,6 +226,37 @@ public sealed class EmailMatchTests : IDisposable
             return "";
         });
 
+    /// The others would wait for ever.
+    [Fact]
+    public void whoeverLeavesBeforeTheEndOfTheWarIsSentSendsItLater()
+    {
+        ben.receives(
+            ann.sits(play =>
+            {
+                play.begin("Iron spring", ben, cleo);
+                return play.endTurn(ben);
+            })
+        );
+        cleo.receives(
+            ben.sits(play =>
+            {
+                play.openMatches();
+                play.play("Iron spring");
+                return play.endTurn(cleo);
+            })
+        );
+        cleo.sits(play =>
+        {
+            play.goOn("Iron spring", lastTurn: 1);
+            play.program.open<GUIPhaseEndTurn>();
+            play.hand.runUntil(() => play.hand.all<Button>().Any(button => button.text == L.str("EndTurnPanel_Send")), 10);
+            play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
+            play.openMatches();
+            play.play("Iron spring");
+            return play.endTurn(ann, ben);
+        });
+    }
+
     /// Something stands where the archive should come.
     string failToSend(EmailPlay play)
     {

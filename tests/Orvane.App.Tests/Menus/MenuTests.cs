@@ -288,29 +288,78 @@ public class MenuTests
 
     [Fact]
     public void aKeptLanguageReachesTheRunningWar() =>
+        inEnglish(play =>
+        {
+            var hand = play.hand;
+            play.start("new", "Tutorial");
+            play.playUntil(GamePhaseType.LandMovement);
+            chooseFrench(play);
+            hand.runUntil(() => play.program.war is { scene.hud.isAwaitingPlayer: true }, 10);
+            Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
+            Assert.Contains(hand.all<Label>(), label => label.text == "Mouvements terrestres");
+        });
+
+    /// The summary itself is never saved: what comes back is the save that the player had opened, not the newest copy.
+    [Fact]
+    public void aLanguageKeptOverTheSummaryLeavesTheTurnWhereItIs() =>
+        inEnglish(play =>
+        {
+            play.start("new");
+            play.open<GUISummaryWindow>();
+            play.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => play.program.launchSavedGame(Path.Combine(play.saves, PathGameData.gameAutoSaveTurnStartDirName)));
+            play.open<GUISummaryWindow>();
+            chooseFrench(play);
+            play.hand.runUntil(() => play.program.war?.scene != null && (play.phaseScreen != null || play.scene.hud.isAwaitingPlayer), 20);
+            Assert.True(play.phaseScreen is GUIPhaseBeginTurn or GUISummaryWindow, play.sc.phases.current.name);
+        });
+
+    /// The summary asks the same as the options, which may be opened over it.
+    [Fact]
+    public void theLastWordOnSummariesCounts() =>
         play(play =>
         {
             var hand = play.hand;
+            play.start("new");
+            var summary = play.open<GUISummaryWindow>();
+            hand.tap(Keys.Escape);
+            hand.click(hand.button(L.str("MainMenu_Options")));
+            hand.run(.5f);
+            hand.click(hand.all<Toggle>().Single(toggle => toggle.shows(L.str("OptionsMenu_Summary"))));
+            hand.click(hand.button(L.str("OptionsMenu_Keep")));
+            hand.tap(Keys.Escape);
+            Assert.False(hand.find<Toggle>(toggle => toggle.screen == summary).isOn);
+            hand.tap(Keys.Enter);
+            hand.run(1);
+            Assert.False(summary.isOpen);
+            Assert.False(play.program.userProfile.alwaysDisplaySummary);
+        });
+
+    void inEnglish(Action<PlayedProgram> script) =>
+        play(play =>
+        {
             LocalizeManager.seat(new(SystemLanguage.English));
             try
             {
-                play.start("new", "Tutorial");
-                play.playUntil(GamePhaseType.LandMovement);
-                hand.tap(Keys.Escape);
-                hand.click(hand.button(L.str("MainMenu_Options")));
-                hand.run(.5f);
-                hand.click(hand.all<Stepper>().Single(one => one.shows("English")).children[^1]);
-                hand.click(hand.button(L.str("OptionsMenu_Keep")));
-                var old = play.program.war;
-                hand.runUntil(() => play.program.war is { scene.hud.isAwaitingPlayer: true } war && war != old, 10);
-                Assert.Equal(GamePhaseType.LandMovement, play.sc.phases.currentPhaseType);
-                Assert.Contains(hand.all<Label>(), label => label.text == "Mouvements terrestres");
+                script(play);
             }
             finally
             {
                 LocalizeManager.seat(null);
             }
         });
+
+    static void chooseFrench(PlayedProgram play)
+    {
+        var hand = play.hand;
+        var old = play.program.war;
+        hand.tap(Keys.Escape);
+        hand.click(hand.button(L.str("MainMenu_Options")));
+        hand.run(.5f);
+        hand.click(hand.all<Stepper>().Single(one => one.shows("English")).children[^1]);
+        hand.click(hand.button(L.str("OptionsMenu_Keep")));
+        hand.runUntil(() => play.program.war != old, 10);
+    }
 
     [Fact]
     public void filmsAreListedInThePlayersLanguageAndOpenNothingButPages() =>

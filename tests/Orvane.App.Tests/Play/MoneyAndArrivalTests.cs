@@ -89,6 +89,79 @@ public class MoneyAndArrivalTests
         Assert.True(phase.boughtUnitsList.isEmpty);
     }
 
+    /// The turn does not end by itself because somebody looked into the menu.
+    [Theory, InlineData(1), InlineData(3)]
+    public void aReplacementCanBeTakenBackAlsoAfterTheWarWasLeft(int bought)
+    {
+        using var play = new PlayedProgram(hand);
+        play.program.userProfile.enableAnimations = false;
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        foreach (
+            var one in play.sc.units.withSide(play.sc.players.current!.nationSide)!.withCategory(UnitCategoryType.Combat).toUnit().Take(2)
+        )
+            one.takeHit(1);
+        play.sc.phases.the<ZUN_PhaseReplacement>().replacementBought = bought;
+        play.open<GUIPhaseReplacement>();
+        if (bought == 1)
+            hand.click(hand.find<UnitList>()[0]);
+        hand.run(.1f);
+        var before = state();
+
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        hand.play(play.program.continueWar);
+        hand.runUntil(() => play.phaseScreen != null, 10);
+        hand.run(1);
+        Assert.IsType<GUIPhaseReplacement>(play.phaseScreen);
+        Assert.Equal(before, state());
+        hand.click(hand.find<UnitList>()[0]);
+        hand.run(.1f);
+        Assert.Equal((before.left + 1, before.full - 1), state());
+
+        (int left, int full) state() =>
+            (
+                play.sc.phases.the<ZUN_PhaseReplacement>().replacementBought,
+                hand.all<UnitList>(list => list.screen is GUIPhaseReplacement).Sum(list => list.units.Count(unit => !unit.isWeakened))
+            );
+    }
+
+    [Fact]
+    public void whoIsPaidCanBeReadAbout()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        play.sc.players.current!.treasury = 3;
+        var upkeep = play.open<GUIPhaseMaintenance>();
+        var unit = hand.find<UnitList>(list => list.screen == upkeep)[0];
+        hand.click(unit);
+        hand.run(.1f);
+        Assert.Equal(unit.units[0], play.scene.hud.info.page?.about);
+        Assert.True(play.scene.hud.info.isShown);
+    }
+
+    /// Both lie above the shelf: one would cover the other.
+    [Fact]
+    public void theChosenStackAndThePlacesForANewUnitTakeTurns()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        var (map, stack) = (play.scene.map, play.scene.hud.stack);
+        hand.click(hand.find<UnitList>(list => list.screen == shelf)[0]);
+        var places = hand.find<PlaceButtons>(one => one.screen == shelf);
+        hand.play(() =>
+        {
+            map.selectUnit(map.regionViewFor(play.sc.regions.regionWithName("Osterlee"))!.unitViews[0]);
+            return Task.CompletedTask;
+        });
+        hand.run(.1f);
+        Assert.Equal((true, false), (stack.isSeen, places.isSeen));
+        hand.click(hand.find<UnitList>(list => list.screen == shelf)[1]);
+        hand.run(.1f);
+        Assert.Equal((false, true), (stack.isSeen, places.isSeen));
+    }
+
     void buySomething()
     {
         hand.click(hand.find<UnitList>(list => list.screen is GUIPhasePurchase)[0]);

@@ -223,6 +223,19 @@ public class PlayTests
         hand.runUntil(() => hand.stage.screens.top is KeepWarBox);
     }
 
+    /// Also after a computer's turn, whose other screens pass by themselves.
+    [Fact]
+    public void thePointsOfTheLastTurnStayUntilTheyAreRead()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.sc.current!.debugSetLastTurn(play.sc.currentTurn);
+        play.sc.units.withStatus(UnitStatusType.On_Map)[0]!.onSurvivalVPGain = 3;
+        play.open<GUIPhaseEndTurn>();
+        hand.run(20);
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("EndTurnPanel_EndGameVPTitle"));
+    }
+
     [Fact]
     public void whoeverIsOutOfTheWarIsToldSoAndMayLeave()
     {

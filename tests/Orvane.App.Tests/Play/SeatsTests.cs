@@ -7,24 +7,28 @@ public class SeatsTests
 {
     readonly StageHand hand = OpenWar.withoutWindow();
 
-    /// In no frame may somebody see what the fog hides from him: not while the war opens, and not when the seat has just changed hands.
+    /// In no frame may somebody see another's cards, or what the fog hides from him: not while the war opens, and not when the seat has just changed hands.
     [Fact]
     public void Where_friends_share_the_screen_nobody_sees_the_others_map()
     {
         using var play = new PlayedProgram(hand);
-        var seats = new ScenarioController { userProfile = play.program.userProfile };
-        new NewWar("MarrowLine").prepare(seats);
-        foreach (var player in seats.players)
-            player.playerType = PlayerType.Human;
-        hand.play(() => play.program.launchNewGame(new NewWar("MarrowLine") { players = seats.players.players }));
-        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        beginAmongFriends(play);
         // Whoever has pressed once too often to end his turn has not lifted the next one's flag.
         hand.tap(Keys.Enter);
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
-        HashSet<string> looked = [];
+        HashSet<string> looked = [],
+            read = [];
         hand.runUntil(
             () =>
             {
+                if (play.scene.cards.hand.isSeen && hand.stage.screens.top is not GUISeatChange)
+                {
+                    var reader = play.scene.seats.seated!;
+                    read.Add(reader.name);
+                    Assert.All(hand.all<CardView>(card => card.isInside(play.scene.cards.hand)), card =>
+                        Assert.Contains(card.card, reader.cardsInHand)
+                    );
+                }
                 if (!hand.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen { alpha: 1 }))
                 {
                     var eyes = play.scene.seats.seated!.nationSide!;
@@ -42,6 +46,135 @@ public class SeatsTests
             3000,
             "all three have had a turn"
         );
-        Assert.Equal(3, looked.Count);
+        Assert.Equal((3, 3), (looked.Count, read.Count));
+    }
+
+    /// Whether the last turn was won or not, the flag hides the map from the one who played before.
+    [Theory, InlineData("at once"), InlineData("after the end"), InlineData("another day")]
+    public void A_decided_war_that_is_played_on_still_shows_each_friend_his_own_map(string when)
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        playToOutcome(play);
+        if (when == "after the end")
+        {
+            hand.click(hand.button(L.str("EndTurnPanel_FinishGame")));
+            hand.runUntil(() => hand.stage.screens.top is GUIEndGame);
+            hand.run(1);
+            hand.click(hand.button(L.str("EndGamePanel_BackToGame")));
+        }
+        else
+            hand.click(hand.button(L.str("EndTurnPanel_ContinueGame")));
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        Assert.Equal((2, play.sc.players.current), (play.sc.currentTurn, play.scene.seats.seated));
+        if (when == "another day")
+        {
+            play.playUntil(GamePhaseType.LandMovement);
+            goOnAnotherDay(play);
+            Assert.IsType<GUISeatChange>(hand.stage.screens.top);
+        }
+        play.goOnUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is GUISeatChange)
+                    return play.sc.players.current == play.sc.players[1];
+                Assert.True(play.sc.players.current == play.scene.seats.seated || play.sc.phases.isInFight);
+                return false;
+            },
+            "the next has his flag"
+        );
+    }
+
+    [Fact]
+    public void A_war_left_on_its_outcome_ends_with_the_press_that_ends_it()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        playToOutcome(play);
+        goOnAnotherDay(play);
+        play.open<GUIPhaseEndTurn>();
+        hand.click(hand.button(L.str("EndTurnPanel_FinishGame")));
+        hand.run(2);
+        Assert.IsType<GUIEndGame>(hand.stage.screens.top);
+    }
+
+    /// After the very last turn nobody is called to play.
+    [Fact]
+    public void A_war_that_is_played_on_ends_without_another_flag()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        playToOutcome(play);
+        hand.click(hand.button(L.str("EndTurnPanel_ContinueGame")));
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        play.sc.current!.debugSetLastTurn(2);
+        play.goOnUntil(() => play.sc.currentTurn == 3 && hand.stage.screens.top is GUISeatChange or GUIEndGame, "the war is over");
+        hand.run(1);
+        Assert.IsType<GUIEndGame>(hand.stage.screens.top);
+    }
+
+    /// He watches only where nobody plays any more.
+    [Fact]
+    public void Who_has_lost_the_war_is_called_no_more()
+    {
+        using var play = new PlayedProgram(hand);
+        play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
+        beginAmongFriends(play, player => player.name != "Sorrin");
+        play.goOnUntil(() => play.scene.hud.isAwaitingPlayer, "the first one plays");
+        play.sc.players.with("Dask")!.eliminate();
+        HashSet<string> called = [];
+        play.goOnUntil(
+            () =>
+            {
+                if (hand.stage.screens.top is GUISeatChange)
+                    called.Add(play.scene.seats.seated!.name);
+                return play.sc.currentTurn == 3;
+            },
+            "two turns have passed"
+        );
+        Assert.Empty(called);
+    }
+
+    /// Whose turn comes when nobody is there to play it any more: the war can be left under the flag.
+    [Fact]
+    public void The_menu_opens_over_the_flag_and_leads_back_to_it()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        play.goOnUntil(
+            () => play.sc.players.current == play.sc.players[1] && hand.stage.screens.top is GUISeatChange,
+            "the next has his flag"
+        );
+        hand.tap(Keys.Escape);
+        Assert.IsType<InGameMenu>(hand.stage.screens.top);
+        hand.tap(Keys.Escape);
+        Assert.IsType<GUISeatChange>(hand.stage.screens.top);
+        goOnAnotherDay(play);
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+    }
+
+    void beginAmongFriends(PlayedProgram play, Func<QV_Player, bool>? isFriend = null)
+    {
+        var seats = new ScenarioController { userProfile = play.program.userProfile };
+        new NewWar("MarrowLine").prepare(seats);
+        foreach (var player in seats.players)
+            player.playerType = isFriend?.Invoke(player) == false ? PlayerType.Computer : PlayerType.Human;
+        hand.play(() => play.program.launchNewGame(new NewWar("MarrowLine") { players = seats.players.players }));
+        hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+    }
+
+    void playToOutcome(PlayedProgram play)
+    {
+        play.program.userProfile.enableAnimations = false;
+        using (hand.stage.loop.hold())
+            play.sc.players.current!.addVictoryPoints(900);
+        play.open<GUIPhaseEndTurn>();
+    }
+
+    void goOnAnotherDay(PlayedProgram play)
+    {
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        hand.click(hand.button(L.str("MainMenu_Continue")));
+        hand.runUntil(() => play.program.war?.scene != null && hand.stage.screens.top is not GameSceneLoadingScreen);
     }
 }

@@ -214,9 +214,12 @@ public class StackPlayTests
                 .Where(view => view.owner == war.map.watcher && view.units.hasMoveDomain(play.sc.phases.currentMoveDomain))
                 .ToArray();
             var stack = any(own);
-            war.map.selectUnit(stack);
-            if (chance.Next(8) == 0)
-                play.scene.hud.openNextTown();
+            using (hand.stage.loop.hold())
+            {
+                war.map.selectUnit(stack);
+                if (chance.Next(8) == 0)
+                    play.scene.hud.openNextTown();
+            }
             hand.run(.5f);
             foreach (var entry in hand.all<StackCounters>().Where(_ => chance.Next(3) == 0).ToArray())
                 hand.click(entry);
