@@ -11,7 +11,7 @@ static partial class MarrowLine
     static void sorrinCards(CardPen c)
     {
         c.card("Spades | Pelles et pioches", "LandMovement", "Combats",
-            "Up to 2 of your armies dig deep trenches. They hold for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles valent 4 tours, tant que l'armée ne bouge pas.", inHand,
+            "Up to 2 of your armies dig deep trenches. They hold for 4 turns while the army stands still. | Jusqu'à 2 de vos armées creusent de profondes tranchées. Elles tiennent 4 tours, tant que l'armée ne bouge pas.", inHand,
             c.effect("StackEntrenchment", c.armies("Sorrin"), c.pick(1, 2), set("trenchLevel", "High"), turns(4)));
         c.card("Concrete | Béton", "Supply", "Sieges",
             "Ansgate and your forts on the Marrow are 2 harder to take for 4 turns. | Ansgate et vos forts du Marrow sont plus durs à prendre de 2 pendant 4 tours.", inHand,
