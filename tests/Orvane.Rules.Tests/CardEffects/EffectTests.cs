@@ -747,6 +747,24 @@ public class EffectTests : IDisposable
             ];
     }
 
+    [Fact]
+    public async Task Who_came_by_a_card_is_in_no_danger_once_it_is_intercepted_in_the_pursuit()
+    {
+        var sc = begin(
+            folder,
+            card("Telephone", "Red", "Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """, "ThisBattle")),
+            card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard"))
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc);
+        await play(sc, "Telephone", bc);
+        Assert.Equal("Marshal", bc.attacker.leader?.name);
+
+        run(sc, bc);
+        await play(sc, "Letter", bc);
+        Assert.Equal("Captain", bc.attacker.leader?.name);
+    }
+
     [Theory, InlineData(0, true), InlineData(1, false)]
     public async Task A_computer_has_the_same_aims_after_loading(int delay, bool isChanged)
     {
@@ -909,17 +927,17 @@ public class EffectTests : IDisposable
         Assert.Equal(saved, saveAndLoad(folder, sc).fingerprint());
     }
 
-    [Theory, InlineData(false, true), InlineData(true, false)]
-    public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_has_fallen_cannot(bool hasFallen, bool isPlayable)
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_is_hurt_or_has_fallen_cannot(int hits, bool isPlayable)
     {
         var sc = begin(folder, card("Card", "Red", "Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """)));
-        if (hasFallen)
-        {
-            sc.units.killUnit(unit(sc, "Marshal"), UnitDamageCause.Combat, Guid.Empty);
-            sc.removeDeadUnits();
-        }
-        else
+        if (hits == 0)
             sc.placeInPool(new QV_UnitStack(unit(sc, "Marshal")));
+        sc.units.hitUnit(unit(sc, "Marshal"), UnitDamageCause.Combat, Guid.Empty, hits);
+        sc.removeDeadUnits();
         await enter(sc, 3, "Red", GamePhaseType.Battle);
 
         Assert.Equal(isPlayable, sc.cards.updatePlayableCards(sc.players.current, sc, fight(sc), GamePhaseType.Battle));
