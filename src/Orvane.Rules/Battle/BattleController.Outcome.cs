@@ -10,8 +10,17 @@ public partial class BattleController
 
     BattleRole pRoleWinner;
 
-    /// Decided when first asked, and final. There is no drawn battle: in doubt the defender holds the field.
-    public BattleRole winner() => pRoleWinner == BattleRole.None ? pRoleWinner = determineWinner() : pRoleWinner;
+    /// Final once the fighting is over; before, whoever would win now. There is no drawn battle: in doubt the defender holds
+    /// the field.
+    public BattleRole winner()
+    {
+        if (pRoleWinner != BattleRole.None)
+            return pRoleWinner;
+        var winner = determineWinner();
+        if (isOver)
+            pRoleWinner = winner;
+        return winner;
+    }
 
     public BattleRole loser() => otherSide(winner());
 

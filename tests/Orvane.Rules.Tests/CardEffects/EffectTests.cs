@@ -963,4 +963,16 @@ public class EffectTests : IDisposable
 
         Assert.Equal(["Chase", "Escape"], sc.cards.Where(card => card.isPlayable).Select(card => card.name));
     }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public async Task All_units_join_the_pursuit_also_where_guns_in_concrete_still_hold_the_ground(bool hasGuns)
+    {
+        var sc = begin(folder, card("Chase", "Red", "PreGroundBattle", effect("CE_AllCombatUnitsPursue")));
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc, pursuit: true);
+        (unit(sc, "Sentry").isBunker, unit(sc, "Sentry").isInPanic) = (hasGuns, !hasGuns);
+        await play(sc, "Chase", bc);
+
+        Assert.Equal(["Hussars", "Lancers"], bc.getPursuingUnits()!.Select(unit => unit.name));
+    }
 }
