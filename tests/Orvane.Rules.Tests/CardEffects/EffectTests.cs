@@ -848,6 +848,27 @@ public class EffectTests : IDisposable
         Assert.Equal((null, false, "Red"), (whereIs(sc, "Sentry"), march.isInBattle, march.nationSide!.name));
     }
 
+    // A general and a supply column travel alone: no army loses anything when they are chosen.
+    [Fact]
+    public async Task Only_armies_with_soldiers_are_struck()
+    {
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_InflictLossesOutsideBattle",
+                    """ "targetType": "Stacks", "targetChoice": { "choiceType": "RandomChoice", "minimumNumber": 1, "maximumNumber": 1 }, "stackSelection": { "stacksSide": "@RedSide", "minSize": 1, "maxSize": 99 }, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } }, "locationChoice": { "choiceType": "NoChoice" } """
+                )
+            )
+        );
+        sc.placeInPool(new QV_UnitStack([unit(sc, "Guard"), unit(sc, "Rifles"), unit(sc, "Balloon"), unit(sc, "Watch")]));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        Assert.False(sc.cards[idOf("Card")]!.isPlayable);
+    }
+
     [Theory, InlineData("$north", true), InlineData("$south", false)]
     public async Task Losses_are_dealt_only_where_somebody_can_suffer_them(string where, bool isPlayable)
     {
