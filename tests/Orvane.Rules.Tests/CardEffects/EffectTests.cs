@@ -888,6 +888,27 @@ public class EffectTests : IDisposable
         Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
     }
 
+    [Theory, InlineData("Red", true), InlineData("Blue", false)]
+    public async Task Walls_are_made_harder_to_take_only_where_one_has_any(string owner, bool isPlayable)
+    {
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_StructureSiegeModifier",
+                    """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, $add2 """,
+                    "Permanent"
+                )
+            )
+        );
+        structure(sc, "Castle").nation = side(sc, owner).mainNation;
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
+    }
+
     [Theory]
     [InlineData("Clansmen", "Castle", "Glen")] // Pink soldiers alone in Red's castle
     [InlineData("Guard", "Tower", "Home")] // Red's guards alone in a Pink tower
