@@ -985,6 +985,21 @@ public class EffectTests : IDisposable
         Assert.Equal(isPlayable, sc.cards.updatePlayableCards(sc.players.current, sc, fight(sc), GamePhaseType.Battle));
     }
 
+    // Both armies stand in the March. Red has come from Home, and behind Blue lies the Keep.
+    [Theory]
+    [InlineData("Blue", "Keep", "Blue", true)]
+    [InlineData("Blue", "Keep", "Red", false)]
+    [InlineData("Red", "Home", "Red", true)]
+    [InlineData("Red", "Home", "Blue", false)]
+    public async Task Nobody_slips_away_who_has_nowhere_to_go(string player, string refuge, string owner, bool isPlayable)
+    {
+        var sc = begin(folder, card("Card", player, "PreGroundBattle", effect("CE_Retreat", """ "domain": "Land" """, "ThisBattle")));
+        (region(sc, refuge).nationSide, region(sc, refuge).nation) = (side(sc, owner), side(sc, owner).mainNation);
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+
+        Assert.Equal(isPlayable, sc.cards.updatePlayableCards(sc.players.with(player), sc, fight(sc), GamePhaseType.Battle));
+    }
+
     [Fact]
     public async Task Only_the_pursuers_press_on_and_only_the_routed_escape()
     {
