@@ -716,6 +716,24 @@ public class EffectTests : IDisposable
         Assert.Equal((false, true), (old.isActive, old.hasNoEffect));
     }
 
+    // Red attacks two enemies at once.
+    [Theory]
+    [InlineData("CE_MoraleChange", """ "targetType": "UnitsEngagedInBattle", $all, $own, $add2 """)]
+    [InlineData("CE_ExtraBattleRoll", """ "numExtraRolls": 9, $own """)]
+    public async Task Whoever_is_attacked_beside_a_stranger_helps_only_his_own_units(string kind, string parameters)
+    {
+        parameters = parameters.Replace("$own", """ "engagedUnitsSelection": { "targetStack": "SideSelf", "categories": ["Combat"] } """);
+        var sc = begin(folder, card("Card", "Blue", "Battle", effect(kind, parameters, "ThisBattle")));
+        var green = new QV_NationSide { name = "Green" };
+        green.addNation(new QV_Nation { name = "Green" });
+        sc.nationSides.addNationSide(green);
+        unit(sc, "Picket").nation = green[0];
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        await play(sc, "Card", fight(sc));
+
+        Assert.Equal((1, 0), (unit(sc, "Sentry").modificatorCount, unit(sc, "Picket").modificatorCount));
+    }
+
     [Theory]
     [InlineData("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land"], $add2 """)]
     [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 2, $foes """)]
