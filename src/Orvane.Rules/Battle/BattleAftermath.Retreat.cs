@@ -40,62 +40,33 @@ sealed partial class BattleAftermath
         stack.resetMove();
     }
 
-    /// Back where he came from, or at least in that direction.
     bool retreatForAttacker(QV_UnitStack stack)
     {
         if (battle.retreatsToSea)
             return retreatAdjacentFleet(stack);
-        var path = stack.lastMovementPath;
-        if (path?.count == 1 && !fortressFirst && retreatToFortress(stack))
+        if (stack.lastMovementPath?.count == 1 && !waysOut.fortressFirst && retreatToFortress(stack))
             return true;
-
-        QV_Region? destination;
-        if (path is { count: > 1 } && path[path.count - 2] is { } cameFrom)
-            destination = isRegionValidForRetreat(cameFrom, stack) ? cameFrom : firstValid(region.connectedCommonRegions(cameFrom), stack);
-        else
-            destination = firstValid(region.neighbours, stack);
-        return destination == null ? !fortressFirst && retreatToFortress(stack) : retreatTo(destination, stack);
+        return waysOut.back(stack) is { } destination ? retreatTo(destination, stack) : !waysOut.fortressFirst && retreatToFortress(stack);
     }
 
-    /// Away from where the attacker came, if there is such a way.
     bool retreatForDefender(QV_UnitStack stack)
     {
         if (battle.retreatsToSea)
             return retreatAdjacentFleet(stack);
-        if (fortressFirst && retreatToFortress(stack))
+        if (waysOut.fortressFirst && retreatToFortress(stack))
             return true;
         if (region.firstEnemyAnchorUnit(sc.nationSides.sideFor(stack)) is not { } enemy)
             return false;
-
-        var destination = enemy.toStack.lastMovementPathPreLastItem() is { } cameFrom
-            ? firstValid(region.connectedNotCommonRegions(cameFrom), stack)
-            : null;
-        if (destination == null && !fortressFirst && retreatToFortress(stack))
+        var destination = waysOut.awayFrom(enemy.toStack, stack);
+        if (destination == null && !waysOut.fortressFirst && retreatToFortress(stack))
             return true;
-        destination ??= firstValid(region.neighbours, stack);
+        destination ??= waysOut.anywhere(stack);
         return destination != null && retreatTo(destination, stack);
-    }
-
-    bool fortressFirst => sc.current is { sRule_retreatPriorToFortress: true };
-
-    QV_Region? firstValid(IEnumerable<QV_Region>? regions, QV_UnitStack stack) =>
-        regions?.FirstOrDefault(one => isRegionValidForRetreat(one, stack));
-
-    // Home waters keep nobody out: they never change hands, and a beaten fleet goes back the way it came.
-    bool isRegionValidForRetreat(QV_Region to, QV_UnitStack stack)
-    {
-        var side = sc.nationSides.sideFor(stack);
-        return to is { playable: true, isInBattle: false }
-            && to.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass
-            && (
-                stack.isHidden()
-                || (to.domain == DomainType.Sea || to.nation == null || side?.contains(to.nation) == true) && !to.hasEnemyUnit(side, false)
-            );
     }
 
     bool retreatToFortress(QV_UnitStack stack)
     {
-        if (region.fortresse is not { } fortress || sc.nationSides.sideFor(stack)?.contains(fortress.nation) != true)
+        if (waysOut.ownFortress(stack) is not { } fortress)
             return false;
         sc.table.tell(new RetreatBegan(stack, region, region));
         bool isInside = forced().move(stack, [region], fortress);

@@ -7,6 +7,7 @@ sealed partial class BattleAftermath
     readonly BattleController battle;
     readonly QV_Region region;
     readonly StatisticBattle result;
+    readonly WaysOut waysOut;
 
     /// Also a victor has to leave when nobody is left of him who could hold the ground.
     public bool attackerLeaves { get; }
@@ -14,6 +15,7 @@ sealed partial class BattleAftermath
     public BattleAftermath(ScenarioController sc, BattleController battle, QV_Region region, StatisticBattle result)
     {
         (this.sc, this.battle, this.region, this.result) = (sc, battle, region, result);
+        waysOut = new(sc, region);
         attackerLeaves = result.winner != BattleRole.Attacker || battle is { domain: DomainType.Land, attackersCanHold: false };
     }
 

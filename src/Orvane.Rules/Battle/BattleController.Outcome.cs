@@ -10,8 +10,17 @@ public partial class BattleController
 
     BattleRole pRoleWinner;
 
-    /// Decided when first asked, and final. There is no drawn battle: in doubt the defender holds the field.
-    public BattleRole winner() => pRoleWinner == BattleRole.None ? pRoleWinner = determineWinner() : pRoleWinner;
+    /// Final once the fighting is over; before, whoever would win now. There is no drawn battle: in doubt the defender holds
+    /// the field.
+    public BattleRole winner()
+    {
+        if (pRoleWinner != BattleRole.None)
+            return pRoleWinner;
+        var winner = determineWinner();
+        if (isOver)
+            pRoleWinner = winner;
+        return winner;
+    }
 
     public BattleRole loser() => otherSide(winner());
 
@@ -102,8 +111,7 @@ public partial class BattleController
     }
 
     /// All who have units in it. The attacker may meet more than one enemy.
-    internal IEnumerable<QV_NationSide> sides =>
-        attacker.units.nations.Concat(defender.units.nations).Select(sc.nationSides.sideFor).OfType<QV_NationSide>().Distinct();
+    internal IEnumerable<QV_NationSide> sides => attacker.allSides.Concat(defender.allSides).Distinct();
 
     /// What the fallen bring the side: it gains by those that it has fought and pays for its own. The dead of a third side, beside
     /// which it stood, are not its doing.

@@ -10,28 +10,26 @@ public partial class BattleController
     public void updateSideModificators()
     {
         foreach (var role in bothRoles)
-            applySideModificators(role);
+        foreach (var side in this[role].allSides)
+            applySideModificators(role, side);
     }
 
-    void applySideModificators(BattleRole role)
+    void applySideModificators(BattleRole role, QV_NationSide side)
     {
-        if (this[role].nationSide?.getModificators() is not { count: > 0 } ofSide)
+        if (side.getModificators() is not { count: > 0 } ofSide)
             return;
+        var units = this[role].combatUnits.withSide(side)!;
 
         bool attacks = role == BattleRole.Attacker;
         List<Modificator> ofPlace = [.. ofSide.list.Where(mod => mod.refIds == null || region != null && mod.refIds.Contains(region.id))];
 
         foreach (var effect in attacks ? LocalTypes.sideAttackModificatorsAttacker : LocalTypes.sideAttackModificatorsDefender)
         foreach (var mod in ofPlace.Where(mod => mod.effect == effect))
-            apply(
-                mod,
-                Modificator.getUnitEffectForCombatDomain(domain),
-                this[role].combatUnits.withCombatDomain(Modificator.getDomainForEffect(effect))
-            );
+            apply(mod, Modificator.getUnitEffectForCombatDomain(domain), units.withCombatDomain(Modificator.getDomainForEffect(effect)));
 
         foreach (var effect in attacks ? LocalTypes.sideMoraleModificatorsAttacker : LocalTypes.sideMoraleModificatorsDefender)
         foreach (var mod in ofPlace.Where(mod => mod.effect == effect))
-            apply(mod, ModificatorEffectType.MoralModifier, this[role].combatUnits);
+            apply(mod, ModificatorEffectType.MoralModifier, units);
 
         foreach (var mod in ofPlace.Where(mod => mod.effect == ModificatorEffectType.VirtualArtilleryUnits))
             if (appliedSideModificators.TryAdd(mod.id, []))

@@ -85,6 +85,10 @@ public partial class BattleController
     public QV_Nation? winnerNation => this[winner()].units.nation;
     public QV_Nation? loserNation => this[loser()].units.nation;
 
+    /// Nothing is left but to settle it.
+    public bool isOver =>
+        currentBattlePhase is BattlePhaseType.RetreatWithoutBattle or BattlePhaseType.LeaderLoss or BattlePhaseType.NoValidTarget;
+
     public bool canPlayNonPursuitCards => currentBattlePhase is BattlePhaseType.Start or BattlePhaseType.PlayCards;
     public bool canPlayPursuitCards => currentBattlePhase is BattlePhaseType.Rout or BattlePhaseType.PlayPursuitCards;
 }

@@ -15,6 +15,9 @@ public sealed class BattleSide(ScenarioController sc, QV_UnitStack? units, Domai
     // A side that nobody plays is still a side: it has a name, radar and habits.
     public QV_NationSide? nationSide => player?.nationSide ?? sc.nationSides.sideFor(units);
 
+    /// Beside the one that the battle is fought with there may be another, whom the attacker has met in the same place.
+    internal IEnumerable<QV_NationSide> allSides => units.nations.Select(sc.nationSides.sideFor).OfType<QV_NationSide>().Distinct();
+
     /// Who leads it now. A wounded man leads no more, one aboard a ship does.
     public QV_Unit? leader => units.leader(true, false, true, domain);
 

@@ -1,21 +1,20 @@
 namespace Orvane.Rules;
 
-/// Every combat unit of the winner joins the pursuit.
+/// Every combat unit of the card's side joins the pursuit, if it is the enemy who runs.
 public sealed class AllCombatUnitsPursueEffect : BattleEffect
 {
     protected override bool isTimely(BattleController bc) => bc.canPlayPursuitCards;
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
-        bc.roleDemoralizedOrInRout() is (BattleRole.Attacker or BattleRole.Defender) and var routed && routed != getCardOwnerRole(sc, bc);
+        getOpponentRole(sc, bc) is not BattleRole.None and var enemy && enemy == bc.roleDemoralizedOrInRout();
 
     protected override CardEffectGUIFeedback? change(BattleController bc, ScenarioController sc)
     {
-        if (bc.winnerPlayer?.nationSide is { } winner && winner == card?.side)
-            placeForSide(
-                bc,
-                bc.winner(),
-                forBattle(ModificatorEffectType.BattleAllCUCanPursue, ModificatorType.Bonus, "CardModificator_AllCUPursue")
-            );
+        placeForSide(
+            bc,
+            getCardOwnerRole(sc, bc),
+            forBattle(ModificatorEffectType.BattleAllCUCanPursue, ModificatorType.Bonus, "CardModificator_AllCUPursue")
+        );
         return null;
     }
 }

@@ -19,7 +19,10 @@ public sealed class ExtraBattleRollsEffect : BattleEffect
         if (!isOf(battleDomain, bc) || numberExtraRolls <= 0 || engagedUnitsSelection is not { } selection)
             return false;
         possibleTargets = selection.filterUnits(
-            bc.playerCombatUnits(getBattleRole(selection.targetStack, sc, bc), true, true)?.withoutElite().toUnit()
+            BattleController
+                .prepareForCombat(getBattleStack(selection.targetStack, sc, bc) ?? new(), withPanicked: false)
+                .withoutElite()
+                .toUnit()
         );
         return possibleTargets is { Count: > 0 };
     }

@@ -47,13 +47,16 @@ public sealed class InflictLossesOutsideBattleEffect : CardEffect
             ),
             CardEffectTargetType.Units => unitSelection?.units().withStatus(UnitStatusType.On_Map).toUnit(),
             CardEffectTargetType.Stacks when lossDistribInStacks != LossDistribution.None => inLocation(
-                stackSelection?.stacks(sc.regions, null, null),
+                stackSelection?.stacks(sc.regions, null, null)?.FindAll(hasSoldiers),
                 sc
             ),
             _ => null,
         };
         return possibleTargets is { Count: > 0 };
     }
+
+    // A general who travels alone loses nothing.
+    static bool hasSoldiers(QV_UnitStackList stack) => stack.toUnit().Exists(unit => unit.isCombat);
 
     // Nobody wastes the card on places where none of them stands.
     List<QV_UnitStackList>? inLocation(List<QV_UnitStackList>? stacks, ScenarioController sc) =>

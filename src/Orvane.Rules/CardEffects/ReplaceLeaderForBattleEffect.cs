@@ -10,9 +10,9 @@ public sealed class ReplaceLeaderForBattleEffect : BattleEffect
     protected override void updateIdModelsImpl(ScenarioController sc) => tempLeader = sc.units.registered(tempLeader);
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
-        tempLeader is { isLeader: true } && card?.side?.contains(tempLeader.nation) == true && !hasFallen(tempLeader);
+        tempLeader is { isLeader: true, isWeakened: false } && card?.side?.contains(tempLeader.nation) == true && !hasFallen(tempLeader);
 
-    // He need not stand on the map, but the dead lead nobody.
+    // He need not stand on the map, but the wounded and the dead lead nobody.
     static bool hasFallen(QV_Unit leader) =>
         !leader.hasStatus(UnitStatusType.On_Map) && leader.hasModificatorEffect(ModificatorEffectType.UnitDestroyedOnce);
 
@@ -23,10 +23,10 @@ public sealed class ReplaceLeaderForBattleEffect : BattleEffect
         return new(CardEffectGUIFeedbackType.ReplaceBattleLeader, new List<BattleRole> { role }, this);
     }
 
-    /// Cancelled before the first shot, he has never come. After the battle he still counts for its result.
+    /// Cancelled while they fight, he is gone. After the battle he still counts for its result.
     protected override List<CardEffectGUIFeedback>? cancelImpl(ScenarioController sc, BattleController? bc)
     {
-        if (bc is { currentBattlePhase: BattlePhaseType.PlayCards })
+        if (bc is { isOver: false })
             bc.dismissTemporaryLeader(getCardOwnerRole(sc, bc));
         return null;
     }

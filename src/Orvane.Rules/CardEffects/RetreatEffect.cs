@@ -17,7 +17,11 @@ public sealed class RetreatEffect : BattleEffect
     }
 
     protected override bool canChange(BattleController bc, ScenarioController sc) =>
-        domain == DomainType.None || (domain == bc.domain && (!retreatToSea || shipsWait(bc, sc)));
+        (domain == DomainType.None || domain == bc.domain) && (retreatToSea ? shipsWait(bc, sc) : isWayOpen(bc, sc));
+
+    // Nobody slips away into the enemy's arms.
+    bool isWayOpen(BattleController bc, ScenarioController sc) =>
+        bc.region is { } field && new WaysOut(sc, field).existFor(card?.side, getCardOwnerRole(sc, bc));
 
     bool shipsWait(BattleController bc, ScenarioController sc) =>
         getCardPlayerStack(sc, bc) is { } units

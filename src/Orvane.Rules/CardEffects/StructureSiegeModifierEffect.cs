@@ -15,13 +15,10 @@ public sealed class StructureSiegeModifierEffect : CardEffect
     {
         if (!hasChoice || !hasDuration || (!preventSiege && valueChange == null))
             return false;
-        var listed = structureSelection?.structures();
-        if (listed is not { count: > 0 })
-            return false;
-        possibleTargets = listed.toList.FindAll(isOwn);
-        if (sc.phases.currentPhaseType != GamePhaseType.Siege)
-            return !preventSiege || possibleTargets.Count > 0;
-        return sc.regions.lastSiegeRegion?.structure is { } besieged && listed.contains(besieged) && (!preventSiege || isOwn(besieged));
+        var own = structureSelection?.structures().toList.FindAll(isOwn);
+        possibleTargets = own;
+        return own is { Count: > 0 }
+            && (sc.phases.currentPhaseType != GamePhaseType.Siege || own.Exists(one => one.Equals(sc.regions.lastSiegeRegion?.structure)));
     }
 
     bool isOwn(QV_Structure structure) => card?.side?.contains(structure.nation) == true;

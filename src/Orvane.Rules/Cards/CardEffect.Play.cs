@@ -146,17 +146,8 @@ public abstract partial class CardEffect
         foreach (var model in modifiedModels?.OfType<IModificator>() ?? [])
             model.removeModificators(id, true);
 
-        // In these steps the battle is over already and its modifiers are still needed to settle it.
-        if (
-            bc is
-            {
-                currentBattlePhase: not (
-                    BattlePhaseType.RetreatWithoutBattle
-                    or BattlePhaseType.LeaderLoss
-                    or BattlePhaseType.NoValidTarget
-                )
-            }
-        )
+        // What settles a battle that is over already stays with it.
+        if (bc is { isOver: false })
             bc.removeModificators(id, true);
 
         targets = modifiedModels = possibleTargets = null;

@@ -32,13 +32,17 @@ public abstract partial class CardEffect
         side == CardPlaySide.SideOpponent ? getOpponentRole(sc, bc) : getCardOwnerRole(sc, bc);
 
     /// The units engaged by the card's side or by its opponent; none when the card's side is not in the battle.
-    public QV_UnitStack? getBattleStack(CardPlaySide side, ScenarioController? sc, BattleController? bc) =>
-        getBattleRole(side, sc, bc) switch
+    public QV_UnitStack? getBattleStack(CardPlaySide side, ScenarioController? sc, BattleController? bc)
+    {
+        var engaged = getBattleRole(side, sc, bc) switch
         {
             BattleRole.Attacker => bc!.attacker.units,
             BattleRole.Defender => bc!.defender.units,
             _ => null,
         };
+        // Others may be attacked together with the card's side.
+        return side == CardPlaySide.SideSelf ? engaged?.withSide(card?.side) : engaged;
+    }
 
     public QV_UnitStack? getCardPlayerStack(ScenarioController? sc, BattleController? bc) => getBattleStack(CardPlaySide.SideSelf, sc, bc);
 

@@ -253,6 +253,26 @@ public class BattleFightTests
         }
     }
 
+    // Guns in concrete never run, and while they stand the ground is held. The others have lost heart.
+    [Theory]
+    [InlineData(2, 4, BattleRole.Attacker)]
+    [InlineData(9, 4, BattleRole.Defender)]
+    public async Task Ground_is_held_by_who_is_left_after_the_pursuit(int steps, int pursuers, BattleRole winner)
+    {
+        var (sc, _) = Some.duel();
+        QV_Unit guns = Some.fighter(factor: 0, moral: 0, steps: steps),
+            runner = Some.fighter(factor: 0, moral: 0, steps: 1);
+        guns.isBunker = true;
+        runner.setOnPanic(true);
+        var horse = Enumerable.Range(0, pursuers).Select(_ => Some.fighter(factor: 4, role: UnitRoleType.Cavalry)).ToArray();
+        var battle = Some.battle(sc, horse, [guns, runner]);
+        fixDice(battle, 9, 9, 9, 9, 9, 9, 0, 0, 0, 0);
+
+        var record = await new BattleFight(sc, battle).fight();
+
+        Assert.Equal((BattleRole.Defender, winner), (battle.lastSideInRout, record.winner));
+    }
+
     [Fact]
     public async Task Who_ran_in_an_earlier_round_still_wins_when_the_enemy_is_wiped_out()
     {

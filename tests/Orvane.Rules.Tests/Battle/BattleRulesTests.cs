@@ -85,6 +85,22 @@ public class BattleRulesTests
     }
 
     [Fact]
+    public void Of_two_enemies_attacked_together_each_is_helped_by_its_own_cards()
+    {
+        var sc = Some.war(Some.passingTable(), "Red", "Blue", "Green");
+        QV_Unit[] both = [Some.fighter(moral: 3), Some.fighter(moral: 3)];
+        both[1].nation = sc.nationSides[2]![0];
+        sc.nationSides[1]!.addModificator(Some.modificator(ModificatorEffectType.SideMoraleChange, 2));
+        sc.nationSides[2]!.addModificator(Some.modificator(ModificatorEffectType.SideMoraleChangeDefender, 1));
+        sc.nationSides[2]!.addModificator(Some.modificator(ModificatorEffectType.VirtualArtilleryUnits, 2));
+
+        var battle = Some.battle(sc, [Some.fighter()], both);
+
+        Assert.Equal([5, 4], both.Select(unit => unit.moral(true)));
+        Assert.Equal(2, battle.numVirtualArtilleryUnits(BattleRole.Defender));
+    }
+
+    [Fact]
     public void Cancelled_panics_strike_nobody_not_even_in_the_air()
     {
         var (sc, _) = Some.duel();

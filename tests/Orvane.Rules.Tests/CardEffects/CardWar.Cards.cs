@@ -54,14 +54,18 @@ public static partial class CardWar
     {
         sc.regions.lastBattleRegion = sc.regions[idOf("March")];
         var bc = new BattleController(sc);
-        if (!pursuit)
-            return bc;
+        if (pursuit)
+            run(sc, bc);
+        return bc;
+    }
+
+    public static void run(ScenarioController sc, BattleController bc)
+    {
         while (bc.currentBattlePhase != BattlePhaseType.CancelDamages)
             bc.updateBattlePhase();
         foreach (string name in new[] { "Sentry", "Picket" })
             sc.units[idOf(name)]!.isInPanic = true;
         while (bc.currentBattlePhase != BattlePhaseType.Rout)
             bc.updateBattlePhase();
-        return bc;
     }
 }

@@ -716,6 +716,24 @@ public class EffectTests : IDisposable
         Assert.Equal((false, true), (old.isActive, old.hasNoEffect));
     }
 
+    // Red attacks two enemies at once.
+    [Theory]
+    [InlineData("CE_MoraleChange", """ "targetType": "UnitsEngagedInBattle", $all, $own, $add2 """)]
+    [InlineData("CE_ExtraBattleRoll", """ "numExtraRolls": 9, $own """)]
+    public async Task Whoever_is_attacked_beside_a_stranger_helps_only_his_own_units(string kind, string parameters)
+    {
+        parameters = parameters.Replace("$own", """ "engagedUnitsSelection": { "targetStack": "SideSelf", "categories": ["Combat"] } """);
+        var sc = begin(folder, card("Card", "Blue", "Battle", effect(kind, parameters, "ThisBattle")));
+        var green = new QV_NationSide { name = "Green" };
+        green.addNation(new QV_Nation { name = "Green" });
+        sc.nationSides.addNationSide(green);
+        unit(sc, "Picket").nation = green[0];
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        await play(sc, "Card", fight(sc));
+
+        Assert.Equal((1, 0), (unit(sc, "Sentry").modificatorCount, unit(sc, "Picket").modificatorCount));
+    }
+
     [Theory]
     [InlineData("CE_SideAttackChange", """ "targetSide": "@RedSide", "attackDomains": ["Land"], $add2 """)]
     [InlineData("CE_InflictLossesBeforeBattle", """ "numStepLosses": 2, $foes """)]
@@ -745,6 +763,24 @@ public class EffectTests : IDisposable
                 $"{bc.playerStepsLostToDistributeCount(BattleRole.Both)} losses, {bc.playerPanicToDistributeCount(BattleRole.Defender)} panics",
                 $"{bc.attacker.leader?.name} leads",
             ];
+    }
+
+    [Fact]
+    public async Task Who_came_by_a_card_is_in_no_danger_once_it_is_intercepted_in_the_pursuit()
+    {
+        var sc = begin(
+            folder,
+            card("Telephone", "Red", "Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """, "ThisBattle")),
+            card("Letter", "Blue", "Battle", effect("CE_CancelPlayedCard"))
+        );
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc);
+        await play(sc, "Telephone", bc);
+        Assert.Equal("Marshal", bc.attacker.leader?.name);
+
+        run(sc, bc);
+        await play(sc, "Letter", bc);
+        Assert.Equal("Captain", bc.attacker.leader?.name);
     }
 
     [Theory, InlineData(0, true), InlineData(1, false)]
@@ -830,6 +866,27 @@ public class EffectTests : IDisposable
         Assert.Equal((null, false, "Red"), (whereIs(sc, "Sentry"), march.isInBattle, march.nationSide!.name));
     }
 
+    // A general and a supply column travel alone: no army loses anything when they are chosen.
+    [Fact]
+    public async Task Only_armies_with_soldiers_are_struck()
+    {
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_InflictLossesOutsideBattle",
+                    """ "targetType": "Stacks", "targetChoice": { "choiceType": "RandomChoice", "minimumNumber": 1, "maximumNumber": 1 }, "stackSelection": { "stacksSide": "@RedSide", "minSize": 1, "maxSize": 99 }, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } }, "locationChoice": { "choiceType": "NoChoice" } """
+                )
+            )
+        );
+        sc.placeInPool(new QV_UnitStack([unit(sc, "Guard"), unit(sc, "Rifles"), unit(sc, "Balloon"), unit(sc, "Watch")]));
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        Assert.False(sc.cards[idOf("Card")]!.isPlayable);
+    }
+
     [Theory, InlineData("$north", true), InlineData("$south", false)]
     public async Task Losses_are_dealt_only_where_somebody_can_suffer_them(string where, bool isPlayable)
     {
@@ -845,6 +902,27 @@ public class EffectTests : IDisposable
                 )
             )
         );
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
+    }
+
+    [Theory, InlineData("Red", true), InlineData("Blue", false)]
+    public async Task Walls_are_made_harder_to_take_only_where_one_has_any(string owner, bool isPlayable)
+    {
+        var sc = begin(
+            folder,
+            card(
+                "Card",
+                "Red",
+                "Income",
+                effect(
+                    "CE_StructureSiegeModifier",
+                    """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, $add2 """,
+                    "Permanent"
+                )
+            )
+        );
+        structure(sc, "Castle").nation = side(sc, owner).mainNation;
         await enter(sc, 3, "Red", GamePhaseType.Income);
         Assert.Equal(isPlayable, sc.cards[idOf("Card")]!.isPlayable);
     }
@@ -909,20 +987,35 @@ public class EffectTests : IDisposable
         Assert.Equal(saved, saveAndLoad(folder, sc).fingerprint());
     }
 
-    [Theory, InlineData(false, true), InlineData(true, false)]
-    public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_has_fallen_cannot(bool hasFallen, bool isPlayable)
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_is_hurt_or_has_fallen_cannot(int hits, bool isPlayable)
     {
         var sc = begin(folder, card("Card", "Red", "Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """)));
-        if (hasFallen)
-        {
-            sc.units.killUnit(unit(sc, "Marshal"), UnitDamageCause.Combat, Guid.Empty);
-            sc.removeDeadUnits();
-        }
-        else
+        if (hits == 0)
             sc.placeInPool(new QV_UnitStack(unit(sc, "Marshal")));
+        sc.units.hitUnit(unit(sc, "Marshal"), UnitDamageCause.Combat, Guid.Empty, hits);
+        sc.removeDeadUnits();
         await enter(sc, 3, "Red", GamePhaseType.Battle);
 
         Assert.Equal(isPlayable, sc.cards.updatePlayableCards(sc.players.current, sc, fight(sc), GamePhaseType.Battle));
+    }
+
+    // Both armies stand in the March. Red has come from Home, and behind Blue lies the Keep.
+    [Theory]
+    [InlineData("Blue", "Keep", "Blue", true)]
+    [InlineData("Blue", "Keep", "Red", false)]
+    [InlineData("Red", "Home", "Red", true)]
+    [InlineData("Red", "Home", "Blue", false)]
+    public async Task Nobody_slips_away_who_has_nowhere_to_go(string player, string refuge, string owner, bool isPlayable)
+    {
+        var sc = begin(folder, card("Card", player, "PreGroundBattle", effect("CE_Retreat", """ "domain": "Land" """, "ThisBattle")));
+        (region(sc, refuge).nationSide, region(sc, refuge).nation) = (side(sc, owner), side(sc, owner).mainNation);
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+
+        Assert.Equal(isPlayable, sc.cards.updatePlayableCards(sc.players.with(player), sc, fight(sc), GamePhaseType.Battle));
     }
 
     [Fact]
@@ -944,5 +1037,17 @@ public class EffectTests : IDisposable
             sc.cards.updatePlayableCards(player, sc, blueRuns, GamePhaseType.Battle);
 
         Assert.Equal(["Chase", "Escape"], sc.cards.Where(card => card.isPlayable).Select(card => card.name));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public async Task All_units_join_the_pursuit_also_where_guns_in_concrete_still_hold_the_ground(bool hasGuns)
+    {
+        var sc = begin(folder, card("Chase", "Red", "PreGroundBattle", effect("CE_AllCombatUnitsPursue")));
+        await enter(sc, 3, "Red", GamePhaseType.Battle);
+        var bc = fight(sc, pursuit: true);
+        (unit(sc, "Sentry").isBunker, unit(sc, "Sentry").isInPanic) = (hasGuns, !hasGuns);
+        await play(sc, "Chase", bc);
+
+        Assert.Equal(["Hussars", "Lancers"], bc.getPursuingUnits()!.Select(unit => unit.name));
     }
 }

@@ -95,4 +95,29 @@ public class EveryConditionTests : IDisposable
                     $$""" "conditions": [{ "type": "CC_{{kind}}", "conditionParameters": { {{withCommon(parameters)}} } }], "effects":"""
                 );
     }
+
+    [Theory]
+    [InlineData("Red", "Blue", true)]
+    [InlineData("Blue", "Green", false)] // lost before, it is now fought over by the others
+    public void A_siege_among_the_besiegers_named_is_none_of_ours(string owner, string besieger, bool isMet)
+    {
+        var sc = Some.war("Red", "Blue", "Green");
+        var castle = Some.structure(sc, Some.region(sc, "Hill", side(besieger)), fort: true);
+        castle.nation = side(owner)[0];
+        castle.setSiege(true);
+        var condition = new BesiegedStructureCond();
+        condition.fromDictionary(
+            new()
+            {
+                ["structIds"] = new List<object?> { $"{castle.id}" },
+                ["operator"] = "AnyOption",
+                ["besiegerIds"] = new List<object?> { $"{side("Blue").id}", $"{side("Green").id}" },
+            }
+        );
+        condition.updateIdModels(sc);
+
+        Assert.Equal(isMet, condition.evaluate(side("Red"), sc, null));
+
+        QV_NationSide side(string name) => sc.nationSides.Single(one => one.name == name);
+    }
 }

@@ -29,9 +29,13 @@ public sealed class BesiegedStructureCond : CardCondition
     public override bool evaluate(QV_NationSide? cardSide, ScenarioController sc, BattleController? bc) =>
         number.accepts(structures.Count(structure => hasStatus(structure, sc)), structures.Count);
 
-    // The land around a besieged place is the besieger's.
+    // The land around a besieged place is the besieger's. What two of those named fight over between themselves is not meant.
     bool hasStatus(QV_Structure structure, ScenarioController sc) =>
         structureStatus == SiegeStatus.MustBeFree
             ? !structure.hasSiege(false)
-            : structure.hasSiege(false) && sc.regions.withStructure(structure)?.nationSide is { } holder && besiegers!.Contains(holder);
+            : structure.hasSiege(false)
+                && isNamed(sc.regions.withStructure(structure)?.nationSide)
+                && !isNamed(sc.nationSides.sideFor(structure.nation));
+
+    bool isNamed(QV_NationSide? side) => side != null && besiegers!.Contains(side);
 }

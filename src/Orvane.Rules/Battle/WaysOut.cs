@@ -1,0 +1,51 @@
+namespace Orvane.Rules;
+
+/// Where an army can go that leaves a battlefield. Only looks.
+sealed class WaysOut(ScenarioController sc, QV_Region field)
+{
+    public bool fortressFirst => sc.current is { sRule_retreatPriorToFortress: true };
+
+    /// Somebody of the side would get away. Aircraft always do.
+    public bool existFor(QV_NationSide? side, BattleRole role) =>
+        field
+            .anchorUnitsAllied(side)
+            .Where(slot => !slot.insideStructure)
+            .SelectMany(slot => slot.toStack.groupByMainMoveDomain() ?? [])
+            .Any(group => group.Key == DomainType.Air || existFor(group.Value, role));
+
+    bool existFor(QV_UnitStack stack, BattleRole role) =>
+        role == BattleRole.Attacker
+            ? back(stack) != null || !fortressFirst && ownFortress(stack) != null
+            : anywhere(stack) != null || ownFortress(stack) != null;
+
+    /// Back where the attacker came from, or at least in that direction.
+    public QV_Region? back(QV_UnitStack stack)
+    {
+        if (stack.lastMovementPath is not { count: > 1 } path || path[path.count - 2] is not { } cameFrom)
+            return anywhere(stack);
+        return isOpen(cameFrom, stack) ? cameFrom : firstOpen(field.connectedCommonRegions(cameFrom), stack);
+    }
+
+    /// Away from where the enemy came.
+    public QV_Region? awayFrom(QV_UnitStack enemy, QV_UnitStack stack) =>
+        enemy.lastMovementPathPreLastItem() is { } cameFrom ? firstOpen(field.connectedNotCommonRegions(cameFrom), stack) : null;
+
+    public QV_Region? anywhere(QV_UnitStack stack) => firstOpen(field.neighbours, stack);
+
+    public QV_Structure? ownFortress(QV_UnitStack stack) =>
+        field.fortresse is { } fortress && sc.nationSides.sideFor(stack)?.contains(fortress.nation) == true ? fortress : null;
+
+    QV_Region? firstOpen(IEnumerable<QV_Region>? regions, QV_UnitStack stack) => regions?.FirstOrDefault(one => isOpen(one, stack));
+
+    // Home waters keep nobody out: they never change hands, and a beaten fleet goes back the way it came.
+    bool isOpen(QV_Region to, QV_UnitStack stack)
+    {
+        var side = sc.nationSides.sideFor(stack);
+        return to is { playable: true, isInBattle: false }
+            && to.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass
+            && (
+                stack.isHidden()
+                || (to.domain == DomainType.Sea || to.nation == null || side?.contains(to.nation) == true) && !to.hasEnemyUnit(side, false)
+            );
+    }
+}
