@@ -81,7 +81,7 @@ static partial class MarrowLine
             c.effect("DiscoveryRollModifier", c.onSide("sideId", "Dask"), add(-2), thisTurn),
             c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Sea" }), add(1), thisTurn));
         c.card("Aces | Les as", "AerialMovement", "Combats",
-            "Your aircraft and sky guns are 2 stronger this turn. | Vos appareils et vos batteries contre-avions ont 2 de force en plus ce tour.",
+            "Your aircraft and sky guns are 2 stronger in the air this turn. | Vos appareils et vos batteries contre-avions ont 2 de force en plus dans les airs ce tour.",
             c.effect("SideAttackChange", c.onSide("targetSide", "Dask"), set("playerRole", "Both"), set("attackDomains", new[] { "Air" }), add(2), thisTurn));
 
         c.card("Crossing the T | Barrer le T", "PreNavalBattle", "Combats",

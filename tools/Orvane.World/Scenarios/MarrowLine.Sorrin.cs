@@ -23,7 +23,7 @@ static partial class MarrowLine
         c.card("Mountain Guides | Guides de montagne", "PreGroundBattle", "Combats",
             "When you attack in mountains or hills: the ground does not help the defender. | Si vous attaquez en montagne ou dans les collines : le terrain n'aide pas le défenseur.",
             when(c.onGround("Mountains, Hills"), attacking),
-            c.effect("IgnoreTerrainBattleBonuses", set("sides", new[] { "SideOpponent" }), thisBattle));
+            c.effect("IgnoreTerrainBattleBonuses", set("sides", new[] { "SideSelf", "SideOpponent" }), thisBattle));
         c.card("Level Fire | Tir tendu", "PreGroundBattle", "Combats",
             "When you defend: you fire first. | Si vous défendez : vous tirez en premier.",
             when(defending),
@@ -82,7 +82,7 @@ static partial class MarrowLine
 
         c.card("Field Hospital | Hôpital de campagne", "Supply", "Reinforcements",
             "Up to 3 of your damaged land units are at full strength again. | Jusqu'à 3 de vos unités terrestres endommagées retrouvent tous leurs hommes.",
-            c.effect("HealUnits", c.unitsOf("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry, militia, garrison, flak"), c.pick(1, 3), thisPlayerTurn));
+            c.effect("HealUnits", c.units([.. c.all("Sorrin", "fusiliers, guard, marines, guns, engineers, cavalry, militia, garrison, flak"), .. c.all("Tarn", "infantry, cavalry, militia")]), c.pick(1, 3), thisPlayerTurn));
         c.card("Volunteers from the Cape | Volontaires du Cap", "DrawCard, Reinforcements", "Reinforcements",
             "2 battalions of the cape join an army of yours. | 2 bataillons du Cap rejoignent une de vos armées.", once.with(fromTurn(4)),
             c.effect("UnitsEnterPlay", c.unitsNamed("Lamp Keepers, Wreckers"), set("destinationType", "OnFriendlyStack"), set("destChoice", "PlayerChoice")));

@@ -63,7 +63,7 @@ static partial class MarrowLine
             "Your pursuit is 2 stronger. | Votre poursuite a 2 de force en plus.",
             c.effect("PursuitModifier", set("side", "SideSelf"), add(2), thisBattle));
         c.card("Hale Himself | Hale en personne", "PreGroundBattle", "Combats",
-            "While Marshal Hale lives: he commands this battle by telephone, and no shell finds him. | Tant que vit le maréchal Hale : il dirige cette bataille par téléphone, et aucun obus ne le trouve.",
+            "While Marshal Hale is unhurt: he commands this battle by telephone, and no shell finds him. | Tant que le maréchal Hale est indemne : il dirige cette bataille par téléphone, et aucun obus ne le trouve.",
             once.with(when(c.alive("Marshal Hale"))),
             c.effect("ReplaceLeaderForBattle", set("tempLeader", c.unit("Marshal Hale")), thisBattle),
             c.effect("NoLeaderSurvivalRoll", set("leader", c.unit("Marshal Hale")), thisBattle));

@@ -10,8 +10,8 @@ static class SharedWorld
         Forest     | Land | 2 | 0, 1, 0   | isDifficult, maxCU 12, reconModifier 1, allowCavalerySup no, forbidBreakthrough
         Hills      | Land | 2 | 0, 1, 0   | isDifficult, maxCU 12, pursuitModifier -1
         Mountains  | Land | 3 | -1, 1, 1  | isDifficult, maxCU 6, allowSupply no, forbidPursuit, forbidBreakthrough, allowCavalerySup no, allowHeavySup no, siegeModifier -1
-        Shore Sea  | Sea  | 1 | 0, 0, 0   |
-        Open Sea   | Sea  | 1 | 0, 0, 0   | reconModifier -1
+        Shore Sea  | Sea  | 1 | 0, 0, 0   | allowArtillerySup no
+        Open Sea   | Sea  | 1 | 0, 0, 0   | reconModifier -1, allowArtillerySup no
         """;
 
     public const string kinds = """
