@@ -58,7 +58,7 @@ partial class HUD
     void showTools()
     {
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
-        reopenInfo.visible = !info.visible;
+        reopenInfo.visible = !info.isShown;
         // Whoever marches on the map sees where to, and can go there, also below the panel.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);
         (stack.alpha, stack.touchable) = (isAside ? 0 : 1, !isAside);
@@ -132,7 +132,7 @@ partial class HUD
         object? first = map.selectedUnitView is { units.count: 1 } counter ? counter.units[0] : null;
         object?[] all = [first, view?.region, view?.region.structure];
         object[] known = [.. all.OfType<object>()];
-        int last = info.visible ? Array.IndexOf(known, info.page?.about) : -1;
+        int last = info.isShown ? Array.IndexOf(known, info.page?.about) : -1;
         return known.Length > 0 && scene.showInfo(known[(last + 1) % known.Length]);
     }
 }

@@ -125,6 +125,22 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void whatWasReadOverAScreenCanBeOpenedAgainOnTheMap()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.click(war.region("Port Aldane").structureView!);
+        var troops = hand.all<StackCounters>().First();
+        hand.click(troops, PointerButton.Right);
+        hand.tap(Keys.Escape);
+        hand.run(.5f);
+        Assert.False(play.scene.hud.info.isShown);
+
+        hand.click(hand.find<Button>(button => button.tip == L.str("Info_Open")));
+        Assert.Equal((true, troops.units[0]), (play.scene.hud.info.isShown, play.scene.hud.info.page!.about));
+    }
+
+    [Fact]
     public void inATownTroopsGoAboardAndAshoreWithMouseAndKeys()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
