@@ -125,6 +125,19 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void theSpaceBarLeadsOnAlsoWhenNoStackIsChosen()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.tap(Keys.Space);
+        var first = war.map.selectedUnitView;
+        Assert.NotNull(first);
+        hand.tap(Keys.Escape);
+        hand.tap(Keys.Space);
+        Assert.True(war.map.selectedUnitView is { } next && next != first);
+    }
+
+    [Fact]
     public void whatWasReadOverAScreenCanBeOpenedAgainOnTheMap()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
