@@ -110,6 +110,30 @@ public sealed class BadFileTests : IDisposable
     }
 
     [Fact]
+    public void aSoundThatIsEndedWhileItIsReadNeverBegins()
+    {
+        File.WriteAllBytes(Path.Combine(folder, "rain.wav"), wave(1));
+        File.WriteAllBytes(Path.Combine(folder, "wind.wav"), wave(1));
+        var hand = new StageHand(new(new PictureStore(folder))) { afterFrame = () => Thread.Sleep(1) };
+        var sounds = new Sounds(hand.stage, folder, silent: true);
+        hand.play(async () =>
+        {
+            sounds.play(sounds.ambience, "rain.wav", loop: true);
+            sounds.ambience.fadeOut(.1f);
+            sounds.play(sounds.effects, "wind.wav", loop: true);
+            sounds.effects.stop();
+            await sounds.load("rain.wav");
+            await sounds.load("wind.wav");
+            await hand.stage.clock.wait(.3f);
+            Assert.False(sounds.ambience.isPlaying || sounds.effects.isPlaying);
+
+            sounds.play(sounds.ambience, "rain.wav", loop: true);
+            await hand.stage.clock.wait(.1f);
+            Assert.True(sounds.ambience.isPlaying);
+        });
+    }
+
+    [Fact]
     public void soundsKeepTimeInSilenceAndBrokenOnesAreLeftOut()
     {
         File.WriteAllText(Path.Combine(folder, "noise.mp3"), "not a sound");

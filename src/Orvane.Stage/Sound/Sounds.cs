@@ -42,10 +42,11 @@ public sealed class Sounds
         return sound;
     }
 
-    /// Plays it as soon as it has been read.
+    /// Plays it as soon as it has been read, unless the channel was ended meanwhile.
     public async void play(SoundChannel channel, string path, bool loop = false)
     {
-        if (await load(path) is { } sound)
+        int ends = channel.ends;
+        if (await load(path) is { } sound && channel.ends == ends)
             channel.play(sound, loop);
     }
 
