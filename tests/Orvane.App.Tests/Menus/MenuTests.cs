@@ -49,6 +49,26 @@ public class MenuTests
         });
 
     [Fact]
+    public void whoeverChoosesAFolderCannotChooseAFile() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            string place = Directory.CreateDirectory(Path.Combine(play.saves, "turns")).Parent!.FullName;
+            File.WriteAllText(Path.Combine(place, "notes.txt"), "");
+            Task<string?> answer = null!;
+            using (hand.stage.loop.hold())
+                answer = FileBrowserManager.choosePBEMSavesPath(play.program, place);
+            hand.run(.2f);
+            hand.click(hand.find<Label>(label => label.text == "turns"));
+            hand.click(hand.find<Label>(label => label.text == "notes.txt"));
+            Assert.Equal(["turns"], hand.all<Choice>(row => row.chosen).Select(row => row.children.OfType<Label>().First().text));
+            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.runUntil(() => answer.IsCompleted);
+            Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
+        });
+
+    [Fact]
     public void noWarIsLostByBeginningAnother() =>
         play(play =>
         {
