@@ -69,6 +69,28 @@ public class MenuTests
         });
 
     [Fact]
+    public void thePointerIsTheGamesOwnArrowWhereverNothingIsCarried()
+    {
+        using var play = new PlayedProgram(new(new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme)), program =>
+            program.userProfile.enableAnimations = false
+        );
+        string? pointer() => Path.GetFileNameWithoutExtension(play.hand.stage.usualPointer?.pictures[0].name);
+        openMenu(play);
+        Assert.Equal("Standard", pointer());
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        Assert.Equal("Standard", pointer());
+
+        // Left in the middle of a march that keys lead.
+        play.hand.tap(Keys.Space);
+        for (int step = 0; step < 9 && pointer() == "Standard"; step++)
+            play.hand.tap(Keys.Left, shift: true);
+        Assert.NotEqual("Standard", pointer());
+        play.hand.play(() => play.program.backToMainMenu());
+        Assert.Equal("Standard", pointer());
+    }
+
+    [Fact]
     public void noWarIsLostByBeginningAnother() =>
         play(play =>
         {
