@@ -180,6 +180,31 @@ public sealed class BadFileTests : IDisposable
         Assert.Equal((1, 1), (complaints("noise.mp3"), complaints("gone.ogg")));
     }
 
+    [Fact]
+    public void betweenTwoPiecesOfMusicThereIsSilence()
+    {
+        File.WriteAllBytes(Path.Combine(folder, "one.wav"), wave(.5f));
+        File.WriteAllBytes(Path.Combine(folder, "two.wav"), wave(.5f));
+        var hand = new StageHand(new(new PictureStore(folder))) { afterFrame = () => Thread.Sleep(1) };
+        // Somebody hurries through what he sees: the music does not.
+        hand.stage.clock.haste = 10;
+        var sounds = new Sounds(hand.stage, folder, silent: true);
+        hand.play(async () =>
+        {
+            await sounds.load("one.wav");
+            await sounds.load("two.wav");
+            List<string?> heard = [];
+            var list = sounds.playlist(["one.wav", "two.wav"], pause: 1);
+            for (int step = 0; step < 5; step++)
+            {
+                heard.Add(sounds.music.current.sound?.name);
+                await hand.stage.clock.wait(4);
+            }
+            list.stop();
+            Assert.Equal(["one", "one", null, null, "two"], heard);
+        });
+    }
+
     static byte[] wave(float seconds)
     {
         int length = (int)(22050 * seconds) * 2;

@@ -5,7 +5,7 @@ namespace Orvane.Stage;
 /// All that can be heard. Broken files are reported once and stay silent; so does a machine without a sound device.
 public sealed class Sounds
 {
-    readonly StageRoot stage;
+    internal readonly StageRoot stage;
     readonly string folder;
     readonly Dictionary<string, Task<Sound?>> known = [];
     double lastSeconds;
@@ -51,7 +51,8 @@ public sealed class Sounds
     }
 
     /// One piece after the other, over and over from the given one on, until something else plays or the music stops.
-    public Playlist playlist(IEnumerable<string> paths, int first = 0) => new(this, paths, first);
+    /// <param name="pause">Seconds of silence between two of them.</param>
+    public Playlist playlist(IEnumerable<string> paths, int first = 0, float pause = 0) => new(this, paths, first, pause);
 
     /// Forgets what was read: a scenario with its own sounds is gone.
     public void releaseAll()
