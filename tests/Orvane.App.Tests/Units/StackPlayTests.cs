@@ -138,6 +138,23 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void wordsOverARegionNeverLieOverOthers()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var home = war.region("Osterlee");
+        string[] told() => [.. war.map.notes.all<Label>().Select(label => label.text)];
+
+        war.map.tell(home, "The guns of the town fire at the flight.");
+        war.map.tell(home, "Nobody falls.", goesOn: true);
+        Assert.Equal(["The guns of the town fire at the flight.\nNobody falls."], told());
+        war.map.tell(home, "No way leads there.");
+        Assert.Equal(["No way leads there."], told());
+        hand.run(4);
+        Assert.Empty(told());
+    }
+
+    [Fact]
     public void whatWasReadOverAScreenCanBeOpenedAgainOnTheMap()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
