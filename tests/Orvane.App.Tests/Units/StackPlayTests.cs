@@ -138,6 +138,27 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void theButtonCountsAStackAsSoonAsItIsSplitOffOrJoinedAgain()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var home = war.region("Osterlee");
+        string told() => hand.find<StackCycleButton>().text;
+        int before = int.Parse(told().Split(' ')[0]);
+
+        hand.click(home.unitViews[0]);
+        hand.click(hand.all<StackCounters>().ElementAt(2));
+        press("Split off");
+        hand.run(1);
+        Assert.Equal(2, home.unitViews.Count);
+        Assert.StartsWith($"{before + 1} ", told());
+        hand.drag(home.unitViews[1], home.unitViews[0]);
+        hand.run(1);
+        Assert.Single(home.unitViews);
+        Assert.StartsWith($"{before} ", told());
+    }
+
+    [Fact]
     public void wordsOverARegionNeverLieOverOthers()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
