@@ -159,6 +159,27 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void bombersOnTheirAirfieldShowOnTheMapThatTheyWillBomb()
+    {
+        var (play, war) = begin(GamePhaseType.AerialMovement);
+        using var _ = play;
+        var counter = war
+            .map.views.SelectMany(view => view.unitViews)
+            .First(view =>
+                view.owner == war.map.watcher && view.host is QV_Structure && view.units.toUnit().Exists(unit => unit.canGoBombing())
+            );
+        using (hand.stage.loop.hold())
+            war.map.selectUnit(counter);
+        hand.run(.5f);
+        hand.click(hand.all<StackCounters>().First(entry => entry.units[0]!.canGoBombing()));
+        bool tellsOfBombs() => counter.tags.Any(tag => tag.icon == Icons.path("bombing"));
+        Assert.False(tellsOfBombs());
+        press("Drop bombs");
+        hand.run(.5f);
+        Assert.True(tellsOfBombs());
+    }
+
+    [Fact]
     public void wordsOverARegionNeverLieOverOthers()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);
