@@ -94,7 +94,7 @@ sealed partial class HUD : Node, IWarListener
     public void turnToWatcher()
     {
         stack.close();
-        info.close();
+        info.forget();
         updateHUDInfos();
     }
 
