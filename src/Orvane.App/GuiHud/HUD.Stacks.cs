@@ -83,14 +83,15 @@ partial class HUD
     public bool closeTopmost()
     {
         if (info.isShown)
-            info.close();
-        else if (stack.visible)
         {
-            scene.map.unSelectUnit();
-            stack.close();
+            info.close();
+            // Nobody has asked for the first lesson's hint: the key does what it was pressed for.
+            return info.page != null || !hasTaughtToAsk;
         }
-        else
+        if (!stack.visible)
             return false;
+        scene.map.unSelectUnit();
+        stack.close();
         return true;
     }
 

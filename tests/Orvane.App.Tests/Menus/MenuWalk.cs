@@ -32,8 +32,6 @@ sealed class MenuWalk(PlayedProgram play)
         hand.runUntil(() => play.program.war is { scene: not null });
         play.playUntil(GamePhaseType.LandMovement);
 
-        // The first lesson shows how to read about things.
-        play.scene.hud.info.close();
         hand.tap(Keys.Escape);
         hand.run(.5f);
         see("in-game");
