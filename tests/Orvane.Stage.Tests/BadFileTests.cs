@@ -110,6 +110,30 @@ public sealed class BadFileTests : IDisposable
     }
 
     [Fact]
+    public void aSoundThatIsEndedWhileItIsReadNeverBegins()
+    {
+        File.WriteAllBytes(Path.Combine(folder, "rain.wav"), wave(1));
+        File.WriteAllBytes(Path.Combine(folder, "wind.wav"), wave(1));
+        var hand = new StageHand(new(new PictureStore(folder))) { afterFrame = () => Thread.Sleep(1) };
+        var sounds = new Sounds(hand.stage, folder, silent: true);
+        hand.play(async () =>
+        {
+            sounds.play(sounds.ambience, "rain.wav", loop: true);
+            sounds.ambience.fadeOut(.1f);
+            sounds.play(sounds.effects, "wind.wav", loop: true);
+            sounds.effects.stop();
+            await sounds.load("rain.wav");
+            await sounds.load("wind.wav");
+            await hand.stage.clock.wait(.3f);
+            Assert.False(sounds.ambience.isPlaying || sounds.effects.isPlaying);
+
+            sounds.play(sounds.ambience, "rain.wav", loop: true);
+            await hand.stage.clock.wait(.1f);
+            Assert.True(sounds.ambience.isPlaying);
+        });
+    }
+
+    [Fact]
     public void soundsKeepTimeInSilenceAndBrokenOnesAreLeftOut()
     {
         File.WriteAllText(Path.Combine(folder, "noise.mp3"), "not a sound");
@@ -154,6 +178,31 @@ public sealed class BadFileTests : IDisposable
             Assert.Equal(["second", "half", "second"], heard);
         });
         Assert.Equal((1, 1), (complaints("noise.mp3"), complaints("gone.ogg")));
+    }
+
+    [Fact]
+    public void betweenTwoPiecesOfMusicThereIsSilence()
+    {
+        File.WriteAllBytes(Path.Combine(folder, "one.wav"), wave(.5f));
+        File.WriteAllBytes(Path.Combine(folder, "two.wav"), wave(.5f));
+        var hand = new StageHand(new(new PictureStore(folder))) { afterFrame = () => Thread.Sleep(1) };
+        // Somebody hurries through what he sees: the music does not.
+        hand.stage.clock.haste = 10;
+        var sounds = new Sounds(hand.stage, folder, silent: true);
+        hand.play(async () =>
+        {
+            await sounds.load("one.wav");
+            await sounds.load("two.wav");
+            List<string?> heard = [];
+            var list = sounds.playlist(["one.wav", "two.wav"], pause: 1);
+            for (int step = 0; step < 5; step++)
+            {
+                heard.Add(sounds.music.current.sound?.name);
+                await hand.stage.clock.wait(4);
+            }
+            list.stop();
+            Assert.Equal(["one", "one", null, null, "two"], heard);
+        });
     }
 
     static byte[] wave(float seconds)

@@ -63,6 +63,7 @@ sealed partial class GameScene : Screen
     protected override void loaded()
     {
         map.cursors = new(stage!);
+        map.cursors.setMouseCursor(CursorType.Standard);
         stage!.clock.eachFrame(_ => cards.update(), this);
     }
 

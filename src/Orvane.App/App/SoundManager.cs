@@ -4,7 +4,8 @@ namespace Orvane.App;
 sealed class SoundManager
 {
     const float ambientSndVolumeMultiplier = .75f,
-        uiSndVolume = .7f;
+        uiSndVolume = .7f,
+        interSongSilence = 10;
 
     readonly Sounds sounds;
     Playlist? music;
@@ -73,7 +74,7 @@ sealed class SoundManager
         string[] pieces =
             own.Length > 0 ? [.. own.Order(StringComparer.Ordinal)] : [.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)];
         // The menus have their piece. Wars begin with any.
-        music = sounds.playlist(pieces, scenario == "" ? 0 : SystemUtil.looks.Next(pieces.Length));
+        music = sounds.playlist(pieces, scenario == "" ? 0 : SystemUtil.looks.Next(pieces.Length), interSongSilence);
     }
 
     public void stopMusic()

@@ -58,7 +58,7 @@ partial class HUD
     void showTools()
     {
         reopenStack.visible = !stack.visible && scene.map.selectedUnitView != null && !scene.cards.isOpen;
-        reopenInfo.visible = !info.visible;
+        reopenInfo.visible = !info.isShown;
         // Whoever marches on the map sees where to, and can go there, also below the panel.
         bool isAside = scene.map.isCarrying && stage!.pointer.carried is { } drag && !drag.source.isInside(stack);
         (stack.alpha, stack.touchable) = (isAside ? 0 : 1, !isAside);
@@ -83,14 +83,15 @@ partial class HUD
     public bool closeTopmost()
     {
         if (info.isShown)
-            info.close();
-        else if (stack.visible)
         {
-            scene.map.unSelectUnit();
-            stack.close();
+            info.close();
+            // Nobody has asked for the first lesson's hint: the key does what it was pressed for.
+            return info.page != null || !hasTaughtToAsk;
         }
-        else
+        if (!stack.visible)
             return false;
+        scene.map.unSelectUnit();
+        stack.close();
         return true;
     }
 
@@ -132,7 +133,7 @@ partial class HUD
         object? first = map.selectedUnitView is { units.count: 1 } counter ? counter.units[0] : null;
         object?[] all = [first, view?.region, view?.region.structure];
         object[] known = [.. all.OfType<object>()];
-        int last = info.visible ? Array.IndexOf(known, info.page?.about) : -1;
+        int last = info.isShown ? Array.IndexOf(known, info.page?.about) : -1;
         return known.Length > 0 && scene.showInfo(known[(last + 1) % known.Length]);
     }
 }

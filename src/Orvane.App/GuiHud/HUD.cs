@@ -94,7 +94,7 @@ sealed partial class HUD : Node, IWarListener
     public void turnToWatcher()
     {
         stack.close();
-        info.close();
+        info.forget();
         updateHUDInfos();
     }
 
@@ -132,7 +132,19 @@ sealed partial class HUD : Node, IWarListener
         showNextPhaseButton(phase.showNextPhaseButton);
         stackCycleButton.init();
         updateMovement();
+        teachToAsk();
     }
+
+    /// Who learns the game is told once how to read about all that stands on the map.
+    void teachToAsk()
+    {
+        if (hasTaughtToAsk || info.page != null || sc.current is not { tutorial: true } lesson || lesson.currentTurn != lesson.firstTurn)
+            return;
+        hasTaughtToAsk = true;
+        info.open(scene);
+    }
+
+    bool hasTaughtToAsk;
 
     /// After every move: who is left, and whether the phase may be passed.
     public void updateMovement()

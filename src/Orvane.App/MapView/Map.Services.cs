@@ -29,12 +29,19 @@ partial class Map
             view.updateAnchorsView();
     }
 
-    /// A line of words that rises from a region and pales.
-    public void tell(RegionView view, string text)
+    /// Words over a region, which pale. They take the place of what stands there.
+    /// <param name="goesOn">They belong to what is still to be read there, and stand below it.</param>
+    public void tell(RegionView view, string text, bool goesOn = false)
     {
         if (stage == null || text == "")
             return;
-        var note = new Node
+        if (notes.children.OfType<Note>().FirstOrDefault(note => note.view == view) is { } last)
+        {
+            if (goesOn)
+                text = $"{last.text}\n{text}";
+            last.remove();
+        }
+        var note = new Note(view, text)
         {
             surface = new Framed(Palette.ink, Palette.paper, 1.5f, 3),
             padding = (10, 6),
@@ -54,7 +61,13 @@ partial class Map
         notes.add(note);
         note.position = windowPlace(view.position) / stage.scale - new Vector2(90, 70);
         keepInWindow(note);
-        note.play(Tween.sequence(Tween.pause(2.2f), note.fadeTo(0, .5f).then(note.remove)));
+        note.play(Tween.sequence(Tween.pause(3), note.fadeTo(0, .5f).then(note.remove)));
+    }
+
+    sealed class Note(RegionView view, string text) : Node
+    {
+        public RegionView view { get; } = view;
+        public string text { get; } = text;
     }
 
     internal void clearRegionsMoveState()

@@ -172,7 +172,7 @@ partial class MapAudience
         {
             var place = movers.GetValueOrDefault(met.stack.isEmpty ? default : met.stack[0]!.id)?.position ?? view.position;
             map.effects.add(new Burst(Palette.alarm, 10, 30, 8) { position = place, touchable = false });
-            map.tell(view, met.text);
+            map.tell(view, met.text, goesOn: true);
             await wait(.9f);
         }
         update(met.region);
@@ -186,7 +186,7 @@ partial class MapAudience
             return;
         foreach (var unit in looked.spotted)
             view.unitViewFor(unit)?.setFlashing(3);
-        map.tell(view, looked.text);
+        map.tell(view, looked.text, goesOn: true);
         await wait(.5f);
     }
 }

@@ -89,7 +89,8 @@ sealed partial class MapAudience(Map map) : IWarListener
             case StackEnteredStructure entered:
                 return meet(entered.stack, entered.region, null);
             case OrderCarriedOut done:
-                update(done.region);
+                // Who is in a town or aboard shows on the map too, but stands in no region.
+                update(done.region ?? regionOf(done.units[0]));
                 break;
             case StackSplit split:
                 divide(split);

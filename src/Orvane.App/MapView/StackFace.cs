@@ -71,6 +71,8 @@ static class StackFace
             yield return new(Icons.path("hidden"), Palette.paper);
         if (stack.isInProduction() != TriStateBool.False)
             yield return new(Icons.path("production"), Palette.paper);
+        if (stack.hasVPValue)
+            yield return new(Icons.path("victory-points"), Palette.paper);
     }
 
     /// Leaders and trains are not counted: decoys are.

@@ -173,15 +173,30 @@ sealed class GUIFileBrowser : Dialog<string>
                 _ = tryExecuteCallback();
             return;
         }
+        if (!maySelect(item))
+        {
+            rows.chosen = selected;
+            return;
+        }
         selected = item;
         if (request.forcedName == "" && itemNameFitsAction(item.itemName))
             itemNameInput.text = item.itemName;
         setValidateButtonState();
     }
 
+    /// A folder can always be opened; a file only counts where files are wanted.
+    bool maySelect(FileSelector item) =>
+        item.isFolder
+        || request.action is FileBrowserAction.SelectFile or FileBrowserAction.SaveFile
+            && (
+                request.forcedName == ""
+                    ? item.itemName.EndsWith(request.extension, StringComparison.Ordinal)
+                    : item.itemName == request.forcedName
+            );
+
     void onInputFieldChanged()
     {
-        selected = rows.items.FirstOrDefault(item => item.itemName == itemNameInput.text);
+        selected = rows.items.FirstOrDefault(item => item.itemName == itemNameInput.text && maySelect(item));
         rows.chosen = selected;
         setValidateButtonState();
     }

@@ -57,6 +57,8 @@ sealed class MainMenu : Screen
 
     protected override void loaded()
     {
+        // Whatever a war has left it.
+        new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMusic("");
         program.store.onProductListUpdatedEvent += showStoreNews;
         program.store.onScenariosChangedEvent += onScenariosChanged;

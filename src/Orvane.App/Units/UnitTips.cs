@@ -11,14 +11,14 @@ static class UnitTips
         if (units.count > 1)
             lines.Add(string.Join(", ", units.toUnit().Skip(1).Select(unit => L.str(unit.shortName))));
         else
-            lines.AddRange(statesOf(unit));
+            lines.AddRange([.. statesOf(unit), .. worthOf(unit)]);
         return new Column
         {
             gap = 3,
             children =
             {
                 new Label(Icons.withStars(titleOf(unit))) { font = Cuts.row },
-                lines.Select(line => new Label(line)
+                lines.Select(line => new Label(Icons.withStars(line))
                 {
                     font = Cuts.note,
                     wrap = true,
@@ -30,6 +30,22 @@ static class UnitTips
 
     static string titleOf(QV_Unit unit) =>
         unit.isLeader ? $"{L.str(unit.name)} {LocalTypes.leaderRankToString(unit.leaderRank)}" : L.str(unit.name);
+
+    /// What its end, or its life to the last turn, means for victory.
+    static IEnumerable<string> worthOf(QV_Unit unit)
+    {
+        if (GM.sc is not { } sc || Worth.of(unit, sc) is not { } worth)
+            yield break;
+        foreach (var side in worth.sides)
+        {
+            var stake = worth.stake(side);
+            if (stake.points != 0)
+                yield return points(L.str(stake.occasion, L.str(side.name)), stake.points);
+            if (stake.pointsAtEnd != 0)
+                yield return points(L.str(stake.lastly), stake.pointsAtEnd);
+        }
+        static string points(string when, int change) => Sums.pair(when, $"★ {Sums.change(change)}");
+    }
 
     public static IEnumerable<string> statesOf(QV_Unit unit)
     {

@@ -6,14 +6,16 @@ public sealed class Playlist
     readonly Sounds sounds;
     readonly List<string> pieces;
     readonly List<string> left = [];
+    readonly float pause;
     Sound? playing;
+    Appointment? silence;
 
-    internal Playlist(Sounds sounds, IEnumerable<string> paths, int first)
+    internal Playlist(Sounds sounds, IEnumerable<string> paths, int first, float pause)
     {
-        this.sounds = sounds;
+        (this.sounds, this.pause) = (sounds, pause);
         pieces = [.. paths];
         left.AddRange(pieces.Skip(first));
-        sounds.music.current.ended += next;
+        sounds.music.current.ended += rest;
         next();
     }
 
@@ -23,7 +25,24 @@ public sealed class Playlist
     public void stop()
     {
         isOver = true;
-        sounds.music.current.ended -= next;
+        sounds.music.current.ended -= rest;
+        silence?.cancel();
+    }
+
+    // In real seconds, as the music itself.
+    void rest()
+    {
+        double end = sounds.stage.seconds + pause;
+        silence = sounds.stage.clock.eachFrame(
+            _ =>
+            {
+                if (sounds.stage.seconds < end)
+                    return;
+                silence!.cancel();
+                next();
+            },
+            this
+        );
     }
 
     async void next()

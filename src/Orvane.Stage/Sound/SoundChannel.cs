@@ -35,14 +35,19 @@ public sealed class SoundChannel
         return voices[last];
     }
 
+    /// How often all of it was ended: what was asked for before, and is still being read, comes too late.
+    internal int ends { get; private set; }
+
     public void stop()
     {
+        ends++;
         foreach (var voice in voices)
             voice.stop();
     }
 
     public void fadeOut(float seconds = 1)
     {
+        ends++;
         foreach (var voice in voices)
             voice.fadeOut(seconds);
     }

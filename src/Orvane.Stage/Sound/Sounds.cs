@@ -5,7 +5,7 @@ namespace Orvane.Stage;
 /// All that can be heard. Broken files are reported once and stay silent; so does a machine without a sound device.
 public sealed class Sounds
 {
-    readonly StageRoot stage;
+    internal readonly StageRoot stage;
     readonly string folder;
     readonly Dictionary<string, Task<Sound?>> known = [];
     double lastSeconds;
@@ -42,15 +42,17 @@ public sealed class Sounds
         return sound;
     }
 
-    /// Plays it as soon as it has been read.
+    /// Plays it as soon as it has been read, unless the channel was ended meanwhile.
     public async void play(SoundChannel channel, string path, bool loop = false)
     {
-        if (await load(path) is { } sound)
+        int ends = channel.ends;
+        if (await load(path) is { } sound && channel.ends == ends)
             channel.play(sound, loop);
     }
 
     /// One piece after the other, over and over from the given one on, until something else plays or the music stops.
-    public Playlist playlist(IEnumerable<string> paths, int first = 0) => new(this, paths, first);
+    /// <param name="pause">Seconds of silence between two of them.</param>
+    public Playlist playlist(IEnumerable<string> paths, int first = 0, float pause = 0) => new(this, paths, first, pause);
 
     /// Forgets what was read: a scenario with its own sounds is gone.
     public void releaseAll()

@@ -49,6 +49,48 @@ public class MenuTests
         });
 
     [Fact]
+    public void whoeverChoosesAFolderCannotChooseAFile() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            string place = Directory.CreateDirectory(Path.Combine(play.saves, "turns")).Parent!.FullName;
+            File.WriteAllText(Path.Combine(place, "notes.txt"), "");
+            Task<string?> answer = null!;
+            using (hand.stage.loop.hold())
+                answer = FileBrowserManager.choosePBEMSavesPath(play.program, place);
+            hand.run(.2f);
+            hand.click(hand.find<Label>(label => label.text == "turns"));
+            hand.click(hand.find<Label>(label => label.text == "notes.txt"));
+            Assert.Equal(["turns"], hand.all<Choice>(row => row.chosen).Select(row => row.children.OfType<Label>().First().text));
+            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.runUntil(() => answer.IsCompleted);
+            Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
+        });
+
+    [Fact]
+    public void thePointerIsTheGamesOwnArrowWhereverNothingIsCarried()
+    {
+        using var play = new PlayedProgram(new(new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme)), program =>
+            program.userProfile.enableAnimations = false
+        );
+        string? pointer() => Path.GetFileNameWithoutExtension(play.hand.stage.usualPointer?.pictures[0].name);
+        openMenu(play);
+        Assert.Equal("Standard", pointer());
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        Assert.Equal("Standard", pointer());
+
+        // Left in the middle of a march that keys lead.
+        play.hand.tap(Keys.Space);
+        for (int step = 0; step < 9 && pointer() == "Standard"; step++)
+            play.hand.tap(Keys.Left, shift: true);
+        Assert.NotEqual("Standard", pointer());
+        play.hand.play(() => play.program.backToMainMenu());
+        Assert.Equal("Standard", pointer());
+    }
+
+    [Fact]
     public void noWarIsLostByBeginningAnother() =>
         play(play =>
         {

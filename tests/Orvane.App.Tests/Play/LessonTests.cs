@@ -83,6 +83,24 @@ public class LessonTests
         );
     }
 
+    [Fact]
+    public void theFirstLessonTellsOnceHowToReadAboutThings()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        hand.runUntil(() =>
+        {
+            play.dismiss();
+            return play.scene.hud.isAwaitingPlayer;
+        });
+        var info = play.scene.hud.info;
+        Assert.Contains(L.str("InfoWindow_WelcomeMsg_Desktop"), info.all<Label>().Select(label => label.text));
+        hand.tap(Keys.Escape);
+        Assert.False(info.isShown);
+        play.scene.hud.openMovement((ZUN_MovementPhase)play.sc.phases.current);
+        Assert.False(info.isShown);
+    }
+
     /// The first march without a mouse.
     [Fact]
     public void keysAloneFollowTheArrow()

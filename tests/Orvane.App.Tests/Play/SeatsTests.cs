@@ -49,6 +49,21 @@ public class SeatsTests
         Assert.Equal((3, 3), (looked.Count, read.Count));
     }
 
+    [Fact]
+    public void What_one_has_read_about_his_units_the_next_cannot_open_again()
+    {
+        using var play = new PlayedProgram(hand);
+        beginAmongFriends(play);
+        play.playUntil(GamePhaseType.LandMovement);
+        var first = play.scene.seats.seated!;
+        // Nobody else sees who is being built, or who waits in a town.
+        var secret = play.sc.units.First(unit => first.owns(unit.nation) && !unit.hasStatus(UnitStatusType.On_Map));
+        Assert.True(play.scene.showInfo(secret));
+        play.goOnUntil(() => play.scene.seats.seated != first && play.scene.hud.isAwaitingPlayer, "the next one plays");
+        play.scene.hud.info.open(play.scene);
+        Assert.Null(play.scene.hud.info.page);
+    }
+
     /// Whether the last turn was won or not, the flag hides the map from the one who played before.
     [Theory, InlineData("at once"), InlineData("after the end"), InlineData("another day")]
     public void A_decided_war_that_is_played_on_still_shows_each_friend_his_own_map(string when)

@@ -125,6 +125,94 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void theSpaceBarLeadsOnAlsoWhenNoStackIsChosen()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.tap(Keys.Space);
+        var first = war.map.selectedUnitView;
+        Assert.NotNull(first);
+        hand.tap(Keys.Escape);
+        hand.tap(Keys.Space);
+        Assert.True(war.map.selectedUnitView is { } next && next != first);
+    }
+
+    [Fact]
+    public void theButtonCountsAStackAsSoonAsItIsSplitOffOrJoinedAgain()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var home = war.region("Osterlee");
+        string told() => hand.find<StackCycleButton>().text;
+        int before = int.Parse(told().Split(' ')[0]);
+
+        hand.click(home.unitViews[0]);
+        hand.click(hand.all<StackCounters>().ElementAt(2));
+        press("Split off");
+        hand.run(1);
+        Assert.Equal(2, home.unitViews.Count);
+        Assert.StartsWith($"{before + 1} ", told());
+        hand.drag(home.unitViews[1], home.unitViews[0]);
+        hand.run(1);
+        Assert.Single(home.unitViews);
+        Assert.StartsWith($"{before} ", told());
+    }
+
+    [Fact]
+    public void bombersOnTheirAirfieldShowOnTheMapThatTheyWillBomb()
+    {
+        var (play, war) = begin(GamePhaseType.AerialMovement);
+        using var _ = play;
+        var counter = war
+            .map.views.SelectMany(view => view.unitViews)
+            .First(view =>
+                view.owner == war.map.watcher && view.host is QV_Structure && view.units.toUnit().Exists(unit => unit.canGoBombing())
+            );
+        using (hand.stage.loop.hold())
+            war.map.selectUnit(counter);
+        hand.run(.5f);
+        hand.click(hand.all<StackCounters>().First(entry => entry.units[0]!.canGoBombing()));
+        bool tellsOfBombs() => counter.tags.Any(tag => tag.icon == Icons.path("bombing"));
+        Assert.False(tellsOfBombs());
+        press("Drop bombs");
+        hand.run(.5f);
+        Assert.True(tellsOfBombs());
+    }
+
+    [Fact]
+    public void wordsOverARegionNeverLieOverOthers()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        var home = war.region("Osterlee");
+        string[] told() => [.. war.map.notes.all<Label>().Select(label => label.text)];
+
+        war.map.tell(home, "The guns of the town fire at the flight.");
+        war.map.tell(home, "Nobody falls.", goesOn: true);
+        Assert.Equal(["The guns of the town fire at the flight.\nNobody falls."], told());
+        war.map.tell(home, "No way leads there.");
+        Assert.Equal(["No way leads there."], told());
+        hand.run(4);
+        Assert.Empty(told());
+    }
+
+    [Fact]
+    public void whatWasReadOverAScreenCanBeOpenedAgainOnTheMap()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.click(war.region("Port Aldane").structureView!);
+        var troops = hand.all<StackCounters>().First();
+        hand.click(troops, PointerButton.Right);
+        hand.tap(Keys.Escape);
+        hand.run(.5f);
+        Assert.False(play.scene.hud.info.isShown);
+
+        hand.click(hand.find<Button>(button => button.tip == L.str("Info_Open")));
+        Assert.Equal((true, troops.units[0]), (play.scene.hud.info.isShown, play.scene.hud.info.page!.about));
+    }
+
+    [Fact]
     public void inATownTroopsGoAboardAndAshoreWithMouseAndKeys()
     {
         var (play, war) = begin(GamePhaseType.LandMovement);

@@ -33,6 +33,21 @@ public class UnitListTests
     }
 
     [Fact]
+    public void aUnitThatIsWorthPointsSaysSoInEveryList()
+    {
+        var sheet = new UnitsSheet(new OpenWar(hand, "Velmar").sc);
+        hand.stage.screens.push(sheet);
+        var worthy = sheet.tiles[0];
+        int before = worthy.face.counter.tags.Count;
+        (worthy.units[0]!.onKilledVPLoss, worthy.units[0]!.onSurvivalVPGain) = (2, 1);
+        sheet.tiles.update();
+        Assert.Equal(before + 1, worthy.face.counter.tags.Count);
+        string[] words = [.. worthy.tipContent!()!.all<Label>().Select(label => label.text)];
+        Assert.Contains(words, line => line.StartsWith("If Velmar loses it") && line.EndsWith("−2"));
+        Assert.Contains(words, line => line.StartsWith("If it lives to the end") && line.EndsWith("+1"));
+    }
+
+    [Fact]
     public void aRowThatIsTooLongIsPulledAlongSidewaysAndLeftUpwards()
     {
         var sheet = new UnitsSheet(new OpenWar(hand, "Velmar").sc);

@@ -114,6 +114,13 @@ sealed class InfoWindow : Node
         visible = false;
     }
 
+    /// Nobody can open again what it showed.
+    public void forget()
+    {
+        close();
+        page = null;
+    }
+
     /// What it showed last, or how to use it.
     public void open(Screen over)
     {

@@ -34,12 +34,18 @@ sealed class StackCycleButton : Button
 
     public void hide() => visible = false;
 
-    /// Leaves the stack that is shown where it is, and goes on.
+    /// Leaves the stack that is shown where it is, and goes on. Without one it only goes on.
     public void holdCurrentStack()
     {
-        if (!visible || scene.map.selectedUnitView is not { } current)
+        if (!visible)
             return;
-        var units = current.units;
+        if (scene.map.selectedUnitView is { } current)
+            hold(current.units);
+        showNext();
+    }
+
+    void hold(QV_UnitStack units)
+    {
         foreach (var unit in units)
             held.Add(unit.id);
         // A lesson waits until everybody has marched or was told to stay.
@@ -50,7 +56,6 @@ sealed class StackCycleButton : Button
             return Task.CompletedTask;
         });
         update();
-        showNext();
     }
 
     List<QV_Unit> movable =>

@@ -250,6 +250,7 @@ sealed class UnitStackViewer : Node
             if (!await order.carryOut())
                 game.hud.log.tell(L.str("Order_TooLate"));
             update();
+            game.hud.updateMovement();
         });
         if (!isNoted)
             game.hud.log.tell(L.str("Order_TooLate"));

@@ -286,6 +286,7 @@ sealed class GUIStructureInfos : GUIScene
         {
             if (!await wish())
                 game.hud.log.tell(L.str("Order_TooLate"));
+            game.hud.updateMovement();
         });
         if (!isNoted)
             game.hud.log.tell(L.str("Order_TooLate"));
