@@ -6,7 +6,7 @@ public class ZUN_PhaseReplacement : QV_Phase
     readonly HashSet<QV_Unit> replaced = [];
 
     // From a save made in the middle of the phase: who got a repair, and how many steps he had before.
-    readonly Dictionary<Guid, int> leftReplaced = [];
+    Dictionary<Guid, int>? leftReplaced;
 
     /// Who could use one when the phase began, region by region.
     public Dictionary<QV_Region, QV_UnitStack> candidates { get; private set; } = [];
@@ -21,22 +21,22 @@ public class ZUN_PhaseReplacement : QV_Phase
         isAIPlayable = false;
         cancelInitScene = false;
         replaced.Clear();
-        leftReplaced.Clear();
+        leftReplaced = null;
         candidates = [];
         if (loading)
             replacementBought = 0;
     }
 
     public override bool canExecute(ScenarioController sc) =>
-        leftReplaced.Count > 0 || replacementBought != 0 && updateWeakenedUnits(sc).Count > 0;
+        leftReplaced is { Count: > 0 } || replacementBought != 0 && updateWeakenedUnits(sc).Count > 0;
 
     public override bool initialize(ScenarioController sc)
     {
         if (!base.initialize(sc))
             return false;
-        if (leftReplaced.Count > 0)
+        if (leftReplaced != null)
         {
-            takeUpAgain(sc);
+            takeUpAgain(sc, leftReplaced);
             return true;
         }
         candidates = updateWeakenedUnits(sc);
@@ -48,15 +48,15 @@ public class ZUN_PhaseReplacement : QV_Phase
     }
 
     // For a moment all are as weak as they were when the phase began.
-    void takeUpAgain(ScenarioController sc)
+    void takeUpAgain(ScenarioController sc, Dictionary<Guid, int> stepsBefore)
     {
-        var filledUp = leftReplaced.Keys.Select(id => sc.units[id]).OfType<QV_Unit>().Where(unit => unit.isFullHealth).ToList();
+        var filledUp = stepsBefore.Keys.Select(id => sc.units[id]).OfType<QV_Unit>().Where(unit => unit.isFullHealth).ToList();
         foreach (var unit in filledUp)
-            unit.setSteps(Math.Clamp(leftReplaced[unit.id], 1, unit.stepsMax));
+            unit.setSteps(Math.Clamp(stepsBefore[unit.id], 1, unit.stepsMax));
         candidates = updateWeakenedUnits(sc);
         replacementBought += filledUp.Count;
         filledUp.ForEach(unit => replaceUnit(unit));
-        leftReplaced.Clear();
+        leftReplaced = null;
     }
 
     /// The current side's weakened combat units, region by region.
@@ -107,8 +107,8 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         var record = base.toDictionary();
         record["repairBought"] = replacementBought;
-        var filledUp = replaced.Count > 0 ? replaced.ToDictionary(unit => unit.id, unit => unit.stepsBeforeRefill) : leftReplaced;
-        if (filledUp.Count > 0)
+        // Also when nobody has one: else those whom the player has passed over would be filled up after all.
+        if ((candidates.Count > 0 ? replaced.ToDictionary(unit => unit.id, unit => unit.stepsBeforeRefill) : leftReplaced) is { } filledUp)
             record["replaced"] = filledUp.ToDictionary(one => one.Key.ToString(), one => (object?)one.Value);
         return record;
     }
@@ -117,10 +117,13 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         base.fromDictionary(dictionary);
         replacementBought = ParserUtil.getInt32FromDict(dictionary, "repairBought", replacementBought);
-        leftReplaced.Clear();
-        var filledUp = ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "replaced") ?? [];
-        foreach (string id in filledUp.Keys)
-            leftReplaced[ParserUtil.toGuid(id, Guid.Empty)] = ParserUtil.getInt32FromDict(filledUp, id, 1);
+        leftReplaced = null;
+        if (ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "replaced") is { } filledUp)
+        {
+            leftReplaced = [];
+            foreach (string id in filledUp.Keys)
+                leftReplaced[ParserUtil.toGuid(id, Guid.Empty)] = ParserUtil.getInt32FromDict(filledUp, id, 1);
+        }
         return true;
     }
 }

@@ -375,6 +375,25 @@ public class MoneyTests
         Assert.Equal([1, 2, 2], units.Select(unit => unit.stepsCurrent));
     }
 
+    [Fact]
+    public void Whom_the_player_refuses_a_repair_gets_none_by_loading()
+    {
+        var (sc, _, home) = war();
+        var unit = army(sc, home, 1)[0]!;
+        unit.stepsCurrent = 1;
+        var replacement = sc.phases.the<ZUN_PhaseReplacement>();
+        replacement.replacementBought = 2;
+        replacement.initialize(sc);
+        replacement.replaceUnit(unit);
+
+        var record = replacement.toDictionary();
+        replacement.reset(true);
+        replacement.fromDictionary(record);
+        Assert.True(replacement.initialize(sc));
+
+        Assert.Equal((1, 2), (unit.stepsCurrent, replacement.replacementBought));
+    }
+
     [Theory]
     [InlineData(2, false)]
     [InlineData(4, true)]
