@@ -315,12 +315,7 @@ public partial class QV_Unit
 
         pUntransportableUnits?.updateIdModels(sc);
         if (lastHost?.hasValidID() == true)
-        {
             lastHost = sc.units[lastHost.id] ?? (QV_CoreModel?)sc.structures[lastHost.id];
-            // Whoever was aboard a ship that the scenario no longer has would be nowhere.
-            if (lastHost == null && insideTransport)
-                (insideTransport, poolStatus) = (false, canBeBought ? UnitStatusType.In_Force_Pool : UnitStatusType.Not_Available);
-        }
         boardAgain(sc);
 
         convertInto = sc.units.registered(convertInto);

@@ -84,6 +84,7 @@ public partial class QV_Unit
     void takeAboard(QV_Unit unit)
     {
         board(unit);
+        unit.setEntrenched(false); // else the trench would go ashore with it elsewhere
         (transportedUnits ??= new()).addUnit(unit);
     }
 

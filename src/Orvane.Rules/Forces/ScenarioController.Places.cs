@@ -47,6 +47,18 @@ public partial class ScenarioController
         }
     }
 
+    /// Whoever was in a ship or town that the scenario has lost since the war was saved would be nowhere, and so would ships
+    /// whose town is no port any more.
+    void placeHomelessInPool()
+    {
+        foreach (var unit in units)
+            if (
+                unit.insideHost
+                && (unit.lastHost == null || unit.lastStructure is { } town && !town.contains(unit) && !town.acceptPhysical(unit))
+            )
+                placeInPool(new QV_UnitStack(unit));
+    }
+
     /// Takes all the dead off the map. Those who died in a structure or aboard lie in no stack, and would never come back
     /// to their pool otherwise.
     public void removeDeadUnits()

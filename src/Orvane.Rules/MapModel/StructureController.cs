@@ -35,7 +35,8 @@ public class StructureController() : ModelRegistry<QV_Structure>("structures")
             structure.fusionAnchorUnitStacks();
     }
 
-    protected override QV_Structure create(Guid id, Dictionary<string, object?> entry) => new(id);
+    // As with units: a save alone makes no town of one that the scenario no longer has.
+    protected override QV_Structure? create(Guid id, Dictionary<string, object?> entry) => entry.ContainsKey("name") ? new(id) : null;
 
     public override void updateIdModels(ScenarioController sc)
     {

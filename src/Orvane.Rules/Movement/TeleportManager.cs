@@ -33,7 +33,7 @@ public class TeleportManager(ScenarioController sc)
         HashSet<QV_Region> touched = [];
         foreach (var group in groups(getTeleportedUnits(order), order))
         {
-            var here = sc.regions.regionWith(group[0], true, false)!;
+            var here = sc.regions.regionWith(group[0], true, true)!;
             if (!send(group, here, order))
                 continue;
             touched.Add(here);
@@ -46,15 +46,18 @@ public class TeleportManager(ScenarioController sc)
     static QV_UnitStack getTeleportedUnits(Reinforcement order) =>
         order.unitRequest is { hasEnoughItems: true } chosen ? new(chosen.selection) : new(order.actualUnits);
 
-    /// Who stands together and moves alike goes together. Who is aboard a ship or there already does not go.
+    /// Who stands together and moves alike goes together. Who is aboard a ship or there already does not go, unless the ship is an
+    /// enemy's now.
     IEnumerable<QV_UnitStack> groups(QV_UnitStack units, Reinforcement order)
     {
         return units
-            .Where(unit => !alreadyInDestination(unit, order) && sc.regions.regionWith(unit, true, false) != null)
-            .GroupBy(unit => (sc.regions.regionWith(unit, true, false), unit.insideStructure, unit.mainMoveDomain))
+            .Where(unit => !alreadyInDestination(unit, order) && sc.regions.regionWith(unit, true, isAboardEnemy(unit)) != null)
+            .GroupBy(unit => (sc.regions.regionWith(unit, true, true), unit.insideStructure, unit.insideTransport, unit.mainMoveDomain))
             .Select(group => new QV_UnitStack(group))
             .ToList();
     }
+
+    bool isAboardEnemy(QV_Unit unit) => unit.insideTransport && !sc.nationSides.sameSide(unit.nation, unit.lastTransporter?.nation);
 
     bool send(QV_UnitStack group, QV_Region here, Reinforcement order)
     {

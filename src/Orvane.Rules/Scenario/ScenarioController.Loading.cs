@@ -167,6 +167,7 @@ public partial class ScenarioController
             try
             {
                 updateControllers();
+                placeHomelessInPool();
             }
             finally
             {

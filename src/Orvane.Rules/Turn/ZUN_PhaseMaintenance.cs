@@ -26,6 +26,7 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
         minCost = int.MaxValue;
         currentMode = MaintenanceModeType.None;
         projectedPlayerTreasury = 0;
+        leftPaid = null;
     }
 
     public override bool canExecute(ScenarioController sc) => itemsOf(sc).Count > 0;
@@ -38,11 +39,12 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
 
         currentPlayer = sc.players.current!;
         removeDisbandPenalty(sc);
-        forgetMarks();
+        if (leftPaid == null)
+            forgetMarks();
         projectedPlayerTreasury = currentPlayer.treasury;
         updateMinCost();
         if (currentPlayer.isHuman)
-            payPossibleStacks();
+            takeUpAgain();
         return true;
     }
 
@@ -74,7 +76,7 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public static int maintenanceCost(QV_UnitStack stack, bool hasLogistic) =>
         SharedData.maintenanceCost(stack.mainMoveDomain, stack.count, hasLogistic);
 
-    // Chosen before a save was made: now the stack may be paid for.
+    // Of an older save, which does not tell who was paid for: now the stack may be.
     void forgetMarks()
     {
         foreach (var unit in lists(DomainType.All).SelectMany(list => list.toList).SelectMany(item => item.stack))

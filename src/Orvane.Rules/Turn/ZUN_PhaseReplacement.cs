@@ -5,7 +5,7 @@ public class ZUN_PhaseReplacement : QV_Phase
 {
     readonly HashSet<QV_Unit> replaced = [];
 
-    /// Who was refilled when a war was left in this phase, and the steps he had before: all of it can still be taken back.
+    // From a save made in the middle of the phase: who got a repair, and how many steps he had before.
     Dictionary<Guid, int>? leftReplaced;
 
     /// Who could use one when the phase began, region by region.
@@ -28,7 +28,7 @@ public class ZUN_PhaseReplacement : QV_Phase
     }
 
     public override bool canExecute(ScenarioController sc) =>
-        leftReplaced != null || replacementBought != 0 && updateWeakenedUnits(sc).Count > 0;
+        leftReplaced is { Count: > 0 } || replacementBought != 0 && updateWeakenedUnits(sc).Count > 0;
 
     public override bool initialize(ScenarioController sc)
     {
@@ -47,17 +47,15 @@ public class ZUN_PhaseReplacement : QV_Phase
         return true;
     }
 
-    void takeUpAgain(ScenarioController sc, Dictionary<Guid, int> left)
+    // For a moment all are as weak as they were when the phase began.
+    void takeUpAgain(ScenarioController sc, Dictionary<Guid, int> stepsBefore)
     {
-        List<QV_Unit> refilled = [.. left.Keys.Select(id => sc.units[id]).OfType<QV_Unit>()];
-        foreach (var unit in refilled)
-            unit.stepsCurrent = Math.Clamp(left[unit.id], 1, Math.Max(unit.stepsMax, 1));
+        var filledUp = stepsBefore.Keys.Select(id => sc.units[id]).OfType<QV_Unit>().Where(unit => unit.isFullHealth).ToList();
+        foreach (var unit in filledUp)
+            unit.setSteps(Math.Clamp(stepsBefore[unit.id], 1, unit.stepsMax));
         candidates = updateWeakenedUnits(sc);
-        foreach (var unit in refilled)
-        {
-            unit.refillMaxSteps();
-            replaced.Add(unit);
-        }
+        replacementBought += filledUp.Count;
+        filledUp.ForEach(unit => replaceUnit(unit));
         leftReplaced = null;
     }
 
@@ -109,8 +107,9 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         var record = base.toDictionary();
         record["repairBought"] = replacementBought;
-        if ((replaced.Count > 0 ? replaced.ToDictionary(unit => unit.id, unit => unit.stepsBeforeRefill) : leftReplaced) is { } refilled)
-            record["stepsBeforeRefill"] = refilled.ToDictionary(one => one.Key.ToString(), one => (object?)one.Value);
+        // Also when nobody has one: else those whom the player has passed over would be filled up after all.
+        if ((candidates.Count > 0 ? replaced.ToDictionary(unit => unit.id, unit => unit.stepsBeforeRefill) : leftReplaced) is { } filledUp)
+            record["replaced"] = filledUp.ToDictionary(one => one.Key.ToString(), one => (object?)one.Value);
         return record;
     }
 
@@ -118,11 +117,12 @@ public class ZUN_PhaseReplacement : QV_Phase
     {
         base.fromDictionary(dictionary);
         replacementBought = ParserUtil.getInt32FromDict(dictionary, "repairBought", replacementBought);
-        if (dictionary?.GetValueOrDefault("stepsBeforeRefill") is Dictionary<string, object?> refilled)
+        leftReplaced = null;
+        if (ParserUtil.getFromDict<Dictionary<string, object?>>(dictionary, "replaced") is { } filledUp)
         {
             leftReplaced = [];
-            foreach (string key in refilled.Keys)
-                leftReplaced[ParserUtil.toGuid(key, Guid.Empty)] = ParserUtil.getInt32FromDict(refilled, key, 1);
+            foreach (string id in filledUp.Keys)
+                leftReplaced[ParserUtil.toGuid(id, Guid.Empty)] = ParserUtil.getInt32FromDict(filledUp, id, 1);
         }
         return true;
     }

@@ -948,6 +948,21 @@ public class EffectTests : IDisposable
         Assert.Equal((home, false), (whereIs(sc, name), structure(sc, walls).contains(unit(sc, name))));
     }
 
+    [Fact]
+    public async Task Nobody_stays_aboard_the_ships_of_those_who_are_enemies_now()
+    {
+        var sc = begin(
+            folder,
+            card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """))
+        );
+        Assert.True(sc.place(new QV_UnitStack(unit(sc, "Clansmen")), unit(sc, "Frigate")).isEmpty);
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        Assert.Equal("Glen", whereIs(sc, "Clansmen"));
+        Assert.Equal([unit(sc, "Marines")], unit(sc, "Frigate").transportedUnits!);
+    }
+
     [Theory]
     [InlineData(false, "Red")]
     [InlineData(true, "Blue")]

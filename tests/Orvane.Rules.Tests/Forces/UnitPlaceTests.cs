@@ -62,6 +62,34 @@ public class UnitPlaceTests
         Assert.Equal(sc.units.count, loaded.units.count);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // or it is no port any more
+    public void Who_was_in_a_town_that_the_scenario_has_lost_since_the_save_can_be_raised_again(bool isLost)
+    {
+        using var folder = Some.folder(shippedAssets: true);
+        var sc = Some.newGame(scenario: "MarrowLine");
+        var (ship, passenger) = harbour(sc);
+        Assert.Empty(sc.place(Some.stack(passenger), ship));
+        var town = sc.structures.First(town => town.isPort == isLost && sc.regions.withStructure(town) != null && town.unitCount == 0);
+        bool isPort = town.isPort;
+        town.isPort = true;
+        Assert.Empty(sc.place(Some.stack(ship), town));
+        town.isPort = isPort;
+        sc.scenarioBaseDirPath = folder.file("Saves/Old");
+        sc.save(force: false);
+        if (isLost)
+            foreach (string file in Directory.GetFiles(sc.scenarioBaseDirPath))
+                File.WriteAllText(file, File.ReadAllText(file).Replace($"{town.id}", "5f0e7a11-0000-4000-8000-0000000000aa"));
+
+        var loaded = Some.savedGame(sc.scenarioBaseDirPath);
+
+        Assert.Empty(loaded.checkPlaces());
+        Assert.Equal(sc.structures.count, loaded.structures.count);
+        foreach (var unit in (QV_Unit[])[loaded.units[ship.id]!, loaded.units[passenger.id]!])
+            Assert.Equal((unit.canBeBought, false), (unit.hasStatus(UnitStatusType.In_Force_Pool), unit.insideHost));
+    }
+
     static (QV_Unit ship, QV_Unit passenger) harbour(ScenarioController sc)
     {
         var units = sc.units.withStatus(UnitStatusType.On_Map);

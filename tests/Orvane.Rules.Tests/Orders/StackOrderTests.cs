@@ -210,11 +210,13 @@ public class StackOrderTests
             sc.units.add(unit);
         town.addStack(Some.stack(a, b, boat, ship));
         var both = Some.stack(a, b);
+        both.setEntrenched(true); // before the town, in the turn before
 
         Assert.Equal("Movement_Cannot_Load_Stack_In_Destination_Host", HarbourOrders.refusesBoarding(both, boat));
         Assert.False(await HarbourOrders.board(sc, both, boat));
         Assert.True(await HarbourOrders.board(sc, both, ship));
         Assert.Equal((2, 2, 0), (ship.transportedCount, town.unitCount, a.moveRange(true)));
+        Assert.False(both.isEntrenched());
         allIsWell();
 
         a.resetMove();

@@ -182,6 +182,31 @@ public class MoneyTests
     }
 
     [Fact]
+    public void Upkeep_goes_on_after_loading_with_what_was_paid_and_who_was_chosen()
+    {
+        var (sc, red, home) = war(4);
+        var (paid, unpaid) = (army(sc, home, 12), army(sc, Some.region(sc, "Hill", red.nationSide), 12));
+        var maintenance = sc.phases.the<ZUN_PhaseMaintenance>();
+        maintenance.initialize(sc);
+        Assert.True(maintenance.pay(paid));
+        Assert.True(maintenance.disbandUnit(unpaid, unpaid[11]!));
+
+        for (int load = 0; load < 2; load++)
+        {
+            var record = maintenance.toDictionary();
+            maintenance.reset(true);
+            maintenance.fromDictionary(record);
+            Assert.Equal(ParserUtil.encode(record), ParserUtil.encode(maintenance.toDictionary()));
+            maintenance.initialize(sc);
+        }
+
+        Assert.Equal((MaintenanceModeType.Disband, 1), (maintenance.currentMode, maintenance.projectedPlayerTreasury));
+        Assert.Equal((true, false), (maintenance.paid(paid), maintenance.paid(unpaid)));
+        maintenance.endExecute(sc);
+        Assert.Equal((1, 24, 20, 1), (red.treasury, paid.stepCount, unpaid.stepCount, unpaid[11]!.stepsCurrent));
+    }
+
+    [Fact]
     public void A_computer_side_pays_what_it_can_and_keeps_the_rest()
     {
         var (sc, red, home) = war(4);
@@ -317,6 +342,56 @@ public class MoneyTests
         // From then on nothing shows them as just repaired.
         replacement.endExecute(sc);
         Assert.All(units, unit => Assert.Equal(-1, unit.stepsBeforeRefill));
+    }
+
+    [Fact]
+    public void A_repair_can_be_taken_back_after_loading()
+    {
+        var (sc, _, home) = war();
+        var units = army(sc, home, 3);
+        foreach (var unit in units)
+            unit.stepsCurrent = 1;
+        var replacement = sc.phases.the<ZUN_PhaseReplacement>();
+        replacement.replacementBought = 2;
+        replacement.initialize(sc);
+        replacement.replaceUnit(units[0]!);
+        replacement.replaceUnit(units[1]!);
+
+        for (int load = 0; load < 2; load++)
+        {
+            var record = replacement.toDictionary();
+            replacement.reset(true);
+            foreach (var unit in units)
+                unit.stepsBeforeRefill = -1; // no record of a unit tells it
+            replacement.fromDictionary(record);
+            Assert.Equal(ParserUtil.encode(record), ParserUtil.encode(replacement.toDictionary()));
+            Assert.True(replacement.initialize(sc));
+        }
+
+        Assert.Equal([1, 2, 2], [replacement.candidates.Count, .. units.Take(2).Select(unit => unit.stepsCurrent)]);
+        Assert.Equal((3, 0), (replacement.candidates[home].count, replacement.replacementBought));
+        replacement.replaceUnit(units[0]!);
+        replacement.replaceUnit(units[2]!);
+        Assert.Equal([1, 2, 2], units.Select(unit => unit.stepsCurrent));
+    }
+
+    [Fact]
+    public void Whom_the_player_refuses_a_repair_gets_none_by_loading()
+    {
+        var (sc, _, home) = war();
+        var unit = army(sc, home, 1)[0]!;
+        unit.stepsCurrent = 1;
+        var replacement = sc.phases.the<ZUN_PhaseReplacement>();
+        replacement.replacementBought = 2;
+        replacement.initialize(sc);
+        replacement.replaceUnit(unit);
+
+        var record = replacement.toDictionary();
+        replacement.reset(true);
+        replacement.fromDictionary(record);
+        Assert.True(replacement.initialize(sc));
+
+        Assert.Equal((1, 2), (unit.stepsCurrent, replacement.replacementBought));
     }
 
     [Theory]
