@@ -19,16 +19,8 @@ public partial class BattleController
     {
         if (lastSideInRout != BattleRole.None)
             return lastSideInRout;
-        if (lastSideDemoralized != BattleRole.None)
-            return lastSideDemoralized;
 
-        var role = (inTrouble(BattleRole.Attacker), inTrouble(BattleRole.Defender)) switch
-        {
-            (true, false) => BattleRole.Attacker,
-            (false, true) => BattleRole.Defender,
-            (true, true) => worseOff(),
-            _ => BattleRole.None,
-        };
+        var role = lastSideDemoralized != BattleRole.None ? lastSideDemoralized : sideInTrouble();
         if (role == BattleRole.None)
             return role;
         if (unitMoral(role) < 0)
@@ -37,6 +29,15 @@ public partial class BattleController
             lastSideInRout = role;
         return role;
     }
+
+    BattleRole sideInTrouble() =>
+        (inTrouble(BattleRole.Attacker), inTrouble(BattleRole.Defender)) switch
+        {
+            (true, false) => BattleRole.Attacker,
+            (false, true) => BattleRole.Defender,
+            (true, true) => worseOff(),
+            _ => BattleRole.None,
+        };
 
     bool inTrouble(BattleRole role) => unitMoral(role) < 0 || playerHasOnlyPanic(role);
 

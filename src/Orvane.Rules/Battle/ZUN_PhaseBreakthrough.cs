@@ -170,6 +170,7 @@ public class ZUN_PhaseBreakthrough : QV_Phase
             return;
         if (sc.players.current is { isHuman: true } player && battle.winnerSide == player.nationSide)
             ACHM.add(AchievementStatType.StatBreathroughDone, 1);
+        sc.removeDeadUnits(); // a garrison that fell with its town can be raised again
         sc.phases.overrideNextPhase = ZUN_BattleListPhase.afterBattle(sc, battle.domain);
     }
 }

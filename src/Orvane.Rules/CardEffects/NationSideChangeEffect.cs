@@ -44,10 +44,8 @@ public sealed class NationSideChangeEffect : CardEffect
         var others = sc.regions.toList.FindAll(region => region is { enabled: true, playable: true } && region != capital);
         foreach (var region in others)
             bringRegion(sc, region, old, leaving, changes);
-        // An open town belongs to whoever holds the land around it: nobody could take it from inside.
-        foreach (var region in others)
-            if (region.structure is { isFortification: false } town && region.nationSide == old && nation.Equals(town.nation))
-                town.nation = old.mainNation;
+        foreach (var region in others.Where(region => region.nationSide == old))
+            keep(region, nation, old);
         foreach (var structure in sc.structures)
             leaving.addUnit(behindWrongWalls(structure, nation, target));
         leaving.addUnit(aboardStrangers(sc));
@@ -90,6 +88,18 @@ public sealed class NationSideChangeEffect : CardEffect
             leaving.addUnit(region.units(true).withNation(nation));
         else if (isHeldAlone(region, nation!, targetSide!))
             changes.AddRange(handOver(sc, region, targetSide!));
+    }
+
+    /// What the old side still holds flies its flag: its beaten armies come here, and not those of the nation that has left.
+    static void keep(QV_Region region, QV_Nation nation, QV_NationSide old)
+    {
+        // An open town belongs to whoever holds the land around it: nobody could take it from inside.
+        if (region.structure is { isFortification: false } town && nation.Equals(town.nation))
+            town.nation = old.mainNation;
+        if (!nation.Equals(region.nation))
+            return;
+        region.setNation(null);
+        region.updateNationFlag();
     }
 
     static QV_UnitStack strangers(QV_Region region, QV_NationSide side) => region.units(true).withoutSide(side)!;

@@ -53,8 +53,11 @@ public partial class QV_Region
         anchors.anchors.Find(anchor => anchor is RegionAnchorBombed { enabled: true }) as RegionAnchorBombed;
 
     public bool isBombed => bombed != null;
-    public int bombedCountRegion => bombedSlot is { enabled: true } slot ? slot.bombedCountRegion : 0;
-    public int bombedCountStructure => bombedSlot is { enabled: true } slot ? slot.bombedCountStructure : 0;
+
+    // A card may have let the place yield more when the bombs fell. What it no longer yields they cannot take.
+    public int bombedCountRegion => bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountRegion, Math.Max(income, 0)) : 0;
+    public int bombedCountStructure =>
+        bombedSlot is { enabled: true } slot ? Math.Min(slot.bombedCountStructure, Math.Max(structure?.productionIncome ?? 0, 0)) : 0;
 
     /// Setting adds to the damage that is there; only 0 clears it.
     public int bombedCount

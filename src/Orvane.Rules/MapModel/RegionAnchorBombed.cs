@@ -13,12 +13,12 @@ public class RegionAnchorBombed : RegionAnchor
     /// The structure bears the damage first; nobody loses more than the income there is.
     public void set(QV_Region region, int count)
     {
-        if (region.structure is { productionIncome: not 0 } structure)
+        if (region.structure is { productionIncome: > 0 } structure)
         {
             bombedCountStructure = Math.Min(structure.productionIncome, count);
             count -= bombedCountStructure;
         }
-        bombedCountRegion = Math.Min(region.income, count);
+        bombedCountRegion = Math.Min(Math.Max(region.income, 0), count);
     }
 
     public void add(QV_Region region, int count)

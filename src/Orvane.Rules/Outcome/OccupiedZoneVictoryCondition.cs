@@ -50,13 +50,24 @@ public sealed class OccupiedZoneVictoryCondition() : VictoryCondition(VictoryCon
     {
         if (occupyingSide == null || (occupyWithSpecifiedUnits && occupyingUnits.Count == 0))
             return false;
-        return occupiedLocationType switch
+        if (!ifUnitsSupplied)
+            return holdsPlaces(occupyingSide, sc.regions);
+
+        // Regions know only whether they are supplied for the side whose turn it is.
+        var supply = sc.phases.the<ZUN_PhaseSupply>();
+        supply.updateRegions(sc, occupyingSide);
+        bool holds = holdsPlaces(occupyingSide, sc.regions);
+        supply.updateRegions(sc);
+        return holds;
+    }
+
+    bool holdsPlaces(QV_NationSide side, QV_RegionController regions) =>
+        occupiedLocationType switch
         {
-            LocationType.Regions => holdsRegions(occupyingSide),
-            LocationType.Structures => holdsStructures(occupyingSide, sc.regions),
+            LocationType.Regions => holdsRegions(side),
+            LocationType.Structures => holdsStructures(side, regions),
             _ => false,
         };
-    }
 
     bool holdsRegions(QV_NationSide side)
     {

@@ -121,7 +121,7 @@ public partial class ZUN_PhaseIncome : QV_Phase
         if (sc.players.current is not { } player)
             return;
         foreach (var region in sc.regions.regionsFor(player) ?? new QV_RegionList())
-            if (region.bombedCount != 0)
+            if (region.isBombed)
                 region.setBombed(0);
 
         if (player.isHuman)

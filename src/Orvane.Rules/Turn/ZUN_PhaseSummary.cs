@@ -87,7 +87,7 @@ public class ZUN_PhaseSummary : QV_Phase
 
     bool hasNews =>
         numVictories + numDefeats + numSieges + numCasualties() + numPlayedCards() > 0
-        || wonRegions.Values.Any(regions => regions.count > 0)
+        || wonRegions.Values.Concat(lostRegions.Values).Any(regions => regions.count > 0)
         || resourcesDelta.Values.Any(change => change.victoryPoints != 0);
 
     void compareRegions(ScenarioController sc, QV_Player player, Dictionary<Guid, List<Guid>>? owners)

@@ -2,14 +2,14 @@ namespace Orvane.Rules;
 
 public partial class ZUN_PhaseSupply
 {
-    static void traceSupply(ScenarioController sc)
+    static void traceSupply(ScenarioController sc, QV_NationSide? side)
     {
-        if (sc.players.current is not { nationSide: { } side } player)
+        if (side == null)
             return;
         Stack<QV_Region> spreading = [];
         foreach (var region in sc.regions.regions)
         {
-            bool source = region.isSupplySource && region.canSupply(side) && player.owns(region);
+            bool source = region.isSupplySource && region.canSupply(side) && region.nationSide == side;
             region.setSupplied(source);
             if (source)
                 spreading.Push(region);

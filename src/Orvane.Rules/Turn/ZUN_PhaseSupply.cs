@@ -32,17 +32,20 @@ public partial class ZUN_PhaseSupply : QV_Phase
     public QV_UnitStack? unsuppliedStack(QV_Region region) => unsuppliedUnits.GetValueOrDefault(region);
 
     /// The regions alone, for the current side. Nothing in a war without supply.
-    public void updateRegions(ScenarioController sc)
+    public void updateRegions(ScenarioController sc) => updateRegions(sc, sc.players.current?.nationSide);
+
+    /// The same for any side. Whoever asks for another one puts the current side's supply back.
+    public void updateRegions(ScenarioController sc, QV_NationSide? side)
     {
         if (isActive(sc))
-            traceSupply(sc);
+            traceSupply(sc, side);
     }
 
     public void updateSupplyState(ScenarioController sc, bool updateUnits)
     {
         if (sc.players.current is not { } player)
             return;
-        traceSupply(sc);
+        traceSupply(sc, player.nationSide);
         unsuppliedUnits.Clear();
         foreach (var region in sc.regions.regionsFor(player) ?? new QV_RegionList())
         {

@@ -301,6 +301,26 @@ public class BattlePhaseTests
     }
 
     [Fact]
+    public async Task Aircraft_that_are_lost_with_a_town_that_is_broken_into_can_be_raised_again_at_once()
+    {
+        meet(field);
+        red.canBreakthrough = true;
+        army(red, field, Some.leader());
+        foreach (var unit in field.unitsAllied(red, false))
+            unit.pCanBreakthrough = true;
+        var plane = Some.fighter(DomainType.Air);
+        (plane.nation, plane.canBeBought) = (blue[0], true);
+        sc.units.add(plane);
+        Some.structure(sc, rear, airport: true).addUnit(plane);
+        await fight(field);
+
+        goal = rear;
+        await Some.play<ZUN_PhaseBreakthrough>(sc);
+
+        Assert.Equal((red, UnitStatusType.In_Force_Pool), (rear.nationSide, plane.poolStatus));
+    }
+
+    [Fact]
     public async Task Who_breaks_through_into_a_battle_has_come_far_enough()
     {
         meet(field);

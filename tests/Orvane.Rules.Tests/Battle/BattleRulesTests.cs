@@ -59,6 +59,21 @@ public class BattleRulesTests
     }
 
     [Fact]
+    public void A_demoralised_side_that_held_out_runs_without_another_die_once_all_of_it_is_in_panic()
+    {
+        var (sc, _) = Some.duel();
+        var shaken = Enumerable.Range(0, 2).Select(_ => Some.fighter(moral: 0)).ToArray();
+        var battle = Some.battle(sc, shaken, [Some.fighter(moral: 5)]);
+        shaken[0].setOnPanic(true);
+        battle.roleDemoralizedOrInRout();
+        Assert.False(battle.routTest(0));
+
+        shaken[1].setOnPanic(true);
+
+        Assert.Equal((BattleRole.Attacker, BattleRole.Attacker), (battle.roleDemoralizedOrInRout(), battle.lastSideInRout));
+    }
+
+    [Fact]
     public void Whoever_joins_late_is_helped_by_the_cards_of_his_side_like_everybody_else()
     {
         var (sc, _) = Some.duel();

@@ -966,7 +966,7 @@ public class EffectTests : IDisposable
     [Theory]
     [InlineData(false, "Red")]
     [InlineData(true, "Blue")]
-    public async Task An_open_town_stays_with_the_land_around_it_when_its_nation_leaves(bool isFort, string owner)
+    public async Task Land_that_others_hold_stays_theirs_when_its_nation_leaves_and_so_does_an_open_town(bool isFort, string owner)
     {
         var sc = begin(
             folder,
@@ -975,6 +975,7 @@ public class EffectTests : IDisposable
         var (moor, tower) = (region(sc, "Moor"), structure(sc, "Tower"));
         moor.structuresAnchor!.structure = tower;
         (tower.nation, tower.isFortification, moor.nationSide) = (sc.nationSides.nationFor(idOf("Pink")), isFort, side(sc, "Red"));
+        moor.nation = tower.nation;
         sc.place(
             new QV_UnitStack(unit(sc, "Guard")),
             moor.firstFreeAnchorUnit() ?? (RegionAnchorUnit)moor.addAnchor(RegionAnchorType.UnitsStack)
@@ -983,6 +984,7 @@ public class EffectTests : IDisposable
         await play(sc, "Card");
 
         Assert.Equal(("Red", owner), (moor.nationSide!.name, sc.nationSides.sideFor(tower.nation)!.name));
+        Assert.Equal("Red", sc.nationSides.sideFor(moor.nation)!.name);
     }
 
     // Blue fights without a general; whoever stands in for one is gone after the battle.

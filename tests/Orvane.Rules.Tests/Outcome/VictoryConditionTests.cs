@@ -107,6 +107,47 @@ public class VictoryConditionTests
         }
     }
 
+    [Theory]
+    [InlineData("Regions", true)]
+    [InlineData("Regions", false)]
+    [InlineData("Structures", true)]
+    [InlineData("Structures", false)]
+    public void Places_count_as_supplied_by_their_own_side_whoever_ends_the_turn(string kind, bool reached)
+    {
+        var sc = Some.war("A", "B");
+        var a = sc.nationSides[0]!;
+        QV_Region source = Some.region(sc, "Source", a),
+            goal = Some.region(sc, "Goal", a);
+        source.isSupplySource = true;
+        source.supplySource!.addAllowedSide(a);
+        Some.structure(sc, goal);
+        if (reached)
+            Some.connection(sc, source, goal);
+        sc.players.current = sc.players[1];
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
+
+        var condition = new OccupiedZoneVictoryCondition();
+        condition.fromDictionary(
+            new()
+            {
+                ["id"] = Guid.NewGuid().ToString(),
+                ["occupyingSideId"] = a.id.ToString(),
+                ["occupiedLocationType"] = kind,
+                ["occupiedZone"] = new Dictionary<string, object?>
+                {
+                    ["zoneType"] = "Regions",
+                    ["regions"] = new List<object?> { goal.id.ToString() },
+                },
+                ["occupiedStructures"] = new List<object?> { goal.structure!.id.ToString() },
+                ["ifUnitsSupplied"] = true,
+            }
+        );
+        condition.updateIdModels(sc);
+
+        Assert.Equal(reached, condition.evaluate(sc));
+        Assert.False(goal.isSupplied()); // for whose turn it is
+    }
+
     [Fact]
     public void A_nation_is_eliminated_when_its_last_unit_has_left_the_map()
     {

@@ -83,6 +83,7 @@ public class TurnOrderTests
         Assert.Equal("Red", sc.players.current!.name);
         Assert.True(summary.canExecute(sc) && summary.initialize(sc));
         Assert.Equal([home], summary.lostRegions[sc.players.current]);
+        Assert.False(summary.cancelInitScene); // although the winner held nothing before
     }
 
     [Fact]

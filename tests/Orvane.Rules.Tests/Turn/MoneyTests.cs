@@ -53,6 +53,43 @@ public class MoneyTests
         Assert.Equal(7, red.treasury);
     }
 
+    // 3 gold a turn, changed by cards that come and go, and bombs enough for all of it.
+    [Theory]
+    [InlineData(2, 0, 0)]
+    [InlineData(0, -2, 0)]
+    [InlineData(0, 2, 2)]
+    [InlineData(-5, -5, -2)]
+    public void Bombs_take_what_a_place_yields_and_no_more(int changeWhenBombed, int changeAtIncome, int expected)
+    {
+        foreach (bool town in new[] { false, true })
+        {
+            var (sc, red, home) = war();
+            red.nationSide!.regularIncome = new BasicResources(9, 0);
+            var built = Some.structure(sc, home);
+            if (town)
+                built.pProduction = new BasicResources(3, 0);
+            else
+                home.setResources(3, 0);
+
+            change(changeWhenBombed);
+            home.setBombed(9);
+            change(changeAtIncome);
+            var income = sc.phases.the<ZUN_PhaseIncome>();
+            income.initialize(sc);
+            income.endExecute(sc);
+
+            Assert.Equal((9 + expected, false), (red.treasury, home.isBombed));
+
+            void change(int value)
+            {
+                IModificator place = town ? built : home;
+                var effect = town ? ModificatorEffectType.StructureIncomeChange : ModificatorEffectType.RegionIncomeChange;
+                place.removeModificators(effect, force: true);
+                place.addModificator(Some.modificator(effect, value));
+            }
+        }
+    }
+
     [Theory]
     [InlineData(50, 10)]
     [InlineData(-99, 0)]
