@@ -276,4 +276,28 @@ public class InputTests
         hand.run(1);
         Assert.Single(hand.stage.overlay.children);
     }
+
+    /// A dropped card lies where the pointer rests: it was just read.
+    [Fact]
+    public void whatWasDroppedShowsNoTipUntilThePointerMoves()
+    {
+        var source = new Node { size = new(50), dragged = () => new("a card") };
+        var place = new Node
+        {
+            size = new(100),
+            anchor = Anchor.center,
+            tip = "The card again, large",
+            accepts = _ => true,
+        };
+        var hand = Some.stage(source, place);
+        hand.point(source);
+        hand.stage.pointer.press();
+        hand.stage.pointer.moveTo(place.windowCenter);
+        hand.stage.pointer.release();
+        hand.run(3);
+        Assert.Empty(hand.stage.overlay.children);
+        hand.stage.pointer.moveTo(place.windowCenter + Vector2.One);
+        hand.run(1);
+        Assert.Single(hand.stage.overlay.children);
+    }
 }

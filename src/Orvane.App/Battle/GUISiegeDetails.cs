@@ -35,7 +35,8 @@ sealed class GUISiegeDetails : GUIFights
         return $"{(hasDecided ? siege.diceResult : "–")} / {Sums.plain(siege.defenseValue)}";
     }
 
-    Node reportOf(StatisticSiege siege)
+    /// What each side gains and loses by it. The victory points are told in parts, which add up.
+    public static Column gainsOf(StatisticSiege siege)
     {
         var lines = new Column { stretch = Stretch.Width };
         int won = siege.isSuccess ? siege.victoryPointWinner : siege.victoryPointLoser,
@@ -51,20 +52,30 @@ sealed class GUISiegeDetails : GUIFights
                 isMain: true
             )
         );
-        if (attacker.vpChange != 0 || defender.vpChange != 0)
-            lines.add(VersusRows.changes("", L.str("Fights_FromTown"), attacker.vpChange, defender.vpChange));
-        if (gained.victoryPoints != 0 || fallen.victoryPoints != 0)
-            lines.add(VersusRows.changes("", L.str("Fights_FromUnits"), gained.victoryPoints, fallen.victoryPoints));
+        void part(string key, int first, int second)
+        {
+            if (first != 0 || second != 0)
+                lines.add(VersusRows.changes("", L.str(key), first, second));
+        }
+        part("Phase_Siege", won, lost);
+        part("Fights_FromTown", attacker.vpChange, defender.vpChange);
+        part("Fights_FromUnits", gained.victoryPoints, fallen.victoryPoints);
         int goldWon = attacker.goldChange + gained.income,
             goldLost = defender.goldChange + fallen.income;
         if (goldWon != 0 || goldLost != 0)
             lines.add(VersusRows.changes("gold", L.str("Fights_Gold"), goldWon, goldLost));
+        return lines;
+    }
+
+    Node reportOf(StatisticSiege siege)
+    {
+        var lines = gainsOf(siege);
         lines.children.Add([
             new Space(12),
             FightPlace.line("fortress", L.str("General_Region"), L.str(siege.region?.name)),
             FightPlace.line("dice", L.str("Siege_DieAndLimit"), dieOf(siege)),
         ]);
-        int tension = attacker.tiChange + defender.tiChange;
+        int tension = siege.atkResourcesTensionChanges.tiChange + siege.defResourcesTensionChanges.tiChange;
         if (tension != 0)
             lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), Sums.added(tension)));
 

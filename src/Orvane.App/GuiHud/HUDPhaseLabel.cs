@@ -35,7 +35,7 @@ sealed class HUDPhaseLabel : Node
         );
     }
 
-    /// Cards are played before the phase itself.
+    /// Cards are played before the phase itself, or after those of the phase are drawn.
     public bool isCardPlay { get; set; }
 
     public void update(ScenarioController sc)
@@ -50,7 +50,7 @@ sealed class HUDPhaseLabel : Node
         var phase = sc.phases.current;
         var following = phase switch
         {
-            _ when isCardPlay => phase,
+            _ when isCardPlay && !sc.phases.prePhaseCardsPlayed => phase,
             // What is chosen there is fought at once.
             ZUN_BattleListPhase => sc.phases.the<ZUN_PhaseBattle>(),
             ZUN_PhasePreSiege => sc.phases.the<ZUN_PhaseSiege>(),

@@ -54,7 +54,8 @@ sealed class DiceButton : Control
     public Task roll(int result, float seconds = normal)
     {
         land();
-        enabled = false;
+        // Another button may have thrown it: it no longer asks for a press.
+        accept();
         if (stage == null)
         {
             value = result;
@@ -91,13 +92,14 @@ sealed class DiceButton : Control
         stage.clock.after(MathF.Min(faceTime, left), () => tumble(roll, end), this);
     }
 
-    protected override void onClick()
+    protected override void onClick() => accept();
+
+    void accept()
     {
-        if (press is not { } waiting)
-            return;
-        press = null;
         enabled = false;
-        waiting.TrySetResult();
+        var waiting = press;
+        press = null;
+        waiting?.TrySetResult();
     }
 
     protected override void vanished(StageRoot stage)

@@ -10,8 +10,19 @@ partial class Map
     internal IEnumerable<BorderView> bordersOf(RegionView view) => lines.Where(border => border.touches(view));
 
     /// Where one crosses from one region to the other: the middle of their longest common line.
-    internal Vector2 crossing(RegionView from, RegionView to) =>
-        lines.Where(border => border.lies(from, to)).MaxBy(border => border.points.Count)?.middle ?? (from.position + to.position) / 2;
+    internal Vector2 crossing(RegionView from, RegionView to) => between(from, to)?.middle ?? (from.position + to.position) / 2;
+
+    /// The place on their border nearest to the crossing where a mark hides no names, and no counter hides it.
+    internal Vector2 markBetween(RegionView from, RegionView to)
+    {
+        var (over, size) = (crossing(from, to), new Vector2(30 * Terrain.pixel));
+        return (between(from, to)?.points ?? [over])
+            .OrderBy(place => Vector2.DistanceSquared(place, over))
+            .MinBy(place => pRegionViews.Sum(view => view?.covered(new(place - size / 2, size)) ?? 0));
+    }
+
+    BorderView? between(RegionView from, RegionView to) =>
+        lines.Where(border => border.lies(from, to)).MaxBy(border => border.points.Count);
 
     void drawWay(RegionConnection connection)
     {

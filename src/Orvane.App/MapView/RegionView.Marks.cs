@@ -28,6 +28,21 @@ partial class RegionView
         Rect room(Node node, Vector2 place) => new(place - heart - node.size * pixel / 2, node.size * pixel);
     }
 
+    /// How much of its names and counters would share its room with something there.
+    internal float covered(Rect room)
+    {
+        return part(structureView) + part(nameNode) + stacks.Sum(part);
+
+        float part(Node? words)
+        {
+            if (words is not { visible: true })
+                return 0;
+            var size = words.size * Terrain.pixel;
+            var both = new Rect(words.position - size / 2, size).common(room);
+            return both.width * both.height;
+        }
+    }
+
     public void gatherAt(Vector2 place)
     {
         heart = place;

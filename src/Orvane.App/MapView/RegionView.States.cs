@@ -93,7 +93,7 @@ partial class RegionView
                     map.crossings.add(
                         new IconDisc(icon, radius: 15)
                         {
-                            position = map.crossing(this, other),
+                            position = map.markBetween(this, other),
                             touchable = false,
                             visible = !map.isSeenFromAfar,
                         }

@@ -30,7 +30,7 @@ public sealed class Pointer
     /// Real seconds since the pointer came onto something else.
     internal float rest { get; set; }
 
-    /// Still where it pressed last. What comes to lie there then was not pointed at: its tip would only be in the way.
+    /// Still where it pressed or dropped something last. What comes to lie there then was not pointed at: its tip would only be in the way.
     internal bool restsOnPress { get; private set; }
 
     public void moveTo(Vector2 pixel)
@@ -86,6 +86,7 @@ public sealed class Pointer
             return;
         if (drag != null)
         {
+            restsOnPress = true;
             endDrag(drop: true);
             return;
         }

@@ -194,6 +194,21 @@ public class BattleScreenTests
             )
         );
 
+    [Fact]
+    public void thePointsOfASiegeAreTheSumOfItsParts()
+    {
+        var lines = GUISiegeDetails.gainsOf(
+            new()
+            {
+                isSuccess = true,
+                victoryPointWinner = 3,
+                victoryPointLoser = -2,
+                atkResourcesTensionChanges = new(SideResourcesTensionType.Structure, null, 0, 4, 0),
+            }
+        );
+        Assert.Equal(["+7", "+3", "+4"], lines.children.Select(line => line.children.OfType<Label>().First().text));
+    }
+
     [Theory]
     [InlineData(BattleType.AerialAAInterception, 0, false)]
     [InlineData(BattleType.AerialAAInterception, 1, true)]

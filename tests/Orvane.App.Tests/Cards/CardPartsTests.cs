@@ -13,6 +13,17 @@ public class CardPartsTests
         hand.run();
     }
 
+    /// In a siege the main button throws it.
+    [Fact]
+    public void A_die_that_another_button_throws_no_longer_asks_for_a_press()
+    {
+        var press = parts.die.invite();
+        _ = parts.die.roll(5);
+        hand.run(1);
+        Assert.True(press.IsCompleted);
+        Assert.Equal((5, false), (parts.die.value, parts.die.enabled));
+    }
+
     [Theory]
     [InlineData("drag", 1)]
     [InlineData("click and button", 1)]

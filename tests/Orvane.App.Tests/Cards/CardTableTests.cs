@@ -26,6 +26,17 @@ public class CardTableTests
         [CardEffectGUIFeedbackType.TreasuryChange] = typeof(GUICardDiceWindow),
     };
 
+    /// Cards that a phase has drawn are played at its end, others before it.
+    [Theory]
+    [InlineData(false, "Phase_GroundMovement"), InlineData(true, "Phase_AerialDefenseMovement")]
+    public void The_bar_names_the_phase_after_the_cards(bool afterDraw, string next)
+    {
+        using var play = begin();
+        play.sc.phases.prePhaseCardsPlayed = afterDraw;
+        play.scene.hud.setCardPlay(true);
+        Assert.Contains(hand.all<Label>(), label => label.text.EndsWith(L.str("HUD_Next", L.str(next))));
+    }
+
     [Fact]
     public void Every_kind_of_effect_is_shown_in_its_way_and_ends()
     {

@@ -108,6 +108,23 @@ public class CameraTests
         }
     }
 
+    /// Where a way leads over the border at a name or a counter, its mark stands a little farther along.
+    [Fact]
+    public void theWaysOutOfAChosenRegionAreSeenBesideNamesAndCounters()
+    {
+        foreach (var region in map.regionViews.OfType<RegionView>().Where(region => region.isLand))
+        {
+            region.setChosen(true);
+            foreach (var mark in map.crossings.children.OfType<IconDisc>())
+            {
+                var size = new Vector2(24 * Terrain.pixel);
+                float hidden = map.regionViews.Sum(other => other!.covered(new(mark.position - size / 2, size)));
+                Assert.True(hidden < .25f * size.X * size.Y, $"a way out of {region.region.name} at {mark.position}");
+            }
+            region.setChosen(false);
+        }
+    }
+
     [Fact]
     public void aSmallMapNeverTurnsTheZoomAround()
     {
