@@ -8,6 +8,9 @@ public class EffectTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
+    /// Red holds one card, called "Card", for that phase.
+    ScenarioController withCard(string phase, params string[] effects) => begin(folder, card("Card", "Red", phase, effects));
+
     static QV_Unit unit(ScenarioController sc, string name) => sc.units[idOf(name)]!;
 
     static QV_Region region(ScenarioController sc, string name) => sc.regions[idOf(name)]!;
@@ -294,7 +297,7 @@ public class EffectTests : IDisposable
     public async Task A_card_does_what_it_says(string what)
     {
         var example = examples.Single(example => example.what == what);
-        var sc = begin(folder, card("Card", "Red", "Income", example.effects));
+        var sc = withCard("Income", example.effects);
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
         Assert.Equal(example.expected, example.seen(sc));
@@ -306,7 +309,7 @@ public class EffectTests : IDisposable
     [InlineData(GamePhaseType.Income, 4)] // this turn's reinforcements have come
     public async Task Units_enter_play_with_the_next_reinforcements_of_their_side(GamePhaseType phase, int arrival)
     {
-        var sc = begin(folder, card("Card", "Red", $"{phase}", effect("CE_UnitsEnterPlay", arrivals)));
+        var sc = withCard($"{phase}", effect("CE_UnitsEnterPlay", arrivals));
         await enter(sc, 3, "Red", phase);
         await play(sc, "Card");
 
@@ -330,7 +333,7 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task A_card_whose_units_cannot_come_is_over_when_their_phase_has_passed()
     {
-        var sc = begin(folder, card("Card", "Red", "Income", effect("CE_UnitsEnterPlay", arrivals)));
+        var sc = withCard("Income", effect("CE_UnitsEnterPlay", arrivals));
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
         region(sc, "Glen").nationSide = side(sc, "Blue");
@@ -349,10 +352,7 @@ public class EffectTests : IDisposable
     [InlineData(5, 0, 5)] // they are there already
     public async Task Delayed_reinforcements_come_once_on_the_turn_they_were_put_off_to(int played, int ends, int arrival)
     {
-        var sc = begin(
-            folder,
-            card("Card", "Red", "Income", effect("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """, "Permanent"))
-        );
+        var sc = withCard("Income", effect("CE_DelayReinforcements", """ "sideId": "@RedSide", "delay": 2 """, "Permanent"));
         sc.phases.the<ZUN_PhaseReinforcement>()
             .addReinforcement(
                 new Reinforcement(
@@ -400,16 +400,11 @@ public class EffectTests : IDisposable
         UnitStatusType status
     )
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                $"{phase}",
-                effect(
-                    "CE_AddUnitTransporter",
-                    """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits", "@Guard"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
-                )
+        var sc = withCard(
+            $"{phase}",
+            effect(
+                "CE_AddUnitTransporter",
+                """ "sideId": "@RedSide", "transportId": "@Packet", "loadedUnits": ["@Recruits", "@Guard"], "destination": { "locationType": "Structures", "structures": { "structuresIds": ["@Castle"] } } """
             )
         );
         await enter(sc, 3, "Red", phase);
@@ -439,14 +434,9 @@ public class EffectTests : IDisposable
     [InlineData("Marines", "Recruits", "Frigate Recruits")]
     public async Task Units_that_change_keep_their_place_and_their_load(string before, string after, string inTheBay)
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Income",
-                effect("CE_ConvertUnits", $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@{{before}}"] } """)
-            )
+        var sc = withCard(
+            "Income",
+            effect("CE_ConvertUnits", $$""" "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@{{before}}"] } """)
         );
         sc.placeInPool(new QV_UnitStack(unit(sc, "Balloon")));
         unit(sc, before).convertInto = unit(sc, after);
@@ -481,7 +471,7 @@ public class EffectTests : IDisposable
     )]
     public async Task Who_is_being_built_and_comes_by_a_card_is_not_delivered_as_well(string name, string where, string kind, string does)
     {
-        var sc = begin(folder, card("Card", "Red", "Income", effect(kind, does, "Permanent")));
+        var sc = withCard("Income", effect(kind, does, "Permanent"));
         var ordered = unit(sc, name);
         (ordered.produceEverywhere, ordered.poolStatus) = (true, UnitStatusType.In_Force_Pool);
         var purchase = sc.phases.the<ZUN_PhasePurchase>();
@@ -503,18 +493,9 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task Healing_goes_on_in_its_own_sides_reinforcements_and_for_its_own_soldiers()
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Income",
-                effect(
-                    "CE_HealUnits",
-                    """ "allUnitsInZone": true, "zone": { "zoneType": "Regions", "regions": ["@March"] } """,
-                    "Permanent"
-                )
-            )
+        var sc = withCard(
+            "Income",
+            effect("CE_HealUnits", """ "allUnitsInZone": true, "zone": { "zoneType": "Regions", "regions": ["@March"] } """, "Permanent")
         );
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
@@ -583,16 +564,11 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task Who_is_hit_stands_where_the_player_points()
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Income",
-                effect(
-                    "CE_InflictLossesOutsideBattle",
-                    """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard", "@Clansmen"] }, "valueChange": { "type": "Add", "value": 1 }, "restrLocation": true, "location": { "locationType": "Regions", "zone": $north }, "locationChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """
-                )
+        var sc = withCard(
+            "Income",
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                """ "targetType": "Units", $all, "unitSelection": { "combatUnits": ["@Guard", "@Clansmen"] }, "valueChange": { "type": "Add", "value": 1 }, "restrLocation": true, "location": { "locationType": "Regions", "zone": $north }, "locationChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """
             )
         );
         await enter(sc, 3, "Red", GamePhaseType.Income);
@@ -653,7 +629,7 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task The_next_battle_rolls_the_dice_that_a_card_has_fixed_and_the_one_after_it_does_not()
     {
-        var sc = begin(folder, card("Card", "Red", "LandMovement", effect("CE_ForceBattleDices", """ "list": [3, 9, -1, 12] """)));
+        var sc = withCard("LandMovement", effect("CE_ForceBattleDices", """ "list": [3, 9, -1, 12] """));
         await enter(sc, 3, "Red", GamePhaseType.LandMovement);
         await play(sc, "Card");
         await enter(sc, 3, "Red", GamePhaseType.Battle);
@@ -669,20 +645,15 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task Cards_reach_into_the_battle_at_hand()
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Battle",
-                effect(
-                    "CE_InflictLossesBeforeBattle",
-                    """ "numStepLosses": 2, "engagedUnitsSelection": { "targetStack": "SideOpponent", "nations": ["@Blue"] } """
-                ),
-                effect("CE_ExtraBattleRoll", """ "numExtraRolls": 1, "engagedUnitsSelection": { "targetStack": "SideSelf" } """),
-                effect("CE_IgnoreUnitsForBattle", """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Picket"] } """),
-                effect("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["BigRiver"] """)
-            )
+        var sc = withCard(
+            "Battle",
+            effect(
+                "CE_InflictLossesBeforeBattle",
+                """ "numStepLosses": 2, "engagedUnitsSelection": { "targetStack": "SideOpponent", "nations": ["@Blue"] } """
+            ),
+            effect("CE_ExtraBattleRoll", """ "numExtraRolls": 1, "engagedUnitsSelection": { "targetStack": "SideSelf" } """),
+            effect("CE_IgnoreUnitsForBattle", """ "targetType": "Units", "unitSelection": { "combatUnits": ["@Picket"] } """),
+            effect("CE_CancelConnectionBattleEffect", """ "connectionTypes": ["BigRiver"] """)
         );
         await enter(sc, 3, "Red", GamePhaseType.Battle);
         unit(sc, "Lancers").addModificator(Some.modificator(ModificatorEffectType.LandAttackModifier, 1));
@@ -786,15 +757,10 @@ public class EffectTests : IDisposable
     [Theory, InlineData(0, true), InlineData(1, false)]
     public async Task A_computer_has_the_same_aims_after_loading(int delay, bool isChanged)
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Income",
-                effect("CE_Null", "", "Permanent"),
-                effect("CE_ChangeAIEffect", """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"] }] """, more: $"\"delay\": {delay},")
-            )
+        var sc = withCard(
+            "Income",
+            effect("CE_Null", "", "Permanent"),
+            effect("CE_ChangeAIEffect", """ "states": [{ "side": "@BlueSide", "units": ["@Yeomen"] }] """, more: $"\"delay\": {delay},")
         );
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
@@ -808,10 +774,7 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task A_garrison_without_walls_fights_whoever_stands_outside()
     {
-        var sc = begin(
-            folder,
-            card("Card", "Red", "Income", effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """))
-        );
+        var sc = withCard("Income", effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """));
         var home = region(sc, "Home");
         var enemies = new QV_UnitStack([unit(sc, "Colonel"), unit(sc, "Levy")]);
         sc.placeInPool(home.units(false));
@@ -827,15 +790,10 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task Its_besiegers_do_not_follow_a_castle_that_is_built_elsewhere()
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Income",
-                effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """),
-                effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)
-            )
+        var sc = withCard(
+            "Income",
+            effect("CE_RemoveStructures", """ "structureSelection": { "structuresIds": ["@Castle"] } """),
+            effect("CE_CreateStructure", """ "structId": "@Castle", "regionsSelection": $south """)
         );
         var castle = structure(sc, "Castle");
         castle.setSiege(true);
@@ -857,7 +815,7 @@ public class EffectTests : IDisposable
     public async Task Nobody_is_held_by_enemies_whom_a_card_has_taken_away(string kind, string parameters)
     {
         string enemies = """ "unitSelection": { "combatUnits": ["@Colonel", "@Sentry", "@Picket"] } """;
-        var sc = begin(folder, card("Card", "Red", "LandMovement", effect(kind, $"{parameters}, {enemies}", "Permanent")));
+        var sc = withCard("LandMovement", effect(kind, $"{parameters}, {enemies}", "Permanent"));
         var march = region(sc, "March");
         march.setInBattle(true);
         await enter(sc, 3, "Red", GamePhaseType.LandMovement);
@@ -870,16 +828,11 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task Only_armies_with_soldiers_are_struck()
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Income",
-                effect(
-                    "CE_InflictLossesOutsideBattle",
-                    """ "targetType": "Stacks", "targetChoice": { "choiceType": "RandomChoice", "minimumNumber": 1, "maximumNumber": 1 }, "stackSelection": { "stacksSide": "@RedSide", "minSize": 1, "maxSize": 99 }, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } }, "locationChoice": { "choiceType": "NoChoice" } """
-                )
+        var sc = withCard(
+            "Income",
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                """ "targetType": "Stacks", "targetChoice": { "choiceType": "RandomChoice", "minimumNumber": 1, "maximumNumber": 1 }, "stackSelection": { "stacksSide": "@RedSide", "minSize": 1, "maxSize": 99 }, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": { "zoneType": "Regions", "regions": ["@Home"] } }, "locationChoice": { "choiceType": "NoChoice" } """
             )
         );
         sc.placeInPool(new QV_UnitStack([unit(sc, "Guard"), unit(sc, "Rifles"), unit(sc, "Balloon"), unit(sc, "Watch")]));
@@ -890,16 +843,11 @@ public class EffectTests : IDisposable
     [Theory, InlineData("$north", true), InlineData("$south", false)]
     public async Task Losses_are_dealt_only_where_somebody_can_suffer_them(string where, bool isPlayable)
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Income",
-                effect(
-                    "CE_InflictLossesOutsideBattle",
-                    $$""" $redStacks, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": {{where}} }, "locationChoice": { "choiceType": "NoChoice" } """
-                )
+        var sc = withCard(
+            "Income",
+            effect(
+                "CE_InflictLossesOutsideBattle",
+                $$""" $redStacks, $add2, "lossDitrib": "Random", "restrLocation": true, "location": { "locationType": "Regions", "zone": {{where}} }, "locationChoice": { "choiceType": "NoChoice" } """
             )
         );
         await enter(sc, 3, "Red", GamePhaseType.Income);
@@ -909,18 +857,9 @@ public class EffectTests : IDisposable
     [Theory, InlineData("Red", true), InlineData("Blue", false)]
     public async Task Walls_are_made_harder_to_take_only_where_one_has_any(string owner, bool isPlayable)
     {
-        var sc = begin(
-            folder,
-            card(
-                "Card",
-                "Red",
-                "Income",
-                effect(
-                    "CE_StructureSiegeModifier",
-                    """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, $add2 """,
-                    "Permanent"
-                )
-            )
+        var sc = withCard(
+            "Income",
+            effect("CE_StructureSiegeModifier", """ $all, "structureSelection": { "structuresIds": ["@Castle"] }, $add2 """, "Permanent")
         );
         structure(sc, "Castle").nation = side(sc, owner).mainNation;
         await enter(sc, 3, "Red", GamePhaseType.Income);
@@ -932,10 +871,7 @@ public class EffectTests : IDisposable
     [InlineData("Guard", "Tower", "Home")] // Red's guards alone in a Pink tower
     public async Task Nobody_stays_behind_the_walls_of_those_who_are_enemies_now(string name, string walls, string home)
     {
-        var sc = begin(
-            folder,
-            card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """))
-        );
+        var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
         region(sc, "Moor").structuresAnchor!.structure = structure(sc, "Tower");
         structure(sc, "Tower").nation = sc.nationSides.nationFor(idOf("Pink"));
         sc.placeInPool(structure(sc, "Castle").toStack);
@@ -951,10 +887,7 @@ public class EffectTests : IDisposable
     [Fact]
     public async Task Nobody_stays_aboard_the_ships_of_those_who_are_enemies_now()
     {
-        var sc = begin(
-            folder,
-            card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """))
-        );
+        var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
         Assert.True(sc.place(new QV_UnitStack(unit(sc, "Clansmen")), unit(sc, "Frigate")).isEmpty);
         await enter(sc, 3, "Red", GamePhaseType.Income);
         await play(sc, "Card");
@@ -968,10 +901,7 @@ public class EffectTests : IDisposable
     [InlineData(true, "Blue")]
     public async Task Land_that_others_hold_stays_theirs_when_its_nation_leaves_and_so_does_an_open_town(bool isFort, string owner)
     {
-        var sc = begin(
-            folder,
-            card("Card", "Red", "Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """))
-        );
+        var sc = withCard("Income", effect("CE_NationSideChange", """ "nationId": "@Pink", "targetSideId": "@BlueSide" """));
         var (moor, tower) = (region(sc, "Moor"), structure(sc, "Tower"));
         moor.structuresAnchor!.structure = tower;
         (tower.nation, tower.isFortification, moor.nationSide) = (sc.nationSides.nationFor(idOf("Pink")), isFort, side(sc, "Red"));
@@ -992,7 +922,7 @@ public class EffectTests : IDisposable
     public async Task A_war_loaded_after_a_battle_card_is_the_one_that_was_saved()
     {
         string all = """ "targetType": "UnitsEngagedInBattle", $all, $foes, $add2 """;
-        var sc = begin(folder, card("Card", "Red", "Battle", effect("CE_MoraleChange", all, "Permanent")));
+        var sc = withCard("Battle", effect("CE_MoraleChange", all, "Permanent"));
         sc.placeInPool(new QV_UnitStack(unit(sc, "Colonel")));
         await enter(sc, 3, "Red", GamePhaseType.Battle);
         var bc = fight(sc);
@@ -1010,7 +940,7 @@ public class EffectTests : IDisposable
     [InlineData(2, false)]
     public async Task A_general_who_waits_can_be_called_to_a_battle_and_one_who_is_hurt_or_has_fallen_cannot(int hits, bool isPlayable)
     {
-        var sc = begin(folder, card("Card", "Red", "Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """)));
+        var sc = withCard("Battle", effect("CE_ReplaceLeaderForBattle", """ "tempLeader": "@Marshal" """));
         if (hits == 0)
             sc.placeInPool(new QV_UnitStack(unit(sc, "Marshal")));
         sc.units.hitUnit(unit(sc, "Marshal"), UnitDamageCause.Combat, Guid.Empty, hits);

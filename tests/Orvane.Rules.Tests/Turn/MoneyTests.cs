@@ -358,16 +358,23 @@ public class MoneyTests
         }
     }
 
-    [Fact]
-    public void A_repair_brings_a_unit_back_to_strength_and_can_be_taken_back()
+    /// Two repairs were bought, and the phase to spend them has begun.
+    (ScenarioController, QV_Region home, QV_UnitStack, ZUN_PhaseReplacement) repairs(int weak)
     {
         var (sc, _, home) = war();
-        var units = army(sc, home, 3);
+        var units = army(sc, home, weak);
         foreach (var unit in units)
             unit.stepsCurrent = 1;
         var replacement = sc.phases.the<ZUN_PhaseReplacement>();
         replacement.replacementBought = 2;
         Assert.True(replacement.initialize(sc));
+        return (sc, home, units, replacement);
+    }
+
+    [Fact]
+    public void A_repair_brings_a_unit_back_to_strength_and_can_be_taken_back()
+    {
+        var (sc, _, units, replacement) = repairs(weak: 3);
 
         Assert.Null(replacement.replaceUnit(units[0]!));
         Assert.Null(replacement.replaceUnit(units[1]!));
@@ -384,13 +391,7 @@ public class MoneyTests
     [Fact]
     public void A_repair_can_be_taken_back_after_loading()
     {
-        var (sc, _, home) = war();
-        var units = army(sc, home, 3);
-        foreach (var unit in units)
-            unit.stepsCurrent = 1;
-        var replacement = sc.phases.the<ZUN_PhaseReplacement>();
-        replacement.replacementBought = 2;
-        replacement.initialize(sc);
+        var (sc, home, units, replacement) = repairs(weak: 3);
         replacement.replaceUnit(units[0]!);
         replacement.replaceUnit(units[1]!);
 
@@ -415,12 +416,8 @@ public class MoneyTests
     [Fact]
     public void Whom_the_player_refuses_a_repair_gets_none_by_loading()
     {
-        var (sc, _, home) = war();
-        var unit = army(sc, home, 1)[0]!;
-        unit.stepsCurrent = 1;
-        var replacement = sc.phases.the<ZUN_PhaseReplacement>();
-        replacement.replacementBought = 2;
-        replacement.initialize(sc);
+        var (sc, _, units, replacement) = repairs(weak: 1);
+        var unit = units[0]!;
         replacement.replaceUnit(unit);
 
         var record = replacement.toDictionary();
