@@ -27,13 +27,9 @@ sealed class GUISiegeDetails : GUIFights
             clicked = () => show(siege.region, reportOf(siege)),
         };
 
-    /// The die, and what it must not exceed. Walls that could not hold, or could not fall, needed none.
-    public static string dieOf(StatisticSiege siege)
-    {
-        bool hasDecided =
-            siege.defenseValue is >= 0 and < SharedData.diceMaxValue && siege.isSuccess == siege.diceResult <= siege.defenseValue;
-        return $"{(hasDecided ? siege.diceResult : "–")} / {Sums.plain(siege.defenseValue)}";
-    }
+    /// The die, and what it must not exceed.
+    public static string dieOf(StatisticSiege siege) =>
+        $"{(siege.isDecidedByDie ? siege.diceResult : "–")} / {Sums.plain(siege.defenseValue)}";
 
     /// What each side gains and loses by it. The victory points are told in parts, which add up.
     public static Column gainsOf(StatisticSiege siege)

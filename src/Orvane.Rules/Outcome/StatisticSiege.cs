@@ -24,6 +24,9 @@ public sealed class StatisticSiege
     /// The besieger took the structure.
     public bool isSuccess { get; set; }
 
+    /// Walls that could not hold, or could not fall, need no die.
+    public bool isDecidedByDie => defenseValue is >= 0 and < SharedData.diceMaxValue && isSuccess == diceResult <= defenseValue;
+
     public QV_UnitStack? engagedUnits { get; set; }
 
     public QV_NationSide? winnerSide => isSuccess ? attacker : defender;
