@@ -53,14 +53,15 @@ public sealed partial class StageRoot
             }
         );
         layout();
-        // Below the pointer, or above it where the stage ends.
+        // Below the pointer; in the lower part of the stage above it and its control, so that neither that nor the next one is hidden.
         var size = shownTip.size;
         var at = pointer.at / scale;
-        float below = at.Y + tipGap,
-            above = at.Y - size.Y - tipGap / 2;
+        float top = node.windowPoint(Vector2.Zero).Y / scale,
+            below = at.Y + tipGap,
+            above = (at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
         shownTip.position = new(
             Math.Clamp(at.X, 0, MathF.Max(0, this.size.X - size.X)),
-            below + size.Y <= height || above < 0 ? MathF.Max(0, MathF.Min(below, height - size.Y)) : above
+            at.Y < height * .7f && below + size.Y <= height || above < 0 ? MathF.Max(0, MathF.Min(below, height - size.Y)) : above
         );
     }
 

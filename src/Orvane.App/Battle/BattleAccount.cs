@@ -11,6 +11,7 @@ sealed class BattleAccount
         // Whoever fell has left the war since, and looks unhurt.
         hasLostLeader = leader != null && battle.killedUnits?.contains(leader) == true;
         isWinner = side != null && side == victorOf(battle);
+        isLoser = !isWinner && victorOf(battle) != null;
         isRouted = battle.loserRouted && side == battle.loserSide;
         strength = attacks ? battle.cfModifierAttacker : battle.cfModifierDefender;
         stepsLost = attacks ? battle.stepsLostCountAttacker : battle.stepsLostCountDefender;
@@ -31,6 +32,7 @@ sealed class BattleAccount
     public QV_Unit? leader { get; }
     public bool hasLostLeader { get; }
     public bool isWinner { get; }
+    public bool isLoser { get; }
     public bool isRouted { get; }
 
     /// How much the situation helped its shots in the first round.

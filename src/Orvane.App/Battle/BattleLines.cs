@@ -93,14 +93,7 @@ sealed class BattleLines : Node
             return;
         }
         for (int rank = 0; rank < ranks; rank++)
-            line(
-                [.. fighters.Skip(rank * perLine).Take(perLine)],
-                rank,
-                titles[rank],
-                role == BattleRole.Attacker ? "attack" : "defence",
-                0,
-                seconds
-            );
+            line([.. fighters.Skip(rank * perLine).Take(perLine)], rank, titles[rank], weapon, 0, seconds);
         line(support, 2, "Battle_SupportLine", "supply", 0, seconds);
         line(aircraft, 2, "Battle_AirLine", "air", perLine - aircraft.Count, seconds);
     }
@@ -131,6 +124,8 @@ sealed class BattleLines : Node
 
     static readonly string[] titles = ["Battle_FirstLine", "Battle_SecondLine", "Battle_ThirdLine"];
 
+    string weapon => role == BattleRole.Attacker ? "attack" : "defence";
+
     static bool flies(QV_Unit unit) => unit.mainMoveDomain == DomainType.Air;
 
     void line(List<BattleUnitView> units, int column, string title, string icon, int from, float seconds)
@@ -141,6 +136,10 @@ sealed class BattleLines : Node
             y = top + from * row;
         for (int i = 0; i < units.Count; i++)
             stand(units[i], new(x, y + i * row), 1, i, seconds);
+        head(title, icon, new(x + BattleUnitView.wide / 2, y - top));
+    }
+
+    void head(string title, string icon, Vector2 middle) =>
         headings.add(
             new Row
             {
@@ -148,7 +147,7 @@ sealed class BattleLines : Node
                 color = Palette.ink,
                 anchor = Anchor.topLeft,
                 origin = Anchor.top,
-                position = new(x + BattleUnitView.wide / 2, y - top),
+                position = middle,
                 children =
                 {
                     Icons.image(icon, 16),
@@ -156,7 +155,6 @@ sealed class BattleLines : Node
                 },
             }
         );
-    }
 
     /// Too many for lines: as large as they can stand side by side. Under the pointer they grow to their usual size.
     void crowd(List<BattleUnitView> units, float seconds)
@@ -178,6 +176,9 @@ sealed class BattleLines : Node
                 i % rows,
                 seconds
             );
+        // Farther back everybody stands together.
+        for (int line = 0; line < titles.Length && line * rows < units.Count && size > .6f; line++)
+            head(titles[line], weapon, new(edgeOf(line * pitch * size, BattleUnitView.wide * size) + BattleUnitView.wide * size / 2, 0));
     }
 
     // The attacker's first line is his rightmost.

@@ -41,6 +41,7 @@ sealed class BattleUnitView : Control
             gap = 3,
             visible = false,
             touchable = false,
+            pivot = Anchor.topLeft,
             children = { plate, die },
         };
         // What it has thrown stays readable over the glow.
@@ -90,10 +91,10 @@ sealed class BattleUnitView : Control
     /// The field below it takes the clicks that hurry the battle on.
     protected override bool stopsPointer => true;
 
-    /// Its die lies below its name. Where the next card stands close, it covers a little of both.
+    /// Its die lies below its name. Where the next card stands close, it lies over the strength, which has been used.
     public bool hasRoomBelow
     {
-        set => shot.position = new(46, high - (value ? 8 : 17));
+        set => (shot.position, shot.scale) = value ? (new Vector2(46, high - 8), Vector2.One) : (new(58, 0), new(.84f));
     }
 
     public void update() => face.update();

@@ -27,7 +27,9 @@ sealed class FightDetails : Column
                 color = Palette.secondary,
             },
             new Space(12),
-            FightPlace.picture(region.terrain, isSiege ? NaturalType.None : way?.naturalType ?? NaturalType.None),
+            isSiege
+                ? FightPlace.picture(region.structure!, sideOf(enemy, sc, region, isSiege))
+                : FightPlace.picture(region.terrain, way?.naturalType ?? NaturalType.None),
             new Space(10),
         ]);
         foreach (var line in FightPlace.words(region.terrain, isSiege ? null : way))

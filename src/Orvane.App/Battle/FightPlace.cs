@@ -35,6 +35,28 @@ static class FightPlace
         };
     }
 
+    /// A besieged town, under the flag of whoever holds it.
+    public static Node picture(QV_Structure town, QV_NationSide? holder, float height = 140)
+    {
+        var look = SideLooks.of(holder);
+        return new()
+        {
+            stretch = Stretch.Width,
+            height = height,
+            surface = new Framed(look.color, Palette.edge, 1.5f),
+            children =
+            {
+                new Image(AM.pictureFile(GM.sc.current!.pathToStructuresGraphx(town.stamp)) ?? "")
+                {
+                    stretch = Stretch.Both,
+                    fit = Fit.Cover,
+                    margin = 1.5f,
+                },
+                new FlagFace(look) { size = new(45, 27), position = new(8, 8) },
+            },
+        };
+    }
+
     public static IEnumerable<Node> words(QV_Terrain? terrain, RegionConnection? way)
     {
         if (terrain != null)

@@ -5,7 +5,8 @@ namespace Orvane.App;
 sealed partial class GUIBattle : GUIScene
 {
     const float rim = 16,
-        middle = 46;
+        middle = 46,
+        hand = 840;
 
     readonly BattleController battle;
     readonly BattlePace pace;
@@ -39,7 +40,11 @@ sealed partial class GUIBattle : GUIScene
             L.str("Battle_Defends", place)
         );
         cardWindow.place.size = new(118, 130);
-        cardWindow.changed = () => cardWindow.place.visible = cardWindow.isOpen;
+        cardWindow.changed = () =>
+        {
+            cardWindow.place.visible = cardWindow.isOpen;
+            relayout();
+        };
         cardWindow.place.visible = false;
         cards = new(cardWindow.place) { anchor = Anchor.bottomRight, margin = rim };
         children.Add([.. field(), header, diceButton, logView, cards, roundTitle]);
@@ -49,7 +54,7 @@ sealed partial class GUIBattle : GUIScene
         cardWindow.done.look = GameTheme.mainButton with { height = 36, font = Cuts.row.sized(19) };
         (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 170));
         cardWindow.done.label!.overflow = Overflow.Shrink;
-        (cardWindow.hand.room, cardWindow.hand.order) = (640, 70);
+        cardWindow.hand.order = 70;
         children.Add([cardWindow.done, cardWindow.hand]);
         // Cards of earlier phases may still help or harm.
         foreach (var card in sc.cards.activeCards)
@@ -108,14 +113,16 @@ sealed partial class GUIBattle : GUIScene
         children.Add([lines[role], sides[role], fallen[role]]);
     }
 
-    /// In a narrow window the lines stand closer, and the panels below share what the dice leave.
+    /// In a narrow window the lines stand closer, and the panels below share what the dice or the hand leave.
     protected override void arrangeContent(Rect room)
     {
-        float below = MathF.Min(GUIBattleLogViewer.wide, (room.width - GUIBattleDiceButton.wide) / 2 - 2 * rim),
+        float between = cardWindow.isOpen ? hand : GUIBattleDiceButton.wide,
+            below = MathF.Min(GUIBattleLogViewer.wide, (room.width - between) / 2 - 2 * rim),
             beside = (room.width / 2 - middle - 303) / BattleLines.wide;
-        logView.width = cards.width = MathF.Max(240, below);
+        logView.width = cards.width = MathF.Max(280, below);
+        cardWindow.hand.room = room.width - 2 * (cards.width + 3 * rim);
         // Beside the title of the cards at work.
-        cardWindow.done.width = MathF.Min(300, cards.width - 150);
+        cardWindow.done.width = MathF.Min(300, cards.width - 164);
         foreach (var line in lines.all)
             line.scale = new(Math.Clamp(beside, .4f, 1));
         base.arrangeContent(room);

@@ -65,7 +65,9 @@ sealed class GUIBattleLogViewer : Node
     public void logPhase(string text)
     {
         title.text = text;
-        head?.visible = true;
+        // Nothing has happened in the step before.
+        if (head is { visible: false })
+            head.remove();
         head = new(text)
         {
             font = Cuts.row,

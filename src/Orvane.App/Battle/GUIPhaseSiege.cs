@@ -54,7 +54,7 @@ sealed class GUIPhaseSiege : GUIScene
         roundTitle = new(pace)
         {
             anchor = Anchor.center,
-            position = new(0, 150),
+            position = new(0, 212),
             order = 60,
         };
         dice = new()
@@ -68,8 +68,8 @@ sealed class GUIPhaseSiege : GUIScene
             stretch = Stretch.Height,
             children =
             {
-                new ScrollView(reasons) { stretch = Stretch.Both },
-                new ThinLine(),
+                new ScrollView(reasons) { stretch = Stretch.Width, maxHeight = 200 },
+                new ThinLine { margin = new(0, 8, 0, 0) },
                 new Row
                 {
                     stretch = Stretch.Width,
@@ -127,6 +127,7 @@ sealed class GUIPhaseSiege : GUIScene
             beside = die.width + dice.gap;
         allReasons.width = Math.Clamp(free - beside - faces, 240, 300);
         odds.width = MathF.Min(faces, free - allReasons.width - beside);
+        cardWindow.hand.room = room.width - 2 * (side + 2 * rim);
         base.arrangeContent(room);
     }
 
@@ -149,13 +150,17 @@ sealed class GUIPhaseSiege : GUIScene
             clicked = pace.hurry,
             children =
             {
-                new Image(AM.pictureFile(PathGameData.terrainBattleImage(siege.region?.terrain?.battleBackgroundImage)) ?? "")
-                {
-                    stretch = Stretch.Both,
-                    fit = Fit.Cover,
-                    touchable = false,
-                },
+                picture(PathGameData.terrainBattleImage(siege.region?.terrain?.battleBackgroundImage)),
+                picture(PathGameData.siegeBattleImage),
             },
+        };
+
+    static Image picture(string file) =>
+        new(AM.pictureFile(file) ?? "")
+        {
+            stretch = Stretch.Both,
+            fit = Fit.Cover,
+            touchable = false,
         };
 
     static Node panel(string heading, float height, params ReadOnlySpan<Node> content)
@@ -188,12 +193,12 @@ sealed class GUIPhaseSiege : GUIScene
         {
             gap = 10,
             stretch = Stretch.Width,
-            children = { new UnitRanks([.. leaders, .. siege.attackerCombatUnits], 4, 22) },
+            children = { new UnitRanks([.. leaders, .. siege.attackerCombatUnits], 4, 10, 1.2f) },
         };
         if (!siege.attackerSupportUnits.isEmpty)
             list.children.Add([
                 new Label(L.str("Battle_SupportLine")) { font = Cuts.caption, color = Palette.secondary },
-                new UnitRanks(siege.attackerSupportUnits, 4, 22),
+                new UnitRanks(siege.attackerSupportUnits, 4, 10, 1.2f),
             ]);
         var node = panel(L.str("Siege_Outside"), upper, new ScrollView(list) { stretch = Stretch.Both });
         node.margin = new(rim, top, 0, 0);
@@ -202,7 +207,6 @@ sealed class GUIPhaseSiege : GUIScene
 
     Node inside()
     {
-        var look = SideLooks.of(defender);
         var garrison = siege.defenderCombatUnits;
         var commander = siege.defenders.leader(false, false, true, DomainType.All);
         var counter = new UnitFace(UnitForm.Counter);
@@ -213,22 +217,7 @@ sealed class GUIPhaseSiege : GUIScene
         var node = panel(
             L.str("Siege_Inside"),
             upper,
-            new Node
-            {
-                stretch = Stretch.Width,
-                height = 128,
-                surface = new Framed(look.color, Palette.edge, 1.5f),
-                children =
-                {
-                    new Image(AM.pictureFile(sc.current!.pathToStructuresGraphx(siege.structure!.stamp)) ?? "")
-                    {
-                        stretch = Stretch.Both,
-                        fit = Fit.Cover,
-                        margin = 1.5f,
-                    },
-                    new FlagFace(look) { size = new(45, 27), position = new(8, 8) },
-                },
-            },
+            FightPlace.picture(siege.structure!, defender, 128),
             new Row
             {
                 gap = 18,

@@ -91,7 +91,9 @@ sealed class GUISiegeDetails : GUIFights
                         : null,
                 },
                 new Space(12),
-                FightPlace.picture(siege.region?.terrain, NaturalType.None),
+                siege.structure is { } town
+                    ? FightPlace.picture(town, siege.winnerSide)
+                    : FightPlace.picture(siege.region?.terrain, NaturalType.None),
                 new Space(12),
                 new ScrollView(lines) { stretch = Stretch.Both },
             },

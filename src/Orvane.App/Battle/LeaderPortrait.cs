@@ -25,6 +25,8 @@ sealed class LeaderPortrait : Node
     {
         var portrait = new LeaderPortrait(SideLooks.of(account.side)) { size = size };
         portrait.show(account.leader);
+        if (account.isLoser)
+            portrait.add(new Node { stretch = Stretch.Both, surface = new Flat(Palette.ink.faded(.3f)) });
         if (account.isWinner)
             portrait.add(GUIBattleDetails.star(Anchor.topRight, new(10, -10), 26));
         if (account.isRouted)

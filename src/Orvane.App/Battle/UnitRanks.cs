@@ -3,13 +3,13 @@ namespace Orvane.App;
 /// Small counters with their steps below, in rows: who stands where, to be seen and not to be chosen.
 sealed class UnitRanks : Grid
 {
-    public UnitRanks(IEnumerable<QV_Unit> units, int columns, float apart = 14)
+    public UnitRanks(IEnumerable<QV_Unit> units, int columns, float apart = 14, float part = 1)
     {
         this.columns = columns;
         gap = new(apart, 10);
         foreach (var unit in units)
         {
-            var counter = new UnitFace(UnitForm.Counter);
+            var counter = new UnitFace(UnitForm.Counter) { scale = new(part), pivot = Anchor.topLeft };
             counter.show(unit);
             var pips = new StepPips { anchor = Anchor.top, maxWidth = 50 };
             pips.show(unit);
@@ -17,9 +17,13 @@ sealed class UnitRanks : Grid
                 new Column
                 {
                     gap = 5,
-                    width = 50,
+                    width = 50 * part,
                     tipContent = () => UnitTips.of(new(unit)),
-                    children = { counter, pips },
+                    children =
+                    {
+                        new Node { size = new Vector2(48, 46) * part, children = { counter } },
+                        pips,
+                    },
                 }
             );
         }

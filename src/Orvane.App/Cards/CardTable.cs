@@ -94,7 +94,7 @@ sealed class CardTable(GameScene game) : IWarListener
             && !game.hud.stack.visible
             && game.phaseScreen is not (GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true });
         // Between the log and its mirror image.
-        hand.room = MathF.Min(800, game.size.X - 800);
+        hand.room = MathF.Min(800, game.size.X - 920);
         table?.makeRoomForLog(game.hud.log.isUnfolded);
     }
 

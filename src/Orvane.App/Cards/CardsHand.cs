@@ -5,7 +5,8 @@ sealed class CardsHand : Node
 {
     const float time = .2f,
         untilFolded = 1,
-        widest = 140;
+        folded = .78f,
+        apart = 8;
 
     readonly record struct Place(Vector2 at, float turn, float scale);
 
@@ -34,7 +35,17 @@ sealed class CardsHand : Node
     }
 
     /// How much of the screen's width the fan may take.
-    public float room { get; set; } = 960;
+    public float room
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            lay(time);
+        }
+    } = 960;
 
     /// Folded, only the titles look over the edge. The pointer or the keys unfold it; it folds itself when they have gone.
     public bool foldsItself { get; set; }
@@ -189,7 +200,15 @@ sealed class CardsHand : Node
 
     const float forwardScale = 1.1f;
 
-    float step => cards.Count < 2 ? 0 : MathF.Min(widest, (room - CardFace.wide) / (cards.Count - 1));
+    // Side by side where there is room: only then their titles can be read.
+    float step
+    {
+        get
+        {
+            float wide = CardFace.wide * (isFolded ? folded : 1);
+            return cards.Count < 2 ? 0 : MathF.Min(wide + apart, (room - wide) / (cards.Count - 1));
+        }
+    }
 
     // Places are those of the card's foot, measured from the middle of the lower edge.
     Place placeOf(int index, int forward)
@@ -199,10 +218,10 @@ sealed class CardsHand : Node
             return new(new(x, -8 - CardFace.high * (forwardScale - 1) / 2), 0, forwardScale);
         float bend = x / 480;
         if (isFolded)
-            return new(new(x * .93f, 222 + 22 * bend * bend), 6 * bend, .78f);
+            return new(new(x, 222 + 22 * bend * bend), 6 * bend, folded);
         // Those on the right lie above: they have to move farther for the front card's neighbour to be seen.
         if (forward >= 0)
-            x += index > forward ? MathF.Max(60, 282 - 2 * step) : -40;
+            x += index > forward ? MathF.Max(Math.Clamp(200 - step, apart, 60), 282 - 2 * step) : -Math.Clamp(200 - step, apart, 40);
         return new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
     }
 }

@@ -4,8 +4,9 @@ namespace Orvane.App;
 sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 {
     const float time = .25f,
-        rowScale = .914f,
-        placeScale = .82f,
+        top = 101,
+        foot = 812,
+        placeScale = .94f,
         rise = 14;
 
     static readonly Vector2 placeSize = new(CardFace.wide * placeScale, CardFace.high * placeScale);
@@ -36,9 +37,9 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
             new Node
             {
                 stretch = Stretch.Width,
-                height = offer.most == 0 ? 190 : 335,
+                height = panelHigh,
                 anchor = Anchor.top,
-                margin = new(16, 101, 16, 0),
+                margin = new(16, top, 16, 0),
                 surface = GameTheme.panel,
                 children = { words(), drawPile },
             }
@@ -63,25 +64,25 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         update(0);
     }
 
-    Node words() =>
-        new Column
+    /// Cards that are only looked at need no places above them, and stand larger.
+    bool isForReading => offer.most == 0;
+
+    float panelHigh => isForReading ? 112 : 342;
+
+    Node words()
+    {
+        var title = new Label(offer.title) { font = Cuts.title.sized(34), wrap = true };
+        var note = new Label(offer.note) { wrap = true, color = Palette.secondary };
+        var column = new Column { anchor = Anchor.center, children = { title, note } };
+        if (isForReading)
+            title.anchor = note.anchor = Anchor.top;
+        else
         {
-            anchor = Anchor.left,
-            margin = new(28, 0, 0, 0),
-            width = 400,
-            gap = 6,
-            children =
-            {
-                new Label(offer.title) { font = Cuts.title.sized(34), wrap = true },
-                new Label(offer.note)
-                {
-                    wrap = true,
-                    maxWidth = 330,
-                    lineHeight = 1.5f,
-                    color = Palette.secondary,
-                },
-            },
-        };
+            (note.maxWidth, note.lineHeight) = (330, 1.5f);
+            (column.anchor, column.margin, column.width, column.gap) = (Anchor.left, new(28, 0, 0, 0), 400, 6);
+        }
+        return column;
+    }
 
     Node pile() =>
         offer.pile is not { } owner
@@ -201,19 +202,24 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
     // Measured from the middle of the upper edge.
     Vector2 placeAt(int place)
     {
-        float middle = offer.pile != null ? MathF.Min(0, pileAt - 200 - across / 2) : 145,
-            room = offer.pile != null ? 420 : MathF.Min(1120, across - 480),
+        // Right of the words, and left of the draw pile.
+        const float left = 440;
+        float middle = offer.pile != null ? (left + pileAt - across) / 2 : 145,
+            room = offer.pile != null ? pileAt - left : MathF.Min(1120, across - 480),
             step = offer.most < 2 ? 0 : MathF.Min(placeSize.X + 16, (room - placeSize.X) / (offer.most - 1));
-        return new(middle + (place - (offer.most - 1) / 2f) * step, 124);
+        return new(middle + (place - (offer.most - 1) / 2f) * step, top + (panelHigh - placeSize.Y) / 2);
     }
 
-    // Cards that are only looked at need no free places above them.
+    float rowRoom => MathF.Min(1500, across - 40);
+
+    // As large as they can stand side by side below the panel.
+    float rowScale => Math.Clamp((rowRoom / cards.Count - 16) / CardFace.wide, .914f, isForReading ? 1.5f : 1.08f);
+
     Vector2 rowAt(int place, int count)
     {
-        const float wide = CardFace.wide * rowScale;
-        float room = MathF.Min(1500, across - 40),
+        float wide = CardFace.wide * rowScale,
             gap = count < 7 ? 33 : 4,
-            step = count < 2 ? 0 : MathF.Min(wide + gap, (room - wide) / (count - 1));
-        return new((place - (count - 1) / 2f) * step, offer.most == 0 ? 350 : 478);
+            step = count < 2 ? 0 : MathF.Min(wide + gap, (rowRoom - wide) / (count - 1));
+        return new((place - (count - 1) / 2f) * step, (top + panelHigh + foot - CardFace.high * rowScale) / 2);
     }
 }

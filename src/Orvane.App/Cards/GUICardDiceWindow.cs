@@ -47,9 +47,11 @@ sealed record CardDie(QV_Card card, string title, string message, int value)
 /// A card beside its die. A person throws it himself; in another's turn it rolls alone.
 sealed class GUICardDiceWindow : Dialog<bool>
 {
+    const float cardScale = 1.3f;
+
     readonly CardDie shown;
     readonly bool isThrownByHand;
-    readonly DiceButton die = new(122);
+    readonly DiceButton die = new(134);
     readonly DieOdds odds = new();
     readonly Label message = new() { font = Cuts.row.sized(20), anchor = Anchor.top };
     readonly NextPhaseButton done;
@@ -70,11 +72,16 @@ sealed class GUICardDiceWindow : Dialog<bool>
         children.Add(
             new Node
             {
-                size = new(752, 396),
+                size = new(842, 472),
                 surface = GameTheme.panel,
                 children =
                 {
-                    new CardFace(shown.card) { scale = new(.914f), position = new(18, 24) },
+                    new CardFace(shown.card)
+                    {
+                        scale = new(cardScale),
+                        pivot = Anchor.topLeft,
+                        position = new(28),
+                    },
                     new Column
                     {
                         anchor = Anchor.topRight,

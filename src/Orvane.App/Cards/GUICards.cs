@@ -86,6 +86,13 @@ sealed class GUICards : GUIScene
     protected override bool hasDarkFilter => false;
     protected override bool locksMap => false;
 
+    /// The hand lies between the card in play and the draw pile.
+    protected override void arrangeContent(Rect room)
+    {
+        cards.hand.room = room.width - 2 * (side + 40);
+        base.arrangeContent(room);
+    }
+
     /// The card whose effects are being shown.
     public QV_Card? inPlay { get; private set; }
 

@@ -3,7 +3,8 @@ namespace Orvane.App;
 /// The war is decided: who has won, how clearly, and every side's points. It leads to the menu, or back to the map.
 sealed class GUIEndGame : GUIScene
 {
-    const float foot = 152;
+    const float foot = 152,
+        raised = 116;
 
     readonly List<SideBanner> banners = [];
 
@@ -15,7 +16,8 @@ sealed class GUIEndGame : GUIScene
         {
             stretch = Stretch.Both,
             fit = Fit.Cover,
-            margin = new(0, 0, 0, foot),
+            // Raised, so that the foot hides nothing but the ground.
+            margin = new(0, -raised, 0, raised),
         };
         picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
         surface = new Flat(Color.Black);

@@ -24,7 +24,7 @@ sealed class GUIPhaseBeginTurn : GUIScene
         {
             anchor = Anchor.center,
             position = new(560, -150),
-            width = 500,
+            minWidth = 500,
             alpha = 0,
             visible = !isKnown,
         };

@@ -113,11 +113,11 @@ sealed class PurchaseSummary : Column
                         },
                     },
                 },
-                new Label($"{price}") { font = Cuts.row.sized(19) },
+                new Label($"{price}") { font = Cuts.row.sized(19), margin = new(10, 0, 0, 0) },
                 new Button
                 {
-                    size = new(36),
-                    padding = 0,
+                    width = 36,
+                    look = GameTheme.button with { height = 36, padding = default },
                     clicked = takeBack,
                     tipContent = Tooltip.of(L.str("Purchase_TakeBack")),
                     children = { Icons.image("undo", 18) },

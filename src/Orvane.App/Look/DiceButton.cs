@@ -11,7 +11,7 @@ sealed class DiceButton : Control
     // Which faces flash by is a matter of looks: the dice of the war know nothing of it.
     static readonly Random looks = new();
 
-    readonly DieFace face = new(null) { stretch = Stretch.Both };
+    readonly DieFace face = new(null) { stretch = Stretch.Both, isAsleep = true };
     TaskCompletionSource? press;
     Roll? rolling;
 
@@ -25,7 +25,7 @@ sealed class DiceButton : Control
             height = 0,
             padding = 0,
             pressShift = default,
-            focus = new Drawn(paintRim, 8),
+            focus = new Drawn(paintRim, 16),
         };
         enabled = false;
         children.Add(face);
@@ -35,7 +35,7 @@ sealed class DiceButton : Control
     public int? value
     {
         get => face.value;
-        set => face.value = value;
+        set => (face.value, face.isAsleep) = (value, true);
     }
 
     public bool isRolling => rolling != null;
@@ -46,6 +46,7 @@ sealed class DiceButton : Control
         if (stage == null)
             return Task.CompletedTask;
         enabled = true;
+        face.isAsleep = false;
         press ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
         return press.Task;
     }
@@ -116,17 +117,18 @@ sealed class DiceButton : Control
         if (press == null)
             return;
         float before = painter.alpha;
-        painter.alpha = before * (.6f - .4f * MathF.Cos((float)stage!.seconds * MathF.Tau / pulse));
+        // Its ring never goes out: that it can be thrown shows at every moment.
+        painter.alpha = before * (.75f - .25f * MathF.Cos((float)stage!.seconds * MathF.Tau / pulse));
         paintRim(painter, area);
         painter.alpha = before;
     }
 
     static void paintRim(IPainter painter, Rect area)
     {
-        float unit = area.height / 34 * 1.08f;
+        float unit = area.height / 34 * 1.13f;
         Span<Vector2> rim = [new(0, -17), new(14.8f, -8.6f), new(14.8f, 6.4f), new(0, 17), new(-14.8f, 6.4f), new(-14.8f, -8.6f)];
         foreach (ref var corner in rim)
             corner = area.center + corner * unit;
-        painter.stroke(rim, 5, Palette.signal, closed: true);
+        painter.stroke(rim, 9, Palette.signal, closed: true);
     }
 }

@@ -21,7 +21,7 @@ sealed class DieFace : Node
         pen.line(new(0, 10.6f), new(0, 17), 1.6f, Palette.ink);
     });
 
-    static readonly Sketch blank = new(pen => pen.polygon(rim, Palette.panel.faded(.4f)));
+    static readonly Sketch veil = new(pen => pen.polygon(rim, Palette.panel.faded(.4f)));
 
     static readonly Font figures = new(14, FontWeight.ExtraBold, FontWidth.Condensed);
 
@@ -35,6 +35,9 @@ sealed class DieFace : Node
     /// None before it is thrown: a blank die.
     public int? value { get; set; }
 
+    /// Blank, but nobody can throw it yet.
+    public bool isAsleep { get; set; }
+
     protected override bool isSingleShape => false;
 
     protected override void paint(IPainter painter)
@@ -45,7 +48,8 @@ sealed class DieFace : Node
         body.paint(painter);
         if (this.value is not { } value)
         {
-            blank.paint(painter);
+            if (isAsleep)
+                veil.paint(painter);
             painter.place = before;
             return;
         }

@@ -37,7 +37,8 @@ static class Palette
     public static readonly Color road = hex(0xF4EAD0),
         roadEdge = hex(0x7C6A4A),
         railway = hex(0x26322F),
-        regionLine = hex(0x33443E);
+        regionLine = hex(0x33443E),
+        table = hex(0x3A5A52);
 
     public static Color hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 

@@ -24,7 +24,7 @@ sealed class RegionName : Row
             }
         );
         if (hasPoints)
-            children.Add(Icons.image("victory-points", 14, Palette.ink));
+            children.Add(Icons.image("victory-points", 12, Palette.onPaper));
     }
 
     static Sketch hoistOf(SideLook side)

@@ -6,12 +6,14 @@ sealed record Terrain(Color color, Scatter? drawings)
     /// Units of the map for one pixel, where the whole map fills a window.
     public const float pixel = .5f;
 
-    static readonly Color leaf = Palette.hex(0x949F78),
-        shade = Palette.hex(0x75855F),
+    static readonly Color leaf = Palette.hex(0x93A777),
+        shade = Palette.hex(0x6E8759),
+        trunk = Palette.hex(0x7A7355),
         snow = Palette.hex(0xECE4DC),
         rock = Palette.hex(0xA8A198),
         ridge = Palette.hex(0x6F6A66);
-    static readonly Color slope = Palette.hex(0xC9BD9E),
+    static readonly Color slope = Palette.hex(0xDACFB2),
+        lee = Palette.hex(0xBFB08C),
         hill = Palette.hex(0xA4946F),
         furrow = Palette.hex(0xB9AD74),
         grass = Palette.hex(0xB4B394);
@@ -35,25 +37,12 @@ sealed record Terrain(Color color, Scatter? drawings)
 
     static Sketch tree(float size) => drawn(size, pen =>
         {
-            Span<Vector2> crown =
-            [
-                new(-9, 2.5f),
-                new(-7.5f, 0),
-                new(-5, -1.5f),
-                new(-3, -5),
-                new(-1, -7),
-                new(2, -7),
-                new(4, -5),
-                new(5, -2),
-                new(7.5f, -1),
-                new(9, 1.5f),
-                new(9, 4.5f),
-                new(7.5f, 6.5f),
-                new(-7.5f, 6.5f),
-                new(-9, 5),
-            ];
-            pen.polygon(crown, leaf);
-            pen.polygon([new(9, 1.5f), new(9, 4.5f), new(7.5f, 6.5f), new(-7.5f, 6.5f), new(1, 5), new(6, 2.5f), new(7.8f, -.6f)], shade);
+            ReadOnlySpan<(float x, float y, float radius)> crown = [(-4.2f, 1.4f, 4.3f), (4.3f, 1.2f, 4.5f), (.2f, -2.8f, 5.4f)];
+            pen.fill(new(-1, 4, 2, 4.6f), trunk);
+            foreach (var (x, y, radius) in crown)
+                pen.disc(new(x, y), radius, shade);
+            foreach (var (x, y, radius) in crown)
+                pen.disc(new(x - .9f, y - 1.1f), radius - 1, leaf);
         });
 
     static Sketch peak(float size) => drawn(size, pen =>
@@ -66,17 +55,24 @@ sealed record Terrain(Color color, Scatter? drawings)
 
     static Sketch mound(float size) => drawn(size, pen =>
         {
-            Span<Vector2> arc = stackalloc Vector2[9];
-            for (int i = 0; i < arc.Length; i++)
-            {
-                float angle = MathF.PI * (1 + i / 8f);
-                arc[i] = new(10 * MathF.Cos(angle), 4 + 8 * MathF.Sin(angle));
-            }
-            pen.polygon(arc, slope);
-            pen.stroke(arc, 1, hill);
-            for (int i = 0; i < 3; i++)
-                pen.line(new(.5f + 3 * i, -1.5f + i), new(2 + 3 * i, 3), .8f, hill);
+            rise(pen, new(7, 2), new(9, 8));
+            rise(pen, new(-3, 4), new(13, 9));
         });
+
+    /// A round back, darker where it lies in the shade.
+    static void rise(Sketch pen, Vector2 foot, Vector2 reach)
+    {
+        const int parts = 12;
+        Span<Vector2> back = stackalloc Vector2[parts + 1];
+        for (int i = 0; i <= parts; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(MathF.PI * (1 + (float)i / parts));
+            back[i] = foot + reach * new Vector2(cosine, sine);
+        }
+        pen.polygon(back, slope);
+        pen.polygon([foot + reach * new Vector2(.45f, 0), foot + reach * new Vector2(.42f, -.5f), .. back[7..]], lee);
+        pen.stroke(back, 1, hill);
+    }
 
     static Sketch furrows(float size) => drawn(size, pen =>
         {

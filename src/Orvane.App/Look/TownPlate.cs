@@ -1,10 +1,11 @@
 namespace Orvane.App;
 
-/// Marks what brings victory points; the large one the few towns that decide a war.
+/// Marks what brings victory points: a pale one for a single point, a seal for the few towns that decide a war.
 enum Star
 {
     None,
     Small,
+    Medium,
     Large,
 }
 
@@ -32,13 +33,21 @@ sealed class TownPlate : Column
             {
                 height = 22,
                 gap = 8,
-                padding = new(1.5f, 1.5f, 12, 1.5f),
+                padding = new(1.5f, 1.5f, star == Star.Large ? 12 : 8, 1.5f),
                 surface = new Framed(Palette.paper, Palette.ink, 1.5f, 3),
                 children =
                 {
                     new Strip(side) { width = 11, stretch = Stretch.Height },
-                    new Label(name) { font = names },
-                    star == Star.Small ? [Icons.image("victory-points", 13).with(anchor: Anchor.center)] : Array.Empty<Node>(),
+                    new Row
+                    {
+                        gap = 4,
+                        children =
+                        {
+                            new Label(name) { font = names },
+                            star == Star.Small ? [points(11, Palette.onPaper.faded(.6f))] : Array.Empty<Node>(),
+                            star == Star.Medium ? [points(14, Palette.ink)] : Array.Empty<Node>(),
+                        },
+                    },
                     star == Star.Large ? [new Node { width = 4, children = { seal() } }] : Array.Empty<Node>(),
                 },
             }
@@ -69,6 +78,8 @@ sealed class TownPlate : Column
                 new Label(level.ToString()) { font = new(11, FontWeight.Bold, FontWidth.Condensed), anchor = Anchor.center },
             },
         };
+
+    static Node points(float size, Color color) => Icons.image("victory-points", size, color).with(anchor: Anchor.center);
 
     static Node seal() =>
         new()

@@ -31,7 +31,7 @@ partial class Map
         foreach (var border in borders)
             lines.Add(new(this, border));
         measureChart();
-        drawSurroundings(borders);
+        frameChart();
         foreach (var view in views)
             view.updateAnchorsView();
         giveRoom();
@@ -55,10 +55,10 @@ partial class Map
     {
         stage?.layout();
         RegionView[] all = [.. views];
-        blocks = [.. all.Select(view => view.block())];
+        blocks = [.. all.SelectMany(view => view.blocks())];
         Typesetter.arrange(blocks);
-        for (int i = 0; i < all.Length; i++)
-            all[i].gatherAt(blocks[i].home + blocks[i].shift);
+        foreach (var view in all)
+            view.gather();
     }
 
     RegionView? build(QV_Region region, Vector2[] plain, Vector2[] outline)

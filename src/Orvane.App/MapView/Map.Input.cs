@@ -6,7 +6,6 @@ partial class Map
     int locks;
     Vector2? pulledFrom;
     bool hasDragged;
-    MapArea? hoverArea;
     RegionAnchorUnitView? pressedStack;
 
     /// A counter was pressed, whoever it belongs to.
@@ -285,12 +284,10 @@ partial class Map
     {
         if (view == regionUnderMouse)
             return;
+        regionUnderMouse?.setPointedAt(false);
         regionUnderMouse = view;
-        hoverArea?.remove();
-        hoverArea =
-            view is { region.playable: true } && load == null
-                ? arrows.add(new MapArea(view.outline) { wash = Color.White.faded(.14f), touchable = false })
-                : null;
+        if (load == null)
+            view?.setPointedAt(true);
         onRegionHovered?.Invoke(view);
     }
 }

@@ -112,16 +112,13 @@ partial class Map
     }
 
     /// Over the borders that the regions share, as marches go: from middle to middle ships would cross land.
-    MapArrow arrowAlong(RegionView[] way, Vector2 start, Vector2 end) =>
-        new()
-        {
-            path = [start, .. way.Zip(way.Skip(1), crossing), end],
-            fill = Palette.signal,
-            rim = Palette.ink,
-            shaft = (5 * Terrain.pixel, 12 * Terrain.pixel),
-            headSize = new(28 * Terrain.pixel, 32 * Terrain.pixel),
-            rimWidth = 2 * Terrain.pixel,
-        };
+    MapArrow arrowAlong(RegionView[] way, Vector2 start, Vector2 end)
+    {
+        Vector2[] borders = [.. way.Zip(way.Skip(1), crossing)];
+        var arrow = newArrow();
+        arrow.path = winding([start, .. borders, headFor(way[^1], borders.LastOrDefault(start), end)]);
+        return arrow;
+    }
 
     /// While a lesson points at a counter, no other one can be picked up.
     public RegionAnchorUnitView? highlightedUnitView { get; private set; }

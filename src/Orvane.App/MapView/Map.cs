@@ -9,7 +9,7 @@ sealed partial class Map : Node
     // From below to above.
     internal readonly MapGround ground = new() { lineGrowth = .5f },
         overlay = new() { lineGrowth = .5f };
-    internal readonly MapLayer arrows = new(),
+    internal readonly MapLayer arrows = new() { lineGrowth = .4f },
         names = new() { growth = .5f },
         towns = new() { growth = .55f };
     internal readonly MapLayer crossings = new() { growth = .4f },
@@ -23,7 +23,7 @@ sealed partial class Map : Node
         this.sc = sc;
         name = "map";
         stretch = Stretch.Both;
-        surface = new Flat(Palette.deepSea);
+        surface = new Flat(Palette.table);
         canvas.children.Add([ground, overlay, names, arrows, towns, crossings, counters, effects]);
         children.Add([canvas, notes]);
         audience = new MapAudience(this);

@@ -42,8 +42,15 @@ sealed class RegionAnchorStructureView : Node
     // A plate that bears the region's name speaks for the region too.
     Star starOf(QV_Structure town) =>
         town is { isStrategic: true, structureSize: StructureSizeType.Big } ? Star.Large
+        : pointsOf(town) > 1 ? Star.Medium
         : town.isStrategic || title == regionView.title && regionView.region.isStrategic ? Star.Small
         : Star.None;
+
+    /// What most is won or lost with it.
+    int pointsOf(QV_Structure town) =>
+        Worth.of(town, map.sc.nationSides.sideFor(town.nation)) is { } worth
+            ? worth.sides.Max(side => Math.Abs(worth.stake(side).points))
+            : 0;
 
     IEnumerable<(string icon, int level)> discsOf(QV_Structure town)
     {

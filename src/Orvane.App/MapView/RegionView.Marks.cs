@@ -16,16 +16,29 @@ partial class RegionView
     Vector2 heart;
 
     Vector2 townPlace => heart + new Vector2(0, 19);
-    Vector2 namePlace => heart + new Vector2(0, isLand || stacks.Count > 0 ? 17 : 0);
+    Vector2 namePlace => seaName?.place ?? heart + new Vector2(0, 17);
+
+    MapBlock? block,
+        seaName;
 
     /// The room that all of it takes at the usual zoom.
-    public MapBlock block()
+    public IEnumerable<MapBlock> blocks()
     {
-        const float pixel = Terrain.pixel;
-        var words = structureView is { } town ? room(town, townPlace) : room(nameNode!, namePlace);
-        return new(position, plainOutline, new(-12.5f, middle - 15, 29, 28), words);
+        // From afar names take a little more of the map.
+        const float pixel = Terrain.pixel,
+            afar = 1.2f;
+        Rect? words =
+            structureView is { } town ? room(town, townPlace - heart)
+            : isLand ? room(nameNode!, namePlace - heart)
+            : null;
+        var counters = new Rect(-12.5f, middle - 15, 29, 28);
+        // Ships keep off the coast.
+        yield return block = new(position, plainOutline, isLand ? counters : counters.grow(3), words);
+        if (!isLand)
+            yield return seaName = new(namePlace, plainOutline, default, room(nameNode!, default, afar));
 
-        Rect room(Node node, Vector2 place) => new(place - heart - node.size * pixel / 2, node.size * pixel);
+        static Rect room(Node node, Vector2 place, float grown = 1) =>
+            new(place - node.size * pixel * grown / 2, node.size * pixel * grown);
     }
 
     /// How much of its names and counters would share its room with something there.
@@ -43,9 +56,10 @@ partial class RegionView
         }
     }
 
-    public void gatherAt(Vector2 place)
+    /// Where its blocks have found room.
+    public void gather()
     {
-        heart = place;
+        heart = block!.place;
         if (structureView != null)
             structureView.position = townPlace;
         updateAnchorsView();

@@ -10,7 +10,8 @@ partial class RegionView
     MapArea? stateArea,
         stripeArea,
         fogArea,
-        chosenArea;
+        chosenArea,
+        pointedArea;
     Node? stateMark;
     Vector2[]? smoothed;
 
@@ -43,9 +44,19 @@ partial class RegionView
         );
         stateArea.bands = MapBands.state(hue, broken);
         if (!onMarch && StateIcons.of(state) is { } icon)
-            stateMark = map.crossings.add(
-                new IconDisc(icon, hue) { position = new(position.X, bounds.y + MathF.Min(14, bounds.height / 5)) }
-            );
+            stateMark = map.crossings.add(new IconDisc(icon, hue) { position = freeCorner() });
+    }
+
+    /// Within the band, where a mark hides nothing and nothing hides it: near the upper edge when there is a choice.
+    Vector2 freeCorner()
+    {
+        const float band = 5;
+        var size = new Vector2(30 * Terrain.pixel);
+        RegionView[] near = [.. map.views.Where(view => view.bounds.grow(25).meets(bounds))];
+        return Outline
+            .strew(plainOutline, 5, band + size.X / 2, 0)
+            .DefaultIfEmpty(position)
+            .MinBy(place => near.Sum(view => view.covered(new(place - size / 2, size))) * 10 + place.Y);
     }
 
     bool isBroken;
@@ -65,6 +76,22 @@ partial class RegionView
             RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
             _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null,
         };
+
+    /// The ground brightens; what is printed on it stays as it is.
+    public void setPointedAt(bool state)
+    {
+        if (state && region.playable)
+            pointedArea ??= map.ground.add(
+                new MapArea(outline)
+                {
+                    order = GroundOrder.pointed,
+                    touchable = false,
+                    wash = Color.White.faded(.22f),
+                }
+            );
+        if (pointedArea != null)
+            pointedArea.visible = state;
+    }
 
     readonly List<Node> ways = [];
 

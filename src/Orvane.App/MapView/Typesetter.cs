@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// What a region shows: its counters, its town, its name. All keep their places to each other and move together.
+/// What a region shows: its counters, its town, its name. All keep their places to each other and move together. Only the name of a sea is a
+/// block of its own, without counters.
 sealed class MapBlock(Vector2 home, Vector2[] outline, Rect counters, Rect? words)
 {
     /// Where it would stand if it were alone.
@@ -9,8 +10,11 @@ sealed class MapBlock(Vector2 home, Vector2[] outline, Rect counters, Rect? word
     public Rect counters { get; } = counters;
     public Rect? words { get; } = words;
 
+    public bool isName => counters.isEmpty;
+
     /// From its home.
     public Vector2 shift { get; set; }
+    public Vector2 place => home + shift;
 
     /// How much of its words would lie under something there.
     public float hidden(Rect room)
@@ -49,7 +53,9 @@ static class Typesetter
             bool moved = false;
             for (int i = 0; i < blocks.Count; i++)
             {
-                var best = bestFor(blocks[i], near[i]);
+                // The name of a sea chooses first: its ships need less room.
+                bool isFirst = round == 0 && blocks[i].isName;
+                var best = bestFor(blocks[i], isFirst ? [.. near[i].Where(other => other.outline != blocks[i].outline)] : near[i]);
                 moved |= best != blocks[i].shift;
                 blocks[i].shift = best;
             }
@@ -58,7 +64,7 @@ static class Typesetter
         }
     }
 
-    /// Near home and inside the region is best. A town may look out over the coast; a counter may not.
+    /// Near home and inside the region is best. A town may look out over the coast; a counter may not, nor the name of a sea.
     static Vector2 bestFor(MapBlock block, MapBlock[] near)
     {
         var room = Outline.around(block.outline);
@@ -79,7 +85,7 @@ static class Typesetter
             if (cost < least)
                 cost += 60 * outside(block, block.counters, shift);
             if (cost < least && block.words is { } words)
-                cost += 12 * outside(block, words, shift);
+                cost += block.isName ? 30 * outside(block, words, shift, 8) : 12 * outside(block, words, shift);
             if (cost < least)
                 (best, least) = (shift, cost);
         }
@@ -113,12 +119,12 @@ static class Typesetter
 
     static Rect reach(MapBlock block) => Outline.around(block.outline).with(block.counters.moved(block.home)).grow(25);
 
-    static int outside(MapBlock block, Rect box, Vector2 shift)
+    static int outside(MapBlock block, Rect box, Vector2 shift, int parts = 2)
     {
         int count = 0;
-        for (int x = 0; x <= 2; x++)
+        for (int x = 0; x <= parts; x++)
         for (int y = 0; y <= 1; y++)
-            if (!Outline.contains(block.outline, block.home + shift + box.corner + box.size * new Vector2(x / 2f, y)))
+            if (!Outline.contains(block.outline, block.home + shift + box.corner + box.size * new Vector2((float)x / parts, y)))
                 count++;
         return count;
     }

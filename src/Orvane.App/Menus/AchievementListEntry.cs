@@ -98,9 +98,10 @@ sealed class AchievementListEntry : Node
         base.paint(painter);
         if (!hasSteps)
             return;
-        var track = new Rect(0, size.Y - 6, size.X, 6);
-        painter.fill(track, Palette.well);
-        painter.fill(track with { width = size.X * part }, ach.achieved ? Palette.signal : Palette.knob);
+        // Inside the tile's edge, and to be seen while it is empty.
+        var track = new Rect(1.5f, size.Y - 7.5f, size.X - 3, 6);
+        painter.fill(track, Palette.disabled);
+        painter.fill(track with { width = track.width * part }, ach.achieved ? Palette.signal : Palette.knob);
     }
 
     static (string name, bool isFigure) pictureOf(AchievementStatType stat) =>

@@ -24,11 +24,12 @@ sealed class InGameMenu : ModalScreen
     void updateStrings()
     {
         var scenario = program.scenarioCtrl.current;
+        // Its lower part, where soldiers march.
         var picture = new Image
         {
-            stretch = Stretch.Width,
-            height = 148,
-            fit = Fit.Cover,
+            width = 496,
+            anchor = Anchor.bottom,
+            position = new(0, 12),
         };
         if (scenario != null)
             picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
@@ -50,7 +51,9 @@ sealed class InGameMenu : ModalScreen
                     new Node
                     {
                         stretch = Stretch.Width,
+                        height = 148,
                         margin = new(-16, 0, -16, 18),
+                        clip = true,
                         children = { picture },
                     },
                     new Row

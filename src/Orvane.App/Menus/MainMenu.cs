@@ -5,7 +5,10 @@ sealed class MainMenu : Screen
 {
     readonly GlobalManager program;
     readonly MenuPages pages;
-    readonly Column entries = new() { width = 404 };
+    readonly MenuPoster poster = new();
+    readonly Image banners = new(PathGameData.menuBanners + ".png") { anchor = Anchor.topLeft, margin = new(56, 0, 0, 0) };
+    readonly Column title;
+    readonly Column entries = new();
     readonly NewsMainMenu? news;
     MainMenuButton? continueButton,
         loadGameButton,
@@ -20,20 +23,20 @@ sealed class MainMenu : Screen
         surface = new Flat(Palette.well);
         children.Add([
             new MenuGround(),
-            new Image(PathGameData.menuBanners + ".png")
+            poster,
+            banners,
+            title = new Column
             {
                 anchor = Anchor.topLeft,
-                margin = new(56, 0, 0, 0),
-                size = new(424, 392),
-            },
-            new Column
-            {
-                anchor = Anchor.topLeft,
-                margin = new(64, 406, 0, 0),
                 children =
                 {
                     new Label("Banners of") { font = Cuts.title, color = Palette.secondary },
-                    new Label("Orvane") { font = Cuts.title.sized(104), margin = new(-2, -30, 0, -6) },
+                    new Label("Orvane")
+                    {
+                        font = Cuts.title.sized(104),
+                        margin = new(-2, -30, 0, -6),
+                        overflow = Overflow.Shrink,
+                    },
                     entries,
                 },
             },
@@ -50,6 +53,17 @@ sealed class MainMenu : Screen
             children.Add(news = new(program));
         children.Add(pages);
         updateStrings();
+    }
+
+    /// In a narrow window the banners hang smaller and the entries end sooner: the pages keep their width and hide neither.
+    protected override void arrangeContent(Rect room)
+    {
+        float free = Math.Clamp(room.width - ZUNMenu.wide - 112, 300, 424);
+        banners.size = new Vector2(424, 392) * free / 424;
+        title.margin = new(64, banners.height + 14, 0, 0);
+        title.width = entries.width = free - 20;
+        poster.margin = new(free + 76, 0, 0, 0);
+        base.arrangeContent(room);
     }
 
     /// Nothing lies below, so that arrows lead through the menu from the first press.
@@ -159,6 +173,7 @@ sealed class MainMenu : Screen
     void markOpened()
     {
         bool isFirstPage = pages.last == null;
+        poster.show(isFirstPage);
         news?.show(isFirstPage);
         // Its save may have been deleted on a page.
         continueButton?.visible = program.canContinue;

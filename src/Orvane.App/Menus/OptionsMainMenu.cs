@@ -218,6 +218,8 @@ sealed class OptionsMainMenu : ZUNMenu
             hasTags = false,
         };
         showFolder();
+        var place = well(folder);
+        place.stretch = Stretch.Width;
         // The running match knows its player by his address: with another one the computer would play for him.
         bool isInMatch = program.war is { sc.current.match.type: Rules.MatchType.Email };
         return
@@ -230,10 +232,18 @@ sealed class OptionsMainMenu : ZUNMenu
             ),
             line(
                 "OptionsMenu_Folder",
-                well(folder, 200),
-                new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => _ = chooseFolder())
+                new Row
                 {
-                    look = GameTheme.button with { height = 36, padding = (10, 0) },
+                    width = 300,
+                    gap = 8,
+                    children =
+                    {
+                        place,
+                        new Button(Icons.path("folder"), L.str("OptionsMenu_Change"), () => _ = chooseFolder())
+                        {
+                            look = GameTheme.button with { height = 36, padding = (10, 0) },
+                        },
+                    },
                 }
             ),
             toggle("OptionsMenu_DeleteArchives", options.deletePBEMZipSaves, isOn => options.deletePBEMZipSaves = isOn),
@@ -266,7 +276,7 @@ sealed class OptionsMainMenu : ZUNMenu
         return shown;
     }
 
-    static Node well(Label text, float width) =>
+    static Node well(Label text, float width = float.NaN) =>
         new()
         {
             width = width,

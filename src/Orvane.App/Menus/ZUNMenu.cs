@@ -3,7 +3,9 @@ namespace Orvane.App;
 /// A page of the menus. It is made when it is opened and reads then what it shows; a step back shows it again as it was.
 abstract class ZUNMenu : Column
 {
-    protected ZUNMenu(GlobalManager program, string title = "", float width = 1028, float height = 814)
+    public const float wide = 1028;
+
+    protected ZUNMenu(GlobalManager program, string title = "", float width = wide, float height = 814)
     {
         this.program = program;
         name = GetType().Name;

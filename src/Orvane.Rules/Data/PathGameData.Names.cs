@@ -91,6 +91,7 @@ public static partial class PathGameData
     public const string optionsResourcesLanguagesFlagPath = "Graphics/GUI/Options/Languages/";
     public const string menuBackground = "Graphics/GUI/Menu/Background";
     public const string menuBanners = "Graphics/GUI/Menu/Banners";
+    public const string menuPoster = "Graphics/GUI/Menu/Poster";
     public const string sealDividers = "Graphics/GUI/Menu/Seal_dividers";
     public const string sealPress = "Graphics/GUI/Menu/Seal_press";
     public const string soundBreakthroughStarts = "Sounds/OGG/Jingles_OGG/battle_breakthrough_02";

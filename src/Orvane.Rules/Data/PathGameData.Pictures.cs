@@ -38,6 +38,9 @@ public static partial class PathGameData
     public static string defaultIconTransportFullUnit => fullnameToGraphics("Common/TransportFullIcon.png");
     public static string defaultIconTransportHalfUnit => fullnameToGraphics("Common/TransportHalfIcon.png");
 
+    /// The walls that a siege's ground bears.
+    public static string siegeBattleImage => fullnameToGraphics("Connections/SiegeBattleImage.png");
+
     /// What a battle across the obstacle looks like. Empty when there is nothing to cross.
     public static string connectionNaturalImage(NaturalType type) =>
         type switch

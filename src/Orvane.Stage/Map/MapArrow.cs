@@ -78,17 +78,34 @@ public sealed class MapArrow : MapShape
         }
     } = 1;
 
-    protected override float bleed => MathF.Max(headSize.X, headSize.Y) + rimWidth + 20;
+    protected override float bleed => (MathF.Max(headSize.X, headSize.Y) + rimWidth) * thickness + 20;
+
+    /// Where marks for these places lie, which follow each other along the way: all on the shaft, none nearer than `room` to its end, nor
+    /// twice that to another.
+    public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room)
+    {
+        thickness = (parent as MapLayer)?.thickness ?? thickness;
+        var curve = bent;
+        float end = lengthOf(curve) - (headSize.X + 2 * rimWidth - room) * thickness;
+        var marks = new Vector2[places.Count];
+        for (int i = marks.Length - 1; i >= 0; i--)
+        {
+            end = MathF.Max(0, MathF.Min(end - 2 * room * thickness, distanceTo(curve, places[i])));
+            marks[i] = at(curve, end);
+        }
+        return marks;
+    }
+
+    Vector2[] bent => Outline.curve(points, 3);
 
     protected override void draw(Sketch pen)
     {
-        var curve = Outline.curve(points, 6);
+        var curve = bent;
         if (curve.Length < 2 || shown <= 0)
             return;
-        float whole = 0;
-        for (int i = 1; i < curve.Length; i++)
-            whole += Vector2.Distance(curve[i - 1], curve[i]);
-        float length = whole * MathF.Min(1, shown),
+        float rimWidth = this.rimWidth * thickness;
+        var headSize = this.headSize * thickness;
+        float length = lengthOf(curve) * MathF.Min(1, shown),
             head = MathF.Min(headSize.X, length * .6f),
             stem = length - head;
 
@@ -97,18 +114,19 @@ public sealed class MapArrow : MapShape
         var neck = at(curve, stem);
         var way = tip == neck ? Vector2.UnitX : Vector2.Normalize(tip - neck);
         var side = new Vector2(-way.Y, way.X);
-        float size = head / headSize.X;
+        float size = head / headSize.X,
+            barb = rimWidth * size;
         ReadOnlySpan<Vector2> outer =
         [
             tip + way * rimWidth * 1.6f,
-            neck + side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + 3 * size),
-            neck - side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + 3 * size),
+            neck + side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + barb),
+            neck - side * (headSize.Y * size / 2 + rimWidth * 1.3f) - way * (rimWidth + barb),
         ];
         ReadOnlySpan<Vector2> inner =
         [
             tip - way * rimWidth * .4f,
-            neck + side * headSize.Y * size / 2 - way * 3 * size,
-            neck - side * headSize.Y * size / 2 - way * 3 * size,
+            neck + side * headSize.Y * size / 2 - way * barb,
+            neck - side * headSize.Y * size / 2 - way * barb,
         ];
         ribbon(pen, curve, stem, rimWidth, rim);
         pen.polygon(outer, rim);
@@ -120,7 +138,7 @@ public sealed class MapArrow : MapShape
     {
         List<Vertex> corners = [];
         List<ushort> order = [];
-        const float step = 5;
+        const float step = 3;
         int pieces = Math.Max(1, (int)(length / step));
         for (int i = 0; i <= pieces; i++)
         {
@@ -128,7 +146,7 @@ public sealed class MapArrow : MapShape
                 distance = length * part;
             var along = at(curve, distance + step) - at(curve, distance - step);
             along = along.LengthSquared() < .0001f ? Vector2.UnitX : Vector2.Normalize(along);
-            var half = new Vector2(-along.Y, along.X) * (float.Lerp(shaft.start, shaft.end, part) / 2 + more);
+            var half = new Vector2(-along.Y, along.X) * (float.Lerp(shaft.start, shaft.end, part) * thickness / 2 + more);
             var point = at(curve, distance) - (i == 0 ? along * more : Vector2.Zero);
             corners.Add(new(point + half, color));
             corners.Add(new(point - half, color));
@@ -139,6 +157,24 @@ public sealed class MapArrow : MapShape
                 order.Add((ushort)place);
         }
         pen.triangles(corners.ToArray(), order.ToArray());
+    }
+
+    static float lengthOf(Vector2[] curve)
+    {
+        float whole = 0;
+        for (int i = 1; i < curve.Length; i++)
+            whole += Vector2.Distance(curve[i - 1], curve[i]);
+        return whole;
+    }
+
+    /// Along the curve, to the corner of it that lies nearest.
+    static float distanceTo(Vector2[] curve, Vector2 place)
+    {
+        int nearest = 0;
+        for (int i = 1; i < curve.Length; i++)
+            if (Vector2.DistanceSquared(curve[i], place) < Vector2.DistanceSquared(curve[nearest], place))
+                nearest = i;
+        return lengthOf(curve[..(nearest + 1)]);
     }
 
     static Vector2 at(Vector2[] curve, float distance)

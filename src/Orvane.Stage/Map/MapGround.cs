@@ -13,10 +13,9 @@ public class MapGround : MapLayer
     readonly List<Cell> inOrder = [];
     readonly List<Node> others = [];
     bool isSorted;
-    float thickness = 1;
 
-    /// How much the width of lines and bands grows with the map, beyond the usual zoom.
-    public float lineGrowth { get; set; } = 1;
+    // In steps: the lines are drawn anew for each.
+    internal override float thickness => MathF.Pow(2, MathF.Round(MathF.Log2(base.thickness) * 2) / 2);
 
     sealed class Cell(int order)
     {
@@ -25,13 +24,6 @@ public class MapGround : MapLayer
         public readonly Mesh mesh = new();
         public long mark;
         public float thickness;
-    }
-
-    protected internal override void zoomed(float zoom, float usual)
-    {
-        base.zoomed(zoom, usual);
-        // In steps: the lines are drawn anew for each.
-        thickness = MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Pow(zoom / usual, lineGrowth - 1)) * 2) / 2);
     }
 
     internal override void childrenChanged()
@@ -90,6 +82,7 @@ public class MapGround : MapLayer
 
     void renew(Cell cell, long start)
     {
+        float thickness = this.thickness;
         // A cell that was never drawn has no mark, like one with something stale in it.
         bool changed = cell.mark == 0 || cell.mark != markOf(cell);
         // New widths can wait a frame or two; what has changed cannot.

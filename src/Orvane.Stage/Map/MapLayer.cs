@@ -20,6 +20,12 @@ public class MapLayer : Node
         }
     }
 
+    /// How much the width of lines, bands and arrows grows with the map, beyond the usual zoom.
+    public float lineGrowth { get; set; } = 1;
+
+    /// So much wider than they are given they are drawn now.
+    internal virtual float thickness => MathF.Pow(zoom / usual, lineGrowth - 1);
+
     protected override Vector2 childAnchor => Anchor.center;
 
     protected internal override Matrix3x2 innerFor(Node child) =>
@@ -33,6 +39,9 @@ public class MapLayer : Node
     {
         if (piece == 1)
         {
+            foreach (var child in children)
+                if (child is MapShape shape)
+                    shape.thickness = thickness;
             base.drawChildren(painter, place);
             return;
         }

@@ -83,8 +83,10 @@ sealed class Gallery(string drawings) : IDisposable
         if (file.path.Contains("/ProductCategories/")) return scene(Side.common, places[name], 184);
         if (name.StartsWith("Seal_")) return seal(name["Seal_".Length..]);
         if (file.path == PathGameData.menuBanners + ".png") return Heraldry.banners();
+        if (file.path == PathGameData.menuPoster + ".png") return poster(posters["Menu"], 232, 8);
         if (name.StartsWith("Structure_")) return Heraldry.town(name);
         if (name == "DefaultScenarioImage") return poster(posters["Default"]);
+        if (name == "SiegeBattleImage") return siege();
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);
         return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
     }
@@ -118,10 +120,10 @@ sealed class Gallery(string drawings) : IDisposable
         });
     }
 
-    const float posterWide = 320, posterHigh = 180;
+    const float posterHigh = 180;
 
-    /// Fills the screen while a war is laid out: each side has its strip.
-    byte[] poster(string words) => drawn(posterWide, posterHigh, 5, canvas =>
+    /// Fills the screen while a war is laid out, and the menu's right: each side has its strip.
+    byte[] poster(string words, float posterWide = 320, float scale = 5) => drawn(posterWide, posterHigh, scale, canvas =>
     {
         string[] strips = words.Split(';', StringSplitOptions.TrimEntries);
         float wide = posterWide / strips.Length, lean = 11;
@@ -155,6 +157,14 @@ sealed class Gallery(string drawings) : IDisposable
     static byte[] panorama(string terrain) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paint(terrain));
 
     static byte[] obstacle(string between) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paintObstacle(between));
+
+    /// The walls in the middle of a siege. They lie over the ground, as what stands between two armies does.
+    byte[] siege() => drawn(Panorama.width, Panorama.height, 1, canvas =>
+    {
+        using SKPaint shade = Brush.fill(Side.ink.WithAlpha(60));
+        canvas.DrawOval(800, 597, 272, 22, shade);
+        motifs.paint(canvas, "fort", Side.common, new(800, 598), 170);
+    });
 
     /// The upper part of the battlefield, as large as the picture of a unit.
     static byte[] ground(string terrain) => drawn(224, 112, 2, canvas =>

@@ -7,7 +7,7 @@ sealed class Panorama(SKCanvas canvas)
 {
     public const float width = 1600, height = 900;
 
-    static readonly SKColor sky = 0xFFBCCBC1, haze = 0xFFAFC0B7, distance = 0xFF8FA89A, leaf = 0xFF6F8A62, leafShade = 0xFF5F7A56, water = 0xFF6E9DA9, foam = 0xFFA9CDD3, snow = 0xFFE3E7DD, rock = 0xFF8E9A8E, rockShade = 0xFF76837A;
+    static readonly SKColor sky = 0xFFBCCBC1, haze = 0xFFAFC0B7, distance = 0xFF8FA89A, leaf = 0xFF6F8A62, leafShade = 0xFF5F7A56, water = 0xFF6E9DA9, foam = 0xFFA9CDD3, shore = 0xFFD6CFA9, snow = 0xFFE3E7DD, rock = 0xFF8E9A8E, rockShade = 0xFF76837A;
 
     readonly Random chance = new(11);
 
@@ -67,23 +67,30 @@ sealed class Panorama(SKCanvas canvas)
     {
         switch (obstacle)
         {
-            case "river": river(34, 58); break;
-            case "great-river": river(70, 150); break;
-            case "bridge": river(34, 58); bridge(58, 1); break;
-            case "great-bridge": river(70, 150); bridge(150, 1.35f); break;
+            case "river": river(15, 70); break;
+            case "great-river": river(33, 210); break;
+            case "bridge": river(15, 70); bridge(58, 1); break;
+            case "great-bridge": river(33, 210); bridge(76, 1.35f); break;
             case "strait" or "lake":
-                using (SKPaint paint = Brush.fill(water))
-                    canvas.path(paint, obstacle == "lake" ? "M800 236C930 236 960 320 950 430C940 560 900 640 800 640C690 640 650 560 654 430C660 320 680 236 800 236Z" : "M660 205H940C920 330 990 470 970 620C960 760 1010 840 1020 900H600C600 800 640 720 620 600C600 440 690 330 660 205Z");
-                waves(700, 900, 270, 600);
+                using (SKPaint bank = Brush.line(shore, 16), paint = Brush.fill(water))
+                {
+                    string edge = obstacle == "lake"
+                        ? "M800 236C818 250 828 300 832 380C836 470 830 500 880 560C940 625 1130 600 1170 690C1200 760 1080 838 900 830C760 826 700 870 560 846C430 820 420 730 500 670C570 620 690 630 734 556C768 500 762 470 768 390C772 310 782 250 800 236Z"
+                        : "M790 205H810C826 330 834 430 836 500C842 590 960 620 1040 700C1110 770 1130 830 1150 910H450C470 820 520 760 590 700C660 640 756 600 764 500C766 430 774 330 790 205Z";
+                    canvas.path(bank, edge);
+                    canvas.path(paint, edge);
+                }
+                waves(620, 1010, 680, obstacle == "lake" ? 800 : 890);
                 break;
             case "beach":
+                // The first line has reached the sand.
                 using (SKPaint sand = Brush.fill(0xFFDCD3AE), surf = Brush.line(foam, 7), paint = Brush.fill(water))
                 {
-                    canvas.path(sand, "M0 205H960C940 330 880 420 900 560C920 700 860 800 880 900H0Z");
-                    canvas.path(paint, "M0 205H850C840 330 760 420 780 560C800 700 730 800 750 900H0Z");
-                    canvas.path(surf, "M850 205C840 330 760 420 780 560C800 700 730 800 750 900");
+                    canvas.path(sand, "M0 205H800C830 330 800 420 830 560C850 700 820 800 840 900H0Z");
+                    canvas.path(paint, "M0 205H640C630 330 560 420 580 560C600 700 530 800 550 900H0Z");
+                    canvas.path(surf, "M640 205C630 330 560 420 580 560C600 700 530 800 550 900");
                 }
-                waves(40, 690, 260, 860);
+                waves(40, 500, 260, 860);
                 break;
             case "sea":
                 sea(false);
@@ -191,20 +198,41 @@ sealed class Panorama(SKCanvas canvas)
         canvas.DrawRect(x + 10, foot - 12, 6, 12, dark);
     }
 
-    void river(float top, float bottom)
+    // The first lines of both armies stand at either side of the middle, down to here. What they fight across flows between them.
+    const float horizon = 210, between = 36, linesEnd = 540;
+
+    /// `near` is half its width between the lines; below them it spreads to `wide`.
+    void river(float near, float wide)
     {
-        using SKPaint paint = Brush.fill(water), shine = Brush.line(foam, 6);
-        canvas.path(paint, f($"M{788 - top} 205H{788 + top}C{830 + top} 280 {790 + bottom} 360 {786 + bottom} 470C{784 + bottom} 560 {840 + bottom} 640 {840 + bottom} 740C{840 + bottom} 810 {800 + bottom} 850 {810 + bottom} 900H{800 - bottom}C{790 - bottom} 850 {830 - bottom} 800 {824 - bottom} 740C{820 - bottom} 640 {760 - bottom} 580 {764 - bottom} 470C{768 - bottom} 370 {820 - top} 290 {788 - top} 205Z"));
-        canvas.path(shine, f($"M{788 - top * .3f} 208C{820 - top * .2f} 300 {760 - bottom * .4f} 400 {766 - bottom * .4f} 480C{770 - bottom * .4f} 580 {826 - bottom * .3f} 640 {828 - bottom * .3f} 740"));
-        canvas.path(shine, f($"M{800 + top * .5f} 208C{840 + top * .5f} 300 {786 + bottom * .55f} 400 {786 + bottom * .55f} 480"));
+        using SKPaint bank = Brush.fill(shore), paint = Brush.fill(water), shine = Brush.line(foam, 5);
+        canvas.fill(bank, [.. flow(-1, 0, 900, 7), .. flow(1, 0, 900, 7).Reverse()]);
+        canvas.fill(paint, [.. flow(-1, 0, 900), .. flow(1, 0, 900).Reverse()]);
+        foreach (var (part, from, to) in new[] { (-.4f, 250f, 340f), (.35f, 320f, 440f), (-.3f, 420f, 600f), (.5f, 560f, 690f), (-.55f, 640f, 800f), (.1f, 720f, 860f) })
+            using (SKPathBuilder path = new())
+            {
+                path.AddPoly([.. flow(part, from, to)], false);
+                using SKPath line = path.Detach();
+                canvas.DrawPath(line, shine);
+            }
+
+        // A line that follows the water: -1 is its left edge, 1 the right one.
+        IEnumerable<SKPoint> flow(float part, float from, float to, float beside = 0)
+        {
+            for (float y = MathF.Max(from, horizon); y <= to; y += 5)
+            {
+                float above = MathF.Min(1, (y - horizon) / (linesEnd - horizon)), below = MathF.Max(0, (y - linesEnd) / (height - linesEnd));
+                float half = near * MathF.Sqrt(above) + (wide - near) * below * MathF.Sqrt(below) * (2 - below),
+                    bend = (between - near) * above * MathF.Sin(y / 52) + .3f * wide * below * MathF.Sin(below * 4);
+                yield return new(width / 2 + bend + part * (half + beside * MathF.Sqrt(above)), y);
+            }
+        }
     }
 
     void bridge(float reach, float scale)
     {
         using SKPaint stone = Brush.fill(0xFFC9C3AA), shade = Brush.fill(0xFF8F8A74), edge = Brush.line(0xFF4D5347, 3);
-        float left = 775 - reach * 1.25f, right = 800 + reach * 1.25f, top = 430, high = 46 * scale;
-        SKRect deck = new(left, top, right, top + high);
-        canvas.DrawRect(deck, stone);
+        float left = width / 2 - reach, right = width / 2 + reach, top = 306, high = 46 * scale;
+        canvas.DrawRect(left, top, right - left, high, stone);
         canvas.DrawRect(left, top + high, right - left, 14 * scale, shade);
         canvas.DrawLine(left, top, right, top, edge);
         canvas.DrawLine(left, top + high, right, top + high, edge);

@@ -5,15 +5,9 @@ sealed partial class March : MapLoad
 {
     readonly MovementManager plan;
     readonly RegionView start;
-    readonly List<Node> beads = [];
-    readonly MapArrow arrow = new()
-    {
-        fill = Palette.signal,
-        rim = Palette.ink,
-        shaft = (7 * Terrain.pixel, 15 * Terrain.pixel),
-        headSize = new(34 * Terrain.pixel, 38 * Terrain.pixel),
-        rimWidth = 2.5f * Terrain.pixel,
-    };
+    readonly List<Bead> beads = [];
+    readonly List<Vector2> borders = [];
+    readonly MapArrow arrow = Map.newArrow();
     Vector2 last = new(float.NaN);
     RegionView? under;
 
@@ -49,6 +43,7 @@ sealed partial class March : MapLoad
     public override void pickedUp()
     {
         map.arrows.add(arrow);
+        map.camera.changed += layBeads;
         map.showLessonArrow(false);
         start.unitViewFor(plan.movingStack)?.setSelected(true);
         var side = map.sc.nationSides.sideFor(units);
@@ -109,7 +104,6 @@ sealed partial class March : MapLoad
                 else if (!MovementManager.selectionStateCannotPass(view.selectState))
                     view.setSelectState(RegionState.None);
 
-        List<Vector2> way = [startPlace];
         clearBeads();
         double spent = 0;
         for (int i = 1; i < path.count; i++)
@@ -120,11 +114,11 @@ sealed partial class March : MapLoad
                 continue;
             var over = map.crossing(from, to);
             spent += path.regionMoveCost(i);
-            way.Add(over);
-            beads.Add(map.crossings.add(new Bead(spent) { position = over }));
+            borders.Add(over);
+            beads.Add(map.crossings.add(new Bead(spent)));
         }
-        way.Add(beside(way[^1], head));
-        arrow.path = way;
+        arrow.path = Map.winding([startPlace, .. borders, map.headFor(under, borders.LastOrDefault(startPlace), head)]);
+        layBeads();
         arrow.fill = refused ? Palette.alarm : Palette.signal;
         tip.visible = under != null;
         if (under == start && path.count == 1 && !refused)
@@ -184,17 +178,6 @@ sealed partial class March : MapLoad
         (target as RegionAnchorStructureView)?.setHighlighted(color);
     }
 
-    /// Over an enemy's counter the head stops before it, so that both are seen.
-    Vector2 beside(Vector2 from, Vector2 head)
-    {
-        const float room = 17;
-        return
-            under?.unitViews.FirstOrDefault(view => view.visible && Vector2.Distance(view.position, head) < room) is not { } counter
-            || from == counter.position
-            ? head
-            : counter.position + Vector2.Normalize(from - counter.position) * room;
-    }
-
     /// Over others, over a town or somewhere in a region.
     public override bool letGo(Vector2 place)
     {
@@ -220,6 +203,7 @@ sealed partial class March : MapLoad
     {
         highlight(target, null);
         arrow.remove();
+        map.camera.changed -= layBeads;
         clearBeads();
         map.showLessonArrow(true);
         if (start.unitViewFor(plan.movingStack) is { } counter && counter != map.selectedUnitView)
@@ -227,11 +211,20 @@ sealed partial class March : MapLoad
         map.clearRegionsMoveState();
     }
 
+    /// On the borders; where the head lies on one, behind it.
+    void layBeads()
+    {
+        var places = arrow.onShaft(borders, Bead.radius * Terrain.pixel);
+        for (int i = 0; i < beads.Count; i++)
+            beads[i].position = places[i];
+    }
+
     void clearBeads()
     {
         foreach (var bead in beads)
             bead.remove();
         beads.Clear();
+        borders.Clear();
     }
 }
 
@@ -254,17 +247,19 @@ static class Marching
 /// The moves spent so far, on the border that they lead over.
 sealed class Bead(double spent) : Node
 {
+    public const float radius = 12;
+
     static readonly Font digits = new(15, FontWeight.Bold, FontWidth.Condensed);
 
     readonly string text = L.number(spent, "0.#");
 
-    protected override Vector2 measureContent(Vector2 room) => new(22);
+    protected override Vector2 measureContent(Vector2 room) => new(2 * radius);
 
     protected override bool isSingleShape => false;
 
     protected override void paint(IPainter painter)
     {
-        painter.disc(area.center, 11, Palette.ink);
+        painter.disc(area.center, radius, Palette.ink);
         painter.text(text, digits, area.center + new Vector2(-stage!.fonts.width(text, digits) / 2, 5.4f), Color.White);
     }
 }
