@@ -63,7 +63,8 @@ sealed partial class MapAudience(Map map) : IWarListener
     }
 
     /// The rest may light up and pale while the next thing happens already.
-    static bool isWorthAWait(GameEvent one) => one is MoveOrdered or StackOverran or StackIntercepted or StackReconnoitred or PhaseBegan;
+    static bool isWorthAWait(GameEvent one) =>
+        one is MoveOrdered or StackOverran or StackIntercepted or StackReconnoitred or BombsDropped or PhaseBegan;
 
     Task show(GameEvent happened)
     {
@@ -115,6 +116,8 @@ sealed partial class MapAudience(Map map) : IWarListener
                 return take(taken);
             case RegionInBattleChanged changed:
                 return join(changed);
+            case BombsDropped raid:
+                return drop(raid);
             case RegionBombed bombed:
                 return bomb(bombed);
             case StructureTaken taken:
@@ -127,7 +130,7 @@ sealed partial class MapAudience(Map map) : IWarListener
                 strike(hit.unit);
                 break;
             case UnitKilled killed:
-                return bury(killed.unit);
+                return bury(killed);
             case LeaderReplaced replaced:
                 update(regionOf(replaced.successor));
                 break;
