@@ -65,11 +65,12 @@ sealed partial class GameScene : Screen
         map.cursors = new(stage!);
         map.cursors.setMouseCursor(CursorType.Standard);
         stage!.clock.eachFrame(_ => cards.update(), this);
+        keepPace(SharedData.mainTimeScale);
     }
 
     protected override void closed()
     {
-        program.stage.clock.haste = 1;
+        program.stage.clock.haste = program.stage.clock.scale = 1;
         phaseMessages.reset();
         messages.reset();
         // A phase's screen has nothing left to show.

@@ -74,6 +74,7 @@ sealed class MainMenu : Screen
         // Whatever a war has left it.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMusic("");
+        SharedData.initRandomLog();
         program.store.onProductListUpdatedEvent += showStoreNews;
         program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();

@@ -63,8 +63,11 @@ public partial class QV_UserProfile
     public bool loadUserData()
     {
         string path = PathGameData.gameUserConfigFile;
+        // Whoever starts the game for the first time has none yet.
+        if (!File.Exists(path))
+            return false;
         if (read(path) is not { } file)
-            return warned("User preferences file not found : ", path);
+            return warned("User preferences file cannot be read : ", path);
         if (getFromDict<Dictionary<string, object?>>(file, "userProfile") is not { } record)
             return warned("User preferences file does not have a valid format : ", path);
 
