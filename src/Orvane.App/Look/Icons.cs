@@ -8,7 +8,8 @@ static class Icons
     public static readonly string folder = Path.Combine("Data", "Images");
 
     /// The scenario's own picture comes first.
-    public static string path(string name) => ofScenario(name) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
+    public static string path(string name) =>
+        ofScenario(name) ?? Path.Combine(folder, "Icons", standIns.GetValueOrDefault(name, name) + ".png");
 
     /// Null where the program's own sign stands in.
     public static string? ofScenario(string name) =>
