@@ -11,7 +11,7 @@ sealed partial class GameScene : Screen
     {
         this.program = program;
         this.war = war;
-        name = SharedData.sceneNameMainGameScene;
+        name = ScreenNames.sceneNameMainGameScene;
         map = new(sc) { takeOrder = war.order };
         map.obstacle = () => cards!.isOpen ? L.str("March_AfterCards") : null;
         map.isCovered = () => war.isBeingLeft || openScreens.Any(screen => screen.coversMap);
@@ -140,6 +140,6 @@ sealed partial class GameScene : Screen
     public void showOutcome()
     {
         hud.closePhase();
-        open(SharedData.sceneNameGUIEndGame);
+        open(ScreenNames.sceneNameGUIEndGame);
     }
 }

@@ -37,6 +37,16 @@ public class MapAudienceTests
     }
 
     [Fact]
+    public void everyRefusedStepLooksRefused()
+    {
+        var refused = StateLook.colorForState(RegionState.DropRefused);
+        Assert.All(SharedData.regionSelectionStateFail(), state =>
+            Assert.Equal((refused, CursorType.Forbidden), (StateLook.colorForState(state), StateLook.cursorForState(state, fusion: true)))
+        );
+        Assert.Null(StateLook.colorForState((RegionState)50));
+    }
+
+    [Fact]
     public void signsOfTheScenarioComeBeforeThoseOfTheProgram()
     {
         Assert.EndsWith(war.sc.current!.pathToScenarioGraphx("icon-tension.png"), Icons.path("tension"));

@@ -125,7 +125,7 @@ sealed partial class March : MapLoad
             tip.show(start.title, null, false, L.str("March_Stays"));
         else if (under != null)
             tip.show(under.title, StateIcons.of(plan.state), refused, MarchWords.of(plan, under), refused ? null : L.str("March_Possible"));
-        map.cursors?.setMouseCursor(SharedData.cursorForState(plan.state, false));
+        map.cursors?.setMouseCursor(StateLook.cursorForState(plan.state, false));
     }
 
     /// Over friends the march would join them or go aboard, over an own town inside. Why not, is told too.
@@ -188,7 +188,7 @@ sealed partial class March : MapLoad
             return order(() => plan.carryOut(town));
         if (under is not { } goal || plan.path?.lastItem != goal.region || !plan.path.lastItemIsValid())
             return false;
-        return order(() => plan.carryOut(goal.region, new(place.X, -place.Y, SharedData.regionAnchorUnitViewDepthLevel)));
+        return order(() => plan.carryOut(goal.region, new(place.X, -place.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel)));
     }
 
     bool order(Func<Task<bool>> move) =>
