@@ -84,9 +84,15 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "PBEM_CannotSendSave");
 
-    /// <param name="nextPlayers">To whom the turn goes, in words.</param>
-    public Task<bool> alertManualPBEMZipSend(string nextPlayers) =>
-        showAlert(L.str("PBEM_ManualSendSave"), $"{nextPlayers}\n{L.str("PBEM_OpenSaveDir")}", MsBoxType.QUESTION, hasChoice: true).answer;
+    /// Where the turn lies, and to whom it goes.
+    public Task<bool> alertManualPBEMZipSend(TurnToSend turn)
+    {
+        string text = $"{turn.whoIsNext}\n\n{L.str("Email_FileAndFolder", turn.file, turn.folder)}\n\n{L.str("PBEM_OpenSaveDir")}";
+        var box = showAlert(L.str("PBEM_ManualSendSave"), text, MsBoxType.QUESTION, hasChoice: true);
+        box.widen();
+        box.offer(L.str("Email_CopyPath"), () => stage.clipboard.text = turn.archive);
+        return box.answer;
+    }
 
     public Task alertNoScenarioInStoreCategory() => say(MsBoxType.INFO, "Store_NoScenarioInCategory");
 

@@ -23,7 +23,11 @@ sealed class PlayedProgram : IDisposable
         program = new(hand.stage)
         {
             endProgram = () => hasEnded = true,
-            openOutside = opened.Add,
+            openOutside = address =>
+            {
+                opened.Add(address);
+                return true;
+            },
             worker = threaded
                 ? Task.Run
                 : work =>
