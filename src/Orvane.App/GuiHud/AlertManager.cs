@@ -94,6 +94,8 @@ sealed class AlertManager(StageRoot stage)
         return box.answer;
     }
 
+    public Task alertNoStoreList() => say(MsBoxType.WARNING, "Store_NoList");
+
     public Task alertNoScenarioInStoreCategory() => say(MsBoxType.INFO, "Store_NoScenarioInCategory");
 
     public Task<bool> alertNoMove() => ask("Alert_ConfirmContinueWithoutMoving");

@@ -177,7 +177,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             row.children.Add(ProductMarks.isNew());
         else if (product?.updateAvailable == true)
             row.children.Add(Icons.image("refresh", 20, Palette.signal));
-        else if (scenario.isStoreStub)
+        else if (scenario.isStoreStub && product is not { removedFromSale: true })
         {
             row.children.Add(downloadMarks[scenario.name] = Icons.image("save", 20));
             if (product != null)
