@@ -64,12 +64,14 @@ sealed partial class GameScene : Screen
     {
         map.cursors = new(stage!);
         map.cursors.setMouseCursor(CursorType.Standard);
+        stage!.keyboard.first = takesPicture;
         stage!.clock.eachFrame(_ => cards.update(), this);
     }
 
     protected override void closed()
     {
         program.stage.clock.haste = 1;
+        program.stage.keyboard.first = null;
         phaseMessages.reset();
         messages.reset();
         // A phase's screen has nothing left to show.

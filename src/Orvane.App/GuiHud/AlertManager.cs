@@ -54,6 +54,9 @@ sealed class AlertManager(StageRoot stage)
     public Task alertScenarioFailedToLoad(string reason = "") =>
         showAlert("", $"{L.str("Alert_ScenarioFailedToLoad_Msg")}\n{reason}".TrimEnd(), MsBoxType.ERROR).answer;
 
+    public Task alertNoScenario(ScenarioController scenarios) =>
+        scenarios.invalidScenarios.Count == 0 ? alertScenarioDirEmpty() : alertNoValidScenarioFound();
+
     public Task alertScenarioDirEmpty() =>
         showAlert(L.str("Alert_ScenarioDirEmpty_Msg"), PathGameData.pathToScenario(""), MsBoxType.ERROR).answer;
 

@@ -121,7 +121,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         list.show(sortScenarios(scenarios.availableScenarios, program.userProfile.showTutorialsOnTop));
         okButton.enabled = false;
         if (list.items.Count == 0)
-            _ = scenarios.invalidScenarios.Count == 0 ? program.alerts.alertScenarioDirEmpty() : program.alerts.alertNoValidScenarioFound();
+            _ = program.alerts.alertNoScenario(scenarios);
     }
 
     public static IEnumerable<QV_ScenarioModel> sortScenarios(IEnumerable<QV_ScenarioModel> scenarios, bool tutosOnTop) =>

@@ -28,6 +28,7 @@ sealed class PlayedProgram : IDisposable
                 opened.Add(address);
                 return true;
             },
+            savePicture = (path, _) => pictures.Add(path),
             worker = threaded
                 ? Task.Run
                 : work =>
@@ -43,6 +44,9 @@ sealed class PlayedProgram : IDisposable
     public StageHand hand { get; }
     public GlobalManager program { get; }
     public bool hasEnded { get; private set; }
+
+    /// Taken by the player.
+    public List<string> pictures { get; } = [];
 
     /// Pages and mails that a player would see now.
     public List<string> opened { get; } = [];
