@@ -64,6 +64,7 @@ sealed partial class GameScene : Screen
     {
         map.cursors = new(stage!);
         map.cursors.setMouseCursor(CursorType.Standard);
+        stage!.keyboard.first = takesPicture;
         stage!.clock.eachFrame(_ => cards.update(), this);
         keepPace(SharedData.mainTimeScale);
     }
@@ -71,6 +72,7 @@ sealed partial class GameScene : Screen
     protected override void closed()
     {
         program.stage.clock.haste = program.stage.clock.scale = 1;
+        program.stage.keyboard.first = null;
         phaseMessages.reset();
         messages.reset();
         // A phase's screen has nothing left to show.

@@ -147,10 +147,10 @@ sealed class OptionsMainMenu : ZUNMenu
             onLanguageChanged();
         });
         // Over a war the map is drawn anew in the other language, and for that the war must rest.
-        if (program.war is { mayBeSaved: false })
+        if (program.war is { mayBeSaved: false } war)
         {
             stepper.enabled = false;
-            stepper.tipContent = Tooltip.of(L.str("OptionsMenu_LanguageLater"));
+            stepper.tipContent = Tooltip.of(L.str(war.waitsForCard ? "OptionsMenu_LanguageAfterCard" : "OptionsMenu_LanguageLater"));
         }
         stepper.show(
             L.str("Language"),

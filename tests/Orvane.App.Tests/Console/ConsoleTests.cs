@@ -15,6 +15,17 @@ public class ConsoleTests
     }
 
     [Fact]
+    public void whileACardIsToBeChosenItSaysSo()
+    {
+        using var play = new PlayedProgram(new(new(new NoPictures(), GameTheme.theme)) { frame = .1f });
+        play.start("new");
+        play.goOnUntil(() => play.program.war!.waitsForCard, "a card can be played");
+        play.open();
+        play.type("regionVP Iskerry 7");
+        Assert.Equal("Finish or skip the card first.", play.hand.all<CommandOutput>().First().answer.message);
+    }
+
+    [Fact]
     public void everyCommandAnswersAsItsHelpPromises() =>
         play(play =>
         {
