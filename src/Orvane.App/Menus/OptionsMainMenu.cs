@@ -323,10 +323,36 @@ sealed class OptionsMainMenu : ZUNMenu
     Node[] war() =>
         [
             group("OptionsMenu_War"),
-            toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn),
+            fog(),
             toggle("OptionsMenu_Summary", options.alwaysDisplaySummary, isOn => options.alwaysDisplaySummary = isOn),
             toggle("OptionsMenu_CardMessages", options.showCardMessages, isOn => options.showCardMessages = isOn),
         ];
+
+    /// Whoever shares a war with others must not look over their shoulders for a moment.
+    Column fog()
+    {
+        var fog = toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn);
+        var column = new Column { stretch = Stretch.Width, children = { fog } };
+        string? reason = program.war switch
+        {
+            { sc.current.match.type: Rules.MatchType.Email } => "OptionsMenu_FogByEmail",
+            { scene.seats.isShared: true } => "OptionsMenu_FogShared",
+            _ => null,
+        };
+        if (reason == null)
+            return column;
+        (fog.isOn, fog.enabled) = (program.scenarioCtrl.isFogOn, false);
+        column.children.Add(
+            new Label(L.str(reason))
+            {
+                font = Cuts.note,
+                color = Palette.secondary,
+                stretch = Stretch.Width,
+                wrap = true,
+            }
+        );
+        return column;
+    }
 
     Node[] lessons() =>
         [
