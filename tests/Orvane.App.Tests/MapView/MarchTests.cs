@@ -44,7 +44,7 @@ public class MarchTests
         var arrow = war.map.arrows.children.OfType<MapArrow>().Single();
         Bead[] beads = [.. war.map.crossings.children.OfType<Bead>()];
         Assert.Equal(way.Length, beads.Length);
-        foreach (float zoom in (float[])[SharedData.zoomMapMax, 110, SharedData.zoomMapMin])
+        foreach (float zoom in (float[])[SharedData.zoomMapMax, 110, Map.zoomMapMin])
         {
             war.map.camera.reach = zoom;
             hand.stage.layout();
