@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Orvane.App;
 using Orvane.Rules;
 
@@ -162,13 +164,29 @@ sealed class FightsTold
     void lookAtStrength(UnitFired shot)
     {
         shots++;
-        compare($"strength of {shot.unit.name}", shot.strength.total, shot.combatFactor);
+        string shown = GUIBattle.sumOf(shot.strength);
+        compare(shown, (reckoned(shown), shot.strength.total), (shot.combatFactor, shot.combatFactor));
         if (shot.domain != shot.battle.domain || shot.unit.mainMoveDomain != shot.battle.domain)
             return;
         foreach (var ofSide in shot.battle[shot.role].modifiers?.list ?? [])
             if (LocalTypes.bonusEffectTypeForCombatFactor().Contains(ofSide.effect) && ofSide.valueAsInt() != 0)
                 compare($"{ofSide.description} for {shot.unit.name}", true, shot.strength.general.Any(one => isAlike(one, ofSide)));
     }
+
+    /// As whoever reads it would add it up: "Strength 6 (own 2 · great river +2 · more cavalry +3 · these count for +4 at most)".
+    static int reckoned(string shown)
+    {
+        string[] parts = shown.Split(" · ");
+        if (!shown.Contains('('))
+            return figureIn(shown);
+        int help = 0;
+        foreach (string part in parts[1..])
+            help = part.Contains("at most") ? figureIn(part) : help + figureIn(part);
+        return Math.Clamp(figureIn(parts[0].Split('(')[1]) + help, 0, SharedData.diceMaxValue);
+    }
+
+    static int figureIn(string text) =>
+        int.Parse(Regex.Match(text, @"[+−]?\d+", RegexOptions.RightToLeft).Value.Replace('−', '-'), CultureInfo.InvariantCulture);
 
     static bool isAlike(Modificator one, Modificator other) =>
         (one.effect, one.value, one.description) == (other.effect, other.value, other.description);
