@@ -10,9 +10,9 @@ sealed class GUIBattleHUDPlayer : Node
         causes = new(15.5f, FontWeight.SemiBold, FontWidth.SemiCondensed),
         sums = new(18.5f, FontWeight.Bold, FontWidth.Condensed);
 
-    const float roomForModifiers = 98,
+    const float roomForModifiers = 94,
         usualLine = 26,
-        leastLine = 16;
+        leastLine = 15.5f;
 
     readonly BattleController battle;
     readonly BattleRole role;
