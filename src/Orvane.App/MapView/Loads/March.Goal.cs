@@ -82,6 +82,8 @@ partial class March
     {
         if (closingOf(town) is { } closed)
             return closed;
+        if (plan.isShutOffBySiege(town))
+            return new("", null) { refusal = L.str("Movement_Structure_Besieged", L.str(town.shortName)) };
         return town.acceptPhysical(plan.movingStack)
             ? new(L.str("Movement_Load_In_Structure"), () => plan.carryOut(town), plate) { cursor = CursorType.Enter }
             : null;
@@ -103,7 +105,7 @@ partial class March
     {
         var region = under!.region;
         return new(under == start ? homeWords() : "", () =>
-            plan.carryOut(region, new(last.X, -last.Y, SharedData.regionAnchorUnitViewDepthLevel))
+            plan.carryOut(region, new(last.X, -last.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel))
         );
     }
 
@@ -126,7 +128,7 @@ partial class March
             map.cursors?.setMouseCursor(CursorType.Forbidden);
             return;
         }
-        map.cursors?.setMouseCursor(goal.cursor ?? SharedData.cursorForState(plan.state, false));
+        map.cursors?.setMouseCursor(goal.cursor ?? StateLook.cursorForState(plan.state, false));
         if (goal is { order: null, words: not "" })
         {
             tip.show(under.title, null, false, goal.words);

@@ -7,14 +7,14 @@ sealed partial class March : MapLoad
     readonly RegionView start;
     readonly List<Bead> beads = [];
     readonly List<Vector2> borders = [];
-    readonly MapArrow arrow = Map.newArrow();
+    readonly WayArrow arrow;
     Vector2 last = new(float.NaN);
     RegionView? under;
 
     March(Map map, MovementManager plan, RegionView start)
         : base(map)
     {
-        (this.plan, this.start) = (plan, start);
+        (this.plan, this.start, arrow) = (plan, start, new(map));
         picture = new(plan.unit) { visible = false };
     }
 
@@ -56,7 +56,7 @@ sealed partial class March : MapLoad
 
     public override void pickedUp()
     {
-        map.arrows.add(arrow);
+        arrow.show();
         map.camera.changed += layBeads;
         map.showLessonArrow(false);
         start.unitViewFor(plan.movingStack)?.setSelected(true);
@@ -132,9 +132,9 @@ sealed partial class March : MapLoad
             // A first step may cost more than there is; then it takes all.
             beads.Add(map.crossings.add(new Bead(i == path.count - 1 ? path.moveCount : spent)));
         }
-        arrow.path = Map.winding([startPlace, .. borders, map.headFor(under, borders.LastOrDefault(startPlace), head)]);
+        arrow.lead(startPlace, borders, under, head);
         layBeads();
-        arrow.fill = refused ? Palette.alarm : Palette.signal;
+        arrow.color = refused ? Palette.alarm : Palette.signal;
     }
 
     public override void putDown()
