@@ -12,6 +12,9 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 
     public bool isPlaying => orders != null;
 
+    /// One of his orders is being carried out.
+    public bool isAtWork { get; private set; }
+
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
 
     // One order after the other, inside the phase: passing waits for the last one, and a failure surfaces here.
@@ -30,14 +33,16 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
             while (await next(given))
                 if (given.Reader.TryRead(out var wish))
                 {
-                    war.hasUnsavedOrders = true;
+                    war.hasUnsavedOrders = isAtWork = true;
                     await wish();
+                    isAtWork = false;
                 }
             war.hasUnsavedOrders = true;
         }
         finally
         {
             orders = null;
+            isAtWork = false;
         }
     }
 
@@ -68,7 +73,13 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
         if (war.scene != null && question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest)
             await war.scene.seats.give(player);
         if (war.scene?.ask(question) is { } asked)
+        {
+            war.isAsking = true;
             await asked;
+            war.isAsking = false;
+            await war.untilNobodyLeaves();
+            war.hasUnsavedOrders |= !sc.phases.isInFight && question is not CardToPlay { card: null };
+        }
         if (!question.isAnswered)
             await standIn.answer(question);
         if (war.scene != null)

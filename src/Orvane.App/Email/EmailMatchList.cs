@@ -80,7 +80,7 @@ sealed class EmailMatchList : Column
     MatchListEntry matchRow(EmailMatch match) =>
         new(match, scenarioOf(match), opponents(match.latest), mayPlay(match.latest), unfolded.Contains(match.id))
         {
-            clicked = () => _ = load(match, match.latest, () => program.alerts.alertCannotLoadMatchDistantPlayer()),
+            clicked = () => _ = load(match, match.latest, match.copies, () => program.alerts.alertCannotLoadMatchDistantPlayer()),
             onSaveListClicked = () =>
             {
                 if (!unfolded.Remove(match.id))
@@ -97,7 +97,7 @@ sealed class EmailMatchList : Column
         var (match, save) = one;
         return new(save, match.sides[save.side], mayPlay(save), mayDelete: save != match.latest)
         {
-            clicked = () => _ = load(match, save, () => program.alerts.alertCannotLoadSaveDistantPlayer()),
+            clicked = () => _ = load(match, save, [save.folder], () => program.alerts.alertCannotLoadSaveDistantPlayer()),
             deleted = () => _ = delete(save),
         };
     }
@@ -112,7 +112,7 @@ sealed class EmailMatchList : Column
                 .Select(address => $"{L.str("General_VS")} {program.userProfile.nameOf(address)}")
         );
 
-    async Task load(EmailMatch match, SavedGame save, Func<Task> sayWhoseTurn)
+    async Task load(EmailMatch match, SavedGame save, IReadOnlyList<string> copies, Func<Task> sayWhoseTurn)
     {
         if (match.original == null)
         {
@@ -128,7 +128,7 @@ sealed class EmailMatchList : Column
         list.enabled = false;
         try
         {
-            await program.launchSavedGame(save.folder);
+            await program.launchSavedGame(copies);
         }
         finally
         {

@@ -19,6 +19,13 @@ public partial class QV_UserProfile
     public string lastMatchName { get; set; } = "";
     public MatchType lastMatchType { get; set; } = MatchType.Local;
     public Guid lastMatchId { get; set; }
+
+    public QV_Match lastMatch
+    {
+        get => new(lastMatchId, Guid.Empty) { type = lastMatchType, name = lastMatchName };
+        set => (lastMatchId, lastMatchType, lastMatchName) = (value.id, value.type, value.name);
+    }
+
     public bool autoSave { get; set; } = true;
     public bool showTutorialsOnTop { get; set; } = true;
     public bool showTutorialCards { get; set; } = true;
