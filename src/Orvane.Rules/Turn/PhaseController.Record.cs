@@ -11,7 +11,7 @@ public partial class PhaseController
             ["current"] = pCurrentOrderIndex,
             ["prePhaseCardsPlayed"] = prePhaseCardsPlayed,
         };
-        if (isEntered)
+        if (isEntered && !prePhaseCardsPlayed)
             record["entered"] = true;
         if (hasPlayedCards)
             record["cardsPlayed"] = true;
