@@ -108,6 +108,7 @@ partial class GlobalManager
         }
         finally
         {
+            SharedData.randomLog?.closeLogFile();
             endProgram();
         }
     }

@@ -10,6 +10,9 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
     /// The phase is open and no order is being carried out.
     public bool isWaiting { get; private set; }
 
+    /// A card is to be chosen, or what it does.
+    public bool isAtCards { get; private set; }
+
     public bool isPlaying => orders != null;
 
     /// One of his orders is being carried out.
@@ -69,16 +72,24 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 
     public async Task answer(Question question)
     {
-        // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
-        if (war.scene != null && question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest)
-            await war.scene.seats.give(player);
-        if (war.scene?.ask(question) is { } asked)
+        isAtCards = question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest;
+        try
         {
-            war.isAsking = true;
-            await asked;
-            war.isAsking = false;
-            await war.untilNobodyLeaves();
-            war.hasUnsavedOrders |= !sc.phases.isInFight && question is not CardToPlay { card: null };
+            // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
+            if (war.scene != null && isAtCards)
+                await war.scene.seats.give(player);
+            if (war.scene?.ask(question) is { } asked)
+            {
+                war.isAsking = true;
+                await asked;
+                war.isAsking = false;
+                await war.untilNobodyLeaves();
+                war.hasUnsavedOrders |= !sc.phases.isInFight && question is not CardToPlay { card: null };
+            }
+        }
+        finally
+        {
+            isAtCards = false;
         }
         if (!question.isAnswered)
             await standIn.answer(question);

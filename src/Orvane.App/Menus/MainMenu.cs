@@ -75,7 +75,10 @@ sealed class MainMenu : Screen
         // Whatever a war has left it.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMusic("");
-        program.store.onProductListUpdatedEvent += showStoreNews;
+        SharedData.initRandomLog();
+        if (program.scenarioCtrl.count == 0)
+            _ = program.alerts.alertNoScenario(program.scenarioCtrl);
+        program.store.onProductListUpdatedEvent += onProductListUpdated;
         program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();
         program.store.downloadTutorialVideos(() => videosButton!.visible = TutorialVideosMenu.areAvailable);
@@ -86,7 +89,7 @@ sealed class MainMenu : Screen
 
     protected override void closed()
     {
-        program.store.onProductListUpdatedEvent -= showStoreNews;
+        program.store.onProductListUpdatedEvent -= onProductListUpdated;
         program.emailMatches.changed -= onMatchesChanged;
         program.store.onScenariosChangedEvent -= onScenariosChanged;
     }
@@ -124,11 +127,10 @@ sealed class MainMenu : Screen
         program.store.exportStubScenarios();
         string? open = opened?.name;
         entries.children.clear();
-        newGameButton = null;
         continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
         continueButton.tipContent = Tooltip.of(() => ContinueButton.nameOfWar(program.userProfile));
-        if (program.scenarioCtrl.count > 0)
-            newGameButton = entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
+        newGameButton =
+            program.scenarioCtrl.count > 0 ? entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program))) : null;
         loadGameButton = entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
         markNewTurns();
         storeButton = entries.add(store());
@@ -162,6 +164,14 @@ sealed class MainMenu : Screen
         if (!button.enabled)
             button.tipContent = Tooltip.of(L.str("MainMenu_NoStore"));
         return button;
+    }
+
+    void onProductListUpdated()
+    {
+        // The first scenarios that could be played have come.
+        if (newGameButton == null && program.scenarioCtrl.count > 0)
+            updateStrings();
+        showStoreNews();
     }
 
     void showStoreNews()

@@ -8,9 +8,6 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     /// The war is decided in this end of turn, or was played on up to here: nobody has to play after it.
     public bool endsWar { get; private set; }
 
-    /// The next-phase command leaves the game for the main menu.
-    public bool quitTutorial { get; private set; }
-
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
 
@@ -37,7 +34,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         showNextPhaseButton = true;
         isAIPlayable = false;
         cancelInitScene = false;
-        quitTutorial = endsWar = false;
+        endsWar = false;
         counted = false;
         endGameRegionGains = endGameStructureGains = null;
         endGameValuableUnits = null;
@@ -50,7 +47,6 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     {
         var scenario = sc.current!;
         sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
-        quitTutorial = scenario.tutorial && scenario.currentTurn == scenario.lastTurn && sc.currentPlayerIsLastHuman();
         if (!counted)
         {
             if (sc.currentPlayerIsLast() && scenario.outcomeType == GameOutcomeType.None)
