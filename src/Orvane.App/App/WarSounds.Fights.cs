@@ -23,6 +23,15 @@ sealed partial class WarSounds
         kindsHeard.Clear();
     }
 
+    /// Once its die lies there.
+    public void tell(SiegeDecided decided)
+    {
+        // With both sides at this device, the tune of whose turn it is.
+        bool isBesieger = sc.isLocalHuman(sc.players.current);
+        sounds.play(decided.succeeded == isBesieger ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
+        sounds.fadeOut(SoundType.SOUND_AMBIENT);
+    }
+
     void playFight(GameEvent happened)
     {
         switch (happened)
@@ -65,9 +74,11 @@ sealed partial class WarSounds
             case SiegeBegan { siege: var siege } when takesPart(siege):
                 surround(sc.current!.ambientSiegeBattleSounds);
                 break;
-            case SiegeDecided decided when takesPart(decided.siege):
-                sounds.play(decided.succeeded ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
-                sounds.fadeOut(SoundType.SOUND_AMBIENT);
+            case PhaseReady { phase: ZUN_PhaseBreakthrough, player: var player } when sc.isLocalHuman(player):
+                sounds.play(PathGameData.soundBreakthroughStarts);
+                break;
+            case BreakthroughBegan push when sight.isKnown(push.to, sc.nationSides.sideFor(push.stack)) || sight.isKnown(push.from):
+                sounds.play(PathGameData.soundBreakthroughRegionSelected);
                 break;
         }
     }
