@@ -128,7 +128,13 @@ public partial class MovementManager
             MoveSelectedInvalidConnection when path?.lastError is { Length: > 0 } why => why,
             _ => LocalTypes.regionSelectionStateLocaString(state, region),
         };
-        if (state == MoveUnitNotAcceptedDiplomacy && sc.cards.cardWithEffectId(region.diplomaticEntityId) is { } card)
+        var keeper = state switch
+        {
+            MoveUnitNotAcceptedDiplomacy => region.diplomaticEntityId,
+            MoveUnitNotAccepted => region.forbiddenBy(unit),
+            _ => Guid.Empty,
+        };
+        if (keeper != Guid.Empty && sc.cards.cardWithEffectId(keeper) is { } card)
             text += $"\n[{L.str(card.name)}]";
         return text;
     }
