@@ -51,7 +51,7 @@ public abstract class StackOrder(OrderedUnits given)
         var aboard = ordered.transportedUnits().toUnit();
         act();
         // A ship that is given up at sea takes them with it.
-        ordered.addUnit(new QV_UnitStack(aboard.FindAll(unit => unit.isDead)));
+        ordered.addUnit(aboard.Where(unit => sc.regions.regionWith(unit, true, true) == null));
         sc.table.tell(new OrderCarriedOut(this, ordered, region));
         await sc.table.show();
         return true;

@@ -105,7 +105,7 @@ public class StackOrderTests
             ship = Some.transport(2, red[0], "ship");
         var fleet = Some.army(sc, bay, ship);
         sc.units.add(guard);
-        ship.addTransportedUnit(guard);
+        Assert.True(ship.addTransportedUnit(guard));
         Assert.True(await order<DisbandOrder>(fleet, ship).carryOut());
         Assert.Equal([ship, guard], Assert.Single(seen.events.OfType<OrderCarriedOut>()).units.toUnit());
     }
