@@ -68,6 +68,13 @@ sealed class SoundManager
         return chosen;
     }
 
+    /// Reads ahead what will have to sound at once.
+    public void prepare(IEnumerable<string> names, string scenario)
+    {
+        foreach (string name in names.Distinct())
+            _ = sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name)));
+    }
+
     /// The menus have their piece.
     public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0);
 

@@ -38,6 +38,8 @@ sealed partial class WarSounds
         {
             case BattleBegan { battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(PathGameData.soundBattleBegins);
+                foreach (var side in (BattleSide[])[battle.attacker, battle.defender])
+                    sounds.prepare(side.units.SelectMany(unit => unit.fightSounds ?? []), scenario);
                 surround(
                     battle.domain switch
                     {
