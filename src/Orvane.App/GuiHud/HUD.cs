@@ -34,12 +34,29 @@ sealed partial class HUD : Node, IWarListener
                 margin = new(0, 0, 16, 16),
                 width = 347,
                 gap = 8,
-                children = { mapTools(), stackCycleButton, nextPhaseButton, new HurryButton(scene) },
+                children = { unsaved, mapTools(), stackCycleButton, nextPhaseButton, new HurryButton(scene) },
             },
             stack,
             info,
         ]);
         listen();
+    }
+
+    readonly Row unsaved = new()
+    {
+        visible = false,
+        stretch = Stretch.Width,
+        padding = (14, 9),
+        gap = 10,
+        surface = GameTheme.panel,
+        children = { Icons.image("warning", 24, Palette.alarm), new Label(L.str("HUD_Unsaved")) { font = Cuts.caption, color = Palette.alarm } },
+    };
+
+    /// As long as the newest state of the war stands nowhere but here.
+    public void markUnsaved(string? problem)
+    {
+        unsaved.visible = problem != null;
+        unsaved.tipContent = problem == null ? null : Tooltip.of(problem);
     }
 
     public GameLogStrip log { get; } = new();

@@ -22,9 +22,14 @@ static class ScenarioFolders
     static string working => PathGameData.pathToTempDownloadDir;
     static string replaced => Path.Combine(working, "replaced");
     static string rubbish => Path.Combine(working, "rubbish");
+    static string prepared => Path.Combine(working, "new");
+    static string archives => Path.Combine(working, "archives");
+
+    /// Where the download of a scenario is written to.
+    public static string archive(string name) => Path.Combine(archives, name + SharedData.zipFileExtension);
 
     // Laid out like the program's own data, so that its pictures and texts are found where they will be.
-    static string preparation(string name) => Path.Combine(working, "new", name);
+    static string preparation(string name) => Path.Combine(prepared, name);
 
     static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
 
@@ -189,13 +194,24 @@ static class ScenarioFolders
     /// At the start: takes back what the last run could not finish, and clears away what it left.
     public static void finish()
     {
-        Directory.CreateDirectory(PathGameData.pathToDownloadedScenarios);
+        try
+        {
+            putInOrder();
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"{working} could not be put in order: {problem.Message}");
+        }
+    }
+
+    static void putInOrder()
+    {
         if (Directory.Exists(replaced))
             foreach (string old in Directory.GetDirectories(replaced))
                 putBack(old);
-        // What could not be put back is not rubbish.
-        if (!Directory.Exists(replaced) || Directory.GetDirectories(replaced).All(old => exists(Path.GetFileName(old))))
-            SystemUtil.deleteDir(working, recursive: true);
-        Directory.CreateDirectory(working);
+        // What could not be put back is not rubbish. Players may have files of their own beside these folders.
+        bool isAllBack = !Directory.Exists(replaced) || Directory.GetDirectories(replaced).All(old => exists(Path.GetFileName(old)));
+        foreach (string folder in isAllBack ? (string[])[replaced, rubbish, prepared, archives] : [rubbish, prepared, archives])
+            SystemUtil.deleteDir(folder, recursive: true);
     }
 }

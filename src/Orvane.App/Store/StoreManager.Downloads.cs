@@ -10,7 +10,7 @@ partial class StoreManager
     /// What was asked for, whatever a new catalogue says meanwhile.
     sealed record Pack(StoreProduct product, string name, string version)
     {
-        public string archive => Path.Combine(PathGameData.pathToTempDownloadDir, name + SharedData.zipFileExtension);
+        public string archive => ScenarioFolders.archive(name);
     }
 
     readonly Queue<Pack> pInstallationQueue = [];

@@ -22,7 +22,6 @@ sealed partial class StoreManager
         this.settings = settings;
         cloud = new(program.stage.loop, settings);
         ScenarioFolders.finish();
-        Directory.CreateDirectory(PathGameData.pathToStoreThumbnails);
         pProducts = [.. load(PathGameData.pathToStoreProductList).Where(fitsDevice)];
         checkDownloadedProducts();
     }

@@ -217,7 +217,7 @@ public class StoreTests
                 string[] before = files(play);
 
                 byte[] next = SomeShelf.archive("Strait");
-                var pack = Path.Combine(PathGameData.pathToTempDownloadDir, "Strait.zip.part");
+                var pack = Path.Combine(PathGameData.pathToTempDownloadDir, "archives", "Strait.zip.part");
                 switch (fault)
                 {
                     case "cut at the beginning":
