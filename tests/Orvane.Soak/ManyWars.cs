@@ -6,6 +6,7 @@ using Orvane.Stage;
 namespace Orvane.Soak;
 
 /// One war after the other in one program, each played by computers while somebody watches, and left: nothing of it may stay in memory.
+/// With a display all of it is drawn, as only that fills the sheets of letters and pictures.
 static class ManyWars
 {
     const int wars = 10,
@@ -14,7 +15,17 @@ static class ManyWars
     public static int run(int turns)
     {
         StageLog.warn = _ => { };
-        using PlayedProgram play = new(new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f });
+        if (Environment.GetEnvironmentVariable("DISPLAY") is not { Length: > 0 })
+            return run(new(new(new NoPictures(), GameTheme.theme)), turns);
+        int result = 0;
+        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand => result = run(hand, turns));
+        return result;
+    }
+
+    static int run(StageHand hand, int turns)
+    {
+        hand.frame = .1f;
+        using PlayedProgram play = new(hand);
         play.start();
         List<WeakReference> left = [];
         for (int war = 1; war <= wars; war++)
@@ -25,11 +36,36 @@ static class ManyWars
                 GC.Collect();
                 GC.WaitForPendingFinalizers();
             }
+            spy();
             Console.WriteLine(
-                $"after {war} wars: {GC.GetTotalMemory(true) / 1_000_000.0:0.0} MB, {Environment.WorkingSet / 1_000_000} MB of the machine, {left.Count(one => one.IsAlive)} wars remembered"
+                $"after {war} wars: {GC.GetTotalMemory(true) / 1_000_000.0:0.0} MB, {Environment.WorkingSet / 1_000_000} MB of the machine, {GC.GetGCMemoryInfo().TotalCommittedBytes / 1_000_000} MB committed, {left.Count(one => one.IsAlive)} wars remembered"
             );
         }
         return left.Count(one => one.IsAlive) > 1 ? 1 : 0;
+    }
+
+    static void spy()
+    {
+        var any = System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.Instance;
+        object? window = typeof(Studio).GetField("window", any)!.GetValue(null);
+        if (window == null) return;
+        object host = window.GetType().GetField("host", any)!.GetValue(window)!;
+        object device = host.GetType().GetProperty("GraphicsDevice", any)!.GetValue(host)!;
+        var list = (System.Collections.IEnumerable)device.GetType().GetField("_resources", any)!.GetValue(device)!;
+        Dictionary<string, (int, long)> sums = [];
+        foreach (object reference in list)
+        {
+            object? target = reference is WeakReference weak ? weak.Target : null;
+            if (target == null) { sums["dead"] = (sums.GetValueOrDefault("dead").Item1 + 1, 0); continue; }
+            long bytes = 0;
+            var type = target.GetType();
+            if (type.GetProperty("Width") is { } w && type.GetProperty("Height") is { } h) bytes = 4L * (int)w.GetValue(target)! * (int)h.GetValue(target)!;
+            if (type.GetProperty("VertexCount") is { } v) bytes = 20L * (int)v.GetValue(target)!;
+            if (type.GetProperty("IndexCount") is { } x) bytes = 2L * (int)x.GetValue(target)!;
+            var old = sums.GetValueOrDefault(type.Name);
+            sums[type.Name] = (old.Item1 + 1, old.Item2 + bytes);
+        }
+        Console.WriteLine("   " + string.Join(", ", sums.Select(one => $"{one.Key} {one.Value.Item1}: {one.Value.Item2 >> 20} MB")));
     }
 
     // A method of its own, or the war would live on in a local variable.
