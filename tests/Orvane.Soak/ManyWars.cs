@@ -36,36 +36,11 @@ static class ManyWars
                 GC.Collect();
                 GC.WaitForPendingFinalizers();
             }
-            spy();
             Console.WriteLine(
                 $"after {war} wars: {GC.GetTotalMemory(true) / 1_000_000.0:0.0} MB, {Environment.WorkingSet / 1_000_000} MB of the machine, {GC.GetGCMemoryInfo().TotalCommittedBytes / 1_000_000} MB committed, {left.Count(one => one.IsAlive)} wars remembered"
             );
         }
         return left.Count(one => one.IsAlive) > 1 ? 1 : 0;
-    }
-
-    static void spy()
-    {
-        var any = System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.Instance;
-        object? window = typeof(Studio).GetField("window", any)!.GetValue(null);
-        if (window == null) return;
-        object host = window.GetType().GetField("host", any)!.GetValue(window)!;
-        object device = host.GetType().GetProperty("GraphicsDevice", any)!.GetValue(host)!;
-        var list = (System.Collections.IEnumerable)device.GetType().GetField("_resources", any)!.GetValue(device)!;
-        Dictionary<string, (int, long)> sums = [];
-        foreach (object reference in list)
-        {
-            object? target = reference is WeakReference weak ? weak.Target : null;
-            if (target == null) { sums["dead"] = (sums.GetValueOrDefault("dead").Item1 + 1, 0); continue; }
-            long bytes = 0;
-            var type = target.GetType();
-            if (type.GetProperty("Width") is { } w && type.GetProperty("Height") is { } h) bytes = 4L * (int)w.GetValue(target)! * (int)h.GetValue(target)!;
-            if (type.GetProperty("VertexCount") is { } v) bytes = 20L * (int)v.GetValue(target)!;
-            if (type.GetProperty("IndexCount") is { } x) bytes = 2L * (int)x.GetValue(target)!;
-            var old = sums.GetValueOrDefault(type.Name);
-            sums[type.Name] = (old.Item1 + 1, old.Item2 + bytes);
-        }
-        Console.WriteLine("   " + string.Join(", ", sums.Select(one => $"{one.Key} {one.Value.Item1}: {one.Value.Item2 >> 20} MB")));
     }
 
     // A method of its own, or the war would live on in a local variable.

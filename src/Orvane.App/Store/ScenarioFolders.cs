@@ -31,7 +31,8 @@ static class ScenarioFolders
     // Laid out like the program's own data, so that its pictures and texts are found where they will be.
     static string preparation(string name) => Path.Combine(prepared, name);
 
-    static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
+    /// The new version, before it takes its place.
+    public static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
 
     static string place(string name) => Path.Combine(PathGameData.pathToDownloadedScenarios, name);
 
@@ -119,6 +120,36 @@ static class ScenarioFolders
             return new(problem.Message);
         }
     }
+
+    // Which version was prepared and has passed its trial.
+    static string mark(string name) => Path.Combine(preparation(name), "version");
+
+    /// What was prepared outlives the program.
+    public static void keep(string name, string version)
+    {
+        try
+        {
+            File.WriteAllText(mark(name), version);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"{name} will have to be fetched again after this run: {problem.Message}");
+        }
+    }
+
+    /// What earlier runs have kept.
+    public static IEnumerable<(string name, string version)> kept() =>
+        Directory.Exists(prepared)
+            ? Directory
+                .GetDirectories(prepared)
+                .Select(Path.GetFileName)
+                .OfType<string>()
+                .Where(name => File.Exists(mark(name)) && isScenario(readied(name), name))
+                .Select(name => (name, File.ReadAllText(mark(name))))
+                .ToList()
+            : [];
+
+    public static void giveUp(string name) => throwAway(preparation(name));
 
     /// Puts what was prepared in its place. False when the system does not let us; then all is as before.
     public static bool install(string name)
@@ -211,7 +242,10 @@ static class ScenarioFolders
                 putBack(old);
         // What could not be put back is not rubbish. Players may have files of their own beside these folders.
         bool isAllBack = !Directory.Exists(replaced) || Directory.GetDirectories(replaced).All(old => exists(Path.GetFileName(old)));
-        foreach (string folder in isAllBack ? (string[])[replaced, rubbish, prepared, archives] : [rubbish, prepared, archives])
+        foreach (string folder in isAllBack ? (string[])[replaced, rubbish, archives] : [rubbish, archives])
             SystemUtil.deleteDir(folder, recursive: true);
+        if (Directory.Exists(prepared))
+            foreach (string name in Directory.GetDirectories(prepared).Select(path => Path.GetFileName(path)).Except(kept().Select(one => one.name)))
+                SystemUtil.deleteDir(preparation(name), recursive: true);
     }
 }

@@ -163,8 +163,19 @@ partial class StoreManager
             fail(pack.product, "StoreProduct_InstallationFailed", refusal.remedy == "" ? "" : L.str(refusal.remedy));
             return;
         }
+        ScenarioFolders.keep(pack.name, pack.version);
         readied.Add(pack);
         installWaiting();
+    }
+
+    /// What the last run had ready, but a war of it was being played up to the end.
+    void takeUpReadied()
+    {
+        foreach (var (name, version) in ScenarioFolders.kept())
+            if (pProducts.Find(product => product.name == name) is { } product)
+                readied.Add(new(product, name, version));
+        if (readied.Count > 0)
+            program.stage.clock.after(1, installWaiting, readied);
     }
 
     void installWaiting()
@@ -172,13 +183,46 @@ partial class StoreManager
         foreach (var pack in readied.Where(pack => !isPlayed(pack.name)).ToList())
         {
             readied.Remove(pack);
-            install(pack);
+            _ = offer(pack);
         }
         var clock = program.stage.clock;
         clock.end(readied);
         if (readied.Count > 0)
             clock.after(1, installWaiting, readied);
     }
+
+    /// First the player hears which of his wars the new version would harm. The present one stays until he agrees.
+    async Task offer(Pack pack)
+    {
+        string harm = "";
+        if (pack.product.installed)
+            await program.worker(() => harm = ChangedScenario.harmedBy(pack.name, ScenarioFolders.readied(pack.name), allSaves()));
+        if (
+            harm != ""
+            && !await program
+                .alerts.showAlert(
+                    pack.product.localizedName,
+                    $"{L.str("StoreProduct_UpdateHarms")}\n{harm}",
+                    MsBoxType.QUESTION,
+                    hasChoice: true
+                )
+                .answer
+        )
+        {
+            ScenarioFolders.giveUp(pack.name);
+            change(pack.product, StoreProductDLState.None);
+        }
+        // Meanwhile a war of it may have begun.
+        else if (isPlayed(pack.name))
+        {
+            readied.Add(pack);
+            program.stage.clock.after(1, installWaiting, readied);
+        }
+        else
+            install(pack);
+    }
+
+    List<SavedGame> allSaves() => [.. SavedGames.all(), .. program.emailMatches.all.SelectMany(match => match.saves)];
 
     bool isPlayed(string scenario) => program.loadingGame || program.war?.sc.current?.name == scenario;
 

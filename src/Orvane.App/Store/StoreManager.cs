@@ -24,6 +24,7 @@ sealed partial class StoreManager
         ScenarioFolders.finish();
         pProducts = [.. load(PathGameData.pathToStoreProductList).Where(fitsDevice)];
         checkDownloadedProducts();
+        takeUpReadied();
     }
 
     /// Something about a product has changed: what it does, what it is called, whether its picture is there.
