@@ -181,9 +181,11 @@ sealed class FightsTold
             return figureIn(shown);
         int help = 0;
         foreach (string part in parts[1..])
-            help = part.Contains("at most") ? figureIn(part) : help + figureIn(part);
+            help = part == limit(figureIn(part)) ? figureIn(part) : help + figureIn(part);
         return Math.Clamp(figureIn(parts[0].Split('(')[1]) + help, 0, SharedData.diceMaxValue);
     }
+
+    static string limit(int most) => L.str("Battle_CountedTogether", Sums.added(most));
 
     static int figureIn(string text) =>
         int.Parse(Regex.Match(text, @"[+−]?\d+", RegexOptions.RightToLeft).Value.Replace('−', '-'), CultureInfo.InvariantCulture);
