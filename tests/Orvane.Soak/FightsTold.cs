@@ -176,7 +176,7 @@ sealed class FightsTold
     /// As whoever reads it would add it up: "Strength 6 (own 2 · great river +2 · more cavalry +3 · these count for +4 at most)".
     static int reckoned(string shown)
     {
-        string[] parts = shown.Split(" · ");
+        string[] parts = shown.TrimEnd(')').Split(" · ");
         if (!shown.Contains('('))
             return figureIn(shown);
         int help = 0;
