@@ -127,7 +127,10 @@ public class BattleScreenTests
         }
         attackAtSea(play);
         hand.run(1);
-        string shown = hand.find<Label>(label => label.text == L.str("Fights_Defends", "Dask")).parent!.children.OfType<Label>().Last().text;
+        string shown = hand.find<Label>(label => label.text == L.str("Fights_Defends", "Dask"))
+            .parent!.children.OfType<Label>()
+            .Last()
+            .text;
         play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIBattle);
         var battle = ((ZUN_PhaseBattle)sc.phases.current).battleCtlr!;
         Assert.Contains(battle.defender.units.transportedUnits(), unit => unit.name == "General Quist");
@@ -207,6 +210,34 @@ public class BattleScreenTests
         leader.setSteps(1);
         var account = new BattleAccount(new() { leaderAtk = leader, killedUnits = new(leader) }, BattleRole.Attacker);
         Assert.True(account.hasLostLeader);
+    }
+
+    /// Two enemies may have stood in one place. Their losses are counted together.
+    [Fact]
+    public void theWholeBattleShowsTheUnitsOfAThirdSide()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        QV_UnitStack engaged = new();
+        foreach (var side in play.sc.nationSides.Take(3))
+            engaged.addUnit(play.sc.units.First(unit => unit.isCombat && side.contains(unit.nation)));
+        StatisticBattle record = new()
+        {
+            region = play.region("Marrowford"),
+            attacker = play.sc.nationSides[0],
+            defender = play.sc.nationSides[1],
+            engagedUnits = engaged,
+        };
+        hand.play(() =>
+        {
+            play.scene.open(new GUIBattleSummary(play.scene, record));
+            return Task.CompletedTask;
+        });
+        hand.run(1);
+        Assert.Equal(
+            engaged.Select(unit => unit.id),
+            hand.all<UnitFace>(face => face.form == UnitForm.Battle).Select(face => face.units[0]!.id)
+        );
     }
 
     /// The record keeps 0 where nobody threw.
