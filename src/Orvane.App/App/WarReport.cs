@@ -82,6 +82,8 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 name(lost.chooser),
                 string.Join(", ", lost.cards.Select(card => L.str(card.name)))
             ),
+            ChoiceMade made when !sc.isLocalHuman(made.player) => aims(made, reader),
+            CardsShaken acted when reader == sc.players.current && !sc.phases.isInFight => effects(acted, reader),
             BattleEnded battle => fight(battle, reader),
             BombsDropped raid => bombs(raid, reader),
             RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => L.str(
@@ -115,6 +117,29 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             WarDecided => outcome,
             _ => null,
         };
+
+    /// Whom or what a card was aimed at: his own by name, others by the place where he sees them.
+    string? aims(ChoiceMade made, QV_Player reader)
+    {
+        var names = made
+            .request.getSelection()
+            .Cast<object>()
+            .Select(item => Target.of(item, sc))
+            .Where(target => target.region != null && target.isKnownTo(reader, sight, sc))
+            .Select(target => target.item is QV_Unit unit && !reader.owns(unit) ? L.str(target.region!.name) : target.name)
+            .Distinct()
+            .ToList();
+        return names.Count == 0 ? null : L.str("Report_CardAims", name(made.player), string.Join(", ", names));
+    }
+
+    readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
+
+    /// Cards may act again and again; each is named once a turn.
+    string? effects(CardsShaken acted, QV_Player reader)
+    {
+        var names = acted.cards.Where(card => named.Add((sc.currentTurn, reader, card))).Select(card => L.str(card.name)).ToList();
+        return names.Count == 0 ? null : L.str("Report_CardsAct", string.Join(", ", names));
+    }
 
     string? fight(BattleEnded ended, QV_Player reader)
     {

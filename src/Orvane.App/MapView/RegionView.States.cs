@@ -72,6 +72,7 @@ partial class RegionView
             or RegionState.MoveSelectedConquer
             or RegionState.DropAccepted
             or RegionState.ProductionAccepted => Palette.signal,
+            RegionState.MoveRetreatBattle => SharedData.movementOrangeColor.toColor(),
             RegionState.SupplyOk => SharedData.regionSuppliedColor.toColor(),
             RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
             _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null,

@@ -187,7 +187,11 @@ sealed partial class March : MapLoad
         if (target is RegionAnchorStructureView { structure: { } town })
             return order(() => plan.carryOut(town));
         if (under is not { } goal || plan.path?.lastItem != goal.region || !plan.path.lastItemIsValid())
+        {
+            if (under != null && plan.cardAgainst(under.region) is { } card)
+                map.onForbiddenByCard?.Invoke(card);
             return false;
+        }
         return order(() => plan.carryOut(goal.region, new(place.X, -place.Y, SharedData.regionAnchorUnitViewDepthLevel)));
     }
 
