@@ -5,8 +5,8 @@ partial class GlobalManager
 {
     public Addresses addresses => field ??= new(openOutside);
 
-    /// How the system opens a page or a mail.
-    public Action<string> openOutside { get; init; } = Addresses.openWithSystem;
+    /// How the system opens a page, a mail or a folder; false when it cannot.
+    public Func<string, bool> openOutside { get; init; } = Addresses.openWithSystem;
 
     /// Null while nobody sees the stage.
     public IDisplay? display { get; private set; }
@@ -31,7 +31,7 @@ partial class GlobalManager
     /// With a product its kind is opened, and it stands first.
     public void showStore(StoreProduct? product = null)
     {
-        if (!stage.screens.contains(SharedData.sceneNameStore))
+        if (!stage.screens.contains(ScreenNames.sceneNameStore))
             stage.screens.push(new GUIStore(this, product));
     }
 

@@ -10,6 +10,9 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
     /// The phase is open and no order is being carried out.
     public bool isWaiting { get; private set; }
 
+    /// A card is to be chosen, or what it does.
+    public bool isAtCards { get; private set; }
+
     public bool isPlaying => orders != null;
 
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
@@ -64,11 +67,19 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 
     public async Task answer(Question question)
     {
-        // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
-        if (war.scene != null && question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest)
-            await war.scene.seats.give(player);
-        if (war.scene?.ask(question) is { } asked)
-            await asked;
+        isAtCards = question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest;
+        try
+        {
+            // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
+            if (war.scene != null && isAtCards)
+                await war.scene.seats.give(player);
+            if (war.scene?.ask(question) is { } asked)
+                await asked;
+        }
+        finally
+        {
+            isAtCards = false;
+        }
         if (!question.isAnswered)
             await standIn.answer(question);
         if (war.scene != null)

@@ -39,6 +39,9 @@ sealed partial class War : IAudience
 
     PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
 
+    /// The war waits until somebody here has played a card or wants none.
+    public bool waitsForCard => commanders.Values.Any(one => one is PersonCommander { isAtCards: true });
+
     /// For clicks and drags: notes what the player wants done. The phase does one after the other. False when nobody takes orders now.
     public bool order(Func<Task> wish) => person?.order(wish) == true;
 
@@ -139,7 +142,12 @@ sealed partial class War : IAudience
             _ = leaveFailed(problem);
         }
         else if (over.IsCompletedSuccessfully && !isToBeSent && !(isPlayedOn && goOn()))
-            scene!.showOutcome();
+        {
+            if (sc.current!.outcomeType == GameOutcomeType.None)
+                _ = program.backToMainMenu();
+            else
+                scene!.showOutcome();
+        }
     }
 
     async Task leaveFailed(Exception problem)

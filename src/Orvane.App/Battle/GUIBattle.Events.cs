@@ -96,7 +96,7 @@ partial class GUIBattle
                 break;
             case CardPlayed { card: var card, player: var player }:
                 cards.add(card);
-                log(L.str("Battle_Log_Has_Played_Card", L.str(player.name), L.str(card.name)), icon: "card");
+                log(WarReport.cardPlayed(L.str(player.name), card, sc.isEmailHuman(player)), icon: "card");
                 update();
                 break;
             case EffectShown { feedback: var feedback }:

@@ -40,6 +40,9 @@ sealed class EmailMatch
 
     public SavedGame latest => saves[0];
 
+    /// The archives of turns that were packed here stay beside them.
+    public bool wasPackedHere => File.Exists(latest.folder + SharedData.zipFileExtension);
+
     /// All of them, also those that are not shown.
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 

@@ -54,6 +54,9 @@ sealed class AlertManager(StageRoot stage)
     public Task alertScenarioFailedToLoad(string reason = "") =>
         showAlert("", $"{L.str("Alert_ScenarioFailedToLoad_Msg")}\n{reason}".TrimEnd(), MsBoxType.ERROR).answer;
 
+    public Task alertNoScenario(ScenarioController scenarios) =>
+        scenarios.invalidScenarios.Count == 0 ? alertScenarioDirEmpty() : alertNoValidScenarioFound();
+
     public Task alertScenarioDirEmpty() =>
         showAlert(L.str("Alert_ScenarioDirEmpty_Msg"), PathGameData.pathToScenario(""), MsBoxType.ERROR).answer;
 
@@ -84,9 +87,17 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "PBEM_CannotSendSave");
 
-    /// <param name="nextPlayers">To whom the turn goes, in words.</param>
-    public Task<bool> alertManualPBEMZipSend(string nextPlayers) =>
-        showAlert(L.str("PBEM_ManualSendSave"), $"{nextPlayers}\n{L.str("PBEM_OpenSaveDir")}", MsBoxType.QUESTION, hasChoice: true).answer;
+    /// Where the turn lies, and to whom it goes.
+    public Task<bool> alertManualPBEMZipSend(TurnToSend turn)
+    {
+        string text = $"{turn.whoIsNext}\n\n{L.str("Email_FileAndFolder", turn.file, turn.folder)}\n\n{L.str("PBEM_OpenSaveDir")}";
+        var box = showAlert(L.str("PBEM_ManualSendSave"), text, MsBoxType.QUESTION, hasChoice: true);
+        box.widen();
+        box.offer(L.str("Email_CopyPath"), () => stage.clipboard.text = turn.archive);
+        return box.answer;
+    }
+
+    public Task alertNoStoreList() => say(MsBoxType.WARNING, "Store_NoList");
 
     public Task alertNoScenarioInStoreCategory() => say(MsBoxType.INFO, "Store_NoScenarioInCategory");
 

@@ -79,9 +79,9 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             else if (!region.allowSupply)
                 stripes.lay(region, Palette.secondary);
             else if (region.nationSide == side && region.isSupplied())
-                stripes.lay(region, SharedData.regionSuppliedColor.toColor());
+                stripes.lay(region, StateLook.regionSuppliedColor);
             else
-                stripes.lay(region, SharedData.regionUnsuppliedColor.toColor(), 135);
+                stripes.lay(region, StateLook.regionUnsuppliedColor, 135);
     }
 
     protected override void closed()
@@ -118,7 +118,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             onRegionEntryClicked(region)
         )
         {
-            end = [count("no-supply", countCutOff(units), Palette.paper), count("dead", countLost(units), Palette.alarm)],
+            end = [count("supply-blocked", countCutOff(units), Palette.paper), count("dead", countLost(units), Palette.alarm)],
             warning = fate(units),
         };
 

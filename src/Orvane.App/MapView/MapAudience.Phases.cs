@@ -12,7 +12,7 @@ partial class MapAudience
         map.nextPhaseFocusRegion = null;
         if (focus != null)
         {
-            VisualEffects.blink(map, focus, SharedData.movementOrangeColor.toColor());
+            VisualEffects.blink(map, focus, StateLook.movementOrangeColor);
             await lookAt([focus]);
         }
         else if (!sc.isLocalHuman(sc.players.current))

@@ -11,6 +11,7 @@ sealed class MainMenu : Screen
     readonly Column entries = new();
     readonly NewsMainMenu? news;
     MainMenuButton? continueButton,
+        newGameButton,
         loadGameButton,
         storeButton,
         videosButton,
@@ -74,7 +75,10 @@ sealed class MainMenu : Screen
         // Whatever a war has left it.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMusic("");
-        program.store.onProductListUpdatedEvent += showStoreNews;
+        SharedData.initRandomLog();
+        if (program.scenarioCtrl.count == 0)
+            _ = program.alerts.alertNoScenario(program.scenarioCtrl);
+        program.store.onProductListUpdatedEvent += onProductListUpdated;
         program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();
         program.store.downloadTutorialVideos(() => videosButton!.visible = TutorialVideosMenu.areAvailable);
@@ -85,7 +89,7 @@ sealed class MainMenu : Screen
 
     protected override void closed()
     {
-        program.store.onProductListUpdatedEvent -= showStoreNews;
+        program.store.onProductListUpdatedEvent -= onProductListUpdated;
         program.emailMatches.changed -= markNewTurns;
         program.store.onScenariosChangedEvent -= onScenariosChanged;
     }
@@ -118,8 +122,8 @@ sealed class MainMenu : Screen
         entries.children.clear();
         continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
         continueButton.tipContent = Tooltip.of(() => ContinueButton.nameOfWar(program.userProfile));
-        if (program.scenarioCtrl.count > 0)
-            entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
+        newGameButton =
+            program.scenarioCtrl.count > 0 ? entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program))) : null;
         loadGameButton = entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
         markNewTurns();
         storeButton = entries.add(store());
@@ -153,6 +157,14 @@ sealed class MainMenu : Screen
         if (!button.enabled)
             button.tipContent = Tooltip.of(L.str("MainMenu_NoStore"));
         return button;
+    }
+
+    void onProductListUpdated()
+    {
+        // The first scenarios that could be played have come.
+        if (newGameButton == null && program.scenarioCtrl.count > 0)
+            updateStrings();
+        showStoreNews();
     }
 
     void showStoreNews()

@@ -25,6 +25,8 @@ sealed class SavedGame
     /// The addresses of all people who play a match by e-mail.
     public IReadOnlyList<string> people { get; private init; } = [];
 
+    public bool isByEmail => scenario.match.type == Rules.MatchType.Email;
+
     public bool isPlayedBy(string address) => people.Contains(address);
 
     /// A match by e-mail ends with its war: it cannot be played on. Until its last turn is sent the others do not know.
