@@ -102,7 +102,9 @@ sealed class EmailMatchList : Column
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))
             return MatchListEntry.advise("warning", Palette.warning, matches.aboutAddresses(match.latest));
         if (matches.toSend(match) is not { } turn)
-            return null;
+            return !match.latest.isDecided && match.latest.outOfWar.Contains(program.userProfile.userEmail)
+                ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
+                : null;
         return MatchListEntry.advise(
             "mail",
             Palette.signal,

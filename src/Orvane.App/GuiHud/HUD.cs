@@ -14,6 +14,7 @@ sealed partial class HUD : Node, IWarListener
     {
         this.scene = scene;
         stretch = Stretch.Both;
+        leftCorner.add(log);
         playerInfos = new(scene);
         stackCycleButton = new(scene);
         info = new(scene);
@@ -27,7 +28,7 @@ sealed partial class HUD : Node, IWarListener
             versionInfos,
             new FPSDisplay(),
             developerLog,
-            log,
+            leftCorner,
             new Column
             {
                 anchor = Anchor.bottomRight,
@@ -60,6 +61,17 @@ sealed partial class HUD : Node, IWarListener
     }
 
     public GameLogStrip log { get; } = new();
+
+    /// The log, and above it what is looked up for a moment.
+    readonly Column leftCorner = new()
+    {
+        anchor = Anchor.bottomLeft,
+        margin = new(16, 0, 0, 16),
+        width = 430,
+        gap = 8,
+    };
+
+    public void showAboveLog(Node panel) => leftCorner.children.Insert(0, panel);
 
     public GameLogViewer developerLog { get; } = new();
 

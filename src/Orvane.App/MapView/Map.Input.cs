@@ -22,6 +22,9 @@ partial class Map
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
+    /// A march was let go where a card does not let it in.
+    public Action<QV_Card>? onForbiddenByCard { get; set; }
+
     /// The right button asks for all that is known of a region or a structure.
     public event Action<object>? onInfoWanted;
 
