@@ -70,6 +70,6 @@ partial class GameScene
     public void openPathConfig()
     {
         if (!openScreens.Any(screen => screen is GUIAIConfigPath))
-            open(SharedData.sceneNameGUIAIConfigPath);
+            open(ScreenNames.sceneNameGUIAIConfigPath);
     }
 }

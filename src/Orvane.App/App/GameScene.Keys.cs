@@ -98,9 +98,16 @@ partial class GameScene
         return label;
     }
 
+    /// What developers have set for their wars, and for the battles in them.
+    public void keepPace(float scale)
+    {
+        if (SharedData.debugMode)
+            program.stage.clock.scale = MathF.Max(.1f, scale);
+    }
+
     void setPace(float scale)
     {
-        stage!.clock.scale = MathF.Max(.1f, scale);
-        GLV.log(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"TimeScale {stage.clock.scale:0.#}"));
+        keepPace(scale);
+        GLV.log(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"TimeScale {stage!.clock.scale:0.#}"));
     }
 }

@@ -112,6 +112,7 @@ partial class GlobalManager
         }
         finally
         {
+            SharedData.randomLog?.closeLogFile();
             endProgram();
         }
     }

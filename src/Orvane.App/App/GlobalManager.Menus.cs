@@ -31,7 +31,7 @@ partial class GlobalManager
     /// With a product its kind is opened, and it stands first.
     public void showStore(StoreProduct? product = null)
     {
-        if (!stage.screens.contains(SharedData.sceneNameStore))
+        if (!stage.screens.contains(ScreenNames.sceneNameStore))
             stage.screens.push(new GUIStore(this, product));
     }
 

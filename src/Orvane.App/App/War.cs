@@ -142,7 +142,12 @@ sealed partial class War : IAudience
             _ = leaveFailed(problem);
         }
         else if (over.IsCompletedSuccessfully && !isToBeSent && !(isPlayedOn && goOn()))
-            scene!.showOutcome();
+        {
+            if (sc.current!.outcomeType == GameOutcomeType.None)
+                _ = program.backToMainMenu();
+            else
+                scene!.showOutcome();
+        }
     }
 
     async Task leaveFailed(Exception problem)

@@ -135,6 +135,7 @@ partial class GUIBattle
     {
         choosing?.TrySetResult();
         cardWindow.close();
+        game.keepPace(SharedData.mainTimeScale);
         base.closed();
     }
 }

@@ -132,6 +132,8 @@ sealed partial class GUIBattle : GUIScene
     {
         base.loaded();
         pace.isQuick = isHurried;
+        if (battle.domain is DomainType.Land or DomainType.Sea)
+            game.keepPace(battle.domain == DomainType.Land ? SharedData.battleSpeedLand : SharedData.battleSpeedSea);
     }
 
     // Who has switched animations off wants to know how it ends.

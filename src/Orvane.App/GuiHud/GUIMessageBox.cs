@@ -9,7 +9,7 @@ sealed class GUIMessageBox : Dialog<bool>
 
     public GUIMessageBox(string title, string message, MsBoxType type, bool hasChoice, bool mayStayAway)
     {
-        name = SharedData.sceneNameGUIMsBoxScene;
+        name = ScreenNames.sceneNameGUIMsBoxScene;
         this.message = message;
         var (icon, color) = type switch
         {

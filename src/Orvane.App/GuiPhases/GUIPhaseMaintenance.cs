@@ -135,7 +135,7 @@ sealed class GUIPhaseMaintenance : GUIScene
         else
         {
             showInfo(unit);
-            _ = game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, SharedData.zoomMapExamineStack);
+            _ = game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, Map.zoomMapExamineStack);
         }
     }
 

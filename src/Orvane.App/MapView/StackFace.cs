@@ -21,6 +21,7 @@ static class StackFace
         face.strength = isHidden && !isOwn ? "" : strengthOf(stack).ToString();
         face.pile = isHidden && !isOwn ? 0 : pileOf(stack.count);
         face.trench = (int)stack.entrenchedLevel();
+        face.trenchIcon = Icons.ofScenario("trench");
         face.moves = isOwn ? movesLeft(stack, side, sc) : MovesLeft.Hidden;
         face.tags =
         [

@@ -75,6 +75,7 @@ sealed class MainMenu : Screen
         // Whatever a war has left it.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMusic("");
+        SharedData.initRandomLog();
         if (program.scenarioCtrl.count == 0)
             _ = program.alerts.alertNoScenario(program.scenarioCtrl);
         program.store.onProductListUpdatedEvent += onProductListUpdated;

@@ -24,7 +24,7 @@ sealed class GUIStore : Screen
     {
         this.program = program;
         store = program.store;
-        name = SharedData.sceneNameStore;
+        name = ScreenNames.sceneNameStore;
         surface = new Flat(Palette.well);
         tiles =
         [
@@ -224,7 +224,7 @@ sealed class GUIStore : Screen
         leadKeysTo(tiles.Find(tile => tile.category == pCurrentCategory)!);
     }
 
-    void turn(Node page, bool isShown, float seconds = SharedData.guiCommonFadeTime)
+    void turn(Node page, bool isShown, float seconds = GameTheme.guiCommonFadeTime)
     {
         page.touchable = page.enabled = isShown;
         page.stopTweens();

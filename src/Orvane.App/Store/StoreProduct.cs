@@ -3,6 +3,8 @@ namespace Orvane.App;
 /// One scenario of the catalogue: what the store offers, what is installed, and how far its download has come.
 sealed partial class StoreProduct
 {
+    static readonly TimeSpan storeProductNewDuration = TimeSpan.FromDays(31);
+
     public StoreProductType type { get; set; }
     public StoreProductCategory category { get; set; }
 
@@ -65,7 +67,7 @@ sealed partial class StoreProduct
 
     static float number(string version) => ParserUtil.toFloat(version, float.MinValue);
 
-    public bool isNew => dateAddedToCatalogue is { } added && Rules.Clock.now - added.date < SharedData.storeProductNewDuration;
+    public bool isNew => dateAddedToCatalogue is { } added && Rules.Clock.now - added.date < storeProductNewDuration;
 
     /// What is happening to it, or could.
     public string status =>

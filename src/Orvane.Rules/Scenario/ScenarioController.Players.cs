@@ -51,13 +51,6 @@ public partial class ScenarioController
 
     public bool currentPlayerIsLast() => isLastPlayer(players.current);
 
-    public bool currentPlayerIsLastHuman() =>
-        current != null
-        && isLocalHuman(players.current)
-        && !current
-            .sideOrder.Skip(current.playOrder(players.current!.nationSide) + 1)
-            .Any(id => isLocalHuman(players.with(nationSides[id])));
-
     public bool isLocalPlayer(QV_Player? player) =>
         player != null
         && current != null

@@ -26,6 +26,7 @@ public sealed class TurnLoop(ScenarioController sc)
 
     async Task playPhase(QV_Phase phase, QV_Player player)
     {
+        SharedData.randomLog?.write($"***** Entering new phase {phase.name} *****");
         await table.show(new PhaseBegan(phase, player));
         await cardPlay.onPhaseChanged();
         await cardPlay.playPrePhaseCards();

@@ -5,9 +5,6 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
 {
     bool counted;
 
-    /// The next-phase command leaves the game for the main menu.
-    public bool quitTutorial { get; private set; }
-
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
 
@@ -34,7 +31,6 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         showNextPhaseButton = true;
         isAIPlayable = false;
         cancelInitScene = false;
-        quitTutorial = false;
         counted = false;
         endGameRegionGains = endGameStructureGains = null;
         endGameValuableUnits = null;
@@ -47,7 +43,6 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     {
         var scenario = sc.current!;
         sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
-        quitTutorial = scenario.tutorial && scenario.currentTurn == scenario.lastTurn && sc.currentPlayerIsLastHuman();
         if (!counted)
         {
             if (sc.currentPlayerIsLast() && scenario.outcomeType == GameOutcomeType.None)

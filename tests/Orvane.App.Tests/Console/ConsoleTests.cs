@@ -128,7 +128,7 @@ public class ConsoleTests
         {
             var map = play.scene.map;
             var stack = map.views.SelectMany(view => view.unitViews).First(view => view.owner == map.watcher && view.units.count > 1);
-            play.hand.play(() => map.moveTo(stack.position - new Vector2(60, 0), SharedData.zoomMapExamineRegion));
+            play.hand.play(() => map.moveTo(stack.position - new Vector2(60, 0), Map.zoomMapExamineRegion));
             play.hand.click(stack);
             play.hand.run();
             Assert.Equal(" " + stack.units.toStringId(' '), play.lineOf());

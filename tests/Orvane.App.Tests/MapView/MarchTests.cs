@@ -32,6 +32,42 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
+    /// What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.
+    [Theory]
+    [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
+    public void theBeadsOfAMarchLieOnItsShaftBesideTheCounters(params string[] way)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Osterlee").unitViews[0], way);
+        var arrow = war.map.arrows.children.OfType<MapArrow>().Single();
+        Bead[] beads = [.. war.map.crossings.children.OfType<Bead>()];
+        Assert.Equal(way.Length, beads.Length);
+        foreach (float zoom in (float[])[SharedData.zoomMapMax, 110, Map.zoomMapMin])
+        {
+            war.map.camera.reach = zoom;
+            hand.stage.layout();
+            var shaft = Outline.curve([.. arrow.path], 1);
+            foreach (var bead in beads)
+            {
+                Assert.True(shaft.Min(point => Vector2.Distance(point, bead.position)) < 1, $"beside the shaft at {zoom}");
+                var covered = war.map.views.SelectMany(view => view.unitViews).Where(counter => counter.visible).Sum(counter => common(counter, bead));
+                Assert.True(covered < .2f, $"{covered:P0} hidden at {zoom}");
+            }
+        }
+        hand.stage.pointer.cancel();
+    }
+
+    /// The part of the second that the first covers.
+    static float common(Node above, Node below)
+    {
+        var both = place(above).common(place(below));
+        return both.width * both.height / (place(below).width * place(below).height);
+
+        static Rect place(Node node) => new(node.windowPoint(Vector2.Zero), node.windowPoint(node.size) - node.windowPoint(Vector2.Zero));
+    }
+
     [Theory]
     [InlineData("window")]
     [InlineData("escape")]

@@ -7,7 +7,7 @@ sealed partial class March : MapLoad
     readonly RegionView start;
     readonly List<Bead> beads = [];
     readonly List<Vector2> borders = [];
-    readonly MapArrow arrow = Map.newArrow();
+    readonly WayArrow arrow;
     Vector2 last = new(float.NaN);
     RegionView? under;
 
@@ -17,7 +17,7 @@ sealed partial class March : MapLoad
     March(Map map, MovementManager plan, RegionView start)
         : base(map)
     {
-        (this.plan, this.start) = (plan, start);
+        (this.plan, this.start, arrow) = (plan, start, new(map));
         picture = new(plan.unit) { visible = false };
     }
 
@@ -42,7 +42,7 @@ sealed partial class March : MapLoad
 
     public override void pickedUp()
     {
-        map.arrows.add(arrow);
+        arrow.show();
         map.camera.changed += layBeads;
         map.showLessonArrow(false);
         start.unitViewFor(plan.movingStack)?.setSelected(true);
@@ -117,15 +117,15 @@ sealed partial class March : MapLoad
             borders.Add(over);
             beads.Add(map.crossings.add(new Bead(spent)));
         }
-        arrow.path = Map.winding([startPlace, .. borders, map.headFor(under, borders.LastOrDefault(startPlace), head)]);
+        arrow.lead(startPlace, borders, under, head);
         layBeads();
-        arrow.fill = refused ? Palette.alarm : Palette.signal;
+        arrow.color = refused ? Palette.alarm : Palette.signal;
         tip.visible = under != null;
         if (under == start && path.count == 1 && !refused)
             tip.show(start.title, null, false, L.str("March_Stays"));
         else if (under != null)
             tip.show(under.title, StateIcons.of(plan.state), refused, MarchWords.of(plan, under), refused ? null : L.str("March_Possible"));
-        map.cursors?.setMouseCursor(SharedData.cursorForState(plan.state, false));
+        map.cursors?.setMouseCursor(StateLook.cursorForState(plan.state, false));
     }
 
     /// Over friends the march would join them or go aboard, over an own town inside. Why not, is told too.
@@ -188,7 +188,7 @@ sealed partial class March : MapLoad
             return order(() => plan.carryOut(town));
         if (under is not { } goal || plan.path?.lastItem != goal.region || !plan.path.lastItemIsValid())
             return false;
-        return order(() => plan.carryOut(goal.region, new(place.X, -place.Y, SharedData.regionAnchorUnitViewDepthLevel)));
+        return order(() => plan.carryOut(goal.region, new(place.X, -place.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel)));
     }
 
     bool order(Func<Task<bool>> move) =>

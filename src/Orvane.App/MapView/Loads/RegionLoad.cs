@@ -33,7 +33,7 @@ sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
         tip.visible = view is { region.playable: true };
         if (view != null)
             tip.show(view.title, StateIcons.of(answer), isRefused, words ?? "");
-        map.cursors?.setMouseCursor(SharedData.cursorForState(answer, false));
+        map.cursors?.setMouseCursor(StateLook.cursorForState(answer, false));
     }
 
     public override void leftMap()
