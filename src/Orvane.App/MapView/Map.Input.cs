@@ -98,6 +98,18 @@ partial class Map
     /// By a place on the canvas.
     internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
 
+    /// Counters and towns may reach over a border: whoever points at one means its region.
+    /// <param name="last">The likeliest.</param>
+    internal RegionView? meantAt(Vector2 place, RegionView? last = null)
+    {
+        var counter = under<RegionAnchorUnitView>();
+        Node? thing = counter ?? (Node?)under<RegionAnchorStructureView>();
+        return thing != null && thing.area.contains(thing.ownPoint(windowPlace(place)))
+                ? counter?.regionView ?? ((RegionAnchorStructureView)thing).regionView
+            : last?.containsPoint(place) == true ? last
+            : regionAt(place);
+    }
+
     void onDown(Press press)
     {
         hasDragged = false;

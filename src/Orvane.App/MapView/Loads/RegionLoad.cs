@@ -26,7 +26,7 @@ sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
 
     public override void over(Vector2 place)
     {
-        var view = map.regionAt(place);
+        var view = map.meantAt(place);
         var (answer, words) = view == null ? default : judge(view.region);
         bool isRefused = answer == RegionState.None || StateIcons.isRefusal(answer);
         picture.allowed = !isRefused;
@@ -43,7 +43,7 @@ sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
     }
 
     public override bool letGo(Vector2 place) =>
-        map.regionAt(place) is { } view
+        map.meantAt(place) is { } view
         && judge(view.region).answer is not RegionState.None and var answer
         && !StateIcons.isRefusal(answer)
         && dropped(view.region);
