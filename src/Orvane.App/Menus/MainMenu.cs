@@ -181,7 +181,7 @@ sealed class MainMenu : Screen
         program.news.Clear();
         program.news.AddRange(
             products
-                .Where(product => product.isNew || product.onSale)
+                .Where(product => (product.isNew || product.onSale) && !product.removedFromSale)
                 .Select(product => new NewsItem(PathGameData.pathToStoreThumbnail(product.mainThumbnail), product.localizedName, () =>
                     program.showStore(product)
                 ))
