@@ -47,6 +47,9 @@ sealed class CardsHand : Node
         }
     } = 960;
 
+    /// What they would take side by side.
+    public float wanted => cards.Count * (CardFace.wide + apart);
+
     /// Folded, only the titles look over the edge. The pointer or the keys unfold it; it folds itself when they have gone.
     public bool foldsItself { get; set; }
 
@@ -182,6 +185,7 @@ sealed class CardsHand : Node
             card.isForward = i == forward;
             card.order = i == forward ? 100 : i;
             var (at, turn, scale) = placeOf(i, forward);
+            card.seen = i == forward || i == cards.Count - 1 ? CardFace.wide : MathF.Min(CardFace.wide, step / scale);
             if (seconds <= 0 || stage == null)
                 (card.position, card.rotation, card.scale) = (at, turn, new(scale));
             else
@@ -210,18 +214,35 @@ sealed class CardsHand : Node
         }
     }
 
+    float placeInRow(int index) => (index - (cards.Count - 1) / 2f) * step;
+
     // Places are those of the card's foot, measured from the middle of the lower edge.
     Place placeOf(int index, int forward)
     {
-        float x = (index - (cards.Count - 1) / 2f) * step;
+        float x = placeInRow(index);
         if (index == forward)
             return new(new(x, -8 - CardFace.high * (forwardScale - 1) / 2), 0, forwardScale);
         float bend = x / 480;
         if (isFolded)
             return new(new(x, 222 + 22 * bend * bend), 6 * bend, folded);
-        // Those on the right lie above: they have to move farther for the front card's neighbour to be seen.
         if (forward >= 0)
-            x += index > forward ? MathF.Max(Math.Clamp(200 - step, apart, 60), 282 - 2 * step) : -Math.Clamp(200 - step, apart, 40);
+            x = makeRoom(index, forward);
         return new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
+    }
+
+    /// Neighbours step aside as far as the hand has room; those beyond them move closer together.
+    float makeRoom(int index, int forward)
+    {
+        bool isRight = index > forward;
+        int last = isRight ? cards.Count - 1 : 0,
+            next = isRight ? forward + 1 : forward - 1;
+        // Those on the right lie above: they have to move farther for the front card's neighbour to be seen.
+        float aside = isRight
+            ? MathF.Max(Math.Clamp(200 - step, apart, 60), 282 - 2 * step)
+            : -Math.Clamp(200 - step, apart, 40),
+            edge = MathF.Max(MathF.Abs(placeInRow(last)), (room - CardFace.wide) / 2),
+            outer = Math.Clamp(placeInRow(last) + aside, -edge, edge),
+            inner = Math.Clamp(placeInRow(next) + aside, -edge, edge);
+        return next == last ? outer : float.Lerp(inner, outer, (index - next) / (float)(last - next));
     }
 }

@@ -19,8 +19,6 @@ sealed class GameLogStrip : Column
 
     public GameLogStrip()
     {
-        anchor = Anchor.bottomLeft;
-        margin = new(16, 0, 0, 16);
         width = 430;
         gap = 8;
         history = new Node
@@ -51,6 +49,7 @@ sealed class GameLogStrip : Column
             children = { Icons.image("log", 20, Palette.secondary), last },
         };
         children.Add([history, strip]);
+        stand();
     }
 
     /// The newest first.
@@ -83,20 +82,26 @@ sealed class GameLogStrip : Column
         show();
     }
 
-    /// Something else needs the lower edge: only whoever unfolds the lines sees them.
-    public bool stepsAside
+    /// Something else needs the lower edge: only whoever unfolds the lines sees them, at the upper one and that far from the left.
+    public float? aside
     {
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
+            stand();
             show();
         }
     }
 
+    void stand() =>
+        (anchor, margin) = aside is { } left ? (Anchor.topLeft, new(left, 76, 0, 0)) : (Anchor.bottomLeft, new Edges(16, 0, 0, 16));
+
     void show()
     {
-        strip.visible = texts.Count > 0 && (!stepsAside || history.visible);
+        strip.visible = texts.Count > 0 && (aside == null || history.visible);
         last.text = texts.FirstOrDefault() ?? "";
         if (history.visible)
             list();

@@ -170,7 +170,7 @@ sealed partial class HUD : Node, IWarListener
     {
         if (phaseLabel.isCardPlay == state)
             return;
-        phaseLabel.isCardPlay = log.stepsAside = state;
+        phaseLabel.isCardPlay = state;
         phaseLabel.update(sc);
     }
 
