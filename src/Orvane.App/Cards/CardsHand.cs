@@ -220,29 +220,35 @@ sealed class CardsHand : Node
     Place placeOf(int index, int forward)
     {
         float x = placeInRow(index);
+        if (forward >= 0 && !isFolded)
+            x = placeBeside(index, forward);
         if (index == forward)
             return new(new(x, -8 - CardFace.high * (forwardScale - 1) / 2), 0, forwardScale);
         float bend = x / 480;
-        if (isFolded)
-            return new(new(x, 222 + 22 * bend * bend), 6 * bend, folded);
-        if (forward >= 0)
-            x = makeRoom(index, forward);
-        return new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
+        return isFolded
+            ? new(new(x, 222 + 22 * bend * bend), 6 * bend, folded)
+            : new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
     }
 
-    /// Neighbours step aside as far as the hand has room; those beyond them move closer together.
-    float makeRoom(int index, int forward)
+    /// Beside the card in front something of every other one is seen, and none leaves the room of the hand.
+    float placeBeside(int index, int forward)
     {
-        bool isRight = index > forward;
-        int last = isRight ? cards.Count - 1 : 0,
-            next = isRight ? forward + 1 : forward - 1;
-        // Those on the right lie above: they have to move farther for the front card's neighbour to be seen.
-        float aside = isRight
-            ? MathF.Max(Math.Clamp(200 - step, apart, 60), 282 - 2 * step)
-            : -Math.Clamp(200 - step, apart, 40),
-            edge = MathF.Max(MathF.Abs(placeInRow(last)), (room - CardFace.wide) / 2),
-            outer = Math.Clamp(placeInRow(last) + aside, -edge, edge),
-            inner = Math.Clamp(placeInRow(next) + aside, -edge, edge);
-        return next == last ? outer : float.Lerp(inner, outer, (index - next) / (float)(last - next));
+        // From the middle of the card in front to that of one that begins where it ends.
+        const float clear = CardFace.wide * (1 + forwardScale) / 2,
+            least = 40;
+        int last = cards.Count - 1,
+            right = last - forward;
+        float edge = MathF.Max(placeInRow(last), (room - CardFace.wide) / 2),
+            // Those on the right lie above each other: where they need more room, it moves to the left.
+            front = placeInRow(forward) - (right < 2 ? 0 : MathF.Max(0, placeInRow(forward) + clear + least * (right - 1) - edge));
+        if (index == forward)
+            return front;
+        if (index > forward)
+        {
+            float apart = right < 2 ? 0 : Math.Clamp((edge - front - clear) / (right - 1), 0, step);
+            return MathF.Min(edge, MathF.Max(placeInRow(index), front + clear + apart * (index - forward - 1)));
+        }
+        float nearest = MathF.Max(-edge, MathF.Min(placeInRow(forward - 1), front - CardFace.wide * (forwardScale - 1) / 2 - least));
+        return forward == 1 ? nearest : float.Lerp(placeInRow(0), nearest, index / (forward - 1f));
     }
 }
