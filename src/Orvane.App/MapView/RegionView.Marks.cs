@@ -110,7 +110,7 @@ partial class RegionView
         if (region.bombed is { bombedCount: > 0 } bombed)
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
-            add(new IconDisc("remove"), heart + new Vector2(-24, -14));
+            add(new IconDisc("looting"), heart + new Vector2(-24, -14));
         if (region.isSupplySource)
             details.Add(
                 add(

@@ -146,11 +146,11 @@ public class CameraTests
         map.chart = new(-20, -20, 40, 40);
         hand.stage.resize(1500, 900);
         hand.run();
-        Assert.Equal(SharedData.zoomMapMin, SharedData.zoomMapMax);
+        Assert.Equal(Map.zoomMapMin, SharedData.zoomMapMax);
         Assert.Equal(1, map.pMapLOD);
         hand.stage.pointer.wheel(3);
         hand.run(1);
-        Assert.Equal(SharedData.zoomMapMin, map.zoom);
+        Assert.Equal(Map.zoomMapMin, map.zoom);
     }
 
     static void near(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < .5f, $"{found} instead of {wanted}");
