@@ -71,6 +71,22 @@ sealed partial class HUD : Node, IWarListener
         gap = 8,
     };
 
+    /// Something else needs the lower edge: whoever unfolds the log reads it at the upper one, that far from the left.
+    public float? logAside
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            (leftCorner.anchor, leftCorner.margin) = value is { } left
+                ? (Anchor.topLeft, new(left, 76, 0, 0))
+                : (Anchor.bottomLeft, new Edges(16, 0, 0, 16));
+            log.stepsAside = value != null;
+        }
+    }
+
     public void showAboveLog(Node panel) => leftCorner.children.Insert(0, panel);
 
     public GameLogViewer developerLog { get; } = new();
@@ -199,7 +215,7 @@ sealed partial class HUD : Node, IWarListener
     {
         if (phaseLabel.isCardPlay == state)
             return;
-        phaseLabel.isCardPlay = log.stepsAside = state;
+        phaseLabel.isCardPlay = state;
         phaseLabel.update(sc);
     }
 

@@ -239,6 +239,7 @@ partial class Map
         if (!isLoaded)
             return;
         followWheel(seconds);
+        foresee();
         if (!userInteractions)
         {
             setHovered(null);
@@ -251,6 +252,14 @@ partial class Map
                     ? getRegionViewTouched(stage.pointer.at, regionUnderMouse)
                     : null
             );
+    }
+
+    int foreseen;
+
+    void foresee()
+    {
+        if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
+            pRegionViews[foreseen++]?.foresee();
     }
 
     void pan(float seconds)
