@@ -87,7 +87,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     static int countLost(QV_UnitStack units) => units.Count(unit => unit.isDead);
 
     RegionEntry entry(QV_Region region, QV_UnitStack units) =>
-        new(units, L.str(region.name), clicked: () => onRegionEntryClicked(region))
+        new(units, PlaceWords.of(region), clicked: () => onRegionEntryClicked(region))
         {
             end = [count("supply-blocked", countCutOff(units), Palette.paper), count("dead", countLost(units), Palette.alarm)],
             warning = fate(units),
