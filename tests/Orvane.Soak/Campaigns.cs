@@ -100,6 +100,11 @@ sealed class Campaigns(SoakOptions options)
                 + $"{figures.Average(war => war.attacks):0.0} battles, {figures.Average(war => war.starved):0.0} units starved, "
                 + $"{figures.Average(war => war.ordersLost):0.0} orders that moved nobody, {figures.Average(war => war.stayedCutOff):0.00} armies that stayed cut off"
         );
+        List<FightsTold> fights = [.. fought.Select(war => war.fights)];
+        Console.WriteLine(
+            $"told as they were: {fights.Sum(war => war.battles)} battles with {fights.Sum(war => war.shots)} shots, "
+                + $"{fights.Sum(war => war.sieges)} sieges, {fights.Sum(war => war.raids)} raids and fights in the air"
+        );
         foreach (
             var defeat in fought
                 .SelectMany(war => war.game.current?.loosingConditions ?? [])

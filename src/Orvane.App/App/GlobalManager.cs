@@ -72,7 +72,7 @@ sealed partial class GlobalManager
 
     public Task launchNewGame(NewWar chosen) => launcher.begin(chosen);
 
-    public Task launchSavedGame(string folder) => launcher.goOnWith(folder);
+    public Task launchSavedGame(params IReadOnlyList<string> copies) => launcher.goOnWith(copies);
 
     public Task continueWar() => launcher.goOnWithLast();
 

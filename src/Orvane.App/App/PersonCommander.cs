@@ -15,6 +15,9 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 
     public bool isPlaying => orders != null;
 
+    /// One of his orders is being carried out.
+    public bool isAtWork { get; private set; }
+
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
 
     // One order after the other, inside the phase: passing waits for the last one, and a failure surfaces here.
@@ -33,14 +36,16 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
             while (await next(given))
                 if (given.Reader.TryRead(out var wish))
                 {
-                    war.hasUnsavedOrders = true;
+                    war.hasUnsavedOrders = isAtWork = true;
                     await wish();
+                    isAtWork = false;
                 }
             war.hasUnsavedOrders = true;
         }
         finally
         {
             orders = null;
+            isAtWork = false;
         }
     }
 
@@ -74,7 +79,13 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
             if (war.scene != null && isAtCards)
                 await war.scene.seats.give(player);
             if (war.scene?.ask(question) is { } asked)
+            {
+                war.isAsking = true;
                 await asked;
+                war.isAsking = false;
+                await war.untilNobodyLeaves();
+                war.hasUnsavedOrders |= !sc.phases.isInFight && question is not CardToPlay { card: null };
+            }
         }
         finally
         {

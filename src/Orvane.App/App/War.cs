@@ -60,8 +60,27 @@ sealed partial class War : IAudience
         // What comes then is played at another device.
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
             loop!.stopBeforeNext = isToBeSent = true;
-        return scene?.show(happened) ?? Task.CompletedTask;
+        return happened.Any(one => one is PhaseBegan or PhaseEnded) ? turnTo(happened) : scene?.show(happened) ?? Task.CompletedTask;
     }
+
+    // From the end of a phase until the next one is announced, with all that people read and answer meanwhile.
+    async Task turnTo(IReadOnlyList<GameEvent> happened)
+    {
+        isTurning = true;
+        try
+        {
+            if (scene == null)
+                return;
+            await scene.show(happened);
+            await scene.rest();
+        }
+        finally
+        {
+            isTurning = false;
+        }
+    }
+
+    bool isTurning;
 
     /// A person here gives the orders, and has a place on the screen to do it.
     public bool isPlayedByHand(QV_Phase phase) => sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || opensScreen(phase));

@@ -24,6 +24,7 @@ sealed partial class GUIBattle : GUIScene
         : base(game)
     {
         battle = ((ZUN_PhaseBattle)sc.phases.current).battleCtlr!;
+        aboard = [.. battle.attacker.units.transportedUnits(), .. battle.defender.units.transportedUnits()];
         pace = new(this);
         roundTitle = new(pace)
         {

@@ -147,7 +147,7 @@ sealed class EmailMatchList : Column
         list.enabled = false;
         try
         {
-            await program.launchSavedGame(save.folder);
+            await program.launchSavedGame(save == match.latest ? match.copies : [save.folder]);
         }
         finally
         {

@@ -47,7 +47,11 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoConfigurationFileFound() => say(MsBoxType.ERROR, "Alert_NoConfigurationFileFound_Msg");
 
-    public Task<bool> alertConfirmQuitGame() => ask("Alert_ConfirmQuitGame_Msg");
+    /// <param name="fate">What becomes of the running war, in words.</param>
+    public Task<bool> alertConfirmQuitGame(string fate = "") => askToLeave("Alert_ConfirmQuitGame_Msg", fate);
+
+    Task<bool> askToLeave(string question, string fate) =>
+        showAlert("", $"{L.str(question)}\n{fate}".TrimEnd(), MsBoxType.QUESTION, hasChoice: true).answer;
 
     public Task<bool> alertConfirmReturnToMainMenu() => ask("Alert_ConfirmReturnToMainMenu_Msg");
 
@@ -62,7 +66,7 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoValidScenarioFound() => showAlert(L.str("Alert_NoValidScenarioFound_Msg"), "", MsBoxType.ERROR).answer;
 
-    public Task<bool> alertConfirmAbandonGame() => ask("Alert_ConfirmAbandonGame_Msg");
+    public Task<bool> alertConfirmAbandonGame(string fate) => askToLeave("Alert_ConfirmReturnToMainMenu_Msg", fate);
 
     public Task alertCannotDrawCard() => say(MsBoxType.INFO, "CardsGUI_NoCardToDraw", "CardsGUI_CannotDrawCard");
 

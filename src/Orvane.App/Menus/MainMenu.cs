@@ -82,7 +82,7 @@ sealed class MainMenu : Screen
         program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();
         program.store.downloadTutorialVideos(() => videosButton!.visible = TutorialVideosMenu.areAvailable);
-        program.emailMatches.changed += markNewTurns;
+        program.emailMatches.changed += onMatchesChanged;
         if (SharedData.pbemMode)
             _ = program.emailMatches.look();
     }
@@ -90,7 +90,7 @@ sealed class MainMenu : Screen
     protected override void closed()
     {
         program.store.onProductListUpdatedEvent -= onProductListUpdated;
-        program.emailMatches.changed -= markNewTurns;
+        program.emailMatches.changed -= onMatchesChanged;
         program.store.onScenariosChangedEvent -= onScenariosChanged;
     }
 
@@ -100,6 +100,13 @@ sealed class MainMenu : Screen
         loadGameButton!.marks.children.clear();
         if (program.emailMatches.hasNewPBEMSaves)
             loadGameButton.marks.add(MainMenuButton.mark(L.str("Email_New"), isStrong: true));
+    }
+
+    void onMatchesChanged()
+    {
+        markNewTurns();
+        // The match to go on with may have got its next turn, or be gone.
+        markOpened();
     }
 
     /// Nobody begins a war of a scenario that was deleted while he chose his side.
@@ -188,10 +195,10 @@ sealed class MainMenu : Screen
         poster.show(isFirstPage);
         news?.show(isFirstPage);
         // Its save may have been deleted on a page.
-        continueButton?.visible = program.canContinue;
+        showContinue();
         // With no page open Return goes on with the war, or begins one when there is none or it is over.
         var buttons = entries.children.OfType<MainMenuButton>().ToList();
-        var first = buttons.Find(button => button.visible && (button != continueButton || program.endedMatch == null));
+        var first = buttons.Find(button => button.visible);
         if (isFirstPage)
             opened = null;
         foreach (var button in buttons)
@@ -199,6 +206,19 @@ sealed class MainMenu : Screen
             button.isOpen = button == (isFirstPage ? first : opened);
             button.shortcut = isFirstPage && button == first ? Keys.Enter : null;
         }
+    }
+
+    /// First of all, but below the new war when its own is over.
+    void showContinue()
+    {
+        if (continueButton is not { } button)
+            return;
+        button.visible = program.canContinue;
+        int place = newGameButton != null && ContinueButton.warToContinue(program.userProfile) is { isOver: true } ? 1 : 0;
+        if (entries.children.IndexOf(button) == place)
+            return;
+        button.remove();
+        entries.children.Insert(place, button);
     }
 
     async Task onQuitMenu()

@@ -99,7 +99,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             font = Cuts.note,
             color = Palette.secondary,
             anchor = Anchor.left,
-            visible = !loadMode && program.war is { mayBeSaved: false },
+            visible = !loadMode && program.war is { isWhole: false },
         };
 
     Node nameToSave() =>

@@ -75,6 +75,12 @@ public partial class QV_UserProfile
     [Setting("lastMatchId", isHistory = true)]
     public Guid lastMatchId { get; set; }
 
+    public QV_Match lastMatch
+    {
+        get => new(lastMatchId, Guid.Empty) { type = lastMatchType, name = lastMatchName };
+        set => (lastMatchId, lastMatchType, lastMatchName) = (value.id, value.type, value.name);
+    }
+
     [Setting("lastSave", isHistory = true)]
     public string lastSave { get; set; } = "";
 

@@ -53,7 +53,7 @@ public sealed class TurnLoop(ScenarioController sc)
         do phases.nextPhase(sc);
         while (!PhaseController.isIndispensable(phases.currentPhaseType) && !sc.userProfile.isEnabled(phases.currentPhaseType));
 
-        // Cleared here and nowhere else: a game loaded in the middle of a phase offers its cards no second time.
-        phases.prePhaseCardsPlayed = false;
+        // Here and nowhere else: a game loaded in the middle of a phase offers its cards no second time.
+        phases.forgetCardPlay();
     }
 }

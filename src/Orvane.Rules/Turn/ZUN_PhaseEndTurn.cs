@@ -5,6 +5,9 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
 {
     bool counted;
 
+    /// The war is decided in this end of turn, or was played on up to here: nobody has to play after it.
+    public bool endsWar { get; private set; }
+
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
 
@@ -31,6 +34,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         showNextPhaseButton = true;
         isAIPlayable = false;
         cancelInitScene = false;
+        endsWar = false;
         counted = false;
         endGameRegionGains = endGameStructureGains = null;
         endGameValuableUnits = null;
@@ -51,6 +55,10 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             getVPFromCards(sc);
             counted = true; // saved: a game loaded here counts nothing twice
         }
+        endsWar =
+            sc.currentPlayerIsLast()
+            && scenario.outcomeType != GameOutcomeType.None
+            && (hasOutcomeToTell(sc) || scenario.currentTurn >= scenario.lastTurn);
         takeOverComputers(sc);
         // An ordinary end of turn holds nobody up.
         cancelInitScene = !(hasEndGameGains || hasOutcomeToTell(sc) || isToBeSent(sc));
@@ -140,12 +148,15 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         var record = base.toDictionary();
         if (counted)
             record["turnCounted"] = true;
+        if (endsWar)
+            record["endsWar"] = true;
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         counted = ParserUtil.getBooleanFromDict(dictionary, "turnCounted", false);
+        endsWar = ParserUtil.getBooleanFromDict(dictionary, "endsWar", false);
         return base.fromDictionary(dictionary);
     }
 }

@@ -228,7 +228,7 @@ public class MarchTests
         _ = new OpenWar(hand, "Velmar");
         string[] written = [.. hand.all<Label>().Select(label => label.text)];
         Assert.Contains("HAUTES HERBES", written);
-        Assert.Contains("Golfe d'Ambry", written);
+        Assert.Contains("Golfe d’Ambry", written);
         Assert.DoesNotContain("Ambry Gulf", written);
     }
 }
