@@ -25,7 +25,7 @@ sealed class TargetChoice : Column
             {
                 update();
                 if (rows.Count(one => one.row.chosen) == request.maxSelectedItems)
-                    lead(done);
+                    stage?.keyboard.leadTo(done);
             },
         };
         width = width_;
@@ -122,14 +122,7 @@ sealed class TargetChoice : Column
         if (rows.Count == 0)
             return;
         _ = look(rows[0].target);
-        lead(rows[0].row);
-    }
-
-    /// Whoever plays by keys finds them where they are needed next.
-    void lead(Control next)
-    {
-        if (stage is { keyboard.showsFocus: true } here)
-            here.keyboard.focusOn(next, true);
+        stage!.keyboard.leadTo(rows[0].row);
     }
 
     /// At the corner of the counter or of the town's plate.

@@ -132,6 +132,7 @@ sealed partial class HUD : Node, IWarListener
         showNextPhaseButton(phase.showNextPhaseButton);
         stackCycleButton.init();
         updateMovement();
+        stage?.keyboard.leadTo(stackCycleButton);
         teachToAsk();
     }
 

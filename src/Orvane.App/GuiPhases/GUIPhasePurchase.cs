@@ -152,7 +152,10 @@ sealed class GUIPhasePurchase : GUIScene
                 return Task.CompletedTask;
             }
             game.signal(PathGameData.soundGold);
+            int place = forSale.all.ToList().FindIndex(entry => entry.chosen);
             update();
+            if (chosen == null && forSale.count > 0)
+                stage?.keyboard.leadTo(forSale[Math.Clamp(place, 0, forSale.count - 1)]);
             game.userActions.onUnitPurchased(units[0]);
             return Task.CompletedTask;
         });
@@ -204,6 +207,8 @@ sealed class GUIPhasePurchase : GUIScene
         if (chosen != null)
             game.hud.stack.close();
         showPlaces();
+        if (chosen != null)
+            stage?.keyboard.leadTo(places);
     }
 
     /// Where the chosen unit can be raised: on the map, and as buttons for whoever has no mouse.

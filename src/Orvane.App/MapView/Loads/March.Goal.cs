@@ -135,11 +135,12 @@ partial class March
             return;
         }
         bool refused = StateIcons.isRefusal(plan.state);
+        string words = MarchWords.of(plan, under, goal.words);
         tip.show(
             under.title,
             goal.target != null ? "load" : StateIcons.of(plan.state),
             refused,
-            MarchWords.of(plan, under, goal.words),
+            isLedByKeys && goal.order != null ? $"{words}\n{L.str("March_ByKeys")}" : words,
             refused ? null : L.str("March_Possible")
         );
     }
