@@ -33,7 +33,7 @@ public class ScreenTests
     public void tabReachesAsFarDownAsKeysDo()
     {
         Button below = new("Go on"),
-            above = new("Fold"),
+            above = new("Fold") { anchor = Anchor.bottom },
             asked = new("Yes");
         var hand = Some.stage(below);
         hand.stage.screens.push(new Screen { children = { above } });

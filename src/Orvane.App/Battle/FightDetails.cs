@@ -71,7 +71,11 @@ sealed class FightDetails : Column
                             children =
                             {
                                 new Label(L.str(text, L.nameOf(side))) { font = Cuts.row },
-                                new Label(L.str(leader?.name ?? "Battle_Generic_Leader_Name")) { font = Cuts.caption, color = Palette.secondary },
+                                new Label(L.str(leader?.name ?? "Battle_Generic_Leader_Name"))
+                                {
+                                    font = Cuts.caption,
+                                    color = Palette.secondary,
+                                },
                             },
                         },
                     },

@@ -54,13 +54,7 @@ sealed class GUISiegeDetails : GUIFights
         var (won, lost) = ofSiege(siege);
         var sums = sumsOf(siege);
         lines.add(
-            VersusRows.changes(
-                "victory-points",
-                L.str("General_VictoryPoints"),
-                sums.attacker.points,
-                sums.defender.points,
-                isMain: true
-            )
+            VersusRows.changes("victory-points", L.str("General_VictoryPoints"), sums.attacker.points, sums.defender.points, isMain: true)
         );
         void part(string key, int first, int second)
         {

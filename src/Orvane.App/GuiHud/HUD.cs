@@ -132,7 +132,7 @@ sealed partial class HUD : Node, IWarListener
         showNextPhaseButton(phase.showNextPhaseButton);
         stackCycleButton.init();
         updateMovement();
-        stage?.keyboard.leadTo(stackCycleButton);
+        stage?.keyboard.leadTo(stackCycleButton, fromNowOn: true);
         teachToAsk();
     }
 

@@ -22,13 +22,10 @@ partial class Map
         if (press is not { shift: true, control: false, alt: false } || !userInteractions || selectedUnitView is not { } chosen)
             return false;
         var way = press.way;
-        if (
-            way == default && press.key is not (Keys.Space or Keys.PageUp or Keys.PageDown)
-            || ledByKeys(chosen) is not { } march
-        )
+        if (way == default && press.key is not (Keys.Space or Keys.PageUp or Keys.PageDown) || ledByKeys(chosen) is not { } march)
             return false;
 
-        if (way != default && nextOnWay(march.head, way) is { } next)
+        if (way != default && nextOnWay(march.foothold, way) is { } next)
             march.step(next);
         else if (press.key is Keys.PageUp or Keys.PageDown)
             march.turn(press.key == Keys.PageDown ? 1 : -1);

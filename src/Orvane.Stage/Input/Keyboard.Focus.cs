@@ -23,6 +23,8 @@ public sealed partial class Keyboard
         {
             var last = focus;
             focus = node;
+            if (wasLast)
+                stage.hideTip();
             last?.onFocusLost();
             node?.onFocus();
         }
@@ -37,9 +39,10 @@ public sealed partial class Keyboard
     public void focusFirstOn(Node node) => focusOn(controlsOn(node).FirstOrDefault(), true);
 
     /// The next thing to do is there: whoever plays by keys finds them on it, others notice nothing.
-    public void leadTo(Node? node)
+    /// <param name="fromNowOn">Also when he has only answered with Return so far.</param>
+    public void leadTo(Node? node, bool fromNowOn = false)
     {
-        if (showsFocus && node != null && controlsOn(node).FirstOrDefault() is { } next)
+        if ((showsFocus || fromNowOn && wasLast) && node != null && controlsOn(node).FirstOrDefault() is { } next)
             focusOn(next, true);
     }
 
@@ -134,6 +137,8 @@ public sealed partial class Keyboard
         List<Node> reachable = [];
         foreach (var node in within)
             collect(node, reachable);
+        // What has just come has no place yet.
+        stage.layout();
         reachable.RemoveAll(isCovered);
         if (reachable.Count == 0)
             return false;

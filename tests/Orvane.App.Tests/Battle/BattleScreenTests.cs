@@ -297,7 +297,16 @@ public class BattleScreenTests
         var panel = hand.find<GUIBattleHUDPlayer>();
         ModificatorList six = new();
         for (int i = 1; i <= 6; i++)
-            six.add(new Modificator(ModificatorEffectType.AttackModifier, ModificatorType.Bonus, ModificatorDurationType.NextPhase, $"Bonus {i}", i, false));
+            six.add(
+                new Modificator(
+                    ModificatorEffectType.AttackModifier,
+                    ModificatorType.Bonus,
+                    ModificatorDurationType.NextPhase,
+                    $"Bonus {i}",
+                    i,
+                    false
+                )
+            );
         panel.setBonusList(six);
         hand.run(.1f);
         var last = hand.find<Label>(label => label.text == "Bonus 6");
