@@ -112,6 +112,10 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             ),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
             StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
+            HiddenUnitsSought sought when sought.by != null && sought.by == reader.nationSide => !sight.isKnown(reader, sought.region)
+                ? L.str("Report_SoughtInFog", L.str(sought.region.name))
+            : sought.found.isEmpty ? L.str("Report_NobodyHid", L.str(sought.region.name))
+            : L.str("Report_Uncovered", L.str(sought.region.name), string.Join(", ", sought.found.Select(unit => L.str(unit.name)))),
             WarDecided => outcome,
             _ => null,
         };

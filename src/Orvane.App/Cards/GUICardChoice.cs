@@ -174,7 +174,13 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 
     void update(float seconds)
     {
-        done.ask(isReady ? L.str(offer.done) : L.str(offer.missing, offer.least - chosen.Count), isReady, "confirm");
+        done.ask(
+            !isReady ? L.str(offer.missing, offer.least - chosen.Count)
+                : chosen.Count == 0 && offer.none != "" ? L.str(offer.none)
+                : L.str(offer.done),
+            isReady,
+            "confirm"
+        );
         for (int i = 0; i < places.Count; i++)
         {
             places[i].position = placeAt(i);

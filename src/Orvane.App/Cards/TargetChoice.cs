@@ -97,8 +97,10 @@ sealed class TargetChoice : Column
         return row;
     }
 
+    bool isOnMap;
+
     Task look(Target target) =>
-        game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position)
+        !isOnMap && game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position)
             ? game.map.moveTo(view.position)
             : Task.CompletedTask;
 
@@ -155,10 +157,15 @@ sealed class TargetChoice : Column
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 
+    /// On the map: it stays where it is, or the next click would miss.
     void choose(Choice? row)
     {
         if (row != null)
+        {
+            isOnMap = true;
             row.click();
+            isOnMap = false;
+        }
         else if (game.map.meantAt(game.map.camera.toMap(stage!.pointer.at)) is { } view)
             game.map.tell(view, L.str("CardsGUI_NoTarget"));
     }

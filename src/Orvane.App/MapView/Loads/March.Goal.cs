@@ -76,7 +76,9 @@ partial class March
     }
 
     bool isOfAnotherKind(QV_UnitStack others) =>
-        others.mainMoveDomain != plan.movingStack.mainMoveDomain && !others.insideStructure && others.All(unit => !unit.isTransport);
+        others.mainMoveDomain != plan.movingStack.mainMoveDomain
+        && !others.insideStructure
+        && others.All(unit => plan.moveDomain == DomainType.Air ? !unit.isAircraftCarrier : !unit.isTransport);
 
     Goal? entering(RegionAnchorStructureView plate, QV_Structure town)
     {
