@@ -177,6 +177,7 @@ sealed partial class HUD : Node, IWarListener
         showNextPhaseButton(phase.showNextPhaseButton);
         stackCycleButton.init();
         updateMovement();
+        stage?.keyboard.leadTo(stackCycleButton, fromNowOn: true);
         teachToAsk();
     }
 
