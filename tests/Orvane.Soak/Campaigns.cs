@@ -132,6 +132,11 @@ sealed class Campaigns(SoakOptions options)
             $"on land {figures.Average(war => war.attacksLost):0.00} attacks lost a war; "
                 + $"{figures.Average(war => war.uphill):0.00} on a stronger enemy, {figures.Average(war => war.uphillLost):0.00} of them lost"
         );
+        List<FightsTold> fights = [.. fought.Select(war => war.fights)];
+        Console.WriteLine(
+            $"told as they were: {fights.Sum(war => war.battles)} battles with {fights.Sum(war => war.shots)} shots, "
+                + $"{fights.Sum(war => war.sieges)} sieges, {fights.Sum(war => war.raids)} raids and fights in the air"
+        );
         foreach (
             var defeat in fought
                 .SelectMany(war => war.game.current?.loosingConditions ?? [])

@@ -45,6 +45,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     public HashSet<string> bought { get; } = [];
     public HashSet<string> played { get; } = [];
     public WarFigures figures { get; } = new();
+    public FightsTold fights { get; } = new();
     public IReadOnlyList<string> problems => faults;
     public ScenarioController game => sc;
     public string fingerprint { get; private set; } = "";
@@ -161,6 +162,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     {
         clock.Stop();
         rules.see(happened);
+        fights.see(sc, happened);
         foreach (var one in happened)
             look(one);
         figures.look(sc, happened);
@@ -195,6 +197,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
         faults.AddRange(
             sc.checkPlaces()
                 .Concat(rules.broken(ended))
+                .Concat(fights.untrue())
                 .Concat(checkMoney())
                 .Concat(checkTime())
                 .Take(5)

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Orvane.Rules.Checks;
 using Orvane.World.Checks;
 
@@ -115,6 +116,16 @@ public sealed class DataCheckTests : IDisposable
             ],
             complaints()
         );
+    }
+
+    [Fact]
+    public void a_printed_sheet_has_to_name_the_goals_of_the_war()
+    {
+        copy(Path.Combine("Scenarios", "MarrowLine"), "*.*");
+        Assert.Empty(complaints());
+        string nations = Path.Combine(folder, "Scenarios", "MarrowLine", "nations.json");
+        File.WriteAllText(nations, Regex.Replace(File.ReadAllText(nations), "(\"goalVP\": *)\\d+", "${1}99"));
+        Assert.Equal(["MarrowLine_Desc_English.pdf: the sheet", "MarrowLine_Desc_French.pdf: the sheet"], complaints());
     }
 
     /// Files edited by hand, or merged line by line, would be overwritten one day.

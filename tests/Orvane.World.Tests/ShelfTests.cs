@@ -23,7 +23,7 @@ public sealed class ShelfTests : IDisposable
         Assert.Equal(0, new Shelf(shelf).put([scenario]));
         string offered = File.ReadAllText(catalogue);
         var product = (Record)((List<object?>)ParserUtil.load(catalogue)!["products"]!).Single()!;
-        Assert.Equal(("Tutorial", "Product_Modern", 1911L), (product["name"], product["category"], product["startYear"]));
+        Assert.Equal(("Tutorial", "Product_Modern", 1910L), (product["name"], product["category"], product["startYear"]));
         Assert.Equal("First Smoke", ((Record)product["locaNames"]!)["English"]);
         Assert.True(File.Exists(Path.Combine(shelf, "Thumbnails", "Tutorial", (string)product["thumbnail"]!)));
         using (var archive = ZipFile.OpenRead(Path.Combine(shelf, "Scenarios", PathGameData.storeArchive("Tutorial", ""))))

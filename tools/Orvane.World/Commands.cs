@@ -18,6 +18,7 @@ static class Commands
                 return 0;
             case "data":
                 writeData(assets);
+                Documents.Library.print(assets);
                 return 0;
             case "art":
                 art();
@@ -41,7 +42,7 @@ static class Commands
                 Console.WriteLine(
                     """
                     make                      writes maps, armies, cards, texts, pictures, sounds and documents into assets
-                    data                      writes only maps, armies, cards and texts
+                    data                      writes only maps, armies, cards, texts and documents
                     art                       draws and plays only what has changed of the pictures and sounds
                     check [FOLDER]            looks for mistakes in all of it, or in the scenario of that folder
                     pack SHELF FOLDER...      puts scenarios on the shelf from which the game fetches them

@@ -4,7 +4,8 @@ using Debugger = Orvane.Rules.Debugger;
 namespace Orvane.App;
 
 /// Where the game leads to outside: pages and mail addresses, from one file of settings. What is empty there sleeps here.
-sealed class Addresses(Action<string> opener)
+/// <param name="opener">False when the system knows no program for it.</param>
+sealed class Addresses(Func<string, bool> opener)
 {
     readonly Dictionary<string, object?> all = ParserUtil.load(PathGameData.gameAddressesFile) ?? [];
 
@@ -26,23 +27,24 @@ sealed class Addresses(Action<string> opener)
             Debugger.LogWarning($"{address} is no address of a page.");
     }
 
-    /// In the system's own file browser.
-    public void openFolder(string path)
+    /// In the system's own file browser. False when it has none.
+    public bool openFolder(string path)
     {
         Debugger.Log(path);
-        if (Directory.Exists(path))
-            opener(path);
+        return Directory.Exists(path) && opener(path);
     }
 
-    public static void openWithSystem(string address)
+    public static bool openWithSystem(string address)
     {
         try
         {
             Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
+            return true;
         }
         catch (Exception problem) when (problem is System.ComponentModel.Win32Exception or IOException or PlatformNotSupportedException)
         {
             Debugger.LogWarning($"{address} could not be opened: {problem.Message}");
+            return false;
         }
     }
 }

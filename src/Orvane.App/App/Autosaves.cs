@@ -12,7 +12,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
     bool isTold;
 
-    /// The next request is dropped: a war that was just loaded needs no copy.
+    /// The next phase begins without one: a war that was just loaded needs no copy.
     public bool skipNext { get; set; }
 
     /// Of the last request that had something to write.
@@ -21,26 +21,34 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
     /// The copy that is being written: leaving a war waits for it.
     public Task writing { get; private set; } = Task.CompletedTask;
 
-    // The phase is current and nothing of it has happened yet.
-    public Task show(IReadOnlyList<GameEvent> happened) =>
-        happened.Any(one => one is PhaseBegan) ? save(onlyCurrentPhase: false) : Task.CompletedTask;
+    // A phase is current and nothing of it has happened yet. The end of a war is kept as soon as it is known, whoever's turn it is:
+    // nobody wins it a second time.
+    public async Task show(IReadOnlyList<GameEvent> happened)
+    {
+        if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn { endsWar: true } }))
+        {
+            await write(onlyCurrentPhase: true);
+            program.userProfile.save(true);
+        }
+        else if (happened.Any(one => one is PhaseBegan) && !skipNext)
+            await save(onlyCurrentPhase: false);
+        else if (happened.Any(one => one is PhaseBegan))
+            skipNext = false;
+    }
 
     /// The war waits meanwhile; the window does not.
-    public async Task<SaveAnswer> save(bool onlyCurrentPhase)
-    {
-        if (skipNext)
-        {
-            skipNext = false;
-            return default;
-        }
-        await writing;
-        if (!isDue)
-            return default;
+    public Task<SaveAnswer> save(bool onlyCurrentPhase) => isDue ? write(onlyCurrentPhase) : Task.FromResult(default(SaveAnswer));
 
+    /// Whoever's turn it is: the caller knows that a copy made now can be gone on with.
+    public async Task<SaveAnswer> write(bool onlyCurrentPhase)
+    {
+        await writing;
         // A match by e-mail may have no folder yet.
         string folder = PathGameData.pathToSaveDir(PathGameData.gameAutoSaveDirName, sc.current!.match);
         if (folder == "")
             return default;
+        // Also when the program dies while it writes. Where nothing can be written the last copy is still the one to go on with.
+        var (lastSave, lastMatch) = (program.userProfile.lastSave, program.userProfile.lastMatch);
         program.remember(Path.GetFileName(folder), sc.current.match);
 
         Action? write = null;
@@ -52,6 +60,8 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
             await writing;
         }
         last = new(problems.Count == 0, problems.FirstOrDefault());
+        if (!last.isWritten)
+            program.remember(lastSave, lastMatch);
         war.hasUnsavedOrders = false;
         if (!war.isBeingLeft)
             tellOfFailure();

@@ -53,7 +53,8 @@ partial class GameScene
         command.isFree ? null
         : sc.table.isThinking ? "A computer player is thinking. Try again when it has moved."
         : command.changes(words) && !war.mayBeSaved && !(command.takesEmptySeats && sc.currentGameWatcher(true) == null)
-            ? "Something is on its way. The war can be changed while it waits for a player's orders."
+            ? war.waitsForCard ? "Finish or skip the card first."
+                : "Something is on its way. The war can be changed while it waits for a player's orders."
         : null;
 
     /// At once on the map and around it; what the rules have told of it follows as after an order.
@@ -69,6 +70,6 @@ partial class GameScene
     public void openPathConfig()
     {
         if (!openScreens.Any(screen => screen is GUIAIConfigPath))
-            open(SharedData.sceneNameGUIAIConfigPath);
+            open(ScreenNames.sceneNameGUIAIConfigPath);
     }
 }

@@ -26,21 +26,28 @@ partial class GameScene
             case InputManager.holdStack when userActs:
                 hud.holdCurrentStack();
                 return true;
-            case InputManager.screenshot:
-                takePicture(1);
-                return true;
-            case InputManager.screenshotHD:
-                takePicture(4);
-                return true;
         }
         return SharedData.debugMode && showDebug(press.key) || base.onKey(press);
     }
 
     bool userActs => map.userInteractions && map.mayRead;
 
+    /// Of whatever lies over the map, too.
+    bool takesPicture(KeyPress press)
+    {
+        if (press is not { key: InputManager.screenshot or InputManager.screenshotHD, isPlain: true, repeated: false })
+            return false;
+        takePicture(press.key == InputManager.screenshot ? 1 : 4);
+        return true;
+    }
+
     void takePicture(int times)
     {
-        string path = Path.Combine(PathGameData.dataRoot, "Pictures", $"Capture_{(int)stage!.seconds}.png");
+        string name = Path.Combine(PathGameData.dataRoot, "Pictures", $"Capture_{(int)stage!.seconds}"),
+            path = name + ".png";
+        // One of an earlier day may have the same second.
+        for (int n = 2; File.Exists(path); n++)
+            path = $"{name} ({n}).png";
         try
         {
             program.savePicture(path, times);
@@ -91,9 +98,16 @@ partial class GameScene
         return label;
     }
 
+    /// What developers have set for their wars, and for the battles in them.
+    public void keepPace(float scale)
+    {
+        if (SharedData.debugMode)
+            program.stage.clock.scale = MathF.Max(.1f, scale);
+    }
+
     void setPace(float scale)
     {
-        stage!.clock.scale = MathF.Max(.1f, scale);
-        GLV.log(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"TimeScale {stage.clock.scale:0.#}"));
+        keepPace(scale);
+        GLV.log(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"TimeScale {stage!.clock.scale:0.#}"));
     }
 }

@@ -11,7 +11,7 @@ sealed partial class GameScene : Screen
     {
         this.program = program;
         this.war = war;
-        name = SharedData.sceneNameMainGameScene;
+        name = ScreenNames.sceneNameMainGameScene;
         map = new(sc) { takeOrder = war.order };
         map.obstacle = () => cards!.isOpen ? L.str("March_AfterCards") : null;
         map.isCovered = () => war.isBeingLeft || openScreens.Any(screen => screen.coversMap);
@@ -64,12 +64,15 @@ sealed partial class GameScene : Screen
     {
         map.cursors = new(stage!);
         map.cursors.setMouseCursor(CursorType.Standard);
+        stage!.keyboard.first = takesPicture;
         stage!.clock.eachFrame(_ => cards.update(), this);
+        keepPace(SharedData.mainTimeScale);
     }
 
     protected override void closed()
     {
-        program.stage.clock.haste = 1;
+        program.stage.clock.haste = program.stage.clock.scale = 1;
+        program.stage.keyboard.first = null;
         phaseMessages.reset();
         messages.reset();
         // A phase's screen has nothing left to show.
@@ -139,6 +142,6 @@ sealed partial class GameScene : Screen
     public void showOutcome()
     {
         hud.closePhase();
-        open(SharedData.sceneNameGUIEndGame);
+        open(ScreenNames.sceneNameGUIEndGame);
     }
 }

@@ -3,8 +3,7 @@ namespace Orvane.App;
 // A turn of a match by e-mail is over: it is put into an archive that the player sends to whoever comes next.
 partial class GlobalManager
 {
-    bool displayManualPBEMZipSendAlert;
-    string nextPlayers = "";
+    TurnToSend? displayManualPBEMZipSendAlert;
 
     public EmailMatches emailMatches => field ??= new(this);
 
@@ -43,8 +42,9 @@ partial class GlobalManager
         if (problem != null)
             return problem;
         remember(name!, scenario.match);
-        nextPlayers = whoIsNext(sc);
-        (sendingSaveFailed, displayManualPBEMZipSendAlert) = (false, true);
+        sendingSaveFailed = false;
+        if (SavedGame.read(folder) is { } sent)
+            displayManualPBEMZipSendAlert = new(sent, SavedGames.scenarioOf(sent).sides, userProfile);
         return null;
     }
 
@@ -56,7 +56,8 @@ partial class GlobalManager
         {
             write();
             place = folder;
-            Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
+            // Without a folder beside it the archive would pass for one that has arrived.
+            Directory.CreateDirectory(folder);
             if (!ZipUtils.CompressDirectory(pathToPBEMZipToSend, packing))
                 return L.str("Email_NotPacked", pathToPBEMZipToSend);
             GameFolder.copy(packing, folder);
@@ -70,40 +71,39 @@ partial class GlobalManager
         finally
         {
             SystemUtil.deleteDir(packing, recursive: true);
+            if (Directory.Exists(folder) && !Directory.EnumerateFileSystemEntries(folder).Any())
+                SystemUtil.deleteDir(folder, recursive: false);
         }
     }
-
-    /// The end of a war goes to everybody.
-    string whoIsNext(ScenarioController sc)
-    {
-        if (sc.current!.outcomeType == GameOutcomeType.None)
-            return L.str("Email_Next", L.str(sc.players.current!.name), addressOf(sc.players.current));
-        var others = sc.players.Where(sc.isEmailHuman).DistinctBy(player => player.matchIdentifier);
-        return L.str("Email_EndForAll", string.Join(", ", others.Select(addressOf)));
-    }
-
-    string addressOf(QV_Player player) =>
-        userProfile.nameOf(player.matchIdentifier) is var name && name == player.matchIdentifier
-            ? name
-            : $"{name}, {player.matchIdentifier}";
 
     /// In the menu after the war: where the turn lies, and to whom it goes.
     async Task tellOfSentTurn()
     {
-        bool wantsFolder;
         if (sendingSaveFailed)
         {
             sendingSaveFailed = false;
-            wantsFolder = await alerts.alertCannotSendPBEMSave();
+            if (await alerts.alertCannotSendPBEMSave())
+                openFolder(Path.GetDirectoryName(pathToPBEMZipToSend) ?? "");
         }
-        else if (displayManualPBEMZipSendAlert)
+        else if (displayManualPBEMZipSendAlert is { } turn)
         {
-            displayManualPBEMZipSendAlert = false;
-            wantsFolder = await alerts.alertManualPBEMZipSend(nextPlayers);
+            displayManualPBEMZipSendAlert = null;
+            await helpToSend(turn);
         }
-        else
+    }
+
+    public async Task helpToSend(TurnToSend turn)
+    {
+        if (await alerts.alertManualPBEMZipSend(turn))
+            openFolder(turn.folder);
+    }
+
+    /// Not every system has a program that shows folders.
+    public void openFolder(string path)
+    {
+        if (addresses.openFolder(path))
             return;
-        if (wantsFolder)
-            addresses.openFolder(Path.GetDirectoryName(pathToPBEMZipToSend) ?? "");
+        stage.clipboard.text = path;
+        alerts.showAlert("", L.str("Email_FolderNotOpened", path), MsBoxType.INFO);
     }
 }

@@ -9,9 +9,6 @@ partial class GlobalManager
 
     public bool isLeaving { get; private set; }
 
-    /// The match of the war left last, when it was played to its end: its autosaves are older and do not know that.
-    public Guid? endedMatch { get; private set; }
-
     /// Ends the war, wherever it stands, and opens the menu.
     public Task backToMainMenu(bool withSave = false) => leave(withSave);
 
@@ -86,7 +83,6 @@ partial class GlobalManager
     {
         if (war is not { } old)
             return;
-        endedMatch = old.sc.current is { isOver: true } ended ? ended.match.id : null;
         old.scene?.stop();
         await old.leave();
         war = null;
@@ -112,6 +108,7 @@ partial class GlobalManager
         }
         finally
         {
+            SharedData.randomLog?.closeLogFile();
             endProgram();
         }
     }

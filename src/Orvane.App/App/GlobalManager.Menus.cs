@@ -5,8 +5,8 @@ partial class GlobalManager
 {
     public Addresses addresses => field ??= new(openOutside);
 
-    /// How the system opens a page or a mail.
-    public Action<string> openOutside { get; init; } = Addresses.openWithSystem;
+    /// How the system opens a page, a mail or a folder; false when it cannot.
+    public Func<string, bool> openOutside { get; init; } = Addresses.openWithSystem;
 
     /// Null while nobody sees the stage.
     public IDisplay? display { get; private set; }
@@ -31,7 +31,7 @@ partial class GlobalManager
     /// With a product its kind is opened, and it stands first.
     public void showStore(StoreProduct? product = null)
     {
-        if (!stage.screens.contains(SharedData.sceneNameStore))
+        if (!stage.screens.contains(ScreenNames.sceneNameStore))
             stage.screens.push(new GUIStore(this, product));
     }
 
@@ -58,8 +58,8 @@ partial class GlobalManager
     {
         if (war is not { sc: { current: { } scenario } sc })
             return L.str("Report_NotSavedNow");
-        var begin = war.mayBeSaved ? null : war.beginOfPhase();
-        if (!war.mayBeSaved && begin == null)
+        var begin = war.isWhole ? null : war.beginOfPhase();
+        if (!war.isWhole && begin == null)
             return L.str("Report_NotSavedNow");
         string? before = scenario.baseDirPath;
         sc.scenarioBaseDirPath = PathGameData.pathToSaveDir(name, scenario.match);
@@ -82,8 +82,7 @@ partial class GlobalManager
     public void remember(string save, QV_Match match)
     {
         var known = (userProfile.lastSave, userProfile.lastMatchType, userProfile.lastMatchName, userProfile.lastMatchId);
-        (userProfile.lastSave, userProfile.lastMatchType) = (save, match.type);
-        (userProfile.lastMatchName, userProfile.lastMatchId) = (match.name, match.id);
+        (userProfile.lastSave, userProfile.lastMatch) = (save, match);
         // Each phase comes here: a file is not written for nothing.
         if (known != (save, match.type, match.name, match.id))
             userProfile.save(true);

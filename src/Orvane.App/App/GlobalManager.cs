@@ -20,8 +20,8 @@ sealed partial class GlobalManager
         this.sounds.takeVolumes(userProfile);
         listen();
         achievements.onAchieved += reached => war?.scene?.hud.log.tell(L.str("Report_Achieved", reached.name));
-        stage.screens.define(SharedData.sceneNameMainMenuScene, () => new MainMenu(this));
-        stage.screens.define(SharedData.sceneNameOptionsInGameScene, () => new InGameMenu(this));
+        stage.screens.define(ScreenNames.sceneNameMainMenuScene, () => new MainMenu(this));
+        stage.screens.define(ScreenNames.sceneNameOptionsInGameScene, () => new InGameMenu(this));
     }
 
     public StageRoot stage { get; }
@@ -72,7 +72,7 @@ sealed partial class GlobalManager
 
     public Task launchNewGame(NewWar chosen) => launcher.begin(chosen);
 
-    public Task launchSavedGame(string folder) => launcher.goOnWith(folder);
+    public Task launchSavedGame(params IReadOnlyList<string> copies) => launcher.goOnWith(copies);
 
     public Task continueWar() => launcher.goOnWithLast();
 
@@ -142,7 +142,7 @@ sealed partial class GlobalManager
 
     public void showMainMenu()
     {
-        stage.screens.pushAlone(SharedData.sceneNameMainMenuScene);
+        stage.screens.pushAlone(ScreenNames.sceneNameMainMenuScene);
         if (!configurationIsMissing)
             return;
         configurationIsMissing = false;
@@ -150,7 +150,7 @@ sealed partial class GlobalManager
     }
 
     /// The running war waits below it.
-    public bool isMenuOpen => stage.screens.contains(SharedData.sceneNameOptionsInGameScene);
+    public bool isMenuOpen => stage.screens.contains(ScreenNames.sceneNameOptionsInGameScene);
 
     /// What a click or a key set off has failed: the player is told and goes on. When even the telling fails, the program ends.
     public bool survives(Exception problem)
@@ -168,7 +168,7 @@ sealed partial class GlobalManager
 
     public void showInGameOptions()
     {
-        if (!stage.screens.contains(SharedData.sceneNameOptionsInGameScene))
-            stage.screens.push(SharedData.sceneNameOptionsInGameScene);
+        if (!stage.screens.contains(ScreenNames.sceneNameOptionsInGameScene))
+            stage.screens.push(ScreenNames.sceneNameOptionsInGameScene);
     }
 }

@@ -10,7 +10,13 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
     /// The phase is open and no order is being carried out.
     public bool isWaiting { get; private set; }
 
+    /// A card is to be chosen, or what it does.
+    public bool isAtCards { get; private set; }
+
     public bool isPlaying => orders != null;
+
+    /// One of his orders is being carried out.
+    public bool isAtWork { get; private set; }
 
     public bool order(Func<Task> wish) => orders?.Writer.TryWrite(wish) ?? false;
 
@@ -30,14 +36,16 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
             while (await next(given))
                 if (given.Reader.TryRead(out var wish))
                 {
-                    war.hasUnsavedOrders = true;
+                    war.hasUnsavedOrders = isAtWork = true;
                     await wish();
+                    isAtWork = false;
                 }
             war.hasUnsavedOrders = true;
         }
         finally
         {
             orders = null;
+            isAtWork = false;
         }
     }
 
@@ -64,11 +72,25 @@ sealed class PersonCommander(ScenarioController sc, War war, QV_Player player, I
 
     public async Task answer(Question question)
     {
-        // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
-        if (war.scene != null && question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest)
-            await war.scene.seats.give(player);
-        if (war.scene?.ask(question) is { } asked)
-            await asked;
+        isAtCards = question is CardToPlay or CardsQuestion or CardsToOrder or UserSelectionRequest;
+        try
+        {
+            // In somebody else's turn the cards of this player are not for all eyes, and nobody else chooses for him.
+            if (war.scene != null && isAtCards)
+                await war.scene.seats.give(player);
+            if (war.scene?.ask(question) is { } asked)
+            {
+                war.isAsking = true;
+                await asked;
+                war.isAsking = false;
+                await war.untilNobodyLeaves();
+                war.hasUnsavedOrders |= !sc.phases.isInFight && question is not CardToPlay { card: null };
+            }
+        }
+        finally
+        {
+            isAtCards = false;
+        }
         if (!question.isAnswered)
             await standIn.answer(question);
         if (war.scene != null)

@@ -205,7 +205,7 @@ static class TurnSigns
     static IEnumerable<(string icon, string text)> all(QV_Player player, ScenarioController sc)
     {
         yield return player.isComputer ? ("computer", L.str("Seats_Computer")) : ("person", L.str("Seats_Person"));
-        if (sc.userProfile.enableFogOfWar)
+        if (sc.isFogOn)
             yield return player.hasFOW ? ("hidden", L.str("Seats_Fog")) : ("reveal", L.str("Seats_NoFog"));
     }
 }

@@ -8,8 +8,39 @@ partial class War
 
     public Autosaves autosaves { get; }
 
-    /// Nothing is on its way: what a save would hold can be gone on with.
+    /// A person may give orders, and none is being carried out.
     public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
+
+    /// Nothing is half done: a copy made now goes on right here. That is so between two phases and between two cards as well, but
+    /// no copy holds what a computer has in mind.
+    public bool isWhole => mayBeSaved || isBetweenPhases || isAskedInPhase;
+
+    // The last phase has ended, and of the next one nothing has happened yet.
+    bool isBetweenPhases =>
+        isTurning && loop is not { stopBeforeNext: true } && (sc.players.current is { isComputer: false } || sc.phases.current is ZUN_PhaseBeginTurn);
+
+    bool isAskedInPhase => isAsking && person is { isAtWork: false } && sc.cards.cardPlayLock == 0 && !sc.phases.isInFight;
+
+    /// Somebody here has to answer something.
+    public bool isAsking { get; set; }
+
+    /// What runs comes to its end before the war is left.
+    bool ends => hasUnsavedOrders && running != null && !isAsking;
+
+    /// What becomes of the war when it is left now, in words: it is saved, or goes on from an older copy.
+    public string fateWhenLeft()
+    {
+        bool isKept = isWhole || ends || running == null || beginOfPhase() != null;
+        var copy = isKept ? null : ContinueButton.warToContinue(program.userProfile);
+        return copy == null
+            ? L.str("InGameMenu_SavedBefore")
+            : L.str(
+                "InGameMenu_GoesOnFrom",
+                copy.scenario.currentTurn,
+                L.nameOf(sc.nationSides[copy.side]),
+                L.str(SharedData.phaseNames[copy.phase])
+            );
+    }
 
     /// While cards are at work: the copy of the moment at which a person's phase began. Null when there is none, or when orders
     /// have been given since.
@@ -41,7 +72,7 @@ partial class War
         clock.scale = hurry;
         try
         {
-            while (hasUnsavedOrders && !mayBeSaved && running != null && program.stage.seconds - since < longestWait)
+            while (ends && !isWhole && program.stage.seconds - since < longestWait)
                 if (!await clock.wait(0))
                     break;
         }
@@ -50,7 +81,11 @@ partial class War
             clock.scale = before;
         }
         // Elsewhere the copy made at the phase's begin is the good one.
-        return mayBeSaved ? await autosaves.save(onlyCurrentPhase: true) : autosaves.last;
+        // The summary changes nothing.
+        if (!isWhole || sc.phases.current is ZUN_PhaseSummary && !hasUnsavedOrders)
+            return autosaves.last;
+        hasUnsavedOrders = false; // now the war stands still
+        return await autosaves.write(onlyCurrentPhase: true);
     }
 
     public void stay() => isBeingLeft = false;

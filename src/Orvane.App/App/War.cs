@@ -39,6 +39,9 @@ sealed partial class War : IAudience
 
     PersonCommander? person => sc.players.current is { } player ? commanders.GetValueOrDefault(player) as PersonCommander : null;
 
+    /// The war waits until somebody here has played a card or wants none.
+    public bool waitsForCard => commanders.Values.Any(one => one is PersonCommander { isAtCards: true });
+
     /// For clicks and drags: notes what the player wants done. The phase does one after the other. False when nobody takes orders now.
     public bool order(Func<Task> wish) => person?.order(wish) == true;
 
@@ -57,8 +60,27 @@ sealed partial class War : IAudience
         // What comes then is played at another device.
         if (happened.Any(one => one is PhaseReady { phase: ZUN_PhaseEndTurn end } && end.isToBeSent(sc)))
             loop!.stopBeforeNext = isToBeSent = true;
-        return scene?.show(happened) ?? Task.CompletedTask;
+        return happened.Any(one => one is PhaseBegan or PhaseEnded) ? turnTo(happened) : scene?.show(happened) ?? Task.CompletedTask;
     }
+
+    // From the end of a phase until the next one is announced, with all that people read and answer meanwhile.
+    async Task turnTo(IReadOnlyList<GameEvent> happened)
+    {
+        isTurning = true;
+        try
+        {
+            if (scene == null)
+                return;
+            await scene.show(happened);
+            await scene.rest();
+        }
+        finally
+        {
+            isTurning = false;
+        }
+    }
+
+    bool isTurning;
 
     /// A person here gives the orders, and has a place on the screen to do it.
     public bool isPlayedByHand(QV_Phase phase) => sc.isLocalHuman(sc.players.current) && (phase is ZUN_MovementPhase || opensScreen(phase));
@@ -139,7 +161,12 @@ sealed partial class War : IAudience
             _ = leaveFailed(problem);
         }
         else if (over.IsCompletedSuccessfully && !isToBeSent && !(isPlayedOn && goOn()))
-            scene!.showOutcome();
+        {
+            if (sc.current!.outcomeType == GameOutcomeType.None)
+                _ = program.backToMainMenu();
+            else
+                scene!.showOutcome();
+        }
     }
 
     async Task leaveFailed(Exception problem)

@@ -29,24 +29,34 @@ sealed class WarLauncher(GlobalManager program)
             _ = program.alerts.alertScenarioFailedToLoad(contradiction);
     }
 
-    public async Task goOnWith(string folder)
+    /// <param name="copies">The first that is whole; the player hears it when that is not the first of all.</param>
+    public async Task goOnWith(params IReadOnlyList<string> copies)
     {
         // The running war is saved first: nobody loses it by looking at another one.
-        if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(folder))
+        if (program.war != null && !await program.mayLeave() || !await new WarKeeper(program).mayBegin(copies[0]))
             return;
+        await goOn(copies);
+    }
+
+    async Task goOn(IReadOnlyList<string> copies)
+    {
         string problem = "";
-        bool begun = await launch(sc => sc.launchSavedGame([folder], out problem) != null);
-        if (!begun)
+        string? taken = null;
+        if (!await launch(sc => (taken = sc.launchSavedGame(copies, out problem)) != null))
         {
             tellNotLoaded(problem);
             return;
         }
         // Left before its first autosave it is still the war to go on with.
-        program.remember(Path.GetFileName(folder), program.war!.sc.current!.match);
+        program.remember(Path.GetFileName(taken)!, program.war!.sc.current!.match);
         updateKnownEmailOpponents();
+        if (taken != copies[0])
+            problem += "\n" + L.str("Alert_OlderAutosave_Msg", titleOf(Path.GetFileName(taken)!));
         if (problem != "")
             program.alerts.showAlert("", problem, MsBoxType.WARNING);
     }
+
+    static string titleOf(string save) => PathGameData.isAutosave(save) ? L.str(save) : save;
 
     public void tellNotLoaded(string problem)
     {
@@ -66,20 +76,8 @@ sealed class WarLauncher(GlobalManager program)
                 program.userProfile.addPBEMOpponent(player.matchIdentifier, "");
     }
 
-    /// When the newest autosave is damaged, the one before it goes on.
-    public async Task goOnWithLast()
-    {
-        string problem = "";
-        string? taken = null;
-        string[] copies = [.. ContinueButton.savesToContinue(program.userProfile)];
-        bool begun = await launch(sc => (taken = sc.launchSavedGame(copies, out problem)) != null);
-        if (!begun)
-            tellNotLoaded(problem);
-        else if (taken != copies[0])
-            problem += "\n" + L.str("Alert_OlderAutosave_Msg", L.str(Path.GetFileName(taken)!));
-        if (begun && problem != "")
-            program.alerts.showAlert("", problem, MsBoxType.WARNING);
-    }
+    /// When its newest copy is damaged, the one before it goes on.
+    public Task goOnWithLast() => goOn(ContinueButton.savesToContinue(program.userProfile));
 
     /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
     public async Task<bool> launch(Func<ScenarioController, bool> read)

@@ -52,7 +52,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
     {
         int end = reader == sc.players.current ? sc.currentTurn : sc.currentTurn + 1;
         foreach (var card in sc.statistics.getCardsPlayedSince(sc, end - 2, reader, end, reader) ?? [])
-            yield return L.str("Battle_Log_Has_Played_Card", name(card.side), L.str(card.name));
+            yield return cardPlayed(name(card.side), card, sc.wasAway(sc.players.with(card.side), card.lastPlayCurrentPlayer));
         foreach (var battle in sc.statistics.statisticBattleSince(sc, end - 2, reader, end, reader) ?? [])
             yield return L.str("Report_BattleWon", name(battle.winnerSide), L.str(battle.region!.name), name(battle.loserSide));
 
@@ -72,7 +72,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
         happened switch
         {
             PhaseBegan { phase: ZUN_PhaseBeginTurn } began => L.str("Report_Turn", sc.currentTurn, name(began.player)),
-            CardPlayed played => L.str("Battle_Log_Has_Played_Card", name(played.player), L.str(played.card.name)),
+            CardPlayed played => cardPlayed(name(played.player), played.card, sc.isEmailHuman(played.player)),
             CardsDrawn drawn when drawn.player == reader => L.str(
                 "Report_CardsDrawn",
                 string.Join(", ", drawn.cards.Select(card => L.str(card.name)))
@@ -115,6 +115,10 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             WarDecided => outcome,
             _ => null,
         };
+
+    /// Nobody plays a card while he is away: the computer does it for him.
+    public static string cardPlayed(string by, QV_Card card, bool isAway) =>
+        L.str(isAway ? "Report_CardPlayedFor" : "Battle_Log_Has_Played_Card", by, L.str(card.name));
 
     string? fight(BattleEnded ended, QV_Player reader)
     {

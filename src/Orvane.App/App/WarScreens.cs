@@ -32,7 +32,7 @@ sealed class WarScreens
         define("SZun_GUIPhaseSiegeDetails", game => new GUISiegeDetails(game));
 
         // Opened by hand.
-        define(SharedData.sceneNameGUIAIConfigPath, game => new GUIAIConfigPath(game));
+        define(ScreenNames.sceneNameGUIAIConfigPath, game => new GUIAIConfigPath(game));
     }
 
     /// Under the name of its class.

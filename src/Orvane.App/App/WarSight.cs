@@ -8,7 +8,7 @@ sealed class WarSight(ScenarioController sc, Map map)
     {
         if (viewer?.nationSide is not { } side || region == null)
             return false;
-        if (parties.Contains(side) || !sc.userProfile.enableFogOfWar)
+        if (parties.Contains(side) || !sc.isInFog(side))
             return true;
         return side == map.watcher
             ? map.regionViewFor(region) is { isUnderFOW: false }

@@ -38,8 +38,16 @@ sealed partial class WarSounds
                 surround(sc.current!.ambientSiegeBattleSounds);
                 break;
             case SiegeDecided decided when takesPart(decided.siege):
-                sounds.play(decided.succeeded ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
+                // With both sides at this device, that of whose turn it is.
+                bool isBesieger = sc.isLocalHuman(sc.players.current);
+                sounds.play(decided.succeeded == isBesieger ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
                 sounds.fadeOut(SoundType.SOUND_AMBIENT);
+                break;
+            case PhaseReady { phase: ZUN_PhaseBreakthrough, player: var player } when sc.isLocalHuman(player):
+                sounds.play(PathGameData.soundBreakthroughStarts);
+                break;
+            case BreakthroughBegan push when sight.isKnown(push.to, sc.nationSides.sideFor(push.stack)) || sight.isKnown(push.from):
+                sounds.play(PathGameData.soundBreakthroughRegionSelected);
                 break;
         }
     }

@@ -94,7 +94,7 @@ sealed class BattleLines : Node
         }
         for (int rank = 0; rank < ranks; rank++)
             line([.. fighters.Skip(rank * perLine).Take(perLine)], rank, titles[rank], weapon, 0, seconds);
-        line(support, 2, "Battle_SupportLine", "supply", 0, seconds);
+        line(support, 2, "Battle_SupportLine", "support", 0, seconds);
         line(aircraft, 2, "Battle_AirLine", "air", perLine - aircraft.Count, seconds);
     }
 

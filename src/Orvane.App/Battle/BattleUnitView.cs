@@ -6,7 +6,8 @@ sealed class BattleUnitView : Control
     public const float wide = 133,
         high = 89;
     const float pulse = 1.6f,
-        step = .2f;
+        step = .2f,
+        keptOut = .2f;
 
     static readonly Font words = new(15.5f, FontWeight.Bold, FontWidth.Condensed);
     static readonly ISurface rim = new Drawn(paintRim, 6);
@@ -58,6 +59,7 @@ sealed class BattleUnitView : Control
         left = () => lift(false);
         keyPressed = showFirst;
         face.show(unit);
+        showPresence();
     }
 
     public QV_Unit unit { get; }
@@ -97,7 +99,14 @@ sealed class BattleUnitView : Control
         set => (shot.position, shot.scale) = value ? (new Vector2(46, high - 8), Vector2.One) : (new(58, 0), new(.84f));
     }
 
-    public void update() => face.update();
+    public void update()
+    {
+        face.update();
+        showPresence();
+    }
+
+    /// Whom a card keeps out of the battle stands there all the same.
+    void showPresence() => face.alpha = unit.hasModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle) ? keptOut : 1;
 
     public void showShot(int value, AttackResultType fell)
     {

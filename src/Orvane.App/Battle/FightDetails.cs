@@ -11,10 +11,12 @@ sealed class FightDetails : Column
         var sc = game.sc;
         var (own, enemy) = forces(region, isSiege, sc);
         var way = region.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
+        // Whom the fight itself will have in command: a general on a transport leads no fleet.
+        var led = isSiege ? DomainType.All : region.domain;
         var forcesList = new Column { stretch = Stretch.Width, gap = 14 };
-        forcesList.add(army(own, isSiege ? "Fights_Besieges" : "Fights_Attacks", sc.nationSides.sideFor(own)));
+        forcesList.add(army(own, isSiege ? "Fights_Besieges" : "Fights_Attacks", sc.nationSides.sideFor(own), led));
         forcesList.add(new ThinLine());
-        forcesList.add(army(enemy, isSiege ? "Fights_HoldsOut" : "Fights_Defends", sideOf(enemy, sc, region, isSiege)));
+        forcesList.add(army(enemy, isSiege ? "Fights_HoldsOut" : "Fights_Defends", sideOf(enemy, sc, region, isSiege), led));
         children.Add([
             new Label(L.str(isSiege ? region.structure!.name : region.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
             new Label(
@@ -48,9 +50,9 @@ sealed class FightDetails : Column
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
         isSiege ? sc.nationSides.sideFor(region.structure!.nation) : sc.nationSides.sideFor(units);
 
-    static Node army(QV_UnitStack units, string text, QV_NationSide? side)
+    static Node army(QV_UnitStack units, string text, QV_NationSide? side, DomainType domain)
     {
-        var leader = units.leader();
+        var leader = units.leader(withoutIgnoredForBattle: true, domain: domain);
         return new Column
         {
             stretch = Stretch.Width,
@@ -69,7 +71,7 @@ sealed class FightDetails : Column
                             children =
                             {
                                 new Label(L.str(text, L.nameOf(side))) { font = Cuts.row },
-                                new Label(L.nameOf(leader)) { font = Cuts.caption, color = Palette.secondary },
+                                new Label(L.str(leader?.name ?? "Battle_Generic_Leader_Name")) { font = Cuts.caption, color = Palette.secondary },
                             },
                         },
                     },

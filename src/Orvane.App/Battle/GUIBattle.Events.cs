@@ -42,6 +42,7 @@ partial class GUIBattle
         if (stage == null)
             return;
         // Whoever was aboard a ship that has sunk is gone as well.
+        tellLostAboard();
         foreach (var line in lines.all)
         foreach (var view in line.all.Where(view => view.unit.isDead).ToList())
             await leave(view, isLost: true);
@@ -64,8 +65,8 @@ partial class GUIBattle
             case UnitFired shot:
                 await fire(shot);
                 break;
-            case HitsInVain vain:
-                log(L.str("Battle_Log_InVain", vain.hits, string.Join(", ", vain.outOfReach.Select(nameOf))), icon: "hidden");
+            case HitsInVain or PanicsInVain or DamageImposed or DamageCancelled:
+                tellDamage(happened);
                 break;
             case RoutTested test:
                 await tell(test);
@@ -96,7 +97,7 @@ partial class GUIBattle
                 break;
             case CardPlayed { card: var card, player: var player }:
                 cards.add(card);
-                log(L.str("Battle_Log_Has_Played_Card", L.str(player.name), L.str(card.name)), icon: "card");
+                log(WarReport.cardPlayed(L.str(player.name), card, sc.isEmailHuman(player)), icon: "card");
                 update();
                 break;
             case EffectShown { feedback: var feedback }:
@@ -236,7 +237,7 @@ partial class GUIBattle
     async Task fire(UnitFired shot)
     {
         var view = lines[shot.role].viewOf(shot.unit);
-        showShooter(shot.unit, shot.domain, shot.combatFactor, shot.faces);
+        showShooter(shot.unit, shot.strength, shot.faces);
         // A computer takes its time before the first die, so that one sees what is coming.
         if (!isOffered)
         {
@@ -328,7 +329,10 @@ partial class GUIBattle
                     icon: loss.killed ? "dead" : "steps"
                 );
                 if (loss.killed)
+                {
+                    aboard.Remove(loss.unit);
                     yield return leave(loss.role, loss.unit, isLost: true);
+                }
                 else if (!loss.unit.isDead && lines[loss.role].viewOf(loss.unit) is { } view)
                     yield return view.suffer();
                 break;

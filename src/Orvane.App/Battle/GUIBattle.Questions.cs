@@ -21,43 +21,31 @@ partial class GUIBattle
         if (isRout)
             showRoutDie(battle.lastSideDemoralized);
         else if (battle.currentAttackingUnit() is { } unit)
-            showShooter(
-                unit,
-                battle.currentCombatDomain,
-                battle.combatFactorCurrentUnit(battle.currentAttackingPlayer),
-                battle.facesOfCurrentShot()
-            );
+            showShooter(unit, battle.strengthOfCurrentShot(), battle.facesOfCurrentShot());
         pace.isQuick = !await diceButton.offer(isOneOfMany: !isRout) || isHurried;
         isOffered = true;
         question.throwDie();
     }
 
-    void showShooter(QV_Unit unit, DomainType domain, int factor, IReadOnlyList<AttackResultType> faces)
+    void showShooter(QV_Unit unit, ShotStrength strength, IReadOnlyList<AttackResultType> faces)
     {
         light(unit);
-        diceButton.show(
-            L.str("Battle_Firing", nameOf(unit)),
-            string.Join(". ", ownBonuses(unit, domain).Append(L.str("Battle_ShotStrength", factor))),
-            GUIBattleDiceButton.outcomesOf(faces)
-        );
+        diceButton.show(L.str("Battle_Firing", nameOf(unit)), sumOf(strength), GUIBattleDiceButton.outcomesOf(faces));
     }
 
-    /// What changes the strength of this unit alone, beyond what its whole side has: a card, or want of supply.
-    IEnumerable<string> ownBonuses(QV_Unit unit, DomainType domain)
+    /// All that counts for this shot, in the order of the sum. Against aircraft, and for them, that is less than the side's panel lists.
+    public static string sumOf(ShotStrength strength)
     {
-        var role = battle.attacker.units.contains(unit) ? BattleRole.Attacker : BattleRole.Defender;
-        var shared = battle[role].modifiers?.list ?? [];
-        var general = LocalTypes.bonusEffectTypeForCombatFactor();
-        var ofDomain = LocalTypes.combatFactorModificatorTypeForDomain(domain);
-        return unit
-            .modificatorList.list.Where(one =>
-                one.valueAsInt() != 0
-                && (
-                    ofDomain.Contains(one.effect)
-                    || general.Contains(one.effect) && !shared.Any(of => of.effect == one.effect && of.description == one.description)
-                )
-            )
-            .Select(one => $"{GUIBattleHUDPlayer.causeOf(one)} {Sums.added(one.valueAsInt())}");
+        string total = L.str("Battle_ShotStrength", strength.total);
+        if (strength.general.Count + strength.ofDomain.Count == 0)
+            return total;
+        List<string> parts = [L.str("Battle_OwnStrength", strength.own), .. strength.general.Select(worded)];
+        if (strength.generalCounted != strength.generalSum)
+            parts.Add(L.str("Battle_CountedTogether", Sums.added(strength.generalCounted)));
+        // Some causes have a comma of their own.
+        return $"{total} ({string.Join(" · ", parts.Concat(strength.ofDomain.Select(worded)))})";
+
+        static string worded(Modificator one) => $"{Sums.inText(GUIBattleHUDPlayer.causeOf(one))} {Sums.added(one.valueAsInt())}";
     }
 
     void showRoutDie(BattleRole role)
@@ -135,6 +123,7 @@ partial class GUIBattle
     {
         choosing?.TrySetResult();
         cardWindow.close();
+        game.keepPace(SharedData.mainTimeScale);
         base.closed();
     }
 }

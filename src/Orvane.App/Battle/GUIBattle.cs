@@ -24,6 +24,7 @@ sealed partial class GUIBattle : GUIScene
         : base(game)
     {
         battle = ((ZUN_PhaseBattle)sc.phases.current).battleCtlr!;
+        aboard = [.. battle.attacker.units.transportedUnits(), .. battle.defender.units.transportedUnits()];
         pace = new(this);
         roundTitle = new(pace)
         {
@@ -132,6 +133,8 @@ sealed partial class GUIBattle : GUIScene
     {
         base.loaded();
         pace.isQuick = isHurried;
+        if (battle.domain is DomainType.Land or DomainType.Sea)
+            game.keepPace(battle.domain == DomainType.Land ? SharedData.battleSpeedLand : SharedData.battleSpeedSea);
     }
 
     // Who has switched animations off wants to know how it ends.

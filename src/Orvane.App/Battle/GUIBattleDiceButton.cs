@@ -6,6 +6,7 @@ sealed class GUIBattleDiceButton : Node
 {
     public const float wide = 496,
         high = 324;
+    const int longText = 135;
 
     readonly Label title = new()
     {
@@ -89,6 +90,8 @@ sealed class GUIBattleDiceButton : Node
     void write(string title, string text, QV_NationSide? asked)
     {
         (this.title.text, this.text.text) = (title, text);
+        // The longest sums have to leave the die its place.
+        this.text.font = Cuts.caption.sized(text.Length > longText ? 13.5f : 15.5f);
         flag.visible = asked != null;
         flag.children.clear();
         if (asked != null)
@@ -110,7 +113,7 @@ sealed class GUIBattleDiceButton : Node
     {
         die.value = null;
         _ = die.invite();
-        return await ask("Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
+        return await ask(isOneOfMany ? "Battle_RollEach" : "Battle_RollDie", "dice", isOneOfMany ? "Battle_RollAll" : null);
     }
 
     /// Two ways to go on; the first one is the usual.

@@ -10,6 +10,10 @@ sealed class GUIBattleHUDPlayer : Node
         causes = new(15.5f, FontWeight.SemiBold, FontWidth.SemiCondensed),
         sums = new(18.5f, FontWeight.Bold, FontWidth.Condensed);
 
+    const float roomForModifiers = 94,
+        usualLine = 26,
+        leastLine = 15.5f;
+
     readonly BattleController battle;
     readonly BattleRole role;
     readonly LeaderPortrait portrait;
@@ -20,7 +24,7 @@ sealed class GUIBattleHUDPlayer : Node
         width = 148,
     };
     readonly Label morale = new() { font = figures };
-    readonly Column modifiers = new() { stretch = Stretch.Width, gap = 4 };
+    readonly Column modifiers = new() { stretch = Stretch.Width };
     readonly Label added = new() { font = sums },
         total = new() { font = sums.sized(22) };
     readonly DamageBox losses = new("dead", "Battle_StepsToLose"),
@@ -72,18 +76,18 @@ sealed class GUIBattleHUDPlayer : Node
                             },
                         },
                     },
-                    new Space(10),
-                    new ThinLine(),
                     new Space(8),
+                    new ThinLine(),
+                    new Space(6),
                     new ScrollView(modifiers) { stretch = Stretch.Both },
                     new ThinLine(),
                     new Row
                     {
                         stretch = Stretch.Width,
-                        height = 36,
+                        height = 34,
                         children = { added, new Space(), total },
                     },
-                    new Space(6),
+                    new Space(2),
                     new Row
                     {
                         stretch = Stretch.Width,
@@ -117,27 +121,28 @@ sealed class GUIBattleHUDPlayer : Node
     {
         modifiers.children.clear();
         int sum = 0;
-        foreach (var one in bonus?.list ?? [])
+        List<Modificator> listed = (bonus?.list ?? []).FindAll(one => LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect));
+        // The sum must be understood at a glance: many stand closer, and hardly ever need to be scrolled.
+        float high = Math.Clamp(roomForModifiers / Math.Max(1, listed.Count), leastLine, usualLine);
+        foreach (var one in listed)
         {
-            if (!LocalTypes.bonusEffectTypeForCombatFactor().Contains(one.effect))
-                continue;
             int value = one.valueAsInt();
             sum += value;
             modifiers.add(
                 new Row
                 {
                     stretch = Stretch.Width,
-                    height = 23,
+                    height = high,
                     children =
                     {
                         new Label(causeOf(one))
                         {
-                            font = causes,
+                            font = causes.sized(MathF.Min(causes.size, high - 3)),
                             color = Palette.secondary,
                             overflow = Overflow.Cut,
                             stretch = Stretch.Width,
                         },
-                        new Label(Sums.added(value)) { font = sums },
+                        new Label(Sums.added(value)) { font = sums.sized(MathF.Min(sums.size, high)) },
                     },
                 }
             );
@@ -145,8 +150,6 @@ sealed class GUIBattleHUDPlayer : Node
         // What the situation brings is worked out when the first round begins: until then nobody knows that there is nothing.
         if (battle.round == 0 && !modifiers.hasChildren)
             return;
-        // Four still fit without scrolling: the sum must be understood at a glance.
-        modifiers.gap = modifiers.children.Count > 3 ? 0 : 4;
         if (!modifiers.hasChildren)
             modifiers.add(new Label(L.str("Battle_Bonus_Value_Empty")) { font = causes, color = Palette.secondary });
         added.text = L.str(addedTo);
@@ -180,8 +183,8 @@ sealed class GUIBattleHUDPlayer : Node
         public DamageBox(string icon, string text)
         {
             stretch = Stretch.Width;
-            height = 86;
-            padding = (9, 5);
+            height = 80;
+            padding = (9, 2);
             surface = calm;
             color = Palette.secondary;
             children.Add([

@@ -112,10 +112,10 @@ sealed class GUIBattleSummary : GUIScene
         [
             new FlagFace(SideLooks.of(account.side)) { size = new(51, 33) },
             new Label(L.nameOf(account.side)) { font = names },
-            new Label(account.leader == null ? "" : L.str(account.leader.name))
+            new Label(account.leader == null ? "" : account.hasLostLeader ? L.str("Battle_LeaderLoss_Killed_Phase_Desc", L.str(account.leader.name)) : L.str(account.leader.name))
             {
                 font = Cuts.caption,
-                color = Palette.secondary,
+                color = account.hasLostLeader ? Palette.alarm : Palette.secondary,
                 overflow = Overflow.Cut,
             },
             new Space(),
@@ -170,11 +170,12 @@ sealed class GUIBattleSummary : GUIScene
     {
         List<UnitFace> faces = [];
         var engaged = battle.engagedUnits ?? new();
-        var side = role == BattleRole.Attacker ? battle.attacker : battle.defender;
         for (int i = 0; i < engaged.count; i++)
         {
             var unit = engaged[i]!;
-            if (unit.isLeader || unit.isSupport != isSupport || side?.contains(unit.nation) != true)
+            // A third side, whom the attacker has met there too, stood against him.
+            bool attacked = battle.attacker?.contains(unit.nation) == true;
+            if (unit.isLeader || unit.isSupport != isSupport || attacked != (role == BattleRole.Attacker))
                 continue;
             var then = QV_CoreModel.shallowCopy(unit)!;
             int steps = battle.engagedUnitsInitialSteps is { } initial && i < initial.Count ? initial[i] : unit.stepsMax;

@@ -31,20 +31,34 @@ sealed class GUISiegeDetails : GUIFights
     public static string dieOf(StatisticSiege siege) =>
         $"{(siege.isDecidedByDie ? siege.diceResult : "–")} / {Sums.plain(siege.defenseValue)}";
 
-    /// What each side gains and loses by it. The victory points are told in parts, which add up.
+    /// All that the siege brings and costs the besieger, then the besieged.
+    public static ((int gold, int points) attacker, (int gold, int points) defender) sumsOf(StatisticSiege siege)
+    {
+        var (won, lost) = ofSiege(siege);
+        return (
+            sum(won, siege.atkResourcesTensionChanges, siege.atkKilledUnitsGains.resources),
+            sum(lost, siege.defResourcesTensionChanges, siege.defKilledUnitsGains.resources)
+        );
+
+        static (int, int) sum(int points, SideResourcesTension town, BasicResources units) =>
+            (town.goldChange + units.income, points + town.vpChange + units.victoryPoints);
+    }
+
+    static (int attacker, int defender) ofSiege(StatisticSiege siege) =>
+        siege.isSuccess ? (siege.victoryPointWinner, siege.victoryPointLoser) : (siege.victoryPointLoser, siege.victoryPointWinner);
+
+    /// The victory points are told in parts, which add up.
     public static Column gainsOf(StatisticSiege siege)
     {
         var lines = new Column { stretch = Stretch.Width };
-        int won = siege.isSuccess ? siege.victoryPointWinner : siege.victoryPointLoser,
-            lost = siege.isSuccess ? siege.victoryPointLoser : siege.victoryPointWinner;
-        var (attacker, defender) = (siege.atkResourcesTensionChanges, siege.defResourcesTensionChanges);
-        var (gained, fallen) = (siege.atkKilledUnitsGains.resources, siege.defKilledUnitsGains.resources);
+        var (won, lost) = ofSiege(siege);
+        var sums = sumsOf(siege);
         lines.add(
             VersusRows.changes(
                 "victory-points",
                 L.str("General_VictoryPoints"),
-                won + attacker.vpChange + gained.victoryPoints,
-                lost + defender.vpChange + fallen.victoryPoints,
+                sums.attacker.points,
+                sums.defender.points,
                 isMain: true
             )
         );
@@ -54,12 +68,10 @@ sealed class GUISiegeDetails : GUIFights
                 lines.add(VersusRows.changes("", L.str(key), first, second));
         }
         part("Phase_Siege", won, lost);
-        part("Fights_FromTown", attacker.vpChange, defender.vpChange);
-        part("Fights_FromUnits", gained.victoryPoints, fallen.victoryPoints);
-        int goldWon = attacker.goldChange + gained.income,
-            goldLost = defender.goldChange + fallen.income;
-        if (goldWon != 0 || goldLost != 0)
-            lines.add(VersusRows.changes("gold", L.str("Fights_Gold"), goldWon, goldLost));
+        part("Fights_FromTown", siege.atkResourcesTensionChanges.vpChange, siege.defResourcesTensionChanges.vpChange);
+        part("Fights_FromUnits", siege.atkKilledUnitsGains.resources.victoryPoints, siege.defKilledUnitsGains.resources.victoryPoints);
+        if (sums.attacker.gold != 0 || sums.defender.gold != 0)
+            lines.add(VersusRows.changes("gold", L.str("Fights_Gold"), sums.attacker.gold, sums.defender.gold));
         return lines;
     }
 

@@ -17,7 +17,7 @@ class GUIPDFScene : ReadingScreen
 
     public GUIPDFScene(GlobalManager program, string title, string path)
     {
-        name = SharedData.sceneNamePDFViewer;
+        name = ScreenNames.sceneNamePDFViewer;
         (this.program, this.path) = (program, path);
         // Over a menu it takes the page's place, over a war the top of the map stays in sight.
         bool isOverMenu = program.stage.screens.all.Any(screen => screen is MainMenu or InGameMenu);

@@ -4,6 +4,7 @@ namespace Orvane.App;
 sealed class EmailMatch
 {
     readonly QV_Match match;
+    readonly HashSet<string> read;
 
     /// <param name="found">Any of its saves; at least one.</param>
     public EmailMatch(QV_Match match, IReadOnlyList<SavedGame> found, bool isNew)
@@ -20,6 +21,7 @@ sealed class EmailMatch
                 .ThenByDescending(save => save.scenario.lastDatePlayed)
                 .ThenByDescending(save => Directory.GetLastWriteTimeUtc(save.folder)),
         ];
+        read = [.. found.Select(save => save.folder)];
         // Copies of a turn that was sent since have nothing to go on with.
         var turn = sorted.Find(save => !PathGameData.isAutosave(save.name));
         saves = [.. sorted.Where(save => turn == null || !PathGameData.isAutosave(save.name) || !isBefore(save, turn))];
@@ -39,6 +41,25 @@ sealed class EmailMatch
     public IReadOnlyList<SavedGame> saves { get; }
 
     public SavedGame latest => saves[0];
+
+    /// To go on with: the newest save, then older ones of the same turn in case it is damaged. An autosave that could not even be listed
+    /// stands before them, so that its player hears of it. A turn that was sent is none of them.
+    public IReadOnlyList<string> copies
+    {
+        get
+        {
+            string autosave = Path.Combine(Path.GetDirectoryName(latest.folder)!, PathGameData.gameAutoSaveDirName);
+            bool isLost =
+                Directory.Exists(autosave)
+                && !read.Contains(autosave)
+                && Directory.GetLastWriteTimeUtc(autosave) > Directory.GetLastWriteTimeUtc(latest.folder);
+            var sameTurn = saves.Where(save => progress(save) == progress(latest)).Select(save => save.folder);
+            return [.. isLost ? sameTurn.Prepend(autosave) : sameTurn];
+        }
+    }
+
+    /// The archives of turns that were packed here stay beside them.
+    public bool wasPackedHere => File.Exists(latest.folder + SharedData.zipFileExtension);
 
     /// All of them, also those that are not shown.
     public IReadOnlyList<string> folders => match.savesPath ?? [];

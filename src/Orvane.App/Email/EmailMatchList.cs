@@ -47,8 +47,6 @@ sealed class EmailMatchList : Column
 
     EmailMatches matches => program.emailMatches;
 
-    string userEmail => program.userProfile.userEmail;
-
     /// Takes in what has arrived.
     public async Task look()
     {
@@ -78,9 +76,17 @@ sealed class EmailMatchList : Column
     Choice row(object thing) => thing is EmailMatch match ? matchRow(match) : saveRow((MatchSave)thing);
 
     MatchListEntry matchRow(EmailMatch match) =>
-        new(match, scenarioOf(match), opponents(match.latest), mayPlay(match.latest), unfolded.Contains(match.id))
+        new(
+            match,
+            scenarioOf(match),
+            opponents(match.latest),
+            matches.mayPlay(match.latest),
+            matches.isStranger(match.latest),
+            unfolded.Contains(match.id)
+        )
         {
-            clicked = () => _ = load(match, match.latest, () => program.alerts.alertCannotLoadMatchDistantPlayer()),
+            advice = adviceFor(match),
+            clicked = () => _ = load(match, match.latest),
             onSaveListClicked = () =>
             {
                 if (!unfolded.Remove(match.id))
@@ -90,45 +96,58 @@ sealed class EmailMatchList : Column
             deleted = () => _ = delete(match),
         };
 
+    /// What the player has to do before the match goes on.
+    Node? adviceFor(EmailMatch match)
+    {
+        if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))
+            return MatchListEntry.advise("warning", Palette.warning, matches.aboutAddresses(match.latest));
+        if (matches.toSend(match) is not { } turn)
+            return null;
+        return MatchListEntry.advise(
+            "mail",
+            Palette.signal,
+            L.str("Email_SendIt", turn.file, turn.receivers),
+            MatchListEntry.button(L.str("Email_CopyPath"), () => program.stage.clipboard.text = turn.archive),
+            MatchListEntry.button(L.str("Email_OpenFolder"), () => program.openFolder(turn.folder))
+        );
+    }
+
     string scenarioOf(EmailMatch match) => match.original?.longName ?? program.store.nameOf(match.latest.scenario.name);
 
     MatchSaveEntry saveRow(MatchSave one)
     {
         var (match, save) = one;
-        return new(save, match.sides[save.side], mayPlay(save), mayDelete: save != match.latest)
+        return new(save, match.sides[save.side], matches.mayPlay(save), mayDelete: save != match.latest)
         {
-            clicked = () => _ = load(match, save, () => program.alerts.alertCannotLoadSaveDistantPlayer()),
+            clicked = () => _ = load(match, save),
             deleted = () => _ = delete(save),
         };
     }
 
-    /// The end of a war is there for everybody who has played it.
-    bool mayPlay(SavedGame save) => save.matchIdentifier == userEmail || save.isDecided || SharedData.pbemSkipPlayerLocalCheck;
-
     string opponents(SavedGame save) =>
         string.Join(
             " ",
-            save.people.Where(address => address != userEmail)
+            save.people.Where(address => address != program.userProfile.userEmail)
                 .Select(address => $"{L.str("General_VS")} {program.userProfile.nameOf(address)}")
         );
 
-    async Task load(EmailMatch match, SavedGame save, Func<Task> sayWhoseTurn)
+    async Task load(EmailMatch match, SavedGame save)
     {
         if (match.original == null)
         {
             await program.alerts.alertCannotLoadSave();
             return;
         }
-        if (!mayPlay(save))
+        if (!matches.mayPlay(save))
         {
-            await sayWhoseTurn();
+            await matches.tellWhoseTurn(save, isMatch: save == match.latest);
             return;
         }
         // No second load may begin while this one reads.
         list.enabled = false;
         try
         {
-            await program.launchSavedGame(save.folder);
+            await program.launchSavedGame(save == match.latest ? match.copies : [save.folder]);
         }
         finally
         {
@@ -145,7 +164,7 @@ sealed class EmailMatchList : Column
     async Task delete(SavedGame save)
     {
         if (await program.alerts.alertDeleteSavedGame())
-            await afterDeleting(SavedGames.delete(save.folder, Path.GetDirectoryName(save.folder)!));
+            await afterDeleting(TurnInbox.delete(save.folder));
     }
 
     async Task afterDeleting(bool isGone)

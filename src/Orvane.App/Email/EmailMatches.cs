@@ -3,6 +3,7 @@ namespace Orvane.App;
 /// Takes in the turns that have arrived by e-mail, and knows all matches of this device.
 sealed class EmailMatches(GlobalManager program)
 {
+    readonly TurnInbox inbox = new();
     readonly HashSet<Guid> unseen = [];
     readonly Dictionary<string, string> complaints = [];
     bool wereShown;
@@ -45,6 +46,7 @@ sealed class EmailMatches(GlobalManager program)
             complaints.Clear();
         wereShown = false;
         var sc = program.withoutWar();
+        sc.inbox = inbox;
         var matches = sc.updateEmailMatches() ?? [];
         unseen.UnionWith(sc.newPBEMMatches ?? []);
         all =
@@ -58,6 +60,8 @@ sealed class EmailMatches(GlobalManager program)
         foreach (var turn in sc.arrivedTurns)
             if (complaintAbout(turn) is { } complaint)
                 complaints[turn.archive] = L.str(complaint, turn.archive);
+            else if (!turn.wasSeen)
+                complaints.Remove(turn.archive);
     }
 
     string? complaintAbout(ArrivedTurn turn) =>
@@ -65,19 +69,18 @@ sealed class EmailMatches(GlobalManager program)
         {
             TurnArrival.Known => "Email_Known",
             TurnArrival.Damaged => "Email_Damaged",
-            TurnArrival.NoTurn => "Email_NoTurn",
+            TurnArrival.Replaced => null,
+            // Whoever has all his downloads there is told once of each.
+            TurnArrival.NoTurn => turn.wasSeen ? null : "Email_NoTurn",
             TurnArrival.NotStored => "Email_NotStored",
             _ => complaintAboutNew(turn.save),
         };
 
-    string? complaintAboutNew(string? folder)
-    {
-        if (all.FirstOrDefault(match => match.saves.Any(save => save.folder == folder)) is not { } match)
-            return null;
-        return !match.latest.isPlayedBy(program.userProfile.userEmail) ? "Email_NotYours"
-            : match.isBefore(match.saves.First(save => save.folder == folder), match.latest) ? "Email_Older"
+    string? complaintAboutNew(string? folder) =>
+        all.FirstOrDefault(match => match.saves.Any(save => save.folder == folder)) is { } match
+        && match.isBefore(match.saves.First(save => save.folder == folder), match.latest)
+            ? "Email_Older"
             : null;
-    }
 
     public void onNewPBEMSavesDisplayed()
     {
@@ -89,15 +92,30 @@ sealed class EmailMatches(GlobalManager program)
     public bool hasMatchWithName(string name) => all.Any(one => string.Equals(one.name, name, StringComparison.OrdinalIgnoreCase));
 
     /// False when something of it still stands there.
-    public bool delete(EmailMatch match)
-    {
-        bool isGone = true;
-        foreach (string folder in match.folders)
-        {
-            SystemUtil.deleteDir(folder, recursive: true);
-            SystemUtil.deleteFile(folder + SharedData.zipFileExtension);
-            isGone &= !Directory.Exists(folder);
-        }
-        return isGone;
-    }
+    public bool delete(EmailMatch match) => match.folders.Select(TurnInbox.delete).ToList().TrueForAll(isGone => isGone);
+
+    /// The end of a war is there for everybody who has played it.
+    public bool mayPlay(SavedGame save) =>
+        !save.isByEmail || save.matchIdentifier == userEmail || save.isDecided || SharedData.pbemSkipPlayerLocalCheck;
+
+    /// Nobody in the match has this player's address: he has changed it, or it was typed otherwise.
+    public bool isStranger(SavedGame save) => !save.isPlayedBy(userEmail);
+
+    /// What must stand in the options, and what stands there.
+    public string aboutAddresses(SavedGame save) =>
+        L.str("Email_NotYourMatch", userEmail, string.Join(", ", save.people.Where(address => address != "")));
+
+    /// Why this one cannot be played on here.
+    public Task tellWhoseTurn(SavedGame save, bool isMatch = false) =>
+        isStranger(save) ? program.alerts.showAlert("", aboutAddresses(save), MsBoxType.ERROR).answer
+        : isMatch ? program.alerts.alertCannotLoadMatchDistantPlayer()
+        : program.alerts.alertCannotLoadSaveDistantPlayer();
+
+    string userEmail => program.userProfile.userEmail;
+
+    /// Null when whoever comes next has sent this turn himself, or when it is this player's own.
+    public TurnToSend? toSend(EmailMatch match) =>
+        match.wasPackedHere && (match.latest.isDecided || match.latest.matchIdentifier != userEmail)
+            ? new(match.latest, match.sides, program.userProfile)
+            : null;
 }

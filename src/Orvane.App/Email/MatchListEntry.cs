@@ -4,14 +4,19 @@ namespace Orvane.App;
 sealed class MatchListEntry : Choice
 {
     /// <param name="opponents">In words.</param>
-    public MatchListEntry(EmailMatch match, string scenarioName, string opponents, bool mayPlay, bool isUnfolded)
+    public MatchListEntry(EmailMatch match, string scenarioName, string opponents, bool mayPlay, bool isStranger, bool isUnfolded)
     {
         name = match.name;
-        minHeight = 75;
-        gap = 9;
+        var row = new Row
+        {
+            stretch = Stretch.Width,
+            minHeight = 75,
+            gap = 9,
+        };
+        children.Add(new Column { stretch = Stretch.Width, children = { row, place } });
         var (scenario, original) = (match.latest.scenario, match.original);
         var currentSide = match.sides[match.latest.side];
-        children.Add([
+        row.children.Add([
             new FlagFace(SideLooks.of(currentSide)) { size = new(64, 37), alpha = currentSide == null ? 0 : 1 },
             new Space(7),
             new Column
@@ -37,7 +42,7 @@ sealed class MatchListEntry : Choice
             },
         ]);
         if (SaveLoadListEntry.warning(scenario, original) is var (key, color))
-            children.Add(new Node { tipContent = Tooltip.of(L.str(key)), children = { Icons.image("warning", 24, color) } });
+            row.children.Add(new Node { tipContent = Tooltip.of(L.str(key)), children = { Icons.image("warning", 24, color) } });
         var unfold = GameTheme.iconButton("down", 38, L.str(isUnfolded ? "Email_Fold" : "Email_Unfold"));
         unfold.name = "unfold";
         unfold.children[0].rotation = isUnfolded ? 180 : 0;
@@ -45,12 +50,13 @@ sealed class MatchListEntry : Choice
         var delete = GameTheme.iconButton("delete", 38, L.str("Saves_Delete"));
         delete.name = "delete";
         delete.clicked = () => deleted?.Invoke();
-        children.Add([
+        row.children.Add([
             new RowButton(
                 this,
                 L.str(
                     match.latest.isDecided ? "Email_SeeEnd"
                     : mayPlay ? "Email_Play"
+                    : isStranger ? "Email_WhichAddress"
                     : "Email_TheirTurn"
                 )
             )
@@ -64,8 +70,46 @@ sealed class MatchListEntry : Choice
         ]);
     }
 
+    readonly Node place = new() { stretch = Stretch.Width };
+
+    /// What the player has to do before the match goes on.
+    public Node? advice
+    {
+        init
+        {
+            if (value != null)
+                place.add(value);
+        }
+    }
+
     public Action? onSaveListClicked { get; init; }
     public Action? deleted { get; init; }
+
+    public static Row advise(string icon, Color color, string text, params Button[] buttons)
+    {
+        Row advice = new()
+        {
+            stretch = Stretch.Width,
+            gap = 8,
+            margin = new(0, 0, 0, 12),
+            children =
+            {
+                Icons.image(icon, 20, color),
+                new Label(text)
+                {
+                    font = Cuts.caption,
+                    hasTags = false,
+                    stretch = Stretch.Width,
+                    wrap = true,
+                },
+            },
+        };
+        advice.children.Add(buttons);
+        return advice;
+    }
+
+    public static Button button(string text, Action clicked) =>
+        new(text, clicked) { look = GameTheme.button with { height = 34, padding = (12, 0) } };
 
     static Node newNotification(bool isNew)
     {

@@ -47,19 +47,26 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertNoConfigurationFileFound() => say(MsBoxType.ERROR, "Alert_NoConfigurationFileFound_Msg");
 
-    public Task<bool> alertConfirmQuitGame() => ask("Alert_ConfirmQuitGame_Msg");
+    /// <param name="fate">What becomes of the running war, in words.</param>
+    public Task<bool> alertConfirmQuitGame(string fate = "") => askToLeave("Alert_ConfirmQuitGame_Msg", fate);
+
+    Task<bool> askToLeave(string question, string fate) =>
+        showAlert("", $"{L.str(question)}\n{fate}".TrimEnd(), MsBoxType.QUESTION, hasChoice: true).answer;
 
     public Task<bool> alertConfirmReturnToMainMenu() => ask("Alert_ConfirmReturnToMainMenu_Msg");
 
     public Task alertScenarioFailedToLoad(string reason = "") =>
         showAlert("", $"{L.str("Alert_ScenarioFailedToLoad_Msg")}\n{reason}".TrimEnd(), MsBoxType.ERROR).answer;
 
+    public Task alertNoScenario(ScenarioController scenarios) =>
+        scenarios.invalidScenarios.Count == 0 ? alertScenarioDirEmpty() : alertNoValidScenarioFound();
+
     public Task alertScenarioDirEmpty() =>
         showAlert(L.str("Alert_ScenarioDirEmpty_Msg"), PathGameData.pathToScenario(""), MsBoxType.ERROR).answer;
 
     public Task alertNoValidScenarioFound() => showAlert(L.str("Alert_NoValidScenarioFound_Msg"), "", MsBoxType.ERROR).answer;
 
-    public Task<bool> alertConfirmAbandonGame() => ask("Alert_ConfirmAbandonGame_Msg");
+    public Task<bool> alertConfirmAbandonGame(string fate) => askToLeave("Alert_ConfirmReturnToMainMenu_Msg", fate);
 
     public Task alertCannotDrawCard() => say(MsBoxType.INFO, "CardsGUI_NoCardToDraw", "CardsGUI_CannotDrawCard");
 
@@ -84,9 +91,17 @@ sealed class AlertManager(StageRoot stage)
 
     public Task<bool> alertCannotSendPBEMSave() => ask("Email_StillToSend", "PBEM_CannotSendSave");
 
-    /// <param name="nextPlayers">To whom the turn goes, in words.</param>
-    public Task<bool> alertManualPBEMZipSend(string nextPlayers) =>
-        showAlert(L.str("PBEM_ManualSendSave"), $"{nextPlayers}\n{L.str("PBEM_OpenSaveDir")}", MsBoxType.QUESTION, hasChoice: true).answer;
+    /// Where the turn lies, and to whom it goes.
+    public Task<bool> alertManualPBEMZipSend(TurnToSend turn)
+    {
+        string text = $"{turn.whoIsNext}\n\n{L.str("Email_FileAndFolder", turn.file, turn.folder)}\n\n{L.str("PBEM_OpenSaveDir")}";
+        var box = showAlert(L.str("PBEM_ManualSendSave"), text, MsBoxType.QUESTION, hasChoice: true);
+        box.widen();
+        box.offer(L.str("Email_CopyPath"), () => stage.clipboard.text = turn.archive);
+        return box.answer;
+    }
+
+    public Task alertNoStoreList() => say(MsBoxType.WARNING, "Store_NoList");
 
     public Task alertNoScenarioInStoreCategory() => say(MsBoxType.INFO, "Store_NoScenarioInCategory");
 

@@ -27,7 +27,7 @@ sealed class CapitalNews(GameScene game) : IWarListener
 
     async Task tell(QV_Region region, QV_Nation nation, QV_NationSide by)
     {
-        await game.map.moveTo(region, SharedData.zoomMapExamineRegion);
+        await game.map.moveTo(region, Map.zoomMapExamineRegion);
         await game.messages.show(
             L.str("Report_CapitalTaken_Title", L.str(region.name)),
             L.str("Report_CapitalTaken", L.str(by.name), L.str(nation.name)),

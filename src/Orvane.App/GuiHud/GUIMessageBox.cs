@@ -4,17 +4,19 @@ namespace Orvane.App;
 sealed class GUIMessageBox : Dialog<bool>
 {
     readonly Label body = new() { wrap = true, lineHeight = 1.4f };
+    readonly Column box;
+    readonly Row buttons = new() { gap = 8, anchor = Anchor.right };
 
     public GUIMessageBox(string title, string message, MsBoxType type, bool hasChoice, bool mayStayAway)
     {
-        name = SharedData.sceneNameGUIMsBoxScene;
+        name = ScreenNames.sceneNameGUIMsBoxScene;
         this.message = message;
         var (icon, color) = type switch
         {
             MsBoxType.WARNING or MsBoxType.ERROR => ("panic", Palette.alarm),
             _ => ("info", Palette.signal),
         };
-        var box = new Column
+        box = new Column
         {
             width = 480,
             padding = 26,
@@ -39,13 +41,19 @@ sealed class GUIMessageBox : Dialog<bool>
             box.add(new Toggle(L.str("Alert_DontShowAgain")) { stretch = Stretch.Width, changed = isOn => staysAway = isOn });
         if (type != MsBoxType.BLOCKING)
         {
-            var buttons = box.add(new Row { gap = 8, anchor = Anchor.right });
+            box.add(buttons);
             if (hasChoice)
                 buttons.add(new Button(L.str("OptionsMenu_Cancel"), () => choose(false)));
             buttons.add(new Button(L.str("OptionsMenu_Ok"), () => choose(true)) { isMain = true, minWidth = 110 });
         }
         children.Add(box);
     }
+
+    /// For long lines such as paths.
+    public void widen() => box.width = 660;
+
+    /// Something that can be done while the box stays open.
+    public void offer(string text, Action clicked) => buttons.children.Insert(0, new Button(text, clicked));
 
     /// The player wants to read this no more.
     public bool staysAway { get; private set; }

@@ -31,7 +31,7 @@ class WaitingGears : Row
         alpha = 0;
         if (!state)
             return;
-        play(Tween.sequence(Tween.pause(patience), fadeTo(1, SharedData.guiCommonFadeTime)));
+        play(Tween.sequence(Tween.pause(patience), fadeTo(1, GameTheme.guiCommonFadeTime)));
         topGear.turnTo(360, 6, Ease.Linear).loop();
         bottomGear.turnTo(-360, 6, Ease.Linear).loop();
     }

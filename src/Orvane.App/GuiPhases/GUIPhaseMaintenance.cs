@@ -8,6 +8,7 @@ sealed class GUIPhaseMaintenance : GUIScene
     readonly PanelHead head = new("");
     readonly Label treasury = figure(),
         cost = figure(),
+        costCaption = caption("General_Cost_Cap"),
         missing = new() { font = Cuts.heading, color = Palette.ink },
         leaves =
             new()
@@ -41,10 +42,10 @@ sealed class GUIPhaseMaintenance : GUIScene
             maxHeight = 398,
             changed = _ => update(),
         };
-        units = new(UnitForm.Counter)
+        units = new(UnitForm.Small)
         {
             choice = UnitChoice.None,
-            height = 50,
+            height = 110,
             stretch = Stretch.Width,
             dress = mark,
             entryClicked = entry => chooseUnit(entry.units[0]!),
@@ -55,7 +56,7 @@ sealed class GUIPhaseMaintenance : GUIScene
             surface = new Flat(Palette.alarm),
             children = { missing },
         };
-        head.children.Add([sum("General_Treasury_Cap", treasury), sum("General_Cost_Cap", cost), shortage]);
+        head.children.Add([sum(caption("General_Treasury_Cap"), treasury), sum(costCaption, cost), shortage]);
         columns = new()
         {
             stretch = Stretch.Width,
@@ -135,7 +136,7 @@ sealed class GUIPhaseMaintenance : GUIScene
         else
         {
             showInfo(unit);
-            _ = game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, SharedData.zoomMapExamineStack);
+            _ = game.map.moveTo(game.map.regionViewFor(regionOf(unit))!.position, Map.zoomMapExamineStack);
         }
     }
 
@@ -161,11 +162,14 @@ sealed class GUIPhaseMaintenance : GUIScene
 
     void update()
     {
-        int total = phase.stackMaintenanceCost(DomainType.All),
-            left = phase.projectedPlayerTreasury;
-        (treasury.text, cost.text) = ($"{left}", $"{total}");
+        int left = phase.projectedPlayerTreasury,
+            unpaid = phase.totalUnpaid();
+        // What was paid has left the treasury already: the two belong together.
+        bool isPaid = mode == MaintenanceModeType.Summary;
+        (treasury.text, cost.text) = ($"{left}", $"{(isPaid ? phase.stackMaintenanceCost(DomainType.All) - unpaid : unpaid)}");
+        costCaption.text = L.str(isPaid ? "Upkeep_Paid" : "Upkeep_Unpaid");
         shortage.visible = mode == MaintenanceModeType.Maintenance;
-        missing.text = L.str("Upkeep_Short", phase.totalUnpaid() - left);
+        missing.text = L.str("Upkeep_Short", unpaid - left);
         columns.visible = mode == MaintenanceModeType.Maintenance;
         (head.text, head.wish) = mode switch
         {
@@ -304,14 +308,14 @@ sealed class GUIPhaseMaintenance : GUIScene
 
     static Label caption(string key) => new(L.str(key)) { font = Cuts.caption, color = Palette.secondary };
 
-    static Column sum(string key, Label value) =>
+    static Column sum(Label caption, Label value) =>
         new()
         {
             gap = -2,
             margin = new(8, 0, 0, 0),
             children =
             {
-                caption(key).with(Anchor.right),
+                caption.with(Anchor.right),
                 new Row
                 {
                     gap = 8,

@@ -26,6 +26,9 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
         };
         choice = new(game.map);
         children.Add(choice);
+        // They came before the war was left.
+        list(phase.results);
+        window.visible = !arrivals.isEmpty;
     }
 
     public override bool isPhaseScene => true;
@@ -39,13 +42,18 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
 
     public override Task show(IReadOnlyList<GameEvent> happened)
     {
-        foreach (var arrived in happened.OfType<ReinforcementArrived>())
-            arrivals.show(arrived.result, arrived.card);
-        head.text = arrivals.title;
+        list(happened.OfType<ReinforcementArrived>());
         // The next question may follow at once.
         if (!arrivals.isEmpty)
             stage?.clock.after(.1f, () => window!.visible = !choice.visible, this);
         return Task.CompletedTask;
+    }
+
+    void list(IEnumerable<ReinforcementArrived> arrived)
+    {
+        foreach (var one in arrived)
+            arrivals.show(one.result, one.card);
+        head.text = arrivals.title;
     }
 
     public override Task? ask(Question question) =>

@@ -89,7 +89,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     RegionEntry entry(QV_Region region, QV_UnitStack units) =>
         new(units, L.str(region.name), clicked: () => onRegionEntryClicked(region))
         {
-            end = [count("no-supply", countCutOff(units), Palette.paper), count("dead", countLost(units), Palette.alarm)],
+            end = [count("supply-blocked", countCutOff(units), Palette.paper), count("dead", countLost(units), Palette.alarm)],
             warning = fate(units),
         };
 

@@ -159,6 +159,6 @@ abstract class GUIRegionListScene(GameScene game) : GUIScene(game)
             return;
         hideWindow();
         VisualEffects.blink(game.map, view, Palette.signal);
-        _ = game.map.moveTo(view.position, SharedData.zoomMapExamineRegion);
+        _ = game.map.moveTo(view.position, Map.zoomMapExamineRegion);
     }
 }

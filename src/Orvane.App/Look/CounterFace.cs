@@ -87,6 +87,9 @@ class CounterFace : Node
         set => tags = value == null ? [] : [value];
     }
     public int trench { get; set; }
+
+    /// In place of the zigzags.
+    public string? trenchIcon { get; set; }
     public bool chosen
     {
         get;
@@ -162,8 +165,13 @@ class CounterFace : Node
             painter.picture(icon, new Rect(at, default).grow(5), Palette.ink);
     }
 
-    static void paintTrench(IPainter painter, Vector2 at)
+    void paintTrench(IPainter painter, Vector2 at)
     {
+        if (trenchIcon != null && stage!.pictures.get(trenchIcon) is { } icon)
+        {
+            painter.picture(icon, new(at.X, at.Y - 4, 16, 8), Palette.ink);
+            return;
+        }
         Span<Vector2> line = stackalloc Vector2[7];
         for (int i = 0; i < line.Length; i++)
             line[i] = at + new Vector2(3.2f * i, i % 2 == 0 ? 3.4f : 0);

@@ -3,6 +3,10 @@ namespace Orvane.App;
 /// The controls of the game in all their states.
 static class GameTheme
 {
+    public const float guiCommonFadeTime = .2f,
+        guiMainMenuMenuFadeInTime = .4f,
+        guiMainMenuMenuFadeOutTime = .2f;
+
     public static readonly ISurface panel = new PanelSurface();
 
     static readonly ISurface disabled = new Framed(Palette.disabled, Palette.hex(0x35544D), 1.5f, 3);

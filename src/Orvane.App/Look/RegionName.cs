@@ -5,7 +5,23 @@ namespace Orvane.App;
 /// A region's name with the hoist of who holds it, readable on any ground.
 sealed class RegionName : Row
 {
+    const float rimWidth = 1.8f;
+
+    static readonly Color rim = Palette.hex(0xE6E8D6);
     static readonly ConcurrentDictionary<SideLook, Sketch> hoists = [];
+
+    /// Dark on pale, as the letters are: it must be found in a wood too.
+    static readonly Sketch star = new(pen =>
+    {
+        Span<Vector2> corners = stackalloc Vector2[10];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / corners.Length);
+            corners[i] = new Vector2(6, 6.5f) + (i % 2 == 0 ? 6.2f : 2.7f) * new Vector2(sine, -cosine);
+        }
+        pen.stroke(corners, 2 * rimWidth, rim, closed: true);
+        pen.polygon(corners, Palette.onPaper);
+    });
 
     /// <param name="hasPoints">Whoever holds it comes nearer to victory.</param>
     public RegionName(string name, SideLook? side, bool hasPoints = false)
@@ -19,12 +35,12 @@ sealed class RegionName : Row
             {
                 font = Cuts.regionName,
                 color = Palette.ink,
-                rim = Palette.hex(0xE6E8D6),
-                rimWidth = 1.8f,
+                rim = rim,
+                rimWidth = rimWidth,
             }
         );
         if (hasPoints)
-            children.Add(Icons.image("victory-points", 12, Palette.onPaper));
+            children.Add(new Node { size = new(12), surface = star });
     }
 
     static Sketch hoistOf(SideLook side)

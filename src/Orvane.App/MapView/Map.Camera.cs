@@ -3,6 +3,10 @@ namespace Orvane.App;
 // The camera stays over the map. `zoom` is half of the visible height in units of the map.
 partial class Map
 {
+    public const float zoomMapMin = 45,
+        zoomMapExamineStack = 60,
+        zoomMapExamineRegion = 100;
+
     // Parts of half the window's height.
     const float cameraMargin = .15f,
         usualRoomBelow = .3f;
@@ -21,10 +25,7 @@ partial class Map
     public float zoom => camera.reach;
 
     /// 1 where the map is seen from nearest, 0 for the whole of it.
-    public float pMapLOD =>
-        SharedData.zoomMapMax <= SharedData.zoomMapMin
-            ? 1
-            : 1 - (zoom - SharedData.zoomMapMin) / (SharedData.zoomMapMax - SharedData.zoomMapMin);
+    public float pMapLOD => SharedData.zoomMapMax <= zoomMapMin ? 1 : 1 - (zoom - zoomMapMin) / (SharedData.zoomMapMax - zoomMapMin);
 
     /// Also after every change of the window's size: its shape decides how much map fits into it.
     void fitToWindow()
@@ -35,8 +36,8 @@ partial class Map
         float aspect = canvas.size.X / canvas.size.Y;
         // From farthest away all of the map is seen.
         float whole = MathF.Max(chart.height, chart.width / aspect) / 2 * (1 + cameraMargin);
-        SharedData.zoomMapMax = MathF.Max(SharedData.zoomMapMin, MathF.Truncate(whole));
-        float kept = Math.Clamp(zoom, SharedData.zoomMapMin, SharedData.zoomMapMax);
+        SharedData.zoomMapMax = MathF.Max(zoomMapMin, MathF.Truncate(whole));
+        float kept = Math.Clamp(zoom, zoomMapMin, SharedData.zoomMapMax);
         if (kept != zoom)
             camera.reach = kept;
         keepInside();
@@ -61,7 +62,7 @@ partial class Map
 
     void lookAgainAtNames()
     {
-        if (isSeenFromAfar == zoom > SharedData.zoomMapExamineRegion * 1.4f)
+        if (isSeenFromAfar == zoom > zoomMapExamineRegion * 1.4f)
             return;
         isSeenFromAfar = !isSeenFromAfar;
         foreach (var view in views)
@@ -79,7 +80,7 @@ partial class Map
     public async Task moveTo(Vector2 place, float? zoom = null, float seconds = .4f)
     {
         wheelGoal = null;
-        float goal = Math.Clamp(zoom ?? this.zoom, SharedData.zoomMapMin, SharedData.zoomMapMax);
+        float goal = Math.Clamp(zoom ?? this.zoom, zoomMapMin, SharedData.zoomMapMax);
         place = correctCameraPosition(place, goal);
         if (seconds <= 0 || stage == null)
         {
@@ -195,7 +196,7 @@ partial class Map
     public void onZoom(float steps, Vector2 pixel)
     {
         float step = (SharedData.inverseMapZoom ? 1 : -1) * SharedData.zoomMouseSensibility / 100 * steps;
-        wheelGoal = Math.Clamp((wheelGoal ?? zoom) * MathF.Exp(step), SharedData.zoomMapMin, SharedData.zoomMapMax);
+        wheelGoal = Math.Clamp((wheelGoal ?? zoom) * MathF.Exp(step), zoomMapMin, SharedData.zoomMapMax);
         wheelAt = pixel;
         leftAt = null;
     }

@@ -25,7 +25,7 @@ partial class Map
     public void updateFOW(bool withFade, QV_UnitStack? moving = null, QV_Region? passing = null)
     {
         watcher = sc.currentGameWatcher(true)?.nationSide;
-        hasFOW = watcher is { fowType: not FOWType.None } && sc.userProfile.enableFogOfWar;
+        hasFOW = sc.isInFog(watcher);
         HashSet<QV_Region>? seen = hasFOW ? [.. FogOfWar.getVisibleRegions(sc.regions, watcher, moving, passing)!] : null;
         foreach (var view in views)
             if (seen == null || seen.Contains(view.region))

@@ -3,6 +3,11 @@ namespace Orvane.App;
 // What players do on the map. The screens hear of it; the map only remembers what is chosen.
 partial class Map
 {
+    const float scrollSpeedH = 800,
+        scrollSpeedV = 800,
+        scrollPanZonePercentH = 1,
+        scrollPanZonePercentV = 1;
+
     int locks;
     Vector2? pulledFrom;
     bool hasDragged;
@@ -92,6 +97,18 @@ partial class Map
 
     /// By a place on the canvas.
     internal RegionView? regionAt(Vector2 place) => views.FirstOrDefault(view => view.containsPoint(place));
+
+    /// Counters and towns may reach over a border: whoever points at one means its region.
+    /// <param name="last">The likeliest.</param>
+    internal RegionView? meantAt(Vector2 place, RegionView? last = null)
+    {
+        var counter = under<RegionAnchorUnitView>();
+        Node? thing = counter ?? (Node?)under<RegionAnchorStructureView>();
+        return thing != null && thing.area.contains(thing.ownPoint(windowPlace(place)))
+                ? counter?.regionView ?? ((RegionAnchorStructureView)thing).regionView
+            : last?.containsPoint(place) == true ? last
+            : regionAt(place);
+    }
 
     void onDown(Press press)
     {
@@ -241,7 +258,7 @@ partial class Map
         // Outside the window the pointer moves nothing; while a button is held, only keys do.
         bool byEdge =
             stage.pointer.held == null && stage.pointer.carried == null && at.X >= 0 && at.Y >= 0 && at.X <= window.X && at.Y <= window.Y;
-        var zone = window * new Vector2(SharedData.scrollPanZonePercentH, SharedData.scrollPanZonePercentV) / 100;
+        var zone = window * new Vector2(scrollPanZonePercentH, scrollPanZonePercentV) / 100;
         float across =
             InputManager.isHeld(keys, InputManager.moveMapRight) || byEdge && at.X > window.X - zone.X ? -1
             : InputManager.isHeld(keys, InputManager.moveMapLeft) || byEdge && at.X < zone.X ? 1
@@ -251,7 +268,7 @@ partial class Map
             : InputManager.isHeld(keys, InputManager.moveMapDown) || byEdge && at.Y > window.Y - zone.Y ? -1
             : 0;
         if (across != 0 || down != 0)
-            onDragMap(new Vector2(across * SharedData.scrollSpeedH, down * SharedData.scrollSpeedV) * stage.scale * seconds);
+            onDragMap(new Vector2(across * scrollSpeedH, down * scrollSpeedV) * stage.scale * seconds);
 
         float steps =
             InputManager.isHeld(keys, InputManager.zoomIn) ? 1
@@ -272,7 +289,7 @@ partial class Map
             ways(InputManager.moveMapUp) - ways(InputManager.moveMapDown)
         );
         int steps = ways(InputManager.zoomIn) - ways(InputManager.zoomOut);
-        onDragMap(way * new Vector2(SharedData.scrollSpeedH, SharedData.scrollSpeedV) * stage.scale * seconds);
+        onDragMap(way * new Vector2(scrollSpeedH, scrollSpeedV) * stage.scale * seconds);
         if (steps != 0)
             onZoom(steps, stage.size * stage.scale / 2);
         return way != default || steps != 0;

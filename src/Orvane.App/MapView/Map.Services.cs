@@ -3,8 +3,8 @@ namespace Orvane.App;
 // What phases, cards and screens ask of the map.
 partial class Map
 {
-    readonly List<MapArrow> aiArrows = [];
-    MapArrow? highlightArrow;
+    readonly List<WayArrow> aiArrows = [];
+    WayArrow? highlightArrow;
 
     /// The pointer's shapes; without them it stays an arrow.
     public InputManager? cursors { get; set; }
@@ -99,9 +99,9 @@ partial class Map
         RegionView[] way = [.. path.Select(regionViewFor).OfType<RegionView>()];
         if (way.Length < 2)
             return;
-        var arrow = arrows.add(arrowAlong(way, way[0].position, way[^1].position));
+        var arrow = arrowAlong(way, way[0].position, way[^1].position);
         aiArrows.Add(arrow);
-        arrow.play(Tween.number(0, 1, .5f, part => arrow.shown = part, owner: arrow));
+        arrow.growIn(.5f);
     }
 
     public void hideAIArrows()
@@ -112,11 +112,10 @@ partial class Map
     }
 
     /// Over the borders that the regions share, as marches go: from middle to middle ships would cross land.
-    MapArrow arrowAlong(RegionView[] way, Vector2 start, Vector2 end)
+    WayArrow arrowAlong(RegionView[] way, Vector2 start, Vector2 end)
     {
-        Vector2[] borders = [.. way.Zip(way.Skip(1), crossing)];
-        var arrow = newArrow();
-        arrow.path = winding([start, .. borders, headFor(way[^1], borders.LastOrDefault(start), end)]);
+        var arrow = new WayArrow(this).show();
+        arrow.lead(start, way.Zip(way.Skip(1), crossing), way[^1], end);
         return arrow;
     }
 
@@ -126,8 +125,7 @@ partial class Map
     /// Whoever sets out has understood the lesson's arrow; it comes back when they stay after all.
     internal void showLessonArrow(bool state)
     {
-        if (highlightArrow != null)
-            highlightArrow.visible = state;
+        highlightArrow?.isVisible = state;
     }
 
     /// A lesson asks to move this unit: an arrow shows the way, the counter invites.
@@ -145,7 +143,7 @@ partial class Map
         RegionView[] way = [.. path.Select(regionViewFor).OfType<RegionView>()];
         var start = highlightedUnitView is { } counter && counter.regionView == way[0] ? counter.position : way[0].position;
         highlightArrow?.remove();
-        highlightArrow = arrows.add(arrowAlong(way, start, endOf(path.last!, args) ?? way[^1].position));
+        highlightArrow = arrowAlong(way, start, endOf(path.last!, args) ?? way[^1].position);
         highlightedUnitView?.setFlashing(-1);
     }
 

@@ -47,46 +47,6 @@ partial class Map
         return (from + to) / 2 + new Vector2(-along.Y, along.X) * side;
     }
 
-    /// A march, planned, foretold or taught.
-    internal static MapArrow newArrow() =>
-        new()
-        {
-            fill = Palette.signal,
-            rim = Palette.ink,
-            shaft = (8 * Terrain.pixel, 16 * Terrain.pixel),
-            headSize = new(38 * Terrain.pixel, 40 * Terrain.pixel),
-            rimWidth = 3 * Terrain.pixel,
-        };
-
-    /// From border to border in bends, now to one side, now to the other.
-    internal static Vector2[] winding(IReadOnlyList<Vector2> stops)
-    {
-        const float strength = .16f;
-        List<Vector2> way = [stops[0]];
-        for (int i = 1; i < stops.Count; i++)
-        {
-            var along = stops[i] - stops[i - 1];
-            way.Add((stops[i] + stops[i - 1]) / 2 + new Vector2(-along.Y, along.X) * (i % 2 == 0 ? strength : -strength));
-            way.Add(stops[i]);
-        }
-        return [.. way];
-    }
-
-    /// Over a counter the head stops before it, so that both are seen.
-    internal Vector2 headFor(RegionView? goal, Vector2 from, Vector2 head)
-    {
-        const float apart = 3;
-        foreach (var counter in goal?.unitViews ?? [])
-        {
-            float half = (camera.toMap(counter.windowPoint(counter.size)) - counter.position).X + apart;
-            var back = from - counter.position;
-            float steps = MathF.Max(MathF.Abs(back.X), MathF.Abs(back.Y)) / half;
-            if (counter.visible && steps > 1 && Vector2.Distance(counter.position, head) < half * 1.2f)
-                return counter.position + back / steps;
-        }
-        return head;
-    }
-
     void drawBridge(Vector2 over, Vector2 before, Vector2 after, bool alone)
     {
         var along = after == before ? Vector2.UnitX : Vector2.Normalize(after - before);

@@ -119,7 +119,7 @@ partial class MapAudience
     static void setVisible(CounterFace mover, bool seen, bool withFade)
     {
         if (withFade)
-            mover.fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime);
+            mover.fadeTo(seen ? 1 : 0, GameTheme.guiCommonFadeTime);
         else
             mover.alpha = seen ? 1 : 0;
     }

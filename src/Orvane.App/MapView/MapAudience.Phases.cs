@@ -17,8 +17,8 @@ partial class MapAudience
         map.nextPhaseFocusRegion = null;
         if (map.regionViewFor(focus) is not { } view)
             return;
-        VisualEffects.blink(map, view, SharedData.movementOrangeColor.toColor());
-        await map.moveTo(view.position, SharedData.zoomMapExamineRegion);
+        VisualEffects.blink(map, view, StateLook.movementOrangeColor);
+        await map.moveTo(view.position, Map.zoomMapExamineRegion);
     }
 
     void makeReady(PhaseReady ready)

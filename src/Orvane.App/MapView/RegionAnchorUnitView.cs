@@ -82,7 +82,7 @@ sealed class RegionAnchorUnitView : CounterFace
         }
         if (seen && !visible)
             (visible, alpha) = (true, 0);
-        fading = fadeTo(seen ? 1 : 0, SharedData.guiCommonFadeTime).then(() => visible = seen);
+        fading = fadeTo(seen ? 1 : 0, GameTheme.guiCommonFadeTime).then(() => visible = seen);
     }
 
     bool isRevealed = true;

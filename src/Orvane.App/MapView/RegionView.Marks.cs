@@ -22,20 +22,21 @@ partial class RegionView
         seaName;
 
     /// The room that all of it takes at the usual zoom.
-    public IEnumerable<MapBlock> blocks()
+    public MapBlock[] blocks()
     {
         // From afar names take a little more of the map.
         const float pixel = Terrain.pixel,
             afar = 1.2f;
-        Rect? words =
-            structureView is { } town ? room(town, townPlace - heart)
+        var words =
+            structureView is { } town ? room(town, townPlace - heart, 1.1f)
             : isLand ? room(nameNode!, namePlace - heart)
-            : null;
+            : default;
         var counters = new Rect(-12.5f, middle - 15, 29, 28);
+        if (isLand)
+            return [block = new(position, plainOutline, counters, words)];
+        seaName = new(namePlace, plainOutline, default, room(nameNode!, default, afar));
         // Ships keep off the coast.
-        yield return block = new(position, plainOutline, isLand ? counters : counters.grow(3), words);
-        if (!isLand)
-            yield return seaName = new(namePlace, plainOutline, default, room(nameNode!, default, afar));
+        return [block = new(position, plainOutline, counters.grow(3), words) { seaName = seaName }, seaName];
 
         static Rect room(Node node, Vector2 place, float grown = 1) =>
             new(place - node.size * pixel * grown / 2, node.size * pixel * grown);
@@ -109,7 +110,7 @@ partial class RegionView
         if (region.bombed is { bombedCount: > 0 } bombed)
             add(new CountedDisc("bombing", bombed.bombedCount), heart + new Vector2(24, -14));
         if (region.hasAnchorType(RegionAnchorType.LootingPillage))
-            add(new IconDisc("remove"), heart + new Vector2(-24, -14));
+            add(new IconDisc("looting"), heart + new Vector2(-24, -14));
         if (region.isSupplySource)
             details.Add(
                 add(

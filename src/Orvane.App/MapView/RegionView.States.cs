@@ -29,7 +29,7 @@ partial class RegionView
         (selectState, isBroken) = (state, broken);
         stateMark?.remove();
         stateMark = null;
-        if (hueOf(state) is not { } hue)
+        if (StateLook.colorForState(state) is not { } hue)
         {
             if (stateArea != null)
                 stateArea.visible = false;
@@ -60,22 +60,6 @@ partial class RegionView
     }
 
     bool isBroken;
-
-    static Color? hueOf(RegionState state) =>
-        state switch
-        {
-            RegionState.Selected => Color.White,
-            // The game's own table has blue and pure green for what is allowed. Here blue is a side's frontier, and one green means "you can".
-            RegionState.Selectable
-            or RegionState.MoveSelectedPass
-            or (>= RegionState.MoveSelectedPassLoadInUnit and <= RegionState.MoveSelectedPassDisembark)
-            or RegionState.MoveSelectedConquer
-            or RegionState.DropAccepted
-            or RegionState.ProductionAccepted => Palette.signal,
-            RegionState.SupplyOk => SharedData.regionSuppliedColor.toColor(),
-            RegionState.SupplyNot => SharedData.regionUnsuppliedColor.toColor(),
-            _ => SharedData.colorForState(state, new(0, 0, 0, 0), false) is { a: > 0 } hue ? hue.toColor() : null,
-        };
 
     /// The ground brightens; what is printed on it stays as it is.
     public void setPointedAt(bool state)
@@ -186,7 +170,7 @@ partial class RegionView
                 if (state)
                     fog.visible = true;
                 if (withFade)
-                    fog.fadeTo(state ? 1 : 0, SharedData.guiCommonFadeTime).then(() => fog.visible = isUnderFOW);
+                    fog.fadeTo(state ? 1 : 0, GameTheme.guiCommonFadeTime).then(() => fog.visible = isUnderFOW);
                 else
                 {
                     fog.stopTweens();

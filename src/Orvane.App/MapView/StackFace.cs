@@ -21,6 +21,7 @@ static class StackFace
         face.strength = isHidden && !isOwn ? "" : strengthOf(stack).ToString();
         face.pile = isHidden && !isOwn ? 0 : pileOf(stack.count);
         face.trench = (int)stack.entrenchedLevel();
+        face.trenchIcon = Icons.ofScenario("trench");
         face.moves = isOwn ? movesLeft(stack, side, sc) : MovesLeft.Hidden;
         face.tags =
         [
@@ -41,7 +42,7 @@ static class StackFace
         face.figure = pictures?.get(figureOf(stack));
         face.strength = stack.count > 1 ? strengthOf(stack).ToString() : "";
         face.pile = pileOf(stack.count);
-        face.tags = [.. statesOf(stack, isGone).Take(2)];
+        face.tags = [.. statesOf(stack, isGone).Take(3)];
     }
 
     public static string figureOf(QV_UnitStack stack) => UnitFigures.of(shown(stack, DomainType.None));
@@ -65,6 +66,10 @@ static class StackFace
             yield return new(Icons.path("panic"), Palette.alarm);
         if (!stack.isSupplied())
             yield return new(Icons.path("no-supply"), Palette.paper);
+        if (stack.unitInFront is { isAltered: true })
+            yield return new(Icons.path("damaged"), Palette.paper);
+        if (stack.unitInFront is { destroyAfterAttack: true })
+            yield return new(Icons.path("hit"), Palette.paper);
         if (stack.hasBombing)
             yield return new(Icons.path("bombing"), Palette.paper);
         if (stack.isHidden())

@@ -1,107 +1,131 @@
 namespace Orvane.App;
 
-/// What a region shows: its counters, its town, its name. All keep their places to each other and move together. Only the name of a sea is a
-/// block of its own, without counters.
-sealed class MapBlock(Vector2 home, Vector2[] outline, Rect counters, Rect? words)
-{
-    /// Where it would stand if it were alone.
-    public Vector2 home { get; } = home;
-    public Vector2[] outline { get; } = outline;
-    public Rect counters { get; } = counters;
-    public Rect? words { get; } = words;
-
-    public bool isName => counters.isEmpty;
-
-    /// From its home.
-    public Vector2 shift { get; set; }
-    public Vector2 place => home + shift;
-
-    /// How much of its words would lie under something there.
-    public float hidden(Rect room)
-    {
-        if (words is not { } text)
-            return 0;
-        var both = text.moved(home + shift).common(room);
-        return both.width * both.height;
-    }
-
-    /// How much of it would lie under something there.
-    public float covered(Rect room)
-    {
-        return part(counters) + (words is { } text ? part(text) : 0);
-
-        float part(Rect own)
-        {
-            var both = own.moved(home + shift).common(room);
-            return both.width * both.height;
-        }
-    }
-}
-
 /// Moves blocks that cover each other apart: regions are as small as they are, and names as long.
 static class Typesetter
 {
-    const float step = 4,
-        farthest = 36;
+    const float step = 4;
     const int rounds = 5;
 
     public static void arrange(IReadOnlyList<MapBlock> blocks)
     {
-        var near = blocks.Select(block => blocks.Where(other => other != block && reach(other).meets(reach(block))).ToArray()).ToArray();
+        var near = blocks.ToDictionary(
+            block => block,
+            block => blocks.Where(other => other != block && around(other).meets(around(block))).ToArray()
+        );
         for (int round = 0; round < rounds; round++)
         {
             bool moved = false;
-            for (int i = 0; i < blocks.Count; i++)
+            foreach (var block in blocks)
             {
-                // The name of a sea chooses first: its ships need less room.
-                bool isFirst = round == 0 && blocks[i].isName;
-                var best = bestFor(blocks[i], isFirst ? [.. near[i].Where(other => other.outline != blocks[i].outline)] : near[i]);
-                moved |= best != blocks[i].shift;
-                blocks[i].shift = best;
+                var before = (block.shift, block.seaName?.shift);
+                if (block.seaName is { } name)
+                    share(block, near[block], name, near[name]);
+                else if (!block.isSeaName)
+                    block.shift = bestFor(block, near[block]).shift;
+                moved |= before != (block.shift, block.seaName?.shift);
             }
             if (!moved)
                 return;
         }
     }
 
-    /// Near home and inside the region is best. A town may look out over the coast; a counter may not, nor the name of a sea.
-    static Vector2 bestFor(MapBlock block, MapBlock[] near)
+    static Rect around(MapBlock block) => Outline.around(block.outline).with(block.counters.moved(block.home)).grow(25);
+
+    static (Vector2 shift, float cost) bestFor(MapBlock block, MapBlock[] near)
     {
-        var room = Outline.around(block.outline);
-        float across = most(room.width),
-            down = most(room.height),
-            least = float.MaxValue;
-        Vector2 best = default;
+        var (best, least) = (Vector2.Zero, float.MaxValue);
         foreach (var shift in nearestFirst)
         {
-            float cost = shift.LengthSquared() / 40;
             // All others lie still farther away.
-            if (cost >= least)
+            if (way(shift) >= least)
                 break;
-            if (MathF.Abs(shift.X) > across || MathF.Abs(shift.Y) > down)
-                continue;
-            foreach (var other in near)
-                cost += overlap(block, shift, other);
-            if (cost < least)
-                cost += 60 * outside(block, block.counters, shift);
-            if (cost < least && block.words is { } words)
-                cost += block.isName ? 30 * outside(block, words, shift, 8) : 12 * outside(block, words, shift);
-            if (cost < least)
-                (best, least) = (shift, cost);
+            if (cost(block, shift, near, least) is var price && price < least)
+                (best, least) = (shift, price);
         }
-        return best;
+        return (best, least);
+    }
 
-        static float most(float size) => Math.Clamp(size * .3f, 8, farthest);
+    /// Ships and the name of their sea both want the widest water. The best pair of places need not be the best place of either.
+    static void share(MapBlock ships, MapBlock[] nearShips, MapBlock name, MapBlock[] nearName)
+    {
+        nearName = [.. nearName.Where(other => other != ships)];
+        // One after the other they find some answer quickly. What that costs tells which places need no look.
+        (name.shift, float least) = bestFor(name, nearName);
+        (ships.shift, float more) = bestFor(ships, nearShips);
+        least += more;
+        var names = choice(name, nearName, least);
+        foreach (var (place, cost) in choice(ships, [.. nearShips.Where(other => other != name)], least))
+        foreach (var (beside, further) in names)
+        {
+            if (cost + further >= least)
+                break;
+            float all = cost + further + ships.overlap(place, name, beside);
+            if (all < least)
+                (ships.shift, name.shift, least) = (place, beside, all);
+        }
+    }
+
+    static List<(Vector2 shift, float cost)> choice(MapBlock block, MapBlock[] near, float most)
+    {
+        List<(Vector2 shift, float cost)> places = [];
+        foreach (var shift in nearestFirst)
+        {
+            if (way(shift) >= most)
+                break;
+            if (cost(block, shift, near, most) is var price && price < most)
+                places.Add((shift, price));
+        }
+        places.Sort((one, other) => one.cost.CompareTo(other.cost));
+        return places;
     }
 
     static readonly Vector2[] nearestFirst =
     [
-        .. from x in Enumerable.Range(-(int)(farthest / step), 2 * (int)(farthest / step) + 1)
-        from y in Enumerable.Range(-(int)(farthest / step), 2 * (int)(farthest / step) + 1)
+        .. from x in Enumerable.Range(-(int)(MapBlock.farthest / step), 2 * (int)(MapBlock.farthest / step) + 1)
+        from y in Enumerable.Range(-(int)(MapBlock.farthest / step), 2 * (int)(MapBlock.farthest / step) + 1)
         let shift = new Vector2(x, y) * step
         orderby shift.LengthSquared()
         select shift,
     ];
+
+    static float way(Vector2 shift) => shift.LengthSquared() / 40;
+
+    /// Near home, on nobody and inside the region is best. From `most` on it does not matter how much more it is.
+    static float cost(MapBlock block, Vector2 shift, MapBlock[] near, float most)
+    {
+        if (!block.reaches(shift))
+            return float.MaxValue;
+        float cost = way(shift);
+        foreach (var other in near)
+            cost += block.overlap(shift, other, other.shift);
+        return cost < most ? cost + astray(block, shift, near) : cost;
+    }
+
+    /// A town may look out over the coast; a counter may not. What belongs to a sea may reach into the next one, but not ashore.
+    static float astray(MapBlock block, Vector2 shift, MapBlock[] near)
+    {
+        var place = block.home + shift;
+        return block.isLand ? 60 * outside(block.counters, 2, 1) + 12 * outside(block.words, 2, 1)
+            : block.isSeaName ? atSea(block.words, 8, 1)
+            : atSea(block.counters, 4, 4);
+
+        float atSea(Rect box, int across, int down) =>
+            outside(box, across, down) is > 0 and var count
+                ? 20 * count + 100 * near.Where(other => other.isLand).Sum(land => inside(land.outline, box, across, down))
+                : 0;
+
+        int outside(Rect box, int across, int down) => (across + 1) * (down + 1) - inside(block.outline, box, across, down);
+
+        int inside(Vector2[] outline, Rect box, int across, int down)
+        {
+            int count = 0;
+            for (int x = 0; x <= across; x++)
+            for (int y = 0; y <= down; y++)
+                if (Outline.contains(outline, place + box.corner + box.size * new Vector2((float)x / across, (float)y / down)))
+                    count++;
+            return count;
+        }
+    }
 
     /// The first of these places that covers least, for something small that comes and goes.
     public static Vector2 freest(IEnumerable<MapBlock> blocks, Vector2 size, params ReadOnlySpan<Vector2> places)
@@ -115,24 +139,5 @@ static class Typesetter
                 (best, least) = (place, covered);
         }
         return best;
-    }
-
-    static Rect reach(MapBlock block) => Outline.around(block.outline).with(block.counters.moved(block.home)).grow(25);
-
-    static int outside(MapBlock block, Rect box, Vector2 shift, int parts = 2)
-    {
-        int count = 0;
-        for (int x = 0; x <= parts; x++)
-        for (int y = 0; y <= 1; y++)
-            if (!Outline.contains(block.outline, block.home + shift + box.corner + box.size * new Vector2((float)x / parts, y)))
-                count++;
-        return count;
-    }
-
-    static float overlap(MapBlock one, Vector2 shift, MapBlock other)
-    {
-        var place = one.home + shift;
-        return other.covered(one.counters.moved(place).grow(.5f))
-            + (one.words is { } words ? other.covered(words.moved(place).grow(.5f)) : 0);
     }
 }

@@ -1,32 +1,55 @@
 namespace Orvane.App;
 
-/// Which saved war waits to be gone on with: the one saved last, else the newest autosave that is left.
+/// Which saved war waits to be gone on with: the one saved last. Where its newest copy is lost or damaged, only others of the same war.
 static class ContinueButton
 {
     public static bool isShown(QV_UserProfile profile) =>
         savesToContinue(profile).Select(SavedGame.read).Any(save => save != null && SavedGames.scenarioOf(save).scenario != null);
 
+    /// The newest copy of it that can be read.
+    public static SavedGame? warToContinue(QV_UserProfile profile) =>
+        savesToContinue(profile).Select(SavedGame.read).FirstOrDefault(save => save != null);
+
     /// Which scenario, and how far it has come.
     public static string nameOfWar(QV_UserProfile profile) =>
-        savesToContinue(profile).Select(SavedGame.read).FirstOrDefault(save => save != null) is { } save
+        warToContinue(profile) is { } save
             ? L.str("KeepWar_Name", SavedGames.scenarioOf(save).scenario?.longName ?? save.scenario.name, save.scenario.currentTurn)
             : "";
 
     /// The best first. A damaged one stays among them: whoever wants to go on must hear of it.
-    public static IEnumerable<string> savesToContinue(QV_UserProfile profile)
+    public static IReadOnlyList<string> savesToContinue(QV_UserProfile profile)
     {
-        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
-        var match = new QV_Match(profile.lastMatchId, Guid.Empty) { type = profile.lastMatchType, name = profile.lastMatchName };
-        return PathGameData
-            .gameAutoSaves.Select(name => PathGameData.pathToSaveDir(name, null))
-            .Prepend(PathGameData.pathToSaveDir(profile.lastSave, match))
-            .Where(Directory.Exists)
-            .Distinct()
-            .Where(folder => !waitsForOthers(folder, profile));
+        var match = profile.lastMatch;
+        return match.type == Rules.MatchType.Email ? copiesOfTurn(match, profile) : copiesOfWar(profile.lastSave, match);
     }
 
-    // At the end of a match nothing is left to go on with either.
-    static bool waitsForOthers(string folder, QV_UserProfile profile) =>
-        SavedGame.read(folder) is { scenario.match.type: Rules.MatchType.Email } save
-        && (save.isDecided || profile.userEmail == "" || save.matchIdentifier != profile.userEmail);
+    static List<string> copiesOfWar(string lastSave, QV_Match match)
+    {
+        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
+        string last = lastSave == "" ? "" : PathGameData.pathToSaveDir(lastSave, match);
+        var copies = PathGameData
+            .gameAutoSaves.Select(name => PathGameData.pathToSaveDir(name, null))
+            .Prepend(last)
+            .Where(Directory.Exists)
+            .Distinct()
+            .ToDictionary(folder => folder, SavedGame.read);
+        // What is written there counts more than what the settings remember: they may be lost.
+        var war =
+            copies.GetValueOrDefault(last)?.scenario.match.id
+            ?? (match.id != Guid.Empty ? match.id : copies.Values.FirstOrDefault(copy => copy != null)?.scenario.match.id);
+        return [.. copies.Keys.Where(folder => folder == last || copies[folder]?.scenario.match.id == war)];
+    }
+
+    /// The match as it stands, whatever was looked at last; nothing while it waits for somebody else. At its end nothing is left to
+    /// go on with either.
+    static IReadOnlyList<string> copiesOfTurn(QV_Match match, QV_UserProfile profile)
+    {
+        var saves = SavedGames.all(match);
+        return saves.Count > 0
+            && new EmailMatch(match, saves, isNew: false) is { latest: { isDecided: false } latest } known
+            && profile.userEmail != ""
+            && latest.matchIdentifier == profile.userEmail
+            ? known.copies
+            : [];
+    }
 }

@@ -7,7 +7,7 @@ sealed class GUIAchievements : ReadingScreen
 
     public GUIAchievements(GlobalManager program)
     {
-        name = SharedData.sceneNameGUIAchievements;
+        name = ScreenNames.sceneNameGUIAchievements;
         achievements = program.achievements;
         var grid = new Grid { columns = 3, gap = new(10, 10) };
         grid.children.Add(achievements.achievements.Select(row));

@@ -25,7 +25,7 @@ sealed class GUIFileBrowser : Dialog<string>
 
     public GUIFileBrowser(GlobalManager program, FileBrowserRequest request)
     {
-        name = SharedData.sceneFileBrowser;
+        name = ScreenNames.sceneFileBrowser;
         (this.program, this.request) = (program, request);
         rows = new(row, item => item.itemPath) { gap = 5 };
         itemNameInput = new(request.forcedName, _ => onInputFieldChanged())

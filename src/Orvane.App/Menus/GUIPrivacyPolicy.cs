@@ -5,7 +5,7 @@ sealed class GUIPrivacyPolicy : ReadingScreen
 {
     public GUIPrivacyPolicy(GlobalManager program)
     {
-        name = SharedData.sceneNamePrivacy;
+        name = ScreenNames.sceneNamePrivacy;
         Node text(string key) =>
             new Label(L.str(key))
             {

@@ -5,7 +5,7 @@ sealed class GameCredits : ReadingScreen
 {
     public GameCredits(GlobalManager program)
     {
-        name = SharedData.sceneNameCreditsScene;
+        name = ScreenNames.sceneNameCreditsScene;
         surface = new Flat(Palette.well);
         Button button(string icon, string text, Action clicked, bool isMain = false) =>
             new(Icons.path(icon), L.str(text), clicked)

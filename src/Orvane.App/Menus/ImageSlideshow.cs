@@ -97,7 +97,7 @@ class ImageSlideshow : Node
             if (autoRotate)
                 waitToTurn();
         }
-        fadeTo(state ? 1 : 0, state ? SharedData.guiMainMenuMenuFadeInTime : SharedData.guiMainMenuMenuFadeOutTime);
+        fadeTo(state ? 1 : 0, state ? GameTheme.guiMainMenuMenuFadeInTime : GameTheme.guiMainMenuMenuFadeOutTime);
     }
 
     public void onNextClicked() => slide(1);

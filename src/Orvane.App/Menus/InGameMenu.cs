@@ -6,6 +6,7 @@ sealed class InGameMenu : ModalScreen
     readonly GlobalManager program;
     readonly MenuPages pages;
     readonly Node menuMain = new() { anchor = Anchor.center };
+    string fate = "";
 
     public InGameMenu(GlobalManager program)
     {
@@ -34,7 +35,8 @@ sealed class InGameMenu : ModalScreen
         if (scenario != null)
             picture.show(AM.pictureFile(scenario.pathToScenarioGraphx(scenario.loadingScreen)));
         // What a save would hold must be a state that a person can go on from.
-        bool maySave = program.war is { } war && (war.mayBeSaved || war.beginOfPhase() != null);
+        bool maySave = program.war is { } war && (war.isWhole || war.beginOfPhase() != null);
+        fate = program.war?.fateWhenLeft() ?? "";
         var save = entry("save", "HUD_Save", () => pages.changeMenu(new MenuSaveLoadGame(program, loadMode: false)));
         save.enabled = maySave;
         if (!maySave)
@@ -85,12 +87,13 @@ sealed class InGameMenu : ModalScreen
                     new ThinLine { margin = (0, 8) },
                     entry("left", "EndGamePanel_MainMenu", () => _ = onShowMainMenuMenu()),
                     entry("close", "MainMenu_Leave", () => _ = onQuitApp()),
-                    new Label(L.str("InGameMenu_SavedBefore"))
+                    new Label(fate)
                     {
                         font = Cuts.note,
                         color = Palette.secondary,
                         margin = new(56, 6, 0, 0),
-                        visible = maySave,
+                        wrap = true,
+                        stretch = Stretch.Width,
                     },
                 },
             }
@@ -121,13 +124,13 @@ sealed class InGameMenu : ModalScreen
 
     async Task onShowMainMenuMenu()
     {
-        if (await program.alerts.alertConfirmAbandonGame())
+        if (await program.alerts.alertConfirmAbandonGame(fate))
             await program.backToMainMenu(withSave: true);
     }
 
     async Task onQuitApp()
     {
-        if (await program.alerts.alertConfirmQuitGame())
+        if (await program.alerts.alertConfirmQuitGame(fate))
             await program.quit();
     }
 

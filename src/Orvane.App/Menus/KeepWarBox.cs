@@ -8,8 +8,9 @@ sealed class KeepWarBox : Dialog<string>
     public KeepWarBox(SavedGame war)
     {
         string scenario = SavedGames.scenarioOf(war).scenario?.longName ?? war.scenario.name;
+        bool isTurn = war.scenario.match.type == Rules.MatchType.Email;
         var keep = new Button(Icons.path("save"), L.str("KeepWar_Keep"), take) { isMain = true, shortcut = Keys.Enter };
-        field = new(freeName(L.str("KeepWar_Name", scenario, war.scenario.currentTurn)), text =>
+        field = new(freeName(L.str("KeepWar_Name", scenario, war.scenario.currentTurn), war.scenario.match), text =>
             keep.enabled = SavedGames.nameOf(text) != ""
         )
         {
@@ -26,8 +27,8 @@ sealed class KeepWarBox : Dialog<string>
                 surface = GameTheme.panel,
                 children =
                 {
-                    new Label(L.str("KeepWar_Title")) { font = Cuts.heading },
-                    new Label(L.str("KeepWar_Text", scenario, war.scenario.currentTurn))
+                    new Label(L.str(isTurn ? "KeepTurn_Title" : "KeepWar_Title")) { font = Cuts.heading },
+                    new Label(L.str(isTurn ? "KeepTurn_Text" : "KeepWar_Text", scenario, war.scenario.currentTurn))
                     {
                         wrap = true,
                         lineHeight = 1.4f,
@@ -51,11 +52,11 @@ sealed class KeepWarBox : Dialog<string>
         );
     }
 
-    static string freeName(string wanted)
+    static string freeName(string wanted, QV_Match match)
     {
         wanted = string.Concat(wanted.Where(letter => SystemUtil.validateCharForFilesystem(letter) != 0));
         string name = wanted;
-        for (int i = 2; Directory.Exists(PathGameData.pathToSaveDir(name, null)); i++)
+        for (int i = 2; Directory.Exists(PathGameData.pathToSaveDir(name, match)); i++)
             name = $"{wanted} {i}";
         return name;
     }

@@ -11,6 +11,7 @@ sealed class MainMenu : Screen
     readonly Column entries = new();
     readonly NewsMainMenu? news;
     MainMenuButton? continueButton,
+        newGameButton,
         loadGameButton,
         storeButton,
         videosButton,
@@ -74,19 +75,22 @@ sealed class MainMenu : Screen
         // Whatever a war has left it.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMusic("");
-        program.store.onProductListUpdatedEvent += showStoreNews;
+        SharedData.initRandomLog();
+        if (program.scenarioCtrl.count == 0)
+            _ = program.alerts.alertNoScenario(program.scenarioCtrl);
+        program.store.onProductListUpdatedEvent += onProductListUpdated;
         program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();
         program.store.downloadTutorialVideos(() => videosButton!.visible = TutorialVideosMenu.areAvailable);
-        program.emailMatches.changed += markNewTurns;
+        program.emailMatches.changed += onMatchesChanged;
         if (SharedData.pbemMode)
             _ = program.emailMatches.look();
     }
 
     protected override void closed()
     {
-        program.store.onProductListUpdatedEvent -= showStoreNews;
-        program.emailMatches.changed -= markNewTurns;
+        program.store.onProductListUpdatedEvent -= onProductListUpdated;
+        program.emailMatches.changed -= onMatchesChanged;
         program.store.onScenariosChangedEvent -= onScenariosChanged;
     }
 
@@ -96,6 +100,13 @@ sealed class MainMenu : Screen
         loadGameButton!.marks.children.clear();
         if (program.emailMatches.hasNewPBEMSaves)
             loadGameButton.marks.add(MainMenuButton.mark(L.str("Email_New"), isStrong: true));
+    }
+
+    void onMatchesChanged()
+    {
+        markNewTurns();
+        // The match to go on with may have got its next turn, or be gone.
+        markOpened();
     }
 
     /// Nobody begins a war of a scenario that was deleted while he chose his side.
@@ -118,8 +129,8 @@ sealed class MainMenu : Screen
         entries.children.clear();
         continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
         continueButton.tipContent = Tooltip.of(() => ContinueButton.nameOfWar(program.userProfile));
-        if (program.scenarioCtrl.count > 0)
-            entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program)));
+        newGameButton =
+            program.scenarioCtrl.count > 0 ? entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program))) : null;
         loadGameButton = entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
         markNewTurns();
         storeButton = entries.add(store());
@@ -155,6 +166,14 @@ sealed class MainMenu : Screen
         return button;
     }
 
+    void onProductListUpdated()
+    {
+        // The first scenarios that could be played have come.
+        if (newGameButton == null && program.scenarioCtrl.count > 0)
+            updateStrings();
+        showStoreNews();
+    }
+
     void showStoreNews()
     {
         var products = program.store.getPublicProducts(StoreSortType.Date, StoreProductCategory.Product_All);
@@ -176,10 +195,10 @@ sealed class MainMenu : Screen
         poster.show(isFirstPage);
         news?.show(isFirstPage);
         // Its save may have been deleted on a page.
-        continueButton?.visible = program.canContinue;
+        showContinue();
         // With no page open Return goes on with the war, or begins one when there is none or it is over.
         var buttons = entries.children.OfType<MainMenuButton>().ToList();
-        var first = buttons.Find(button => button.visible && (button != continueButton || program.endedMatch == null));
+        var first = buttons.Find(button => button.visible);
         if (isFirstPage)
             opened = null;
         foreach (var button in buttons)
@@ -187,6 +206,19 @@ sealed class MainMenu : Screen
             button.isOpen = button == (isFirstPage ? first : opened);
             button.shortcut = isFirstPage && button == first ? Keys.Enter : null;
         }
+    }
+
+    /// First of all, but below the new war when its own is over.
+    void showContinue()
+    {
+        if (continueButton is not { } button)
+            return;
+        button.visible = program.canContinue;
+        int place = newGameButton != null && ContinueButton.warToContinue(program.userProfile) is { isOver: true } ? 1 : 0;
+        if (entries.children.IndexOf(button) == place)
+            return;
+        button.remove();
+        entries.children.Insert(place, button);
     }
 
     async Task onQuitMenu()

@@ -89,12 +89,12 @@ sealed class MenuPages : Node
         page.anchor = centered ? Anchor.center : Anchor.topRight;
         page.margin = centered ? default : new(0, 42, 36, 0);
         add(page);
-        page.fadeTo(1, SharedData.guiMainMenuMenuFadeInTime);
+        page.fadeTo(1, GameTheme.guiMainMenuMenuFadeInTime);
         page.show();
         changed?.Invoke();
         // Whoever moves by keys goes on in the page.
         if (stage is { keyboard: { showsFocus: true } keyboard })
-            stage.clock.after(SharedData.guiMainMenuMenuFadeOutTime / 2, () => keyboard.focusFirstOn(page), page);
+            stage.clock.after(GameTheme.guiMainMenuMenuFadeOutTime / 2, () => keyboard.focusFirstOn(page), page);
     }
 
     static void hide(ZUNMenu? page)
@@ -103,6 +103,6 @@ sealed class MenuPages : Node
             return;
         page.stopTweens();
         page.touchable = page.enabled = false;
-        page.fadeTo(0, SharedData.guiMainMenuMenuFadeOutTime).then(page.remove);
+        page.fadeTo(0, GameTheme.guiMainMenuMenuFadeOutTime).then(page.remove);
     }
 }

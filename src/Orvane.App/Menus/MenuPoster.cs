@@ -16,7 +16,7 @@ sealed class MenuPoster : Image
     }
 
     public void show(bool state) =>
-        fadeTo(state ? 1 : 0, state ? SharedData.guiMainMenuMenuFadeInTime : SharedData.guiMainMenuMenuFadeOutTime);
+        fadeTo(state ? 1 : 0, state ? GameTheme.guiMainMenuMenuFadeInTime : GameTheme.guiMainMenuMenuFadeOutTime);
 
     protected override bool isSingleShape => false;
 

@@ -99,7 +99,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
             font = Cuts.note,
             color = Palette.secondary,
             anchor = Anchor.left,
-            visible = !loadMode && program.war is { mayBeSaved: false },
+            visible = !loadMode && program.war is { isWhole: false },
         };
 
     Node nameToSave() =>
@@ -226,9 +226,9 @@ sealed class MenuSaveLoadGame : ZUNMenu
             await program.alerts.alertCannotLoadSave();
             return;
         }
-        if (save.scenario.match.type == Rules.MatchType.Email && save.matchIdentifier != program.userProfile.userEmail && !save.isDecided)
+        if (!program.emailMatches.mayPlay(save))
         {
-            await program.alerts.alertCannotLoadSaveDistantPlayer();
+            await program.emailMatches.tellWhoseTurn(save);
             return;
         }
         // No second load may begin while this one asks or reads.
@@ -253,7 +253,7 @@ sealed class MenuSaveLoadGame : ZUNMenu
         }
         if (!await program.alerts.alertDeleteSavedGame())
             return;
-        if (!SavedGames.delete(save.folder, SavedGames.folderOf(match)))
+        if (!(save.isByEmail ? TurnInbox.delete(save.folder) : SavedGames.delete(save.folder, SavedGames.folderOf(match))))
             await program.alerts.showAlert("", L.str("Saves_NotDeleted"), MsBoxType.ERROR).answer;
         // It may have been the one that the menu would go on with.
         pages.changed?.Invoke();

@@ -39,9 +39,10 @@ sealed class NationEntry : Column
         computerPlayer,
         emailPlayer;
     readonly string userEmail;
+    readonly Node fogSign;
 
     /// <param name="userEmail">Of the person at this device.</param>
-    public NationEntry(QV_Player player, bool withFog, bool mayBeByEmail, string userEmail)
+    public NationEntry(QV_Player player, bool mayBeByEmail, string userEmail)
     {
         (this.player, this.userEmail) = (player, userEmail);
         var side = player.nationSide!;
@@ -57,6 +58,7 @@ sealed class NationEntry : Column
         emailPlayer = choice("", "NewGame_Email", () => onEmailSelected?.Invoke());
         emailPlayer.visible = mayBeByEmail;
         humanPlayer.enabled = computerPlayer.enabled = emailPlayer.enabled = mayChoose;
+        fogSign = fog(player.hasFOW);
         children.Add([
             new Button
             {
@@ -94,7 +96,7 @@ sealed class NationEntry : Column
                         stretch = Stretch.Width,
                         overflow = Overflow.Cut,
                     },
-                    fog(player.hasFOW, withFog),
+                    fogSign,
                 },
             },
             new Row
@@ -123,8 +125,10 @@ sealed class NationEntry : Column
     /// Somebody else plays the side now.
     public Action? changed { get; init; }
 
-    public void update()
+    /// <param name="withFog">The war will be played under it.</param>
+    public void update(bool withFog)
     {
+        fogSign.visible = withFog;
         check.visible = humanPlayer.chosen = isLocalHuman;
         computerPlayer.chosen = player.isComputer;
         emailPlayer.chosen = isByEmail;
@@ -146,11 +150,10 @@ sealed class NationEntry : Column
         return button;
     }
 
-    static Node fog(bool hasFog, bool isShown) =>
+    static Row fog(bool hasFog) =>
         new Row
         {
             gap = 7,
-            visible = isShown,
             color = Palette.secondary,
             children =
             {

@@ -158,7 +158,7 @@ sealed class NationMainMenu : ZUNMenu
             // Whoever begins the match plays the first turn.
             bool mayBeByEmail = SharedData.pbemMode && !scenario.tutorial && nationEntries.Count > 0;
             nationEntries.Add(
-                new NationEntry(player, program.userProfile.enableFogOfWar, mayBeByEmail, program.userProfile.userEmail)
+                new NationEntry(player, mayBeByEmail, program.userProfile.userEmail)
                 {
                     onSelect = () => playAlone(player),
                     onEmailSelected = () => _ = playByEmail(player),
@@ -198,10 +198,11 @@ sealed class NationMainMenu : ZUNMenu
 
     void showChoice()
     {
+        bool isByEmail = nationEntries.Exists(entry => entry.isByEmail);
         foreach (var entry in nationEntries)
-            entry.update();
+            entry.update(withFog: isByEmail || program.userProfile.enableFogOfWar);
         var people = nationEntries.Where(entry => entry.isLocalHuman).ToList();
-        matchName.visible = nationEntries.Exists(entry => entry.isByEmail);
+        matchName.visible = isByEmail;
         start.text = people is [{ player: var alone }] ? L.str("NewGame_StartAs", L.str(alone.nationSide!.name)) : L.str("NewGame_Start");
     }
 

@@ -5,7 +5,8 @@ sealed class OptionsMainMenu : ZUNMenu
 {
     const string testAmbience = "Sounds/Default/ambience-land";
 
-    readonly GameOptions options;
+    readonly QV_UserProfile before,
+        options;
     readonly Dictionary<SoundType, float> volumes = [];
     readonly SystemLanguage pLocale = L.currentLocale;
     readonly ScreenSize? screenBefore;
@@ -16,7 +17,7 @@ sealed class OptionsMainMenu : ZUNMenu
     public OptionsMainMenu(GlobalManager program)
         : base(program)
     {
-        options = new(program.userProfile);
+        (before, options) = (program.userProfile.copy(), program.userProfile.copy());
         foreach (var type in (SoundType[])[SoundType.SOUND_MUSIC, SoundType.SOUND_FX, SoundType.SOUND_AMBIENT])
             volumes[type] = program.sounds.volume(type);
         if (program.display is { } display)
@@ -146,10 +147,10 @@ sealed class OptionsMainMenu : ZUNMenu
             onLanguageChanged();
         });
         // Over a war the map is drawn anew in the other language, and for that the war must rest.
-        if (program.war is { mayBeSaved: false })
+        if (program.war is { mayBeSaved: false } war)
         {
             stepper.enabled = false;
-            stepper.tipContent = Tooltip.of(L.str("OptionsMenu_LanguageLater"));
+            stepper.tipContent = Tooltip.of(L.str(war.waitsForCard ? "OptionsMenu_LanguageAfterCard" : "OptionsMenu_LanguageLater"));
         }
         stepper.show(
             L.str("Language"),
@@ -228,7 +229,7 @@ sealed class OptionsMainMenu : ZUNMenu
             line("OptionsMenu_YourName", field(options.userName, text => options.userName = text)),
             line(
                 "OptionsMenu_YourAddress",
-                isInMatch ? fixedAddress(options.userEmail) : field(options.userEmail, text => options.userEmail = text)
+                isInMatch ? fixedAddress(options.userEmail) : field(options.userEmail, text => options.userEmail = text.Trim())
             ),
             line(
                 "OptionsMenu_Folder",
@@ -246,18 +247,20 @@ sealed class OptionsMainMenu : ZUNMenu
                     },
                 }
             ),
-            toggle("OptionsMenu_DeleteArchives", options.deletePBEMZipSaves, isOn => options.deletePBEMZipSaves = isOn),
+            toggle("OptionsMenu_DeleteArchives", options.deletePBEMZipSavesAfterImport, isOn =>
+                options.deletePBEMZipSavesAfterImport = isOn
+            ),
         ];
 
         async Task chooseFolder()
         {
-            if (await FileBrowserManager.choosePBEMSavesPath(program, options.pathToPBEMSavesDir) is { } chosen)
+            if (await FileBrowserManager.choosePBEMSavesPath(program, options.pathToPBEMSavesDir ?? "") is { } chosen)
                 options.pathToPBEMSavesDir = chosen;
             showFolder();
         }
 
         // The field is what counts; the label only shows it.
-        void showFolder() => folder.text = options.pathToPBEMSavesDir == "" ? L.str("OptionsMenu_NoValidPath") : options.pathToPBEMSavesDir;
+        void showFolder() => folder.text = options.pathToPBEMSavesDir is { Length: > 0 } path ? path : L.str("OptionsMenu_NoValidPath");
         static TextField field(string text, Action<string> changed) => new(text, changed) { width = 300, stretch = Stretch.None };
     }
 
@@ -301,7 +304,9 @@ sealed class OptionsMainMenu : ZUNMenu
             toggle("OptionsMenu_AutoPass", options.aiAutoPass, isOn => options.aiAutoPass = isOn),
             line(
                 "OptionsMenu_After",
-                new TextField(options.aiAutoPassDelay, text => options.aiAutoPassDelay = text)
+                new TextField($"{options.aiAutoPassDelay}", text =>
+                    options.aiAutoPassDelay = uint.TryParse(text, out uint delay) ? delay : before.aiAutoPassDelay
+                )
                 {
                     width = 62,
                     stretch = Stretch.None,
@@ -318,10 +323,36 @@ sealed class OptionsMainMenu : ZUNMenu
     Node[] war() =>
         [
             group("OptionsMenu_War"),
-            toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn),
+            fog(),
             toggle("OptionsMenu_Summary", options.alwaysDisplaySummary, isOn => options.alwaysDisplaySummary = isOn),
             toggle("OptionsMenu_CardMessages", options.showCardMessages, isOn => options.showCardMessages = isOn),
         ];
+
+    /// Whoever shares a war with others must not look over their shoulders for a moment.
+    Column fog()
+    {
+        var fog = toggle("OptionsMenu_Fog", options.enableFogOfWar, isOn => options.enableFogOfWar = isOn);
+        var column = new Column { stretch = Stretch.Width, children = { fog } };
+        string? reason = program.war switch
+        {
+            { sc.current.match.type: Rules.MatchType.Email } => "OptionsMenu_FogByEmail",
+            { scene.seats.isShared: true } => "OptionsMenu_FogShared",
+            _ => null,
+        };
+        if (reason == null)
+            return column;
+        (fog.isOn, fog.enabled) = (program.scenarioCtrl.isFogOn, false);
+        column.children.Add(
+            new Label(L.str(reason))
+            {
+                font = Cuts.note,
+                color = Palette.secondary,
+                stretch = Stretch.Width,
+                wrap = true,
+            }
+        );
+        return column;
+    }
 
     Node[] lessons() =>
         [
@@ -382,8 +413,8 @@ sealed class OptionsMainMenu : ZUNMenu
 
     public override void onValidate()
     {
-        options.keep();
         var profile = program.userProfile;
+        profile.takeChanges(before, options);
         profile.musicVolume = program.sounds.volume(SoundType.SOUND_MUSIC);
         profile.soundVolume = program.sounds.volume(SoundType.SOUND_FX);
         profile.ambientSndVolume = program.sounds.volume(SoundType.SOUND_AMBIENT);

@@ -25,13 +25,15 @@ sealed class SavedGame
     /// The addresses of all people who play a match by e-mail.
     public IReadOnlyList<string> people { get; private init; } = [];
 
+    public bool isByEmail => scenario.match.type == Rules.MatchType.Email;
+
     public bool isPlayedBy(string address) => people.Contains(address);
 
     /// A match by e-mail ends with its war: it cannot be played on. Until its last turn is sent the others do not know.
     public bool isDecided =>
         scenario is { match.type: Rules.MatchType.Email, outcomeType: not GameOutcomeType.None } && phase != GamePhaseType.EndTurn;
 
-    /// It was decided in this very turn, and nobody has played on since.
+    /// Its end has come, and nobody has played on since.
     public bool isOver { get; private init; }
 
     /// Null, and named in the log, when anything that the list needs is missing or damaged.
@@ -56,10 +58,7 @@ sealed class SavedGame
                     side = current.nationSide?.id ?? Guid.Empty,
                     matchIdentifier = current.matchIdentifier,
                     phase = phases.currentPhaseType,
-                    isOver =
-                        scenario!.outcomeType != GameOutcomeType.None
-                        && phases.currentPhaseType == GamePhaseType.EndTurn
-                        && scenario.victoryConditionsArray()?.Any(met => met.turnMet == scenario.currentTurn) == true,
+                    isOver = phases.current is ZUN_PhaseEndTurn { endsWar: true },
                     people = [.. players.Where(player => player.isHuman).Select(player => player.matchIdentifier).Distinct()],
                 }
                 : null;

@@ -121,7 +121,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         list.show(sortScenarios(scenarios.availableScenarios, program.userProfile.showTutorialsOnTop));
         okButton.enabled = false;
         if (list.items.Count == 0)
-            _ = scenarios.invalidScenarios.Count == 0 ? program.alerts.alertScenarioDirEmpty() : program.alerts.alertNoValidScenarioFound();
+            _ = program.alerts.alertNoScenario(scenarios);
     }
 
     public static IEnumerable<QV_ScenarioModel> sortScenarios(IEnumerable<QV_ScenarioModel> scenarios, bool tutosOnTop) =>
@@ -177,7 +177,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             row.children.Add(ProductMarks.isNew());
         else if (product?.updateAvailable == true)
             row.children.Add(Icons.image("refresh", 20, Palette.signal));
-        else if (scenario.isStoreStub)
+        else if (scenario.isStoreStub && product is not { removedFromSale: true })
         {
             row.children.Add(downloadMarks[scenario.name] = Icons.image("save", 20));
             if (product != null)

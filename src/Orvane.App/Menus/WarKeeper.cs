@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// The autosaves belong to one war at a time. Before another one takes them over, the player may keep the first under a name.
+/// The autosaves belong to one war at a time, those of a match by e-mail to one turn. Before another takes them over, the player may keep
+/// the first under a name.
 sealed class WarKeeper(GlobalManager program)
 {
     /// False: the player stays where he is.
@@ -27,7 +28,7 @@ sealed class WarKeeper(GlobalManager program)
 
     async Task<bool> keep(SavedGame war, string name)
     {
-        string folder = PathGameData.pathToSaveDir(name, null);
+        string folder = PathGameData.pathToSaveDir(name, war.scenario.match);
         if (Directory.Exists(folder) && !await program.alerts.alertOverwriteSavedGame())
             return false;
         string problem = "";
@@ -50,23 +51,19 @@ sealed class WarKeeper(GlobalManager program)
     /// The newest autosave, when it holds turns that stand nowhere else.
     SavedGame? warAtStake(string? next)
     {
-        // Matches by e-mail have autosaves of their own.
         var match = next == null ? null : SavedGame.read(next)?.scenario.match;
-        if (match is { type: not Rules.MatchType.Local })
-            return null;
-        GameFolder.finishSwaps(PathGameData.pathToSavesDir);
+        var saves = SavedGames.all(match);
+        // What was played of a turn that was sent since is no longer of use.
+        if (match is { type: Rules.MatchType.Email } && saves.Count > 0)
+            saves = [.. new EmailMatch(match, saves, isNew: false).saves];
         // The newest may be damaged or deleted.
-        var newest = PathGameData
-            .gameAutoSaves.Select(name => PathGameData.pathToSaveDir(name, null))
-            .Where(Directory.Exists)
-            .Select(SavedGame.read)
-            .FirstOrDefault(save => save != null);
-        if (newest is not { isOver: false } war || war.scenario.match.id == program.endedMatch)
+        var newest = PathGameData.gameAutoSaves.Select(name => saves.Find(save => save.name == name)).FirstOrDefault(save => save != null);
+        if (newest is not { isOver: false } war)
             return null;
         // Whoever goes back to an earlier autosave of the same war means to.
         if (next != null && PathGameData.isAutosave(Path.GetFileName(next)) && match?.id == war.scenario.match.id)
             return null;
-        return SavedGames.all().Exists(save => !PathGameData.isAutosave(save.name) && isSame(save, war)) ? null : war;
+        return saves.Exists(save => !PathGameData.isAutosave(save.name) && isSame(save, war)) ? null : war;
     }
 
     /// Saved at another moment, the same war differs in its scenario's record alone.

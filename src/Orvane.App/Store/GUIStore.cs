@@ -10,7 +10,8 @@ sealed class GUIStore : Screen
     readonly Column frontPage,
         content;
     readonly List<GUIStoreCategory> tiles;
-    readonly Label title = new() { font = Cuts.title };
+    readonly Label title = new() { font = Cuts.title },
+        question = new() { font = Cuts.caption };
     readonly ChoiceList<StoreProduct> list;
     StoreProductCategory pCurrentCategory;
     StoreProduct? pProductOnTop;
@@ -20,7 +21,7 @@ sealed class GUIStore : Screen
     {
         this.program = program;
         store = program.store;
-        name = SharedData.sceneNameStore;
+        name = ScreenNames.sceneNameStore;
         surface = new Flat(Palette.well);
         tiles =
         [
@@ -68,7 +69,7 @@ sealed class GUIStore : Screen
                 {
                     square("close", back),
                     new Label(L.str("MainMenu_Store")) { font = Cuts.title },
-                    new Label(L.str("Store_WhichAge")) { font = Cuts.caption, color = Palette.secondary },
+                    question,
                     new Space(),
                     new Button(Icons.path("delete"), L.str("Store_DeleteAll"), () => _ = store.forget()),
                 },
@@ -120,6 +121,10 @@ sealed class GUIStore : Screen
     {
         store.onProductListUpdatedEvent += onProductListUpdated;
         store.onProductChangedEvent += onProductChanged;
+        store.forgetFailures();
+        // The connection may be back since the menu has asked.
+        store.updateProductList();
+        showQuestion();
         // Only now, so that an alert opens over the store. Products without an age stand on none of its pages.
         if (pProductOnTop is { category: not StoreProductCategory.Product_None } product)
             onStoreCategoryChosen(product.category);
@@ -150,7 +155,8 @@ sealed class GUIStore : Screen
         var products = shownProducts();
         if (products.Count == 0)
         {
-            _ = program.alerts.alertNoScenarioInStoreCategory();
+            _ = store.isListMissing ? program.alerts.alertNoStoreList() : program.alerts.alertNoScenarioInStoreCategory();
+            store.updateProductList();
             return;
         }
         title.text = L.str(category.ToString());
@@ -169,8 +175,15 @@ sealed class GUIStore : Screen
         list.show(shownProducts());
     }
 
+    void showQuestion()
+    {
+        question.text = L.str(store.isListMissing ? "Store_NoList" : "Store_WhichAge");
+        question.color = store.isListMissing ? Palette.warning : Palette.secondary;
+    }
+
     void onProductListUpdated()
     {
+        showQuestion();
         foreach (var tile in tiles)
             tile.updateBadges();
         if (!pFrontPageDisplayed)
@@ -191,7 +204,7 @@ sealed class GUIStore : Screen
         leadKeysTo(tiles.Find(tile => tile.category == pCurrentCategory)!);
     }
 
-    void turn(Node page, bool isShown, float seconds = SharedData.guiCommonFadeTime)
+    void turn(Node page, bool isShown, float seconds = GameTheme.guiCommonFadeTime)
     {
         page.touchable = page.enabled = isShown;
         page.stopTweens();

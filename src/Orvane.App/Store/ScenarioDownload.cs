@@ -32,21 +32,26 @@ sealed class ScenarioDownload : Row
 
     public void offer()
     {
-        if (visible)
+        if (visible && downloadButton.visible)
             downloadButton.click();
     }
 
     public void show(StoreProduct? shown)
     {
         product = shown;
-        visible = product != null && (!product.installed || product.updateAvailable || product.dlState != StoreProductDLState.None);
+        visible =
+            product
+                is { installed: false }
+                    or { updateAvailable: true }
+                    or { removedFromSale: true }
+                    or { dlState: not StoreProductDLState.None };
         if (product == null)
             return;
         bool isIdle = product.dlState == StoreProductDLState.None;
         storeMessage.text = product.status;
         bar.visible = product.dlState == StoreProductDLState.Downloading;
         bar.part = product.progress;
-        downloadButton.visible = !product.installed;
+        downloadButton.visible = !product.installed && !product.removedFromSale;
         downloadButton.enabled = isIdle;
         updateButton.visible = product.updateAvailable && isIdle;
     }

@@ -3,8 +3,9 @@ using Debugger = Orvane.Rules.Debugger;
 
 namespace Orvane.App;
 
-/// Why a downloaded scenario is not installed. The player can only help when there is no room for it.
-sealed record Refusal(string reason, bool needsRoom = false);
+/// Why a downloaded scenario is not installed.
+/// <param name="remedy">The text that tells the player how he can help himself, if he can.</param>
+sealed record Refusal(string reason, string remedy = "");
 
 /// The folders of downloaded scenarios. A new one is made ready elsewhere and then takes its place in one step: whenever the program dies, each
 /// scenario stands there whole, the old one or the new one.
@@ -78,9 +79,20 @@ static class ScenarioFolders
         string folder = preparation(name);
         if (!ZipUtils.DecompressArchiveFile(archive, Path.Combine(folder, PathGameData.gameLevelsDir), false, progress, mostBytes))
             return new("the archive cannot be unpacked");
-        if (!isScenario(readied(name), name))
-            return new("the archive holds another scenario, or none");
-        return ScenarioTrial.fault(name, folder) is { } fault ? new(fault) : null;
+        string? fault = isScenario(readied(name), name) ? ScenarioTrial.fault(name, folder) : "the archive holds another scenario, or none";
+        return fault == null ? null : new(fault, isForNewerGame(readied(name)) ? "Store_NeedsNewerGame" : "");
+    }
+
+    /// What this program does not understand may well be right.
+    static bool isForNewerGame(string folder)
+    {
+        var record = ParserUtil.getFromDict<Dictionary<string, object?>>(
+            ParserUtil.load(Path.Combine(folder, PathGameData.scenarioDataFileName)),
+            "scenario"
+        );
+        return version(ParserUtil.getStringFromDict(record, "saveVersion", "")) > version(SharedData.saveSystemVersion);
+
+        static float version(string text) => ParserUtil.toFloat(text, 0);
     }
 
     /// Before anything is unpacked.
@@ -94,7 +106,7 @@ static class ScenarioFolders
                     ? new($"{zip.Entries.Count} files of {bytes} bytes are too much")
                 // Small files take more room than they hold.
                 : bytes + 4096 * zip.Entries.Count > new DriveInfo(Path.GetFullPath(working)).AvailableFreeSpace
-                    ? new($"{bytes} bytes find no room", needsRoom: true)
+                    ? new($"{bytes} bytes find no room", "Store_DeviceFull")
                 : null;
         }
         catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)

@@ -48,6 +48,7 @@ partial class StoreManager
         if (result != DownloadResult.Whole)
         {
             Debugger.LogWarning($"List of scenarios NOT downloaded to {pathToNewProductList}");
+            tellOfList(hasCome: false);
             return;
         }
         var products = load(pathToNewProductList);
@@ -56,11 +57,24 @@ partial class StoreManager
         if (products.Count == 0)
             return;
         merge(products);
+        forgetFailures();
         checkDownloadedProducts();
         updateProductsDownloadSize();
-        onProductListUpdatedEvent?.Invoke();
+        tellOfList(hasCome: true);
         downloadThumbnails();
     }
+
+    /// Without any list, because none has ever come, nobody knows what the shelf holds.
+    public bool isListMissing => pProducts.Count == 0 && couldNotFetchList;
+
+    void tellOfList(bool hasCome)
+    {
+        couldNotFetchList = !hasCome;
+        onProductListUpdatedEvent?.Invoke();
+    }
+
+    /// Whoever comes back wants to know what can be done now.
+    public void forgetFailures() => pProducts.ForEach(product => product.hasFailed = false);
 
     void merge(List<StoreProduct> downloaded)
     {

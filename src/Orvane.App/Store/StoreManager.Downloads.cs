@@ -38,8 +38,8 @@ partial class StoreManager
 
     public void downloadProduct(StoreProduct product)
     {
-        if (!product.installed && fetch(product))
-            _ = warnOfLeaving();
+        if (!product.installed)
+            fetch(product);
     }
 
     public void updateProduct(StoreProduct product)
@@ -48,15 +48,16 @@ partial class StoreManager
             fetch(product);
     }
 
-    bool fetch(StoreProduct product)
+    void fetch(StoreProduct product)
     {
         if (
             !exists
+            || product.removedFromSale
             || product.dlState != StoreProductDLState.None
             || !pProducts.Contains(product)
             || ScenarioFolders.folderName(product.name) is not { } name
         )
-            return false;
+            return;
         Pack pack = new(product, name, product.storeVersionNumber);
         bool isAsked = cloud.download(
             new()
@@ -70,17 +71,16 @@ partial class StoreManager
                 over = result => onProductDownloaded(pack, result),
             }
         );
-        if (isAsked)
-        {
-            product.hasFailed = false;
-            change(product, StoreProductDLState.DownloadQueued);
-        }
-        return isAsked;
+        if (!isAsked)
+            return;
+        product.hasFailed = false;
+        change(product, StoreProductDLState.DownloadQueued);
+        _ = warnOfLeaving();
     }
 
     async Task warnOfLeaving()
     {
-        if (!program.userProfile.showDLDontLeaveAppAlert)
+        if (!program.userProfile.showDLDontLeaveAppAlert || notice is { isOpen: true })
             return;
         var box = notice = program.alerts.showAlert(
             L.str("Store_DownloadStarted"),
@@ -99,6 +99,9 @@ partial class StoreManager
     {
         (product.dlState, product.progress, product.isInstalling) = (state, progress, false);
         onProductChangedEvent?.Invoke(product);
+        // Nobody needs to wait for a download that is over.
+        if (pProducts.TrueForAll(one => one.dlState == StoreProductDLState.None))
+            notice?.close();
     }
 
     void advance(StoreProduct product, float progress)
@@ -157,7 +160,7 @@ partial class StoreManager
         if (refusal != null)
         {
             Debugger.LogError($"{pack.name} was not installed: {refusal.reason}");
-            fail(pack.product, "StoreProduct_InstallationFailed", refusal.needsRoom ? L.str("Store_DeviceFull") : "");
+            fail(pack.product, "StoreProduct_InstallationFailed", refusal.remedy == "" ? "" : L.str(refusal.remedy));
             return;
         }
         readied.Add(pack);
@@ -198,9 +201,6 @@ partial class StoreManager
     {
         product.hasFailed = true;
         change(product, StoreProductDLState.None);
-        // Nobody needs to wait for a download that is over.
-        if (pProducts.TrueForAll(one => one.dlState == StoreProductDLState.None))
-            notice?.close();
         tellFailure(product, title, reason);
     }
 

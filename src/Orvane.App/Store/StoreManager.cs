@@ -14,6 +14,7 @@ sealed partial class StoreManager
     readonly S3Manager cloud;
     readonly List<StoreProduct> pProducts;
     int saves;
+    bool couldNotFetchList;
 
     public StoreManager(GlobalManager program, StoreSettings settings)
     {
@@ -29,7 +30,7 @@ sealed partial class StoreManager
     /// Something about a product has changed: what it does, what it is called, whether its picture is there.
     public event Action<StoreProduct>? onProductChangedEvent;
 
-    /// A new catalogue has come.
+    /// A new catalogue has come, or could not be fetched.
     public event Action? onProductListUpdatedEvent;
 
     /// A scenario was installed, brought up to date or deleted.

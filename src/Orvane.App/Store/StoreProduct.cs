@@ -3,6 +3,8 @@ namespace Orvane.App;
 /// One scenario of the catalogue: what the store offers, what is installed, and how far its download has come.
 sealed partial class StoreProduct
 {
+    static readonly TimeSpan storeProductNewDuration = TimeSpan.FromDays(31);
+
     public StoreProductType type { get; set; }
     public StoreProductCategory category { get; set; }
 
@@ -28,6 +30,8 @@ sealed partial class StoreProduct
     /// Others are only shown to testers.
     public bool publicScenario { get; set; } = true;
     public bool onSale { get; set; }
+
+    /// The shelf holds it no more. What is installed stays.
     public bool removedFromSale { get; set; }
     public bool installed { get; set; }
 
@@ -48,7 +52,7 @@ sealed partial class StoreProduct
     public float progress { get; set; }
     public bool isInstalling { get; set; }
 
-    /// Its last download has failed, and nobody has tried again.
+    /// Its last download has failed. Forgotten once the player tries again or comes back.
     public bool hasFailed { get; set; }
 
     public string localizedName => localizedNames == null ? "" : localizedNames.inLanguage() ?? name;
@@ -58,11 +62,12 @@ sealed partial class StoreProduct
 
     public string sizeString => $"{L.number(dlSize > 0 ? dlSize / 1e6 : 15, "F1")} {L.str("General_Megabyte")}";
 
-    public bool updateAvailable => installed && localVersionNumber != "" && number(storeVersionNumber) > number(localVersionNumber);
+    public bool updateAvailable =>
+        installed && !removedFromSale && localVersionNumber != "" && number(storeVersionNumber) > number(localVersionNumber);
 
     static float number(string version) => ParserUtil.toFloat(version, float.MinValue);
 
-    public bool isNew => dateAddedToCatalogue is { } added && Rules.Clock.now - added.date < SharedData.storeProductNewDuration;
+    public bool isNew => dateAddedToCatalogue is { } added && Rules.Clock.now - added.date < storeProductNewDuration;
 
     /// What is happening to it, or could.
     public string status =>
@@ -71,6 +76,7 @@ sealed partial class StoreProduct
         : dlState == StoreProductDLState.DownloadQueued ? L.str("StoreProduct_WaitingDownload")
         : hasFailed ? L.str("StoreProduct_DownloadFailed")
         : updateAvailable ? L.str("StoreProduct_Update")
+        : removedFromSale ? L.str(installed ? "StoreProduct_InstalledWithdrawn" : "StoreProduct_Withdrawn")
         : installed ? L.str("StoreProduct_Downloaded")
         : $"{L.str("StoreProduct_Download")} ({sizeString})";
 

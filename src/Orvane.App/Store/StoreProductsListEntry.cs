@@ -168,7 +168,7 @@ sealed class StoreProductsListEntry : Choice
             : product.dlState == StoreProductDLState.DownloadQueued ? Palette.secondary
             : !isIdle ? null
             : product.updateAvailable ? Palette.signal
-            : product.installed ? Palette.secondary
+            : product.installed || product.removedFromSale ? Palette.secondary
             : null;
         progressBar.visible = product.dlState == StoreProductDLState.Downloading;
         progressBar.part = product.progress;
@@ -176,7 +176,7 @@ sealed class StoreProductsListEntry : Choice
             product.requiredSpace < 0
                 ? ""
                 : L.str("StoreProduct_OnDisk", $"{L.number(product.requiredSpace, "G7")} {L.str("StoreProduct_MegaBytes_Short")}");
-        downloadButton.visible = !product.installed;
+        downloadButton.visible = !product.installed && !product.removedFromSale;
         downloadButton.enabled = isIdle;
         updateButton.visible = product.updateAvailable && isIdle;
         deleteButton.visible = product.installed && isIdle;

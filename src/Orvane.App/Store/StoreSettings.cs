@@ -3,19 +3,27 @@ namespace Orvane.App;
 /// Where scenarios are fetched from. Any server will do that speaks the protocol of the usual object stores.
 sealed record StoreSettings
 {
+    // Where the file of addresses names no others.
+    const string amazonCognitoRegion = "eu-central-1",
+        amazonS3Region = "eu-west-3",
+        amazonS3DLCBucket = "com.kestrovane.zun.dlc.ios",
+        amazonS3CommonBucket = "com.kestrovane.zun",
+        // Without one requests are anonymous.
+        amazonIdentityPoolId = "";
+
     /// Without one there is no store, and nothing is requested.
     public string address { get; init; } = "";
-    public string region { get; init; } = SharedData.amazonS3Region;
+    public string region { get; init; } = amazonS3Region;
 
     /// The bucket stands in the path of a request rather than in the name of the server.
     public bool pathStyle { get; init; } = true;
 
-    public string identityPool { get; init; } = SharedData.amazonIdentityPoolId;
+    public string identityPool { get; init; } = amazonIdentityPoolId;
     public string identityAddress { get; init; } = "";
 
-    public string scenarioBucket { get; init; } = SharedData.amazonS3DLCBucket;
+    public string scenarioBucket { get; init; } = amazonS3DLCBucket;
 
-    public string fileBucket { get; init; } = SharedData.amazonS3CommonBucket;
+    public string fileBucket { get; init; } = amazonS3CommonBucket;
 
     /// Stands before a product's name when the name of its archive is made. The shelf must have been filled with the same.
     public string digestPrefix { get; init; } = "";
@@ -30,7 +38,7 @@ sealed record StoreSettings
         var record = ParserUtil.getFromDict<Dictionary<string, object?>>(ParserUtil.load(PathGameData.gameAddressesFile), "store");
         StoreSettings usual = new();
         string text(string key, string usual) => ParserUtil.getStringFromDict(record, key, usual);
-        string identityRegion = text("identityRegion", SharedData.amazonCognitoRegion);
+        string identityRegion = text("identityRegion", amazonCognitoRegion);
         return usual with
         {
             address = text("address", ""),

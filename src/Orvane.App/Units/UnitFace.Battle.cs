@@ -23,15 +23,13 @@ partial class UnitFace
         visible = false,
     };
 
-    // On the lower corner of the figure.
-    readonly Node outOfReach = new()
+    // On the lower edge of the figure, from its corner inwards.
+    readonly Row marks = new()
     {
-        position = new(45, 40),
-        size = new(22),
-        surface = new Framed(Palette.paper, Palette.edge, 1.5f, 11),
-        color = Palette.ink,
-        children = { Icons.image("hidden", 16).with(Anchor.center) },
-        visible = false,
+        position = new(5, 40),
+        size = new(62, 22),
+        pack = 1,
+        gap = -3,
     };
     Sketch? edge;
     Column? standing;
@@ -58,7 +56,7 @@ partial class UnitFace
             padding = new(6, 7, 5, 0),
             children = { figures, unitName },
         };
-        return new Node { stretch = Stretch.Both, children = { standing, outOfReach, fate } };
+        return new Node { stretch = Stretch.Both, children = { standing, marks, fate } };
     }
 
     protected override bool isSingleShape => false;
@@ -72,6 +70,25 @@ partial class UnitFace
         edge?.paint(painter);
     }
 
+    static IEnumerable<string> marksOf(QV_Unit unit)
+    {
+        if (unit.destroyAfterAttack)
+            yield return "hit";
+        if (unit.isAltered)
+            yield return "damaged";
+        if (!unit.canBeHit)
+            yield return "hidden";
+    }
+
+    static Node markOf(string icon) =>
+        new()
+        {
+            size = new(22),
+            surface = new Framed(Palette.paper, Palette.edge, 1.5f, 11),
+            color = Palette.ink,
+            children = { Icons.image(icon, icon == "damaged" ? 12 : 16).with(Anchor.center) },
+        };
+
     void showFate(bool isGone, bool isInPanic)
     {
         figure.show(StackFace.figureOf(units));
@@ -80,7 +97,9 @@ partial class UnitFace
         edge = new(pen => counter.side.paintHoist(pen, new(isOnTheRight ? size.X - hoist - 1.5f : 1.5f, 1.5f, hoist, size.Y - 3)));
         fate.parent!.padding = isOnTheRight ? new(0, 0, hoist, 0) : new(hoist, 0, 0, 0);
         fate.visible = isGone || isInPanic;
-        outOfReach.visible = !fate.visible && units[0] is { canBeHit: false };
+        marks.children.clear();
+        if (!fate.visible)
+            marks.children.Add([.. marksOf(units[0]!).Select(markOf)]);
         standing!.alpha = fate.visible ? .4f : 1;
         if (!fate.visible)
             return;

@@ -88,15 +88,15 @@ sealed partial class UnitFace : Node
         var element = domain == DomainType.None ? UnitNumbers.domainOf(unit) : domain;
         if (form == UnitForm.Battle)
         {
-            fill(strengths, (role == BattleRole.Defender ? "defence" : "attack", UnitNumbers.strength(unit, element, role)));
+            fill(strengths, (role == BattleRole.Defender ? "defence" : "attack", UnitNumbers.markedStrength(unit, element, role)));
             fill(others, ("morale", UnitNumbers.morale(unit)));
             showFate(isGone, units.isInPanic());
             return;
         }
         fill(
             strengths,
-            ("attack", UnitNumbers.strength(unit, element, BattleRole.Attacker)),
-            ("defence", UnitNumbers.strength(unit, element, BattleRole.Defender))
+            ("attack", UnitNumbers.markedStrength(unit, element, BattleRole.Attacker)),
+            ("defence", UnitNumbers.markedStrength(unit, element, BattleRole.Defender))
         );
         fill(others, ("morale", UnitNumbers.morale(unit)), ("move", UnitNumbers.moves(unit)));
     }

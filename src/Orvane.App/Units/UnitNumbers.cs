@@ -29,6 +29,15 @@ static class UnitNumbers
         return UnitNumber.of(now, unit.combatFactor(domain, role, false), now.ToString());
     }
 
+    /// With a star when it also fights elsewhere: the tip tells where.
+    public static UnitNumber? markedStrength(QV_Unit unit, DomainType domain, BattleRole role) =>
+        strength(unit, domain, role) is { } number && number != UnitNumber.none && unit.hasSeveralCombatDomains
+            ? number with
+            {
+                text = number.text + SharedData.unitSeveralCombatDomainsSymbol,
+            }
+            : strength(unit, domain, role);
+
     public static UnitNumber? morale(QV_Unit unit)
     {
         if (unit.isSupport)

@@ -11,7 +11,7 @@ static class UnitTips
         if (units.count > 1)
             lines.Add(string.Join(", ", units.toUnit().Skip(1).Select(unit => L.str(unit.shortName))));
         else
-            lines.AddRange([.. statesOf(unit), .. worthOf(unit)]);
+            lines.AddRange([.. otherStrengthsOf(unit), .. statesOf(unit), .. worthOf(unit)]);
         return new Column
         {
             gap = 3,
@@ -47,12 +47,37 @@ static class UnitTips
         static string points(string when, int change) => Sums.pair(when, $"★ {Sums.change(change)}");
     }
 
+    static string reasonOf(Modificator mark) =>
+        GM.sc?.cards.cardWithEffectId(mark.originObjectId) is { } card
+            ? Sums.pair(L.str(card.name), L.str(mark.description))
+            : L.str(mark.description);
+
+    /// Where it fights besides the element whose strength lists show.
+    static IEnumerable<string> otherStrengthsOf(QV_Unit unit) =>
+        from domain in unit.hasSeveralCombatDomains ? unit.combatDomains(true)! : []
+        where domain != UnitNumbers.domainOf(unit)
+        select L.str(
+            "Unit_AlsoFights",
+            SharedData.unitSeveralCombatDomainsSymbol,
+            L.str($"Unit_AlsoFights_{domain}"),
+            UnitNumbers.strength(unit, domain, BattleRole.Attacker)?.text,
+            UnitNumbers.strength(unit, domain, BattleRole.Defender)?.text
+        );
+
     public static IEnumerable<string> statesOf(QV_Unit unit)
     {
         if (unit.isDead)
             yield return L.str("Unit_State_Lost");
         if (unit.isInPanic)
             yield return L.str("Unit_State_Panic");
+        if (unit.isLeader && unit.isWeakened)
+            yield return L.str("Unit_State_Wounded");
+        else if (unit.isAltered)
+            yield return L.str("Unit_State_Weakened");
+        if (unit.withModificatorEffect(ModificatorEffectType.UnitIgnoredForBattle).list is [var keptOut, ..])
+            yield return reasonOf(keptOut);
+        if (unit.destroyAfterAttack)
+            yield return L.str("Unit_State_Suicide");
         if (!unit.isSupplied() && GM.sc?.current is { } scenario)
             yield return L.str(
                 "InfoWindow_UnsuppliedSurvival",

@@ -107,14 +107,16 @@ public partial class BattleController
         if (leaders() is not var (attacker, defender))
             return;
         int ahead = attacker.moral(true) - defender.moral(true);
-        if (ahead != 0)
-            place(
-                ahead < 0 ? BattleRole.Attacker : BattleRole.Defender,
-                MoraleMalus,
-                ModificatorType.Malus,
-                -Math.Abs(ahead),
-                "Battle_Modificator_Malus_Moral"
-            );
+        if (ahead == 0)
+            return;
+        var behind = ahead < 0 ? BattleRole.Attacker : BattleRole.Defender;
+        place(
+            behind,
+            MoraleMalus,
+            ModificatorType.Malus,
+            -Math.Abs(ahead),
+            this[behind].leader is { isGenericLeader: true } nobody ? nobody.name : "Battle_Modificator_Malus_Moral"
+        );
     }
 
     (QV_Unit attacker, QV_Unit defender)? leaders() =>

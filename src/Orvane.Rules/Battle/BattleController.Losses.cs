@@ -38,7 +38,7 @@ public partial class BattleController
         if (cards == null)
             return 0;
         var damage = this[role].damage;
-        damage.panics = cancel(role, damage.panics, cards, BattleCancelPanic, BattleCancelPanicAndLoss);
+        damage.panics = cancel(role, damage.panics, cards, ofPanics: true, BattleCancelPanic, BattleCancelPanicAndLoss);
         damage.airPanics = Math.Min(damage.airPanics, damage.panics);
         return damage.panics;
     }
@@ -49,12 +49,12 @@ public partial class BattleController
         if (cards == null)
             return 0;
         var damage = this[role].damage;
-        int left = cancel(role, damage.losses.count, cards, BattleCancelStepLoss, BattleCancelPanicAndLoss);
+        int left = cancel(role, damage.losses.count, cards, ofPanics: false, BattleCancelStepLoss, BattleCancelPanicAndLoss);
         removeStepsLostToDistribute(role, damage.losses.count - left, random: true);
         return left;
     }
 
-    int cancel(BattleRole role, int pending, CardController cards, params ReadOnlySpan<ModificatorEffectType> effects)
+    int cancel(BattleRole role, int pending, CardController cards, bool ofPanics, params ReadOnlySpan<ModificatorEffectType> effects)
     {
         var list = getModificators(role).list;
         foreach (var effect in effects)
@@ -63,7 +63,11 @@ public partial class BattleController
                 var mod = list[i];
                 if (mod.effect != effect)
                     continue;
-                cards.addToRecentlyActive(cards.cardWithEffectId(mod.originObjectId));
+                var card = cards.cardWithEffectId(mod.originObjectId);
+                cards.addToRecentlyActive(card);
+                int cancelled = Math.Min(mod.valueAsInt(), pending);
+                if (cancelled > 0)
+                    sc.table.tell(new DamageCancelled(this, role, card, ofPanics ? cancelled : 0, ofPanics ? 0 : cancelled));
                 int left = mod.valueAsInt() - pending;
                 if (left > 0)
                     list[i] = new Modificator(mod, left) { removable = false };
@@ -83,6 +87,7 @@ public partial class BattleController
             if (mod.valueAsInt() > 0)
             {
                 addDummyStepLoss(otherSide(victim), domain, card?.name is { Length: > 0 } name ? name : "Card", mod.valueAsInt());
+                sc.table.tell(new DamageImposed(this, victim, card, 0, mod.valueAsInt()));
                 sc.cards.addToRecentlyActive(card);
             }
             this[victim].modifiers!.list.Remove(mod);

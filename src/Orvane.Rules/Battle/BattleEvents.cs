@@ -11,6 +11,7 @@ public sealed record BattleStepBegan(BattleController battle, BattlePhaseType st
 /// <param name="target">The side that suffers: the same one when a card made the unit fire at its own side.</param>
 /// <param name="domain">Where the shot was aimed.</param>
 /// <param name="combatFactor">What the die had to reach or stay below.</param>
+/// <param name="strength">How it came about.</param>
 /// <param name="faces">What each face of the die would have done, from 0 up.</param>
 public sealed record UnitFired(
     BattleController battle,
@@ -19,6 +20,7 @@ public sealed record UnitFired(
     BattleRole target,
     DomainType domain,
     int combatFactor,
+    ShotStrength strength,
     IReadOnlyList<AttackResultType> faces,
     int die,
     AttackResultType result
@@ -38,8 +40,25 @@ public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole
     public bool killed => stepsLeft == 0;
 }
 
-/// Hits that hurt nobody: whoever is left of the side is out of reach, such as submarines that no enemy hunts.
-public sealed record HitsInVain(BattleController battle, BattleRole role, int hits, IReadOnlyList<QV_Unit> outOfReach) : GameEvent;
+/// Hits that hurt nobody.
+/// <param name="domain">Where they were aimed.</param>
+/// <param name="outOfReach">Who stands there and cannot be hit, such as submarines that no enemy hunts; empty when nobody is left.</param>
+public sealed record HitsInVain(
+    BattleController battle,
+    BattleRole role,
+    int hits,
+    DomainType domain,
+    IReadOnlyList<QV_Unit> outOfReach
+) : GameEvent;
+
+/// Shots that frightened nobody: whoever is left stands firm by nature.
+public sealed record PanicsInVain(BattleController battle, BattleRole role, int panics) : GameEvent;
+
+/// A card makes the side suffer more.
+public sealed record DamageImposed(BattleController battle, BattleRole role, QV_Card? card, int panics, int hits) : GameEvent;
+
+/// A card spares the side what it would have suffered.
+public sealed record DamageCancelled(BattleController battle, BattleRole role, QV_Card? card, int panics, int hits) : GameEvent;
 
 /// Support units lost without a shot, in a rout or with the last of the fighters.
 public sealed record SupportLost(BattleController battle, BattleRole role, IReadOnlyList<QV_Unit> units) : GameEvent;

@@ -19,10 +19,23 @@ public sealed partial class BattleFight
         while (battle.playerHasDeath(role) && battle.takeVictimFilter(role) is { } filter)
             await dealToDesignated(role, filter);
         await deal(role, battle.playerStepsLostToDistributeCount(role), units => units);
-        if (battle.playerStepsLostToDistributeCount(role) is > 0 and var left && battle.outOfReach(role) is { isEmpty: false } spared)
-            table.tell(new HitsInVain(battle, role, left, spared.toUnit()));
+        tellInVain(role, battle.playerStepsLostToDistribute(role));
         battle.clearPlayerStepsLostToDistribute(role);
         tellDamage(role);
+    }
+
+    void tellInVain(BattleRole role, QV_UnitStack hits)
+    {
+        foreach (var aimedAt in hits.GroupBy(hit => hit.hasCombatDomain(battle.domain) ? battle.domain : DomainType.Air))
+            table.tell(
+                new HitsInVain(
+                    battle,
+                    role,
+                    aimedAt.Count(),
+                    aimedAt.Key,
+                    battle.outOfReach(role).withMainMoveDomain(aimedAt.Key).toUnit()
+                )
+            );
     }
 
     // A card says which units take the next losses. Those that they cannot take fall on nobody.
@@ -31,7 +44,7 @@ public sealed partial class BattleFight
         shake(filter.originObjectId);
         int number = Math.Min(filter.valueAsInt(), battle.playerStepsLostToDistributeCount(role));
         int left = await deal(role, number, units => battle.filterVictims(units, filter));
-        battle.removeStepsLostToDistribute(role, left, random: false);
+        tellInVain(role, battle.removeStepsLostToDistribute(role, left, random: false) ?? new());
         tellDamage(role);
     }
 

@@ -39,11 +39,13 @@ public sealed partial class BattleFight
         int below = battle.playerPanicToDistributeCount(role) - inTheAir;
         var candidates = battle.playerCombatUnits(role, withPanic: false, withDead: false)!.canPanicUnits();
 
-        // Those nearest to running run; among equals a person chooses. Panics that find nobody are lost.
+        // Those nearest to running run; among equals a person chooses.
         var offered = new QV_UnitStack();
         int open =
             panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, offered)
             + panicSome(role, candidates.withoutMainMoveDomain(DomainType.Air), below, offered);
+        if (inTheAir + below - open - candidates.panicCount() is > 0 and var inVain)
+            table.tell(new PanicsInVain(battle, role, inVain));
         setPanics(role, open);
 
         for (; open > 0; setPanics(role, --open))

@@ -81,11 +81,12 @@ public sealed partial class BattleFight
         var (role, domain, mistake) = (battle.currentAttackingPlayer, battle.currentCombatDomain, battle.currentFriendlyFireEffectId());
         var target = mistake == Guid.Empty ? battle.otherSide(role) : role;
         var faces = battle.facesOfCurrentShot();
+        var strength = battle.strengthOfCurrentShot();
         int factor = battle.combatFactorCurrentUnit(role),
             die = battle.throwDie();
         var result = faces[die];
         unit.fire();
-        table.tell(new UnitFired(battle, unit, role, target, domain, factor, faces, die, result));
+        table.tell(new UnitFired(battle, unit, role, target, domain, factor, strength, faces, die, result));
         if (mistake != Guid.Empty)
             shake(mistake);
 
@@ -115,7 +116,14 @@ public sealed partial class BattleFight
             sufferExtraLosses(target, BattleExtraStepLossesConditional);
         // A shot at one's own side finds nobody where no comrade moves.
         if (battle.currentIsFriendlyFire() && fighters(target).withMoveDomain(domain).isEmpty)
+        {
+            table.tell(
+                result == AttackResultType.Hit
+                    ? new HitsInVain(battle, target, battle.currentAttackingUnit()!.damagePerHit, domain, [])
+                    : new PanicsInVain(battle, target, 1)
+            );
             return;
+        }
         if (result == AttackResultType.Hit)
             battle.addCurrentAsStepLost();
         else

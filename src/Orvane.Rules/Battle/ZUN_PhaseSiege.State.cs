@@ -42,6 +42,23 @@ public partial class ZUN_PhaseSiege
         return besiegers >= leastBesiegers;
     }
 
+    /// Keys of what an enemy fortress still lacks to be besieged by the stack and its friends there. None when nothing does.
+    public static List<string> lackingForSiege(QV_Region region, QV_UnitStack stack, ScenarioController sc)
+    {
+        if (
+            region is not { isInBattle: false, structure: { isFortification: true } structure }
+            || sc.nationSides.sideFor(stack) is not { } side
+            || side.contains(structure.nation)
+        )
+            return [];
+        List<string> lacking = [];
+        if (!canBesiege(new QV_UnitStack(stack).addUnit(region.unitsAllied(side, false)).withoutHidden()))
+            lacking.Add("Siege_Lacks_Units");
+        if (needsBlockade(structure, sc) && !verifyBlockade(region))
+            lacking.Add("Siege_Lacks_Blockade");
+        return lacking;
+    }
+
     /// Enemy fleets lie in a sea that the port opens on, and no ship of its own side can be seen there.
     public static bool verifyBlockade(QV_Region? region) => verifyBlockade(region, null, null);
 

@@ -34,9 +34,11 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
         var selection = engagedUnitsSelection!;
         var (own, other) = (card?.side, getOpponentSide(sc, bc));
         var (victim, attacker) = selection.targetStack == CardPlaySide.SideOpponent ? (other, own) : (own, other);
+        var role = getBattleRole(selection.targetStack, sc, bc);
         if (damageType == BattleDamageType.Panic)
         {
             bc.addPanics(attacker, numberDamages);
+            sc.table.tell(new DamageImposed(bc, role, card, numberDamages, 0));
             return null;
         }
 
@@ -59,13 +61,14 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
                     ],
             refIds = selection.nations?.FindAll(nation => victim?.contains(nation) == true).ConvertAll(nation => nation.id),
         };
-        bc.addSideModificator(filter, getBattleRole(selection.targetStack, sc, bc));
+        bc.addSideModificator(filter, role);
         culprits.Clear();
         for (int i = 0; i < numberDamages; i++)
         {
             culprits.Add(culprit(attacker, bc));
             bc.addStepLoss(culprits[i]);
         }
+        sc.table.tell(new DamageImposed(bc, role, card, 0, numberDamages));
         return null;
     }
 
@@ -75,10 +78,12 @@ public sealed class InflictDamagesBeforeBattleEffect : BattleEffect
         if (bc is not { currentBattlePhase: BattlePhaseType.PlayCards })
             return null;
         var victim = getBattleRole(engagedUnitsSelection!.targetStack, sc, bc);
-        if (damageType == BattleDamageType.Panic)
+        bool ofPanics = damageType == BattleDamageType.Panic;
+        if (ofPanics)
             bc.setPlayerPanicToDistributeCount(bc.playerPanicToDistributeCount(victim) - numberDamages, victim);
         else
             bc.playerStepsLostToDistribute(victim).removeAll(culprits.Contains);
+        sc.table.tell(new DamageCancelled(bc, victim, card, ofPanics ? numberDamages : 0, ofPanics ? 0 : numberDamages));
         return null;
     }
 

@@ -20,9 +20,12 @@ public sealed class MultiStackAttackEffect : CardEffect
     {
         if (numberOfStacks < 2)
             return false;
-        // Only armies can join a battle that way; at sea the card would do nothing.
+        // Only armies can join a battle that way; at sea the card would do nothing. Enemies in the fog are not given away.
+        var seen = sc.seenBy(card?.side);
         possibleTargets = sc.regions.toList.FindAll(region =>
-            region is { enabled: true, domain: DomainType.Land } && region.anchorUnitsEnemy(card?.side).Count > 0
+            region is { enabled: true, domain: DomainType.Land }
+            && seen?.Contains(region) != false
+            && region.anchorUnitsEnemy(card?.side).Count > 0
         );
         return possibleTargets is { Count: > 0 };
     }

@@ -47,26 +47,34 @@ public abstract partial class CardEffect
         && duration?.type is not (CardEffectDurationType.ThisBattle or CardEffectDurationType.ThisBattle1stRound)
         && (sc.phases.currentPhaseType != GamePhaseType.Siege || canBeAppliedInSiege);
 
-    /// Stacks that the player cannot see are not offered. Where all are hidden, chance chooses.
+    /// Whoever chooses is not offered enemies that he cannot see. Where all are hidden, chance chooses.
     public void filterPossibleTargets(ScenarioController? sc)
     {
         if (sc == null || possibleTargets is not { Count: > 0 })
             return;
         forceRandomTargetChoice = false;
-        if (targetType != CardEffectTargetType.Stacks || targetChoice is not { type: ChoiceType.PlayerChoice, isValid: true })
+        if (targetChoice is not { type: ChoiceType.PlayerChoice, isValid: true })
             return;
-        if (sc.players.current is not { hasFOW: true, nationSide: { } side })
-            return;
-        if (possibleTargets is not List<QV_UnitStackList> stacks)
-            return;
+        possibleTargets = possibleTargets switch
+        {
+            List<QV_UnitStackList> stacks when targetType == CardEffectTargetType.Stacks => seen(sc, stacks, stack => stack.firstUnit),
+            List<QV_Unit> units when targetType == CardEffectTargetType.Units => seen(sc, units, unit => unit),
+            _ => possibleTargets,
+        };
+    }
 
-        var seen = stacks.FindAll(stack =>
-            side.contains(stack.nation) || sc.regions.regionWith(stack.firstUnit, true, false) is not { isUnderFow: true }
+    List<T> seen<T>(ScenarioController sc, List<T> candidates, Func<T, QV_Unit?> unitOf)
+    {
+        if ((targetChoice!.choosingSide ?? card?.side) is not { } side || candidates.TrueForAll(one => side.contains(unitOf(one)?.nation)))
+            return candidates;
+        if (sc.seenBy(side) is not { } visible)
+            return candidates;
+        // Who stands nowhere gives no place away.
+        var left = candidates.FindAll(one =>
+            side.contains(unitOf(one)?.nation) || sc.regions.regionWith(unitOf(one), true, true) is not { } place || visible.Contains(place)
         );
-        if (seen.Count == 0)
-            forceRandomTargetChoice = true;
-        else
-            possibleTargets = seen;
+        forceRandomTargetChoice = left.Count == 0;
+        return forceRandomTargetChoice ? candidates : left;
     }
 
     /// Prepares an application. None skips the effect; otherwise the requests that have to be answered first.

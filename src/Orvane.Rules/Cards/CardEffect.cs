@@ -87,6 +87,8 @@ public abstract partial class CardEffect : QV_CoreModel
     /// Fog of war hides every candidate, so nobody can choose by hand.
     public bool forceRandomTargetChoice { get; private set; }
 
+    public override string ToString() => $"Card = {card?.name}, Type = {type}";
+
     /// False rejects the record and the card drops the effect. From a save only what the kind wrote in
     /// toDictionaryImpl is there, besides "modifiedModels".
     protected virtual bool fromDictionaryImpl(Dictionary<string, object?> paramsDict, bool fromSave)

@@ -8,8 +8,16 @@ public sealed partial class CardPlay
     {
         if (numToDraw < 1)
             return;
-        if (await draw(player, numToDraw, isPurchase))
+        sc.phases.hasNewCards = await draw(player, numToDraw, isPurchase);
+        await playNewCards(player);
+    }
+
+    /// What follows the draw, also when the war was left meanwhile.
+    public async Task playNewCards(QV_Player player)
+    {
+        if (sc.phases.hasNewCards)
             await playWindow(player, null, null, afterDraw: true);
+        sc.phases.hasNewCards = false;
         await discardCards(player);
     }
 

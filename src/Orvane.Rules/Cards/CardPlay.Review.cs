@@ -9,8 +9,9 @@ public sealed partial class CardPlay
     {
         var phase = sc.phases.currentPhaseType;
         // A game saved in the middle of a phase has entered it before: a second time would throw the turn's dice again.
-        if (!sc.phases.prePhaseCardsPlayed)
+        if (!sc.phases.isEntered)
         {
+            sc.phases.isEntered = true;
             sc.cards.onPhaseChanged(sc);
             if (phase == GamePhaseType.BeginTurn && sc.isBeginPlayer(sc.players.current))
                 sc.cards.onTurnChanged();

@@ -9,18 +9,19 @@ public sealed partial class CardPlay
     /// The window before a phase. Nothing when no card is playable, or when a save says it is over.
     public async Task playPrePhaseCards()
     {
-        var phase = sc.phases.current;
+        var (phases, phase) = (sc.phases, sc.phases.current);
         if (
             sc.players.current is { } player
-            && phase.hasPlayableCards
-            && !sc.phases.prePhaseCardsPlayed
+            && !phases.prePhaseCardsPlayed
             && phase.type is not (GamePhaseType.Battle or GamePhaseType.Siege)
         )
         {
-            if (await playWindow(player, null, null) && discards(afterDraw: false))
+            if (phase.hasPlayableCards)
+                await playWindow(player, null, _ => phases.hasPlayedCards = true, phases.hasPlayedCards);
+            if (phases.hasPlayedCards && discards(afterDraw: false))
                 await discardCards(player);
         }
-        sc.phases.prePhaseCardsPlayed = true;
+        phases.prePhaseCardsPlayed = true;
     }
 
     /// The attacker's or the defender's window in a battle; none without a playable card.
@@ -49,25 +50,28 @@ public sealed partial class CardPlay
     }
 
     /// One card after the other, until the player ends it or nothing is left to play. True when a card was played.
+    /// <param name="played">Before the war was left in this window, and goes on now.</param>
     async Task<bool> playWindow(
         QV_Player player,
         BattleController? bc,
         Action<QV_Card>? onCardPlayed,
+        bool played = false,
         bool opensEmpty = false,
         bool afterDraw = false
     )
     {
-        bool played = false;
+        bool isOpen = false;
         stopAfterCurrent = false;
         while (updatePlayableCards(player, bc) || (opensEmpty && !played))
         {
             var question = new CardToPlay(player, sc.phases.currentPhaseType, bc)
             {
-                opensWindow = !played,
-                afterDraw = afterDraw && !played,
+                opensWindow = !isOpen,
+                afterDraw = afterDraw && !isOpen,
                 // Who plays nothing before a phase keeps his hand as it is.
                 numToDiscard = afterDraw || played && discards(afterDraw) ? numToDiscard(player) : 0,
             };
+            isOpen = true;
             await table.answer(question, player);
             if (question.card == null)
                 break;

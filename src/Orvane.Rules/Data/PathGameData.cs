@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Orvane.Rules;
 
 // Whole paths. An empty one means that there is no such place; nothing exists there.
@@ -168,6 +170,9 @@ public static partial class PathGameData
         player == null || player.name == ""
             ? null
             : SystemUtil.singleName($"{game.name}_{game.match.name}_{player.name}_Turn{game.currentTurn}_Start");
+
+    /// Only the game gives such names: one stands for one turn of one match.
+    public static bool isPBEMTurnDirName(string folder) => Regex.IsMatch(Path.GetFileName(folder), @"_Turn\d+_Start$");
 
     public static string pathToPBEMZipBackupDir => join(pbemSavesDir, pbemZipBackupDir);
 

@@ -174,6 +174,7 @@ public static partial class SharedData
     /// Starts the random log afresh. Only developers see one.
     public static void initRandomLog()
     {
+        randomLog?.closeLogFile();
         if (debugMode && debugRandom)
             randomLog = new FileLogger(PathGameData.pathToGameUserLogDir, "zunRandomLog.txt");
     }

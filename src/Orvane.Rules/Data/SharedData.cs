@@ -11,7 +11,6 @@ public static partial class SharedData
     public static readonly IReadOnlyList<string> defaultScenarios = ["Tutorial", "MarrowLine"];
 
     public const string zipFileExtension = ".zip";
-    public static readonly TimeSpan storeProductNewDuration = TimeSpan.FromDays(31);
     public const string notificationKeyProductId = "productId";
 
     public const string locaNaturalTypePrefix = "Connection_NaturalType_";

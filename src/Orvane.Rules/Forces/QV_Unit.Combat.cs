@@ -131,8 +131,7 @@ public partial class QV_Unit
         if (!withBonus)
             return factor;
 
-        // What helps a land or sea unit in its own fight does not help it against aircraft, unless a card says so.
-        bool onlyCards = domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
+        bool onlyCards = isHelpedByCardsAlone(domain);
         int general = Math.Clamp(
             (int)modificatorList.value(combatEffects, onlyCards),
             SharedData.combatFactorMinModificator,
@@ -141,6 +140,18 @@ public partial class QV_Unit
         int ofDomain = (int)modificatorList.value(domainEffects[(int)domain], onlyCards);
         return Math.Clamp(factor + general + ofDomain, 0, highestFactor);
     }
+
+    // What helps a land or sea unit in its own fight does not help it against aircraft, unless a card says so.
+    bool isHelpedByCardsAlone(DomainType domain) =>
+        domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
+
+    /// The same strength with its reasons.
+    public ShotStrength strengthAgainst(DomainType domain, BattleRole battleRole) =>
+        new(
+            combatFactor(domain, battleRole, false),
+            modificatorList.counted(combatEffects, isHelpedByCardsAlone(domain)),
+            modificatorList.counted(domainEffects[(int)domain], isHelpedByCardsAlone(domain))
+        );
 
     public int moral(bool withBonus) =>
         !withBonus

@@ -35,7 +35,16 @@ public partial class QV_Structure
 
     bool isClosedTo(QV_NationSide side) => closedBy(side) != null;
 
-    /// Whether a stack may be put in here from a region: a siege keeps out everyone who does not stand before the walls.
+    /// Besiegers let nobody through who comes from another region by land or air. The water stays open: to ships, and to those
+    /// whom they land.
+    public bool isShutOffFor(QV_UnitStack? stack, QV_Region? regionFrom) =>
+        hasSiege(true)
+        && regionFrom?.structure != this
+        && stack is { isEmpty: false }
+        && stack.mainMoveDomain != DomainType.Sea
+        && !(stack.mainMoveDomain == DomainType.Land && regionFrom?.domain == DomainType.Sea);
+
+    /// Whether a stack may be put in here from a region.
     public bool acceptDrop(ScenarioController sc, QV_UnitStack? stack, QV_Region? regionFrom)
     {
         if (stack is null or { isEmpty: true })
@@ -43,13 +52,12 @@ public partial class QV_Structure
         var side = sc.nationSides.sideFor(stack);
         if (side != null && !side.contains(nation))
             return false;
-
-        var region = sc.regions.withStructure(this);
-        if (hasSiege(true) && regionFrom != region || !acceptPhysical(stack))
+        if (isShutOffFor(stack, regionFrom) || !acceptPhysical(stack))
             return false;
         if (side != null && isClosedTo(side))
             return false;
-        return region == null || region.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass;
+        return sc.regions.withStructure(this) is not { } region
+            || region.accept(stack, side, testDomain: true) == RegionState.MoveSelectedPass;
     }
 
     /// Answers the refused units, or null when all went in. Taking them out of their old place is the caller's business.

@@ -6,6 +6,5 @@ namespace Orvane.Rules;
 public class RegionAnchorBattle : RegionAnchor
 {
     public RegionAnchorBattle()
-        : base(RegionAnchorType.BattleSymbol) =>
-        regionPosition = mapPosition = new Vector3(0, 0, SharedData.regionAnchorBattleSymbolViewDepthLevel);
+        : base(RegionAnchorType.BattleSymbol) => regionPosition = mapPosition = new Vector3(0, 0, -1.5f);
 }

@@ -5,7 +5,9 @@ namespace Orvane.Rules;
 /// The slot where stacks stand.
 public partial class RegionAnchorUnit : RegionAnchor
 {
-    static readonly Vector3 onTop = new(0, 0, SharedData.regionAnchorUnitViewDepthLevel);
+    public const float regionAnchorUnitViewDepthLevel = -1;
+
+    static readonly Vector3 onTop = new(0, 0, regionAnchorUnitViewDepthLevel);
 
     public RegionAnchorUnit()
         : base(RegionAnchorType.UnitsStack) => regionPosition = mapPosition = onTop;

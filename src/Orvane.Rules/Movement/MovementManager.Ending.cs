@@ -70,6 +70,8 @@ public partial class MovementManager
         if (!structure.acceptPhysical(movingStack) || side is not { } owner || !owner.contains(structure.nation))
             return fail();
         // Who has nowhere else to go is let in.
+        if (isShutOffBySiege(structure))
+            return fail();
         if (!forceMove && structure.closedBy(owner) != null)
         {
             shakeClosingCard(structure);
@@ -79,6 +81,9 @@ public partial class MovementManager
             path.trim();
         return launchMove(EndMovementStateType.LoadInStructure, structure: structure);
     }
+
+    /// The plan may lead to the town, but not inside: besiegers stand before it.
+    public bool isShutOffBySiege(QV_Structure? structure) => !forceMove && structure?.isShutOffFor(movingStack, path?.firstItem) == true;
 
     public Task<bool> carryOut(QV_Region? destination, Vector3? finalPosition = null) =>
         shown(planAgain() && endPlanningMove(destination, finalPosition));

@@ -16,6 +16,11 @@ public partial class MovementManager
 
         if (side?.contains(others.nation) != true)
             return refuse(out reason, L.str("Movement_Fusion_Invalid_Enemy"));
+        if (
+            others.structureStackIsIn is { } besieged
+            && besieged.isShutOffFor(stackMoving, GM.regions.regionWith(stackMoving[0], true, true))
+        )
+            return refuse(out reason, L.str("Movement_Structure_Besieged", L.str(besieged.shortName)));
         var domain = others.mainMoveDomain;
         if (domain != stackMoving.mainMoveDomain)
         {

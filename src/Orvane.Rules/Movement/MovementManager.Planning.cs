@@ -95,6 +95,24 @@ public partial class MovementManager
                 path.remove(i);
     }
 
+    /// Where the way drawn is too dear: the cheapest one over the side's own land that can be marched. Null when there is none.
+    public MovementUnitView? cheaperWay()
+    {
+        if (moveDomain != DomainType.Land || state != MoveSelectedNoMoveLeft || path is not { count: > 1, lastItem: { } goal })
+            return null;
+        if (ZUN_PathFinding.getOneValidPath(path.firstItem, goal, movingStack)?.path is not { count: > 1 } found)
+            return null;
+        var other = new MovementManager(sc) { selectionStateMoveOverriden = selectionStateMoveOverriden };
+        if (!other.startPlanningMove(unit, moveDomain, leavesImmobile))
+            return null;
+        foreach (var region in found)
+            if (region == goal || side?.contains(region) == true)
+                other.add(region);
+            else
+                return null;
+        return other.canEndIn(goal) ? other.path : null;
+    }
+
     public bool unitsWillBeLeftBehind =>
         path is { moveInsideCurrentRegion: false } && !movingStack.isEmpty && movingStack.count < unit.count;
 

@@ -37,22 +37,36 @@ public partial class MovementUnitView
     {
         if (moveDomain == DomainType.Air)
             return $"{L.str("MoveMsg_AerialMove")} +1";
-        if (lastValidBefore(index) is var origin && origin < 0)
-            return "";
+        string text = obstacleBefore(index) is var (name, cost) ? string.Create(CultureInfo.InvariantCulture, $"{name} +{cost} ") : "";
+        return overruns(index) ? $"{text}{L.str("MoveMsg_Crush")} +1" : text;
+    }
 
-        string text = "";
+    /// What makes a step dearer than its ground; empty when nothing does.
+    public string surcharge(int index)
+    {
+        const int least = 1;
+        List<string> reasons = [];
+        if (index > 0 && obstacleBefore(index) is var (name, cost) && cost >= least)
+            reasons.Add(string.Create(CultureInfo.InvariantCulture, $"{name} +{cost}"));
+        if (overruns(index))
+            reasons.Add($"{L.str("MoveMsg_Crush")} +1");
+        return string.Join(", ", reasons);
+    }
+
+    bool overruns(int index) => moveDomain == DomainType.Land && state(index) == RegionState.MoveSelectedCrush;
+
+    /// What lies between the region and the last one that can be reached, and what it takes to cross it.
+    (string name, float cost)? obstacleBefore(int index)
+    {
         if (
-            states[index] is not (RegionState.MoveSelectedPassToPort or RegionState.MoveSelectedPassFromPort)
-            && stack is { isEmpty: false }
-            && pMovement[origin].connectionWith(pMovement[index]) is { } crossing
+            moveDomain == DomainType.Air
+            || lastValidBefore(index) is not (>= 0 and var origin)
+            || states[index] is RegionState.MoveSelectedPassToPort or RegionState.MoveSelectedPassFromPort
+            || stack is not { isEmpty: false }
+            || pMovement[origin].connectionWith(pMovement[index]) is not { } crossing
         )
-        {
-            float cost = crossing.crossCost(stack, side?.canTakeRailroad ?? false, updateStrings: true);
-            if (!string.IsNullOrEmpty(crossing.lastCostStr))
-                text = string.Create(CultureInfo.InvariantCulture, $"{crossing.lastCostStr} +{cost} ");
-        }
-        return moveDomain == DomainType.Land && states[index] == RegionState.MoveSelectedCrush
-            ? $"{text}{L.str("MoveMsg_Crush")} +1"
-            : text;
+            return null;
+        float cost = crossing.crossCost(stack, side?.canTakeRailroad ?? false, updateStrings: true);
+        return string.IsNullOrEmpty(crossing.lastCostStr) ? null : (crossing.lastCostStr, cost);
     }
 }

@@ -90,6 +90,10 @@ public class ModificatorList : IEnumerable<Modificator>
         return sum;
     }
 
+    /// Those that `value` adds up.
+    public List<Modificator> counted(IReadOnlyCollection<ModificatorEffectType> effects, bool onlyCardEffects) =>
+        list.FindAll(entry => entry.value != 0 && effects.Contains(entry.effect) && (!onlyCardEffects || comesFromCard(entry)));
+
     static bool comesFromCard(in Modificator entry) =>
         entry.originObjectId != Guid.Empty && GM.cards.cardWithEffectId(entry.originObjectId) != null;
 

@@ -214,7 +214,7 @@ public partial class QV_ScenarioModel
         record["turnBetweenStatSave"] = SharedData.turnBetweenStatSave;
         record["zoomMouseSensibility"] = SharedData.zoomMouseSensibility;
         record["inverseMapZoom"] = SharedData.inverseMapZoom;
-        record["seaFrontierEnabled"] = SharedData.seaFrontierEnabled;
+        record["seaFrontierEnabled"] = false;
         record["aiProvisionCenterGarrisonMultiplier"] = SharedData.aiProvisionCenterGarrisonMultiplier;
         record["aiPresenceCountSameTheater"] = SharedData.aiPresenceCountSameTheater;
         record["aiPresenceCountPredilectionTheaterPeace"] = SharedData.aiPresenceCountPredilectionTheaterPeace;

@@ -60,8 +60,8 @@ public partial class QV_ScenarioModel
         }
     }
 
-    /// Decided, and its last turn is played: nothing more can happen.
-    public bool isOver => outcomeType != GameOutcomeType.None && currentTurn > lastTurn;
+    /// Its last turn is played: nothing more can happen. Only a lesson may end undecided.
+    public bool isOver => currentTurn > lastTurn && (tutorial || outcomeType != GameOutcomeType.None);
 
     public void debugSetLastTurn(int lastTurn)
     {

@@ -5,51 +5,23 @@ namespace Orvane.Rules;
 // The player's own configuration, the one that ships, and the developers' switches.
 public partial class QV_UserProfile
 {
-    public Dictionary<string, object?> toDictionary() =>
-        new()
-        {
-            ["userProfile"] = new Dictionary<string, object?>
-            {
-                ["userName"] = userName,
-                ["userEmail"] = userEmail,
-                ["soundVolume"] = soundVolume,
-                ["musicVolume"] = musicVolume,
-                ["ambientSndVolume"] = ambientSndVolume,
-                ["language"] = language,
-                ["screen"] = screen,
-                ["tutorial"] = showTutorialsOnTop,
-                ["tutorialCards"] = showTutorialCards,
-                ["cardMessages"] = showCardMessages,
-                ["fow"] = enableFogOfWar,
-                ["localSummaries"] = alwaysDisplaySummary,
-                ["allowAIAutoPass"] = aiAutoPass,
-                ["aiAutoPassDelay"] = aiAutoPassDelay,
-                ["showMoveWithoutArmyAlertHints"] = showMoveWithoutArmyAlertHints,
-                ["autoSave"] = autoSave,
-                ["lastScenario"] = lastScenario,
-                ["lastMatchType"] = lastMatchType,
-                ["lastMatchName"] = lastMatchName,
-                ["lastMatchId"] = lastMatchId,
-                ["lastSave"] = lastSave,
-                ["lastWiningScore"] = lastWinningScore,
-                ["multiplayerPlayingTurnDuration"] = multiplayerPlayingTurnDuration,
-                ["difficultyLevel"] = EnumTypes.enumType2Int(aiLevel),
-                ["animations"] = enableAnimations,
-                ["aiAnimations"] = enableAIAnimations,
-                ["pbemSavesPath"] = pathToPBEMSavesDir,
-                ["pbemOpponents"] = pbemOpponents,
-                ["deletePBEMZipSaves"] = deletePBEMZipSavesAfterImport,
-                ["sendPBEMSavesWithUserClient"] = sendPBEMSavesWithUserClient,
-                ["showDLDLAlert"] = showDLDontLeaveAppAlert,
-                ["storeSortType"] = storeSortType,
-                ["newGameLaunchedCount"] = newGameLaunchedCount,
-                ["newMultiplayerGameLaunchedCount"] = newMultiplayerGameLaunchedCount,
-                ["completedScenarios"] = completedScenariosCurrentVersion,
-                ["reviewRequested"] = reviewRequestedForCurrentVersion,
-                ["lastVersion"] = lastGameVersionRun,
-                ["osConsentAsked"] = notificationConsentAsked,
-            },
-        };
+    public Dictionary<string, object?> toDictionary()
+    {
+        var record = Setting.all.ToDictionary(setting => setting.key, setting => setting.of(this));
+        record["difficultyLevel"] = EnumTypes.enumType2Int(aiLevel);
+        return new() { ["userProfile"] = record };
+    }
+
+    /// To try changes on, before `takeChanges` keeps them.
+    public QV_UserProfile copy() => (QV_UserProfile)MemberwiseClone();
+
+    /// Only what differs: the rest may have changed here in the meantime.
+    public void takeChanges(QV_UserProfile before, QV_UserProfile after)
+    {
+        foreach (var setting in Setting.all)
+            if (!Equals(setting.of(before), setting.of(after)))
+                setting.give(this, setting.of(after));
+    }
 
     public bool save(bool force) => ParserUtil.save(toDictionary(), PathGameData.gameUserConfigFile, force);
 
@@ -63,24 +35,17 @@ public partial class QV_UserProfile
     public bool loadUserData()
     {
         string path = PathGameData.gameUserConfigFile;
+        // Whoever starts the game for the first time has none yet.
+        if (!File.Exists(path))
+            return false;
         if (read(path) is not { } file)
-            return warned("User preferences file not found : ", path);
+            return warned("User preferences file cannot be read : ", path);
         if (getFromDict<Dictionary<string, object?>>(file, "userProfile") is not { } record)
             return warned("User preferences file does not have a valid format : ", path);
 
         language = record.ContainsKey("language") ? getEnumFromDict(record, "language", SystemLanguage.English) : L.currentLocale;
-        readOptions(record);
-
-        lastWinningScore = getInt32FromDict(record, "lastWiningScore", lastWinningScore);
-        multiplayerPlayingTurnDuration = getInt32FromDict(record, "multiplayerPlayingTurnDuration", multiplayerPlayingTurnDuration);
-        lastScenario = getStringFromDict(record, "lastScenario", lastScenario);
+        readSettings(record, withHistory: true);
         lastSave = getStringFromDict(record, "lastSave", "");
-        lastMatchType = getEnumFromDict(record, "lastMatchType", lastMatchType);
-        lastMatchName = getStringFromDict(record, "lastMatchName", lastMatchName);
-        lastMatchId = getGuidFromDict(record, "lastMatchId", lastMatchId);
-        pathToPBEMSavesDir = getFromDict(record, "pbemSavesPath", pathToPBEMSavesDir);
-        deletePBEMZipSavesAfterImport = getBooleanFromDict(record, "deletePBEMZipSaves", deletePBEMZipSavesAfterImport);
-        sendPBEMSavesWithUserClient = getBooleanFromDict(record, "sendPBEMSavesWithUserClient", sendPBEMSavesWithUserClient);
         if (getFromDict<Dictionary<string, object?>>(record, "pbemOpponents") is { } opponents)
             pbemOpponents = opponents.ToDictionary(pair => pair.Key, pair => pair.Value as string ?? "");
         return true;
@@ -101,38 +66,16 @@ public partial class QV_UserProfile
             texts.availableLanguages?.Contains(texts.currentLocale) == true
                 ? texts.currentLocale
                 : getEnumFromDict(record, "language", SystemLanguage.English);
-        readOptions(record);
+        readSettings(record, withHistory: false);
         return true;
     }
 
-    void readOptions(Dictionary<string, object?> record)
+    void readSettings(Dictionary<string, object?> record, bool withHistory)
     {
-        soundVolume = getFloatFromDict(record, "soundVolume", soundVolume);
-        ambientSndVolume = getFloatFromDict(record, "ambientSndVolume", ambientSndVolume);
-        musicVolume = getFloatFromDict(record, "musicVolume", musicVolume);
-        userName = getStringFromDict(record, "userName", userName);
-        userEmail = getStringFromDict(record, "userEmail", userEmail);
-        screen = getStringFromDict(record, "screen", screen);
-        showTutorialsOnTop = getBooleanFromDict(record, "tutorial", showTutorialsOnTop);
-        showTutorialCards = getBooleanFromDict(record, "tutorialCards", showTutorialCards);
-        aiAutoPass = getBooleanFromDict(record, "allowAIAutoPass", aiAutoPass);
-        aiAutoPassDelay = getUInt32FromDict(record, "aiAutoPassDelay", aiAutoPassDelay);
+        foreach (var setting in Setting.all)
+            if ((withHistory || !setting.isHistory) && setting.key is not ("language" or "pbemOpponents"))
+                setting.read(this, record);
         aiLevel = EnumTypes.int2EnumType<DifficultyLevelType>(getInt32FromDict(record, "difficultyLevel", (int)SharedData.defaultAILevel));
-        showCardMessages = getBooleanFromDict(record, "cardMessages", showCardMessages);
-        enableFogOfWar = getBooleanFromDict(record, "fow", enableFogOfWar);
-        alwaysDisplaySummary = getBooleanFromDict(record, "localSummaries", alwaysDisplaySummary);
-        autoSave = getBooleanFromDict(record, "autoSave", autoSave);
-        showMoveWithoutArmyAlertHints = getBooleanFromDict(record, "showMoveWithoutArmyAlertHints", showMoveWithoutArmyAlertHints);
-        enableAnimations = getBooleanFromDict(record, "animations", enableAnimations);
-        enableAIAnimations = getBooleanFromDict(record, "aiAnimations", enableAIAnimations);
-        showDLDontLeaveAppAlert = getBooleanFromDict(record, "showDLDLAlert", showDLDontLeaveAppAlert);
-        newGameLaunchedCount = getUInt32FromDict(record, "newGameLaunchedCount", newGameLaunchedCount);
-        newMultiplayerGameLaunchedCount = getUInt32FromDict(record, "newMultiplayerGameLaunchedCount", newMultiplayerGameLaunchedCount);
-        completedScenariosCurrentVersion = getInt32FromDict(record, "completedScenarios", completedScenariosCurrentVersion);
-        lastGameVersionRun = getStringFromDict(record, "lastVersion", lastGameVersionRun);
-        reviewRequestedForCurrentVersion = getBooleanFromDict(record, "reviewRequested", reviewRequestedForCurrentVersion);
-        storeSortType = getEnumFromDict(record, "storeSortType", storeSortType);
-        notificationConsentAsked = getBooleanFromDict(record, "osConsentAsked", notificationConsentAsked);
     }
 
     /// A file for developers. Its keys may also stand at the top.

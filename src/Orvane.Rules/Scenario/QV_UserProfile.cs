@@ -1,53 +1,27 @@
 namespace Orvane.Rules;
 
-/// A player's settings and history across games. Setting one writes nothing: the program saves when it matters.
+/// A player's settings and history across games, in the order in which his file keeps them. Setting one writes nothing: the program
+/// saves when it matters.
 public partial class QV_UserProfile
 {
+    [Setting("userName")]
     public string userName { get; set; } = "";
+
+    [Setting("userEmail")]
     public string userEmail { get; set; } = "";
 
     /// Slider positions from 0 to 1. The sound service takes them from here.
+    [Setting("soundVolume")]
     public float soundVolume { get; set; } = SharedData.musicVolume / 100f;
+
+    [Setting("musicVolume")]
     public float musicVolume { get; set; } = SharedData.musicVolume / 100f;
+
+    [Setting("ambientSndVolume")]
     public float ambientSndVolume { get; set; } = SharedData.musicVolume / 100f;
 
-    /// The chosen size of the screen in words; empty for that of the window.
-    public string screen { get; set; } = "";
-
-    public string lastScenario { get; set; } = "";
-    public string lastSave { get; set; } = "";
-    public string lastMatchName { get; set; } = "";
-    public MatchType lastMatchType { get; set; } = MatchType.Local;
-    public Guid lastMatchId { get; set; }
-    public bool autoSave { get; set; } = true;
-    public bool showTutorialsOnTop { get; set; } = true;
-    public bool showTutorialCards { get; set; } = true;
-    public bool showCardMessages { get; set; } = true;
-    public bool enableFogOfWar { get; set; } = true;
-    public bool alwaysDisplaySummary { get; set; } = true;
-    public bool aiAutoPass { get; set; } = true;
-    public uint aiAutoPassDelay { get; set; } = SharedData.aiAutoPassDefaultDelay;
-    public DifficultyLevelType aiLevel { get; set; }
-    public int lastWinningScore { get; set; } = SharedData.defaultWinningScore;
-    public int multiplayerPlayingTurnDuration { get; set; } = SharedData.playingTurnDuration;
-    public bool showMoveWithoutArmyAlertHints { get; set; } = true;
-    public bool enableAnimations { get; set; } = true;
-    public bool enableAIAnimations { get; set; } = true;
-    public string lastGameVersionRun { get; set; } = "";
-    public uint newGameLaunchedCount { get; set; }
-    public uint newMultiplayerGameLaunchedCount { get; set; }
-    public int completedScenariosCurrentVersion { get; set; }
-    public bool reviewRequestedForCurrentVersion { get; set; }
-    public string? pathToPBEMSavesDir { get; set; }
-    public bool deletePBEMZipSavesAfterImport { get; set; } = true;
-    public bool sendPBEMSavesWithUserClient { get; set; }
-    public bool showDLDontLeaveAppAlert { get; set; } = true;
-    public StoreSortType storeSortType { get; set; } = StoreSortType.New;
-    public bool notificationConsentAsked { get; set; }
-
-    SystemLanguage pLanguage;
-
     /// Setting it switches every text of the program.
+    [Setting("language")]
     public SystemLanguage language
     {
         get => pLanguage;
@@ -58,6 +32,111 @@ public partial class QV_UserProfile
         }
     }
 
+    /// The chosen size of the screen in words; empty for that of the window.
+    [Setting("screen")]
+    public string screen { get; set; } = "";
+
+    [Setting("tutorial")]
+    public bool showTutorialsOnTop { get; set; } = true;
+
+    [Setting("tutorialCards")]
+    public bool showTutorialCards { get; set; } = true;
+
+    [Setting("cardMessages")]
+    public bool showCardMessages { get; set; } = true;
+
+    [Setting("fow")]
+    public bool enableFogOfWar { get; set; } = true;
+
+    [Setting("localSummaries")]
+    public bool alwaysDisplaySummary { get; set; } = true;
+
+    [Setting("allowAIAutoPass")]
+    public bool aiAutoPass { get; set; } = true;
+
+    [Setting("aiAutoPassDelay")]
+    public uint aiAutoPassDelay { get; set; } = SharedData.aiAutoPassDefaultDelay;
+
+    [Setting("showMoveWithoutArmyAlertHints")]
+    public bool showMoveWithoutArmyAlertHints { get; set; } = true;
+
+    [Setting("autoSave")]
+    public bool autoSave { get; set; } = true;
+
+    [Setting("lastScenario", isHistory = true)]
+    public string lastScenario { get; set; } = "";
+
+    [Setting("lastMatchType", isHistory = true)]
+    public MatchType lastMatchType { get; set; } = MatchType.Local;
+
+    [Setting("lastMatchName", isHistory = true)]
+    public string lastMatchName { get; set; } = "";
+
+    [Setting("lastMatchId", isHistory = true)]
+    public Guid lastMatchId { get; set; }
+
+    public QV_Match lastMatch
+    {
+        get => new(lastMatchId, Guid.Empty) { type = lastMatchType, name = lastMatchName };
+        set => (lastMatchId, lastMatchType, lastMatchName) = (value.id, value.type, value.name);
+    }
+
+    [Setting("lastSave", isHistory = true)]
+    public string lastSave { get; set; } = "";
+
+    [Setting("lastWiningScore", isHistory = true)]
+    public int lastWinningScore { get; set; } = SharedData.defaultWinningScore;
+
+    [Setting("multiplayerPlayingTurnDuration", isHistory = true)]
+    public int multiplayerPlayingTurnDuration { get; set; } = SharedData.playingTurnDuration;
+
+    [Setting("difficultyLevel")]
+    public DifficultyLevelType aiLevel { get; set; }
+
+    [Setting("animations")]
+    public bool enableAnimations { get; set; } = true;
+
+    [Setting("aiAnimations")]
+    public bool enableAIAnimations { get; set; } = true;
+
+    [Setting("pbemSavesPath", isHistory = true)]
+    public string? pathToPBEMSavesDir { get; set; }
+
+    /// Names by address; none while nobody was ever added.
+    [Setting("pbemOpponents", isHistory = true)]
+    public Dictionary<string, string>? pbemOpponents { get; private set; }
+
+    [Setting("deletePBEMZipSaves", isHistory = true)]
+    public bool deletePBEMZipSavesAfterImport { get; set; } = true;
+
+    [Setting("sendPBEMSavesWithUserClient", isHistory = true)]
+    public bool sendPBEMSavesWithUserClient { get; set; }
+
+    [Setting("showDLDLAlert")]
+    public bool showDLDontLeaveAppAlert { get; set; } = true;
+
+    [Setting("storeSortType")]
+    public StoreSortType storeSortType { get; set; } = StoreSortType.New;
+
+    [Setting("newGameLaunchedCount")]
+    public uint newGameLaunchedCount { get; set; }
+
+    [Setting("newMultiplayerGameLaunchedCount")]
+    public uint newMultiplayerGameLaunchedCount { get; set; }
+
+    [Setting("completedScenarios")]
+    public int completedScenariosCurrentVersion { get; set; }
+
+    [Setting("reviewRequested")]
+    public bool reviewRequestedForCurrentVersion { get; set; }
+
+    [Setting("lastVersion")]
+    public string lastGameVersionRun { get; set; } = "";
+
+    [Setting("osConsentAsked")]
+    public bool notificationConsentAsked { get; set; }
+
+    SystemLanguage pLanguage;
     readonly HashSet<GamePhaseType> pDeactivatedPhases = [];
 
     public bool isEnabled(GamePhaseType phase) => !pDeactivatedPhases.Contains(phase);
@@ -69,9 +148,6 @@ public partial class QV_UserProfile
         else
             pDeactivatedPhases.Add(phase);
     }
-
-    /// Names by address; none while nobody was ever added.
-    public Dictionary<string, string>? pbemOpponents { get; private set; }
 
     public bool hasPBEMOpponentWithEmail(string? opEmail) =>
         !string.IsNullOrEmpty(opEmail) && pbemOpponents != null && pbemOpponents.ContainsKey(opEmail);

@@ -51,13 +51,6 @@ public partial class ScenarioController
 
     public bool currentPlayerIsLast() => isLastPlayer(players.current);
 
-    public bool currentPlayerIsLastHuman() =>
-        current != null
-        && isLocalHuman(players.current)
-        && !current
-            .sideOrder.Skip(current.playOrder(players.current!.nationSide) + 1)
-            .Any(id => isLocalHuman(players.with(nationSides[id])));
-
     public bool isLocalPlayer(QV_Player? player) =>
         player != null
         && current != null
@@ -73,6 +66,18 @@ public partial class ScenarioController
     public bool isLocalHuman(QV_Player? player) => player is { isHuman: true } && isLocalPlayer(player);
 
     public bool isEmailHuman(QV_Player? player) => player is { isHuman: true } && isEmailPlayer(player);
+
+    /// In a match by e-mail the computer decides for everybody whose device the turn does not lie on.
+    public bool wasAway(QV_Player? player, QV_Player? whoseTurn) =>
+        current?.match.type == MatchType.Email && player is { isHuman: true } && player.matchIdentifier != deviceOf(whoseTurn);
+
+    /// A computer's turn is played where the person before it plays.
+    string? deviceOf(QV_Player? player)
+    {
+        List<QV_Player> order = [.. playersInOrder];
+        int next = player == null ? 0 : order.IndexOf(player) + 1;
+        return order.Take(next).Reverse().Concat(order.Skip(next).Reverse()).FirstOrDefault(one => one.isHuman)?.matchIdentifier;
+    }
 
     /// Whose view this device shows: the current player when a person here plays it, else the next such player.
     public QV_Player? currentGameWatcher(bool alive)

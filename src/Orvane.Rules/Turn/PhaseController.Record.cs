@@ -11,6 +11,12 @@ public partial class PhaseController
             ["current"] = pCurrentOrderIndex,
             ["prePhaseCardsPlayed"] = prePhaseCardsPlayed,
         };
+        if (isEntered && !prePhaseCardsPlayed)
+            record["entered"] = true;
+        if (hasPlayedCards)
+            record["cardsPlayed"] = true;
+        if (hasNewCards)
+            record["newCards"] = true;
         // Out of the order there is only the name to go by. A battle and a siege are chosen anew: their lists come back instead.
         if (!pPhaseOrder.Contains(currentPhaseType) && currentPhaseType is not (GamePhaseType.Battle or GamePhaseType.Siege))
             record["named"] = currentPhaseType.ToString();
@@ -44,6 +50,9 @@ public partial class PhaseController
         pCurrentPhaseType = ParserUtil.getEnumFromDict(dictionary, "named", GamePhaseType.None);
         overrideNextPhase = ParserUtil.getEnumFromDict(dictionary, "override", GamePhaseType.None);
         prePhaseCardsPlayed = ParserUtil.getBooleanFromDict(dictionary, "prePhaseCardsPlayed", prePhaseCardsPlayed);
+        isEntered = ParserUtil.getBooleanFromDict(dictionary, "entered", prePhaseCardsPlayed);
+        hasPlayedCards = ParserUtil.getBooleanFromDict(dictionary, "cardsPlayed", false);
+        hasNewCards = ParserUtil.getBooleanFromDict(dictionary, "newCards", false);
         return true;
     }
 

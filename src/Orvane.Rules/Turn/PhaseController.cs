@@ -74,6 +74,18 @@ public partial class PhaseController : CoreController
     /// The card play offered before the current phase is over.
     public bool prePhaseCardsPlayed { get; set; }
 
+    /// The cards in play have heard of the current phase: whoever goes on with a war in the middle of it tells them no second time.
+    public bool isEntered { get; set; }
+
+    /// In the card play before the current phase somebody has played: he discards when it is over.
+    public bool hasPlayedCards { get; set; }
+
+    /// Cards were dealt in the current phase, and what can be played of them is still to be played.
+    public bool hasNewCards { get; set; }
+
+    /// A phase begins, or the last one of a game is forgotten.
+    public void forgetCardPlay() => prePhaseCardsPlayed = isEntered = hasPlayedCards = hasNewCards = false;
+
     public GamePhaseType currentPhaseType
     {
         get => pCurrentPhaseType == GamePhaseType.None ? pPhaseOrder[pCurrentOrderIndex] : pCurrentPhaseType;
@@ -130,7 +142,7 @@ public partial class PhaseController : CoreController
     {
         pCurrentOrderIndex = 0;
         pCurrentPhaseType = overrideNextPhase = GamePhaseType.None;
-        prePhaseCardsPlayed = false;
+        forgetCardPlay();
         foreach (var phase in pPhases)
             phase.reset(true);
     }

@@ -49,5 +49,33 @@ public readonly record struct ReinforcementResult
         (destinationName, destinationRegion) = (destination ?? "", region);
     }
 
+    public Dictionary<string, object?> toDictionary() =>
+        new()
+        {
+            ["destination"] = destinationName,
+            ["region"] = destinationRegion?.id.ToString(),
+            ["accepted"] = ids(acceptedUnits),
+            ["rejected"] = ids(rejectedUnits),
+            ["message"] = rejectionMessage,
+        };
+
+    static List<object?>? ids(QV_UnitStack? units) => units?.Select(unit => (object?)unit.id.ToString()).ToList();
+
+    /// From a save, once every unit is known. Who stood there before is known no more.
+    public static ReinforcementResult from(Dictionary<string, object?> record, ScenarioController sc)
+    {
+        return new(
+            units("accepted"),
+            ParserUtil.getStringFromDict(record, "destination", ""),
+            sc.regions[ParserUtil.getGuidFromDict(record, "region", Guid.Empty)],
+            null,
+            units("rejected"),
+            ParserUtil.getStringFromDict(record, "message", "")
+        );
+
+        QV_UnitStack units(string key) =>
+            new((ParserUtil.getGuidListFromDict(record, key) ?? []).Select(id => sc.units[id]).OfType<QV_Unit>());
+    }
+
     public override string ToString() => $"{acceptedUnits} arrive in {destinationName}";
 }

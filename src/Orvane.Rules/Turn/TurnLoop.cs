@@ -26,6 +26,7 @@ public sealed class TurnLoop(ScenarioController sc)
 
     async Task playPhase(QV_Phase phase, QV_Player player)
     {
+        SharedData.randomLog?.write($"***** Entering new phase {phase.name} *****");
         await table.show(new PhaseBegan(phase, player));
         await cardPlay.onPhaseChanged();
         await cardPlay.playPrePhaseCards();
@@ -52,7 +53,7 @@ public sealed class TurnLoop(ScenarioController sc)
         do phases.nextPhase(sc);
         while (!PhaseController.isIndispensable(phases.currentPhaseType) && !sc.userProfile.isEnabled(phases.currentPhaseType));
 
-        // Cleared here and nowhere else: a game loaded in the middle of a phase offers its cards no second time.
-        phases.prePhaseCardsPlayed = false;
+        // Here and nowhere else: a game loaded in the middle of a phase offers its cards no second time.
+        phases.forgetCardPlay();
     }
 }

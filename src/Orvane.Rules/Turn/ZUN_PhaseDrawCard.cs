@@ -19,7 +19,7 @@ public class ZUN_PhaseDrawCard : QV_Phase
     {
         var (player, cardPlay) = (sc.players.current!, new CardPlay(sc));
         if (cardsDrawn)
-            await cardPlay.discardCards(player);
+            await cardPlay.playNewCards(player);
         else
         {
             cardsDrawn = true; // before the first wait: the cards are dealt by then

@@ -5,8 +5,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
 {
     bool counted;
 
-    /// The next-phase command leaves the game for the main menu.
-    public bool quitTutorial { get; private set; }
+    /// The war is decided in this end of turn, or was played on up to here: nobody has to play after it.
+    public bool endsWar { get; private set; }
 
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
@@ -34,7 +34,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         showNextPhaseButton = true;
         isAIPlayable = false;
         cancelInitScene = false;
-        quitTutorial = false;
+        endsWar = false;
         counted = false;
         endGameRegionGains = endGameStructureGains = null;
         endGameValuableUnits = null;
@@ -47,7 +47,6 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     {
         var scenario = sc.current!;
         sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
-        quitTutorial = scenario.tutorial && scenario.currentTurn == scenario.lastTurn && sc.currentPlayerIsLastHuman();
         if (!counted)
         {
             if (sc.currentPlayerIsLast() && scenario.outcomeType == GameOutcomeType.None)
@@ -56,6 +55,10 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             getVPFromCards(sc);
             counted = true; // saved: a game loaded here counts nothing twice
         }
+        endsWar =
+            sc.currentPlayerIsLast()
+            && scenario.outcomeType != GameOutcomeType.None
+            && (hasOutcomeToTell(sc) || scenario.currentTurn >= scenario.lastTurn);
         takeOverComputers(sc);
         // An ordinary end of turn holds nobody up.
         cancelInitScene = !(hasEndGameGains || hasOutcomeToTell(sc) || isToBeSent(sc));
@@ -145,12 +148,15 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         var record = base.toDictionary();
         if (counted)
             record["turnCounted"] = true;
+        if (endsWar)
+            record["endsWar"] = true;
         return record;
     }
 
     public override bool fromDictionary(Dictionary<string, object?>? dictionary)
     {
         counted = ParserUtil.getBooleanFromDict(dictionary, "turnCounted", false);
+        endsWar = ParserUtil.getBooleanFromDict(dictionary, "endsWar", false);
         return base.fromDictionary(dictionary);
     }
 }

@@ -35,8 +35,9 @@ public partial class ZUN_PhaseIncome : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        if (!base.initialize(sc))
-            return false;
+        // Whoever left before he had read it reads it now.
+        if (incomeReceived)
+            return true;
         receiveIncome(sc, sc.players.current!);
         return true;
     }
@@ -129,20 +130,5 @@ public partial class ZUN_PhaseIncome : QV_Phase
                 AchievementStatType.StatIncome,
                 sc.statistics.incomeDetailsFor(sc.currentTurn, player).value() + prePhaseCardFlatIncome()
             );
-    }
-
-    public override Dictionary<string, object?> toDictionary()
-    {
-        var record = base.toDictionary();
-        record["incomeReceived"] = incomeReceived;
-        return record;
-    }
-
-    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
-    {
-        if (dictionary is not { Count: > 0 })
-            return false;
-        incomeReceived = ParserUtil.getBooleanFromDict(dictionary, "incomeReceived", incomeReceived);
-        return base.fromDictionary(dictionary);
     }
 }

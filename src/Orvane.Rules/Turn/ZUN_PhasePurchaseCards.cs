@@ -16,11 +16,17 @@ public class ZUN_PhasePurchaseCards : QV_Phase
 
     public override bool canExecute(ScenarioController sc) => cardsToBuy > 0;
 
+    public override bool initialize(ScenarioController sc) => base.initialize(sc) || sc.phases.hasNewCards;
+
     public override async Task execute(ScenarioController sc)
     {
+        var (player, cardPlay) = (sc.players.current!, new CardPlay(sc));
         int bought = cardsToBuy;
         cardsToBuy = 0; // before the first wait: the cards are dealt by then
-        await new CardPlay(sc).drawCards(sc.players.current!, bought, true);
+        if (sc.phases.hasNewCards)
+            await cardPlay.playNewCards(player);
+        else
+            await cardPlay.drawCards(player, bought, true);
         await base.execute(sc);
     }
 

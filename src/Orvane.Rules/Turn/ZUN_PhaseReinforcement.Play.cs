@@ -31,6 +31,7 @@ public partial class ZUN_PhaseReinforcement
             appliedEffects.Add(effect.id);
             await cardPlay.applySingleEffect(effect);
         }
+        isDone = true;
         // With nobody come there is nothing to look at.
         if (results.Count > 0)
             await base.execute(sc);
@@ -55,8 +56,8 @@ public partial class ZUN_PhaseReinforcement
         {
             if (!result.isSuccess && result.rejectedUnits is not { isEmpty: false })
                 continue;
-            results.Add(result);
-            sc.table.tell(new ReinforcementArrived(result, arrival.card));
+            results.Add(new(result, arrival.card));
+            sc.table.tell(results[^1]);
         }
         await sc.table.show();
     }

@@ -15,7 +15,13 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
     public Reinforcement? arriving { get; private set; }
 
     /// What arrived or was refused in this phase.
-    public List<ReinforcementResult> results { get; } = [];
+    public List<ReinforcementArrived> results { get; } = [];
+
+    // As read from a file, until every unit is known.
+    List<Dictionary<string, object?>> leftResults = [];
+
+    // Only the player is still reading. Saved: whoever was refused is not refused again.
+    bool isDone;
 
     protected override void resetImpl(bool loading)
     {
@@ -23,6 +29,7 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
         showNextPhaseButton = false;
         due = Due.nothing;
         results.Clear();
+        isDone = false;
         appliedEffects.Clear();
         if (loading)
             schedule.Clear();
@@ -32,10 +39,10 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
-        due = findDue(sc);
+        due = isDone ? Due.nothing : findDue(sc);
         foreach (var card in due.cards)
             sc.cards.addToRecentlyActive(card);
-        return !due.isEmpty;
+        return !due.isEmpty || results.Count > 0;
     }
 
     public void addReinforcement(Reinforcement? reinforcement)
@@ -59,6 +66,15 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
             record["addReinforcements"] = additional.ConvertAll(one => (object?)one.toDictionary());
         if (appliedEffects.Count > 0)
             record["appliedEffects"] = appliedEffects.Select(id => (object?)id.ToString()).ToList();
+        if (results.Count > 0)
+            record["arrived"] = results.ConvertAll(one =>
+            {
+                var arrived = one.result.toDictionary();
+                arrived["card"] = one.card?.id.ToString();
+                return (object?)arrived;
+            });
+        if (isDone)
+            record["allArrived"] = true;
         return record;
     }
 
@@ -72,6 +88,8 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
             read(ofScenario);
         }
         read(dictionary.GetValueOrDefault("addReinforcements"));
+        leftResults = [.. ParserUtil.getFromDict<List<object?>>(dictionary, "arrived")?.OfType<Dictionary<string, object?>>() ?? []];
+        isDone = ParserUtil.getBooleanFromDict(dictionary, "allArrived", false);
         appliedEffects.UnionWith(ParserUtil.getGuidListFromDict(dictionary, "appliedEffects", null) ?? []);
         return true;
     }
@@ -90,5 +108,12 @@ public partial class ZUN_PhaseReinforcement : QV_Phase
     {
         foreach (var reinforcement in schedule)
             reinforcement.updateIdModels(sc);
+        results.AddRange(
+            leftResults.Select(one => new ReinforcementArrived(
+                ReinforcementResult.from(one, sc),
+                sc.cards[ParserUtil.getGuidFromDict(one, "card", Guid.Empty)]
+            ))
+        );
+        leftResults = [];
     }
 }

@@ -5,6 +5,9 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
 {
     List<ReinforcementResult>? pDeliveryResults;
 
+    // As read from a file, until every unit is known.
+    List<Dictionary<string, object?>>? leftResults;
+
     /// One result for each slot that held units.
     public List<ReinforcementResult>? deliveryResults => pDeliveryResults == null ? null : [.. pDeliveryResults];
 
@@ -26,6 +29,9 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
 
     public override bool initialize(ScenarioController sc)
     {
+        // Whoever left before he had read it reads it now.
+        if (pDeliveryResults != null)
+            return true;
         if (!base.initialize(sc))
             return false;
         var side = sc.players.current!.nationSide!;
@@ -86,5 +92,26 @@ public class ZUN_PhaseUnitDelivery : QV_Phase
         var result = new ReinforcementResult(arrived, L.str(region.name), region, null, ordered.without(arrived), message);
         (pDeliveryResults ??= []).Add(result);
         sc.table.tell(new ReinforcementArrived(result, null));
+    }
+
+    public override Dictionary<string, object?> toDictionary()
+    {
+        var record = base.toDictionary();
+        if (pDeliveryResults != null)
+            record["delivered"] = pDeliveryResults.ConvertAll(result => (object?)result.toDictionary());
+        return record;
+    }
+
+    public override bool fromDictionary(Dictionary<string, object?>? dictionary)
+    {
+        leftResults = ParserUtil.getFromDict<List<object?>>(dictionary, "delivered")?.OfType<Dictionary<string, object?>>().ToList();
+        return base.fromDictionary(dictionary);
+    }
+
+    public override void updateIdModels(ScenarioController sc)
+    {
+        if (leftResults != null)
+            pDeliveryResults = leftResults.ConvertAll(result => ReinforcementResult.from(result, sc));
+        leftResults = null;
     }
 }

@@ -16,6 +16,9 @@ public sealed partial class Keyboard
     public bool shift => down.Contains(Keys.LeftShift) || down.Contains(Keys.RightShift);
     public bool alt => down.Contains(Keys.LeftAlt) || down.Contains(Keys.RightAlt);
 
+    /// Hears every press before anybody else, whatever screen is open.
+    public Func<KeyPress, bool>? first { get; set; }
+
     /// Held down, and nobody has used its press: for keys that act as long as they are held.
     public bool isHeld(Keys key) => unused.Contains(key);
 
@@ -62,6 +65,8 @@ public sealed partial class Keyboard
 
     bool deliver(KeyPress press)
     {
+        if (first?.Invoke(press) == true)
+            return true;
         if (press.key == Keys.Escape && stage.pointer.carried != null)
         {
             stage.pointer.cancel();

@@ -110,9 +110,10 @@ public class BattlePictures
             play.gather("Brask", 12);
             var side = play.sc.players.current!.nationSide!;
             side.canBreakthrough = true;
+            // They only frighten the few: whoever is dead cannot be pursued.
             foreach (var unit in play.region("Brask").unitsAllied(side, false))
-                unit.pCanBreakthrough = true;
-            foreach (var unit in play.region("Marrowford").unitsEnemy(side, false).toUnit().Skip(2))
+                unit.pCanBreakthrough = unit.successAttackIsPanic = true;
+            foreach (var unit in play.region("Marrowford").unitsEnemy(side, false).toUnit().Skip(3))
                 play.sc.units.killUnit(unit, UnitDamageCause.Card, Guid.Empty);
             play.sc.removeDeadUnits();
             play.attack("Brask", "Marrowford");

@@ -247,6 +247,113 @@ public class BattleScreenTests
         Assert.NotSame(question, first.offered);
     }
 
+    /// Shows the battle for Marrowford, with its first shot offered.
+    GUIBattle watch(PlayedProgram play)
+    {
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.attack("Brask", "Marrowford");
+        play.fightUntil(byKeys: true, () => play.canPress("Battle_RollAll"));
+        return (GUIBattle)hand.stage.screens.top!;
+    }
+
+    [Fact]
+    public void hitsAndPanicsThatHurtNobodyAreExplained()
+    {
+        using var play = new PlayedProgram(hand);
+        var screen = watch(play);
+        var battle = ((ZUN_PhaseBattle)play.sc.phases.current).battleCtlr!;
+        var card = play.sc.cards.First(one => one.name == "Hold the Line");
+        var spared = battle.defender.units[0]!;
+        hand.play(() =>
+            screen.show([
+                new HitsInVain(battle, BattleRole.Attacker, 7, DomainType.Land, []),
+                new HitsInVain(battle, BattleRole.Attacker, 1, DomainType.Air, [spared]),
+                new PanicsInVain(battle, BattleRole.Defender, 2),
+                new DamageImposed(battle, BattleRole.Attacker, card, 0, 1),
+                new DamageCancelled(battle, BattleRole.Defender, card, 0, 2),
+                new DamageCancelled(battle, BattleRole.Defender, card, 1, 0),
+            ])
+        );
+        Assert.Equal(
+            [
+                "Hits in vain: 7. Nobody is left to take them",
+                $"Hits in vain: 1 (air). Out of reach: {L.str(spared.shortName)}",
+                "Panics in vain: 2. Nobody is left who could panic",
+                "Hold the Line: 1 hit",
+                "Hold the Line: 2 hits cancelled",
+                "Hold the Line: 1 panic cancelled",
+            ],
+            hand.find<GUIBattleLogViewer>().texts.TakeLast(6)
+        );
+    }
+
+    /// The sum must be understood at a glance.
+    [Fact]
+    public void sixBonusesOfASideStandInItsPanelWithoutScrolling()
+    {
+        using var play = new PlayedProgram(hand);
+        watch(play);
+        var panel = hand.find<GUIBattleHUDPlayer>();
+        ModificatorList six = new();
+        for (int i = 1; i <= 6; i++)
+            six.add(new Modificator(ModificatorEffectType.AttackModifier, ModificatorType.Bonus, ModificatorDurationType.NextPhase, $"Bonus {i}", i, false));
+        panel.setBonusList(six);
+        hand.run(.1f);
+        var last = hand.find<Label>(label => label.text == "Bonus 6");
+        var view = last.parent!.parent!.parent!;
+        Assert.InRange(last.windowPoint(last.size).Y, 0, view.windowPoint(view.size).Y);
+    }
+
+    /// Also where it covers units, which take clicks of their own.
+    [Fact]
+    public void aClickSendsTheBannerAway()
+    {
+        using var play = new PlayedProgram(hand);
+        var screen = watch(play);
+        bool isOver = false;
+        hand.play(async () =>
+        {
+            _ = show();
+            await Task.CompletedTask;
+        });
+        hand.run(1);
+        hand.click(hand.find<PhaseBanner>());
+        hand.run(.4f);
+        Assert.True(isOver);
+
+        async Task show()
+        {
+            await hand.find<GUIBattleRoundTitle>().show(null, "Panic");
+            isOver = true;
+        }
+    }
+
+    [Fact]
+    public void whomACardKeepsOutIsPaleAndSaysWhy()
+    {
+        using var play = new PlayedProgram(hand);
+        watch(play);
+        var view = hand.find<BattleUnitView>();
+        var card = play.sc.cards.First(one => one.name == "Cracked Barrels");
+        var effect = card.mainEffects![0];
+        view.unit.addModificator(
+            new(
+                ModificatorEffectType.UnitIgnoredForBattle,
+                ModificatorType.Alteration,
+                ModificatorDurationType.NextPhase,
+                "Card_Modificator_UnitIgnoredForBattle",
+                0,
+                GamePhaseType.Battle,
+                effect.id,
+                isInternal: false
+            )
+        );
+        view.update();
+        Assert.Equal(.2f, hand.find<UnitFace>(face => face.form == UnitForm.Battle && face.units.contains(view.unit)).alpha);
+        Assert.Contains("Cracked Barrels: Stays out of the battle", UnitTips.statesOf(view.unit));
+    }
+
     /// A war that is left in the middle of a fight goes on before it.
     [Fact]
     public void leavingAFightLosesOnlyItsRounds()
@@ -258,9 +365,9 @@ public class BattleScreenTests
         hand.tap(Keys.Enter);
         hand.runUntil(() =>
         {
-            if (!play.canPress("Battle_RollDie"))
+            if (!play.canPress("Battle_RollEach"))
                 play.dismiss();
-            return play.canPress("Battle_RollDie");
+            return play.canPress("Battle_RollEach");
         });
         hand.tap(Keys.Enter);
         hand.run(3);

@@ -15,6 +15,17 @@ public class ConsoleTests
     }
 
     [Fact]
+    public void whileACardIsToBeChosenItSaysSo()
+    {
+        using var play = new PlayedProgram(new(new(new NoPictures(), GameTheme.theme)) { frame = .1f });
+        play.start("new");
+        play.goOnUntil(() => play.program.war!.waitsForCard, "a card can be played");
+        play.open();
+        play.type("regionVP Iskerry 7");
+        Assert.Equal("Finish or skip the card first.", play.hand.all<CommandOutput>().First().answer.message);
+    }
+
+    [Fact]
     public void everyCommandAnswersAsItsHelpPromises() =>
         play(play =>
         {
@@ -117,7 +128,7 @@ public class ConsoleTests
         {
             var map = play.scene.map;
             var stack = map.views.SelectMany(view => view.unitViews).First(view => view.owner == map.watcher && view.units.count > 1);
-            play.hand.play(() => map.moveTo(stack.position - new Vector2(60, 0), SharedData.zoomMapExamineRegion));
+            play.hand.play(() => map.moveTo(stack.position - new Vector2(60, 0), Map.zoomMapExamineRegion));
             play.hand.click(stack);
             play.hand.run();
             Assert.Equal(" " + stack.units.toStringId(' '), play.lineOf());

@@ -98,13 +98,28 @@ public class CameraTests
     public void allThatIsWrittenOnTheMapCanBeRead()
     {
         foreach (var block in map.blocks)
-        foreach (var other in map.blocks.Where(other => other != block && other.words != null))
+        foreach (var other in map.blocks.Where(other => other != block && !other.words.isEmpty))
         {
-            var words = other.words!.Value.moved(other.home + other.shift);
-            Assert.True(
-                block.covered(words) < .12f * words.width * words.height,
-                $"at {other.home + other.shift}, under {block.home + block.shift}"
-            );
+            var words = other.words.moved(other.place);
+            Assert.True(block.covered(words) < .12f * words.width * words.height, $"at {other.place}, under {block.place}");
+        }
+    }
+
+    /// In both wars and both languages: a fleet half on the coast would look like an army, and nobody reads a name that runs ashore.
+    [Theory]
+    [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
+    [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
+    public void shipsAndTheNamesOfSeasKeepOffTheCoast(string war, SystemLanguage language)
+    {
+        LocalizeManager.seat(new(language));
+        var map = new OpenWar(war, OpenWar.withoutWindow(), "Velmar").map;
+        Vector2[][] lands = [.. map.views.Where(view => view.isLand).Select(view => view.outline)];
+        foreach (var block in map.blocks.Where(block => !block.isLand))
+        {
+            var box = (block.isSeaName ? block.words : block.counters).grow(-2).moved(block.place);
+            for (float x = 0; x <= 1; x += .1f)
+            for (float y = 0; y <= 1; y += .25f)
+                Assert.DoesNotContain(lands, land => Outline.contains(land, box.corner + box.size * new Vector2(x, y)));
         }
     }
 
@@ -131,11 +146,11 @@ public class CameraTests
         map.chart = new(-20, -20, 40, 40);
         hand.stage.resize(1500, 900);
         hand.run();
-        Assert.Equal(SharedData.zoomMapMin, SharedData.zoomMapMax);
+        Assert.Equal(Map.zoomMapMin, SharedData.zoomMapMax);
         Assert.Equal(1, map.pMapLOD);
         hand.stage.pointer.wheel(3);
         hand.run(1);
-        Assert.Equal(SharedData.zoomMapMin, map.zoom);
+        Assert.Equal(Map.zoomMapMin, map.zoom);
     }
 
     static void near(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < .5f, $"{found} instead of {wanted}");

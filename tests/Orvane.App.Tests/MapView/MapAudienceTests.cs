@@ -37,6 +37,23 @@ public class MapAudienceTests
     }
 
     [Fact]
+    public void everyRefusedStepLooksRefused()
+    {
+        var refused = StateLook.colorForState(RegionState.DropRefused);
+        Assert.All(SharedData.regionSelectionStateFail(), state =>
+            Assert.Equal((refused, CursorType.Forbidden), (StateLook.colorForState(state), StateLook.cursorForState(state, fusion: true)))
+        );
+        Assert.Null(StateLook.colorForState((RegionState)50));
+    }
+
+    [Fact]
+    public void signsOfTheScenarioComeBeforeThoseOfTheProgram()
+    {
+        Assert.EndsWith(war.sc.current!.pathToScenarioGraphx("icon-tension.png"), Icons.path("tension"));
+        Assert.Equal(Path.Combine(Icons.folder, "Icons", "remove.png"), Icons.path("looting"));
+    }
+
+    [Fact]
     public void whatTheFogHidesIsNotSeenOnItsWay()
     {
         var hidden = war.map.regionViews.First(view =>

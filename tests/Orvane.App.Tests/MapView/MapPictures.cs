@@ -29,4 +29,32 @@ public class MapPictures
             hand.run(.5f);
             Studio.save("map-near");
         });
+
+    /// All names, ships and towns of a war from farthest away and from nearer, where they need most room.
+    [Theory, Trait("Category", "Pictures")]
+    [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
+    [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
+    public void chart(string war, SystemLanguage language) =>
+        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+        {
+            LocalizeManager.seat(new(language));
+            try
+            {
+                using var play = new PlayedProgram(hand);
+                hand.afterFrame = null;
+                play.start("new", war);
+                play.playUntil(GamePhaseType.LandMovement);
+                play.scene.hud.visible = false;
+                foreach (float zoom in (float[])[1, .6f])
+                {
+                    hand.play(() => play.scene.map.moveTo(play.scene.map.chart.center, SharedData.zoomMapMax * zoom, 0));
+                    hand.run(1);
+                    Studio.save($"chart-{war}-{language}{(zoom < 1 ? "-nearer" : "")}");
+                }
+            }
+            finally
+            {
+                LocalizeManager.seat(null);
+            }
+        });
 }

@@ -32,6 +32,45 @@ public class MarchTests
         Assert.Empty(war.sc.checkPlaces());
     }
 
+    /// What each border costs is read along the arrow, and nothing that stands there hides it, however near one looks.
+    [Theory]
+    [InlineData("Sallowfield", "Iskerry"), InlineData("Velm", "Ruden", "Farrow"), InlineData("Quellmark", "Lowmere")]
+    public void theBeadsOfAMarchLieOnItsShaftBesideTheCounters(params string[] way)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        hand.run(6);
+        war.draw(war.region("Osterlee").unitViews[0], way);
+        var arrow = war.map.arrows.children.OfType<MapArrow>().Single();
+        Bead[] beads = [.. war.map.crossings.children.OfType<Bead>()];
+        Assert.Equal(way.Length, beads.Length);
+        foreach (float zoom in (float[])[SharedData.zoomMapMax, 110, Map.zoomMapMin])
+        {
+            war.map.camera.reach = zoom;
+            hand.stage.layout();
+            var shaft = Outline.curve([.. arrow.path], 1);
+            foreach (var bead in beads)
+            {
+                Assert.True(shaft.Min(point => Vector2.Distance(point, bead.position)) < 1, $"beside the shaft at {zoom}");
+                var covered = war
+                    .map.views.SelectMany(view => view.unitViews)
+                    .Where(counter => counter.visible)
+                    .Sum(counter => common(counter, bead));
+                Assert.True(covered < .2f, $"{covered:P0} hidden at {zoom}");
+            }
+        }
+        hand.stage.pointer.cancel();
+    }
+
+    /// The part of the second that the first covers.
+    static float common(Node above, Node below)
+    {
+        var both = place(above).common(place(below));
+        return both.width * both.height / (place(below).width * place(below).height);
+
+        static Rect place(Node node) => new(node.windowPoint(Vector2.Zero), node.windowPoint(node.size) - node.windowPoint(Vector2.Zero));
+    }
+
     [Theory]
     [InlineData("window")]
     [InlineData("escape")]
@@ -59,6 +98,83 @@ public class MarchTests
         Assert.NotNull(home.unitViewFor(units));
         Assert.All(war.map.regionViews, view => Assert.Equal(RegionState.None, view!.selectState));
         Assert.Empty(war.sc.checkPlaces());
+    }
+
+    string tip =>
+        string.Join('\n', hand.all<LoadTip>().SelectMany(tip => hand.all<Label>(label => label.isInside(tip))).Select(label => label.text));
+
+    /// Lets go there. What the words beside the pointer said just before.
+    string letGoOver(OpenWar war, Vector2 place)
+    {
+        war.pull(place);
+        string promised = tip;
+        hand.stage.pointer.release();
+        hand.run();
+        hand.runUntil(() => !war.map.isMoving, what: "they have arrived");
+        hand.run(1);
+        return promised;
+    }
+
+    /// A slip of the hand costs nothing: a garrison leaves its town only for open ground, and is told so.
+    [Fact]
+    public void aGarrisonStaysWhereItIsUnlessItIsLedIntoTheOpen()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var home = war.region("Velm");
+        var army = home.unitViews[0].units;
+        war.draw(home.unitViews[0]);
+        Assert.Contains(L.str("Movement_Load_In_Structure"), letGoOver(war, home.structureView!.windowCenter));
+        var town = home.region.structure!;
+        Assert.True(town.contains(army[0]));
+
+        foreach (bool ontoTown in (bool[])[false, true])
+        {
+            var counter = home.unitViewFor(army)!;
+            war.draw(counter);
+            var place = ontoTown ? home.structureView!.windowCenter : counter.windowCenter + new Vector2(7, 3);
+            Assert.Contains(L.str(ontoTown ? "Unit_Drop_Already_In_Structure" : "March_Stays"), letGoOver(war, place));
+            Assert.True(town.contains(army[0]));
+        }
+
+        war.draw(home.unitViewFor(army)!);
+        var open = Outline.strew(home.outline, 12, 8, 0).MaxBy(place => Vector2.Distance(place, home.structureView!.position));
+        Assert.Contains(L.str("March_ComesOut"), letGoOver(war, war.map.windowPlace(open)));
+        Assert.False(town.contains(army[0]));
+        Assert.True(home.region.contains(army, false, false));
+        Assert.Empty(war.sc.checkPlaces());
+    }
+
+    [Theory]
+    [InlineData("Movement_Structure_Access_Closed")]
+    [InlineData("Movement_Structure_Besieged")]
+    public void aClosedTownLetsNobodyInNorOntoItsFields(string why)
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var (home, goal) = (war.region("Osterlee"), war.region("Velm"));
+        var (army, town) = (home.unitViews[0].units, goal.region.structure!);
+        if (why == "Movement_Structure_Besieged")
+            town.setSiege(true);
+        else
+            town.addModificator(
+                new(ModificatorEffectType.StructureCloseAccess, ModificatorType.Malus, ModificatorDurationType.Permanent, "", 0, false)
+                {
+                    refIds = [war.sc.players.current!.nationSide!.id],
+                }
+            );
+        war.draw(home.unitViews[0]);
+        Assert.Contains(L.str(why, goal.structureView!.title), letGoOver(war, goal.structureView.windowCenter));
+        Assert.True(home.region.contains(army, false, false));
+    }
+
+    [Fact]
+    public void whoeverDrawsTooDearAWayReadsOfTheRailway()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        war.draw(war.region("Velm").unitViews[0], "Ruden", "Quellmark", "Eastering");
+        Assert.Contains(L.str("March_WayByRail", "Ruden", 0), tip);
     }
 
     [Fact]
@@ -112,7 +228,7 @@ public class MarchTests
         _ = new OpenWar(hand, "Velmar");
         string[] written = [.. hand.all<Label>().Select(label => label.text)];
         Assert.Contains("HAUTES HERBES", written);
-        Assert.Contains("Golfe d'Ambry", written);
+        Assert.Contains("Golfe d’Ambry", written);
         Assert.DoesNotContain("Ambry Gulf", written);
     }
 }

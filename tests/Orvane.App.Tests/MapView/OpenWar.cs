@@ -11,12 +11,15 @@ sealed class OpenWar : ICommander
     Channel<Func<Task>>? orders;
 
     public OpenWar(StageHand hand, params string[] persons)
+        : this("MarrowLine", hand, persons) { }
+
+    public OpenWar(string scenario, StageHand hand, params string[] persons)
     {
         this.hand = hand;
         Map? map = null;
         sc = new(new Table(new Watching(() => map), player => player.isHuman ? this : others));
         GM.seat(sc);
-        Assert.True(sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, "MarrowLine")));
+        Assert.True(sc.loadNewScenario(Path.Combine(PathGameData.pathToDefaultScenarios, scenario)));
         Assert.True(sc.loadNewPlayersSides(createPlayer: true));
         foreach (var player in sc.players)
             player.playerType = persons.Contains(player.name) ? PlayerType.Human : PlayerType.Computer;

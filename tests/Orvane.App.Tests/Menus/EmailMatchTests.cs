@@ -190,6 +190,38 @@ public sealed class EmailMatchTests : IDisposable
     }
 
     [Fact]
+    public void aMatchSaysWhatIsToBeDoneBeforeItGoesOn()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            return play.endTurn(ben);
+        });
+        ann.sits(play =>
+        {
+            play.openMatches();
+            Assert.Contains(L.str("Email_SendIt", Path.GetFileName(turn), ben.address), play.textsOf("Iron spring"));
+            play.hand.click(play.hand.button(L.str("Email_CopyPath")));
+            Assert.Equal(turn, play.hand.stage.clipboard.text);
+            play.hand.click(play.hand.button(L.str("Email_OpenFolder")));
+            Assert.Equal([Path.GetDirectoryName(turn)!], play.program.opened);
+            return "";
+        });
+        ben.receives(turn);
+        ben.sits(play =>
+        {
+            play.program.program.userProfile.userEmail = ben.address.ToLowerInvariant();
+            play.openMatches();
+            string advice = Assert.Single(play.textsOf("Iron spring"), text =>
+                text.Contains(ben.address.ToLowerInvariant()) && text.Contains(ben.address)
+            );
+            play.hand.click(play.hand.button(L.str("Email_WhichAddress")));
+            Assert.Equal(advice, Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            return "";
+        });
+    }
+
+    [Fact]
     public void aTurnThatCouldNotBeSentIsSentByTheNextPress() =>
         ann.sits(play =>
         {

@@ -20,7 +20,12 @@ public class EmailPictures
             language,
             ann,
             play => play.begin("Iron spring", name => see("sides" + ++pages, name), jonas, tom),
-            play => turn = play.endTurn(name => see("turn-end" + ++pages, name), jonas)
+            play => turn = play.endTurn(name => see("turn-end" + ++pages, name), jonas),
+            play =>
+            {
+                play.openMatches();
+                see("sent", play);
+            }
         );
         jonas.receives(turn);
         foreach (string match in (string[])["The long river", "Toll and powder"])
@@ -33,6 +38,9 @@ public class EmailPictures
             play.openMatches();
             play.unfold("The long river");
             see("matches", play);
+            play.program.program.userProfile.userEmail = "Jonas.Reed@velm.post";
+            play.hand.click(play.hand.button(L.str("Email_Look")));
+            see("stranger", play);
             play.hand.click(play.hand.button(L.str("MainMenu_Options")));
             see("options", play);
             play.hand.click(play.hand.button(L.str("OptionsMenu_EmailManual")));

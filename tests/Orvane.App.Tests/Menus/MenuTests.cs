@@ -356,6 +356,29 @@ public class MenuTests
             Assert.True(play.phaseScreen is GUIPhaseBeginTurn or GUISummaryWindow, play.sc.phases.current.name);
         });
 
+    [Fact]
+    public void picturesAreTakenOfWhateverLiesOverTheWar() =>
+        play(play =>
+        {
+            play.start("new", "Tutorial");
+            play.hand.run(2);
+            play.program.alerts.showAlert("", "Read me", MsBoxType.INFO);
+            play.hand.tap(Keys.F11);
+            play.hand.run(1);
+            play.hand.tap(Keys.F12);
+            Assert.Equal(2, play.pictures.Count);
+            Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top);
+        });
+
+    [Fact]
+    public void aMenuWithoutAnyScenarioSaysWhy() =>
+        play(play =>
+        {
+            PathGameData.useFolders(PathGameData.dataRoot, Path.Combine(PathGameData.dataRoot, "nothing"));
+            openMenu(play);
+            Assert.True(play.hand.stage.screens.top!.shows(L.str("Alert_ScenarioDirEmpty_Msg")));
+        });
+
     /// The summary asks the same as the options, which may be opened over it.
     [Fact]
     public void theLastWordOnSummariesCounts() =>

@@ -27,7 +27,7 @@ public class MoneyAndArrivalTests
         hand.click(confirm);
         hand.runUntil(() => hand.all<ArrivalList>(list => list.isSeen).Any());
         Assert.Equal(2, hand.all<RegionEntry>().Count()); // with those of the scenario
-        Assert.Contains(play.sc.phases.the<ZUN_PhaseReinforcement>().results, result => result.destinationName == places[1].text);
+        Assert.Contains(play.sc.phases.the<ZUN_PhaseReinforcement>().results, one => one.result.destinationName == places[1].text);
         hand.tap(Keys.Enter);
         hand.runUntil(() => hand.stage.screens.top is GUIPhaseIncome);
     }

@@ -23,7 +23,12 @@ sealed class PlayedProgram : IDisposable
         program = new(hand.stage)
         {
             endProgram = () => hasEnded = true,
-            openOutside = opened.Add,
+            openOutside = address =>
+            {
+                opened.Add(address);
+                return true;
+            },
+            savePicture = (path, _) => pictures.Add(path),
             worker = threaded
                 ? Task.Run
                 : work =>
@@ -39,6 +44,9 @@ sealed class PlayedProgram : IDisposable
     public StageHand hand { get; }
     public GlobalManager program { get; }
     public bool hasEnded { get; private set; }
+
+    /// Taken by the player.
+    public List<string> pictures { get; } = [];
 
     /// Pages and mails that a player would see now.
     public List<string> opened { get; } = [];

@@ -164,8 +164,11 @@ public class SeatsTests
         Assert.IsType<InGameMenu>(hand.stage.screens.top);
         hand.tap(Keys.Escape);
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
+
+        // Nor does the one before get his turn back, and with it a look at the map.
         goOnAnotherDay(play);
         hand.runUntil(() => hand.stage.screens.top is GUISeatChange);
+        Assert.Equal((play.sc.players[1], play.sc.players[1]), (play.sc.players.current, play.scene.seats.seated));
     }
 
     void beginAmongFriends(PlayedProgram play, Func<QV_Player, bool>? isFriend = null)

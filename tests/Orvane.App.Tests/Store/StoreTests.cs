@@ -109,6 +109,78 @@ public class StoreTests
             }
         );
 
+    [Fact]
+    public void theStoreTellsWhatCannotBeFetchedNow() =>
+        visit(
+            (play, server) =>
+            {
+                var (hand, store) = (play.hand, play.program.store);
+                StoreProductsListEntry row(string name) => hand.find<StoreProductsListEntry>(row => row.name == name);
+                IEnumerable<string> buttonsOf(string name) =>
+                    hand.all<Button>(button => button.isInside(row(name)) && button.visible).Select(button => button.text);
+                void openShelf()
+                {
+                    hand.click(hand.button(L.str("MainMenu_Store")));
+                    hand.run(.5f);
+                }
+                void choose()
+                {
+                    hand.click(hand.find<GUIStoreCategory>(tile => tile.name == "Product_Industrial"));
+                    hand.run(.5f);
+                }
+
+                // The first start, without a connection.
+                openMenu(play);
+                wait(play, () => store.isListMissing, "nothing could be fetched");
+                openShelf();
+                choose();
+                Assert.Equal(L.str("Store_NoList"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+                hand.tap(Keys.Enter);
+                hand.tap(Keys.Escape);
+                hand.run(.5f);
+
+                server.offer(SomeShelf.product("Strait"), SomeShelf.product("Old Walls"), SomeShelf.product("Bridges"));
+                foreach (string name in (string[])["Strait", "Old Walls"])
+                    server.put(name, SomeShelf.archive(name));
+                server.put("Bridges", SomeShelf.archive("Bridges", (file, text) => file == "scenario.json"
+                            ? text.Replace("\"saveVersion\": \"1.0\"", "\"saveVersion\": \"1.1\"")
+                        : file == "units.json" ? text.Replace("\"steps\"", "\"stairs\"")
+                        : text));
+                openShelf();
+                var strait = theProduct(play, "Strait");
+                choose();
+                store.downloadProduct(strait);
+                hand.run(.1f);
+                Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
+                wait(play, () => strait.installed, "it is installed");
+                hand.run(.5f);
+                Assert.IsType<GUIStore>(hand.stage.screens.top);
+
+                fetch(play, store.getProductFromName("Bridges")!);
+                hand.run(.5f);
+                Assert.Contains(L.str("Store_NeedsNewerGame"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+                hand.tap(Keys.Enter);
+                Assert.True(row("Bridges").shows(L.str("StoreProduct_DownloadFailed")));
+
+                // Two are withdrawn; what has failed can be tried again.
+                var bridges = SomeShelf.product("Bridges");
+                server.offer(bridges);
+                hand.tap(Keys.Escape);
+                hand.tap(Keys.Escape);
+                hand.run(.5f);
+                openShelf();
+                wait(play, () => strait.removedFromSale, "the new catalogue has come");
+                choose();
+                Assert.Contains(L.str("StoreProduct_Download"), buttonsOf("Bridges"));
+                Assert.False(row("Bridges").shows(L.str("StoreProduct_DownloadFailed")));
+                Assert.DoesNotContain(L.str("StoreProduct_Download"), buttonsOf("Old Walls"));
+                Assert.True(row("Old Walls").shows(L.str("StoreProduct_Withdrawn")));
+                Assert.True(row("Strait").shows(L.str("StoreProduct_InstalledWithdrawn")));
+                play.start("new", "Strait");
+                Assert.Equal("Strait", play.sc.current!.name);
+            }
+        );
+
     public static TheoryData<string, string> faults =>
         new()
         {

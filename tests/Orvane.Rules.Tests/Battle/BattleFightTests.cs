@@ -22,7 +22,7 @@ public class BattleFightTests
 
             nobodyDiesTwice(seen);
             Assert.All(new[] { BattleRole.Attacker, BattleRole.Defender }, role =>
-                Assert.InRange(lossesOf(role, seen), 0, hitsOn(role, seen))
+                Assert.Equal((hitsOn(role, seen), panicsOf(role, seen)), (hitsTold(role, seen), panicsTold(role, seen)))
             );
             if (canFight(battle.attacker.units) != canFight(battle.defender.units))
                 Assert.Equal(canFight(battle.attacker.units) ? BattleRole.Attacker : BattleRole.Defender, record.winner);
@@ -64,6 +64,17 @@ public class BattleFightTests
 
     static int lossesOf(BattleRole role, Chronicle seen) =>
         seen.events.OfType<LossTaken>().Count(loss => loss.role == role && loss.by != loss.unit);
+
+    /// What became of them.
+    static int hitsTold(BattleRole role, Chronicle seen) =>
+        lossesOf(role, seen) + seen.events.OfType<HitsInVain>().Where(vain => vain.role == role).Sum(vain => vain.hits);
+
+    static int panicsOf(BattleRole role, Chronicle seen) =>
+        seen.events.OfType<UnitFired>().Count(shot => shot.target == role && shot.result == AttackResultType.Panic);
+
+    static int panicsTold(BattleRole role, Chronicle seen) =>
+        seen.events.OfType<UnitPanicked>().Count(panic => panic.role == role)
+        + seen.events.OfType<PanicsInVain>().Where(vain => vain.role == role).Sum(vain => vain.panics);
 
     static int hitsOn(BattleRole role, Chronicle seen) =>
         seen.events.Sum(told =>

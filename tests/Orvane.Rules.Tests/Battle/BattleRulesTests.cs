@@ -116,9 +116,9 @@ public class BattleRulesTests
     }
 
     [Fact]
-    public void Cancelled_panics_strike_nobody_not_even_in_the_air()
+    public async Task Cancelled_panics_are_told_and_strike_nobody_not_even_in_the_air()
     {
-        var (sc, _) = Some.duel();
+        var (sc, seen) = Some.duel();
         var battle = Some.battle(sc, [Some.fighter()], [Some.fighter()]);
         battle.setPlayerPanicToDistributeCount(3, BattleRole.Attacker);
         battle.setPlayerAirPanicToDistributeCount(3, BattleRole.Attacker);
@@ -129,6 +129,8 @@ public class BattleRulesTests
         Assert.Equal(0, battle.playerPanicToDistributeCount(BattleRole.Attacker, DomainType.Air));
         var left = battle.getModificators(BattleRole.Attacker).withEffect(ModificatorEffectType.BattleCancelPanicAndLoss).first();
         Assert.Equal((2, false), (left.valueAsInt(), left.removable));
+        await sc.table.show();
+        Assert.Equal(3, seen.events.OfType<DamageCancelled>().Single().panics);
     }
 
     [Fact]

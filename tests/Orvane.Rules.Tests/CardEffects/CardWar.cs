@@ -153,7 +153,7 @@ public static partial class CardWar
         (sc.current!.currentTurn, sc.players.current) = (turn, sc.players.with(player));
         sc.phases.pCurrentOrderIndex = Math.Max(0, sc.phases.orderIndexOf(phase));
         sc.phases.currentPhaseType = phase;
-        sc.phases.prePhaseCardsPlayed = false;
+        sc.phases.forgetCardPlay();
         await new CardPlay(sc).onPhaseChanged();
         sc.phases.prePhaseCardsPlayed = true;
         if (phase == GamePhaseType.Reinforcements && sc.phases.current.initialize(sc))

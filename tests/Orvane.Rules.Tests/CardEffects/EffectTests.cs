@@ -327,6 +327,66 @@ public class EffectTests : IDisposable
         Assert.Equal([arrival], comes);
     }
 
+    const string pickOne = """ "targetChoice": { "choiceType": "PlayerChoice", "minimumNumber": 1, "maximumNumber": 1 } """;
+
+    /// Red sees the March, but not Blue's Keep.
+    [Theory]
+    [InlineData("Sentry, Yeomen, Guard", "Sentry Guard", "Sentry Yeomen Guard")]
+    [InlineData("Yeomen, Wardens", "by chance", "Yeomen Wardens")]
+    [InlineData("stacks", "March", "March Keep Keep")]
+    [InlineData("regions", "March", "March Keep")]
+    public void No_card_tells_who_stands_in_the_fog(string targets, string inFog, string inTheOpen)
+    {
+        var sc = withCard(
+            "Income",
+            targets switch
+            {
+                "regions" => effect("CE_MultiStackAttack", """ "numStacks": 2 """),
+                "stacks" => effect(
+                    "CE_ImmobilizeUnits",
+                    $$""" "targetType": "Stacks", {{pickOne}}, "action": "LockMovement", "stackSelection": { "stacksSide": "@BlueSide", "minSize": 1, "maxSize": 99 } """,
+                    "Permanent"
+                ),
+                _ => effect(
+                    "CE_UnitsRemoved",
+                    $$""" "targetType": "Units", {{pickOne}}, "unitSelection": { "combatUnits": [{{string.Join(", ", targets.Split(", ").Select(name => $"\"@{name}\""))}}] } """
+                ),
+            }
+        );
+        (side(sc, "Red").fowType, side(sc, "Red").fowViewRange) = (FOWType.StacksStructures, 0);
+        var red = sc.players.with("Red")!;
+        // Nobody looks through a window here: only the rules can tell.
+        foreach (
+            var (player, option, match, expected) in new[]
+            {
+                (PlayerType.Computer, false, MatchType.Local, inFog),
+                (PlayerType.Human, true, MatchType.Local, inFog),
+                (PlayerType.Human, false, MatchType.Email, inFog),
+                (PlayerType.Human, false, MatchType.Local, inTheOpen),
+            }
+        )
+        {
+            red.playerType = player;
+            sc.userProfile.enableFogOfWar = option;
+            sc.current!.match.type = match;
+            var card = sc.cards[idOf("Card")]!.getEffects<CardEffect>(false)[0];
+            Assert.True(card.canBeApplied(sc, null, CardEffectTargetType.None, false, false));
+            string offered = string.Join(
+                " ",
+                card.possibleTargets!.Cast<object>()
+                    .Select(target =>
+                        target switch
+                        {
+                            QV_UnitStackList stack => sc.regions.regionWith(stack.firstUnit, true, true)!.name,
+                            QV_CoreModel model => model.name,
+                            _ => "",
+                        }
+                    )
+            );
+            Assert.Equal(expected, card.forceRandomTargetChoice ? "by chance" : offered);
+        }
+    }
+
     const string arrivals =
         """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
 

@@ -198,7 +198,7 @@ public class CardPlayTests
                 sc.players.current = player;
                 sc.phases.setPhase(phase);
                 sc.phases.pCurrentOrderIndex = sc.phases.orderIndexOf(phase);
-                sc.phases.prePhaseCardsPlayed = false;
+                sc.phases.forgetCardPlay();
                 var play = new CardPlay(sc);
                 await play.onPhaseChanged();
                 await play.playPrePhaseCards();

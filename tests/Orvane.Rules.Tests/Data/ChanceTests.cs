@@ -70,6 +70,22 @@ public class ChanceTests
         Assert.Equal([1, 2, 3, 4, 5], cards.Order());
     }
 
+    [Fact]
+    public void Developers_read_every_draw_and_each_log_begins_afresh()
+    {
+        using var folder = Some.folder();
+        var game = seatGame();
+        (game.settings.debugMode, game.settings.debugRandom) = (true, true);
+        SharedData.initRandomLog();
+        SystemUtil.randomRange(1, 6);
+        SharedData.initRandomLog();
+        SystemUtil.initRNG(42);
+        SystemUtil.randomRange(0, 9);
+        SharedData.randomLog!.closeLogFile();
+
+        Assert.Equal("Random [0 ; 9] = 6", File.ReadAllText(SharedData.randomLog.pPathFilename).Trim());
+    }
+
     static ScenarioController seatGame()
     {
         var game = new ScenarioController();

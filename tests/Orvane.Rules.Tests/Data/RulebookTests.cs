@@ -33,21 +33,6 @@ public class RulebookTests
     }
 
     [Fact]
-    public void Every_refused_step_looks_refused()
-    {
-        foreach (var state in SharedData.regionSelectionStateFail())
-        {
-            Assert.Equal(SharedData.movementRedColor, SharedData.colorForState(state, Colour.white, alt: false));
-            Assert.Equal(CursorType.Forbidden, SharedData.cursorForState(state, fusion: true));
-        }
-        Assert.Equal(Colour.red, SharedData.colorForState((RegionState)50, Colour.red, alt: true));
-        Assert.Equal(
-            [CursorType.Valid, CursorType.Fusion],
-            new[] { false, true }.Select(fusion => SharedData.cursorForState(RegionState.DropAccepted, fusion))
-        );
-    }
-
-    [Fact]
     public void Each_game_has_its_own_goal()
     {
         var (one, other) = (new ScenarioController(), new ScenarioController());

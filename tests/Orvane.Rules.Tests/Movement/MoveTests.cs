@@ -349,6 +349,55 @@ public class MoveTests
         Assert.Equal((bay, false), (place(fleet), fleet.insideStructure));
     }
 
+    [Theory]
+    [InlineData("plane from afar", false)]
+    [InlineData("spy from afar", false)]
+    [InlineData("spy before the walls", true)]
+    [InlineData("ship", true)]
+    [InlineData("troops aboard", true)]
+    [InlineData("plane sent home", true)]
+    public void Besiegers_let_nobody_in_by_land_or_air(string who, bool getsIn)
+    {
+        var town = port.structure!;
+        var friends = Some.army(sc, port, Some.unit("watch", red[0]));
+        sc.place(friends, town);
+        var spy = Some.unit("spy", red[0]);
+        (spy.hasCamouflage, spy.hidden) = (true, true);
+        var comers = who switch
+        {
+            "ship" => Some.army(sc, bay, Some.unit("frigate", red[0], DomainType.Sea)),
+            "troops aboard" => Some.army(sc, port, Some.passenger(1, "one", red[0])),
+            _ => Some.army(
+                sc,
+                who.Contains("before") ? port : field,
+                who.Contains("spy") ? spy : Some.unit("plane", red[0], DomainType.Air)
+            ),
+        };
+        if (who == "troops aboard")
+        {
+            Some.army(sc, bay, Some.transport(2, red[0]));
+            Assert.True(plan(comers, bay).endPlanningMove(bay));
+            comers.resetMove();
+        }
+        town.setSiege(true);
+
+        if (who == "plane sent home")
+            Assert.True(new MovementManager(sc) { forceMove = true }.move(comers, [field, port], town));
+        else
+        {
+            var march = plan(comers, place(comers) == port ? [] : [port]);
+            Assert.Equal(!getsIn, march.isShutOffBySiege(town));
+            Assert.Equal(getsIn, march.endPlanningMove(town));
+            if (comers.mainMoveDomain == DomainType.Land && !getsIn)
+                Assert.Equal(
+                    (AnchorInteractionType.None, true),
+                    (MovementManager.allowedInteraction(comers, friends, out string why), why != "")
+                );
+        }
+        Assert.Equal(getsIn, comers.insideStructure);
+        allIsWell();
+    }
+
     [Fact]
     public void Units_go_home_to_the_host_they_left_or_to_a_new_one_and_else_are_lost()
     {

@@ -80,6 +80,104 @@ public class EmailMatchTests
             nothing.Write(new byte[1_000_000]);
     }
 
+    /// A folder with somebody's mail, and turns to put there.
+    sealed class Mail : IDisposable
+    {
+        readonly TestFolder folder = Some.folder();
+
+        public Mail()
+        {
+            sc.userProfile = new QV_UserProfile { pathToPBEMSavesDir = Directory.CreateDirectory(folder.file("Mail")).FullName };
+            Debugger.divert((_, _) => { });
+        }
+
+        public ScenarioController sc { get; } = Some.war("Red", "Blue");
+        public string matchFolder => path("Alpha_3f2a9c01");
+
+        public string path(string name) => folder.file("Mail/" + name);
+
+        public void put(string turnFolder, int turnCount)
+        {
+            foreach (string file in GameFolder.filesOfEverySave)
+                File.WriteAllText(Path.Combine(Directory.CreateDirectory(turnFolder).FullName, file), "{}");
+            File.WriteAllText(
+                Path.Combine(turnFolder, "scenario.json"),
+                turn("Alpha").Replace("\"match\"", $"\"turnCount\": {turnCount}, \"match\"")
+            );
+            File.WriteAllText(
+                Path.Combine(turnFolder, "players.json"),
+                $$"""{"current": "{{player}}", "players": [{"id": "{{player}}", "nationSideId": "{{player}}"}] }"""
+            );
+        }
+
+        public void pack(string archive, int turnCount)
+        {
+            string packed = folder.file($"packed{turnCount}");
+            put(packed, turnCount);
+            Directory.CreateDirectory(Path.GetDirectoryName(archive)!);
+            ZipFile.CreateFromDirectory(packed, archive);
+        }
+
+        public string[] look() =>
+            [
+                .. (sc.updateEmailMatches() ?? [])
+                    .SelectMany(match => match.savesPath!)
+                    .Select(save => Path.GetRelativePath(path(""), save).Replace('\\', '/')),
+            ];
+
+        public TurnArrival became(string archive) => sc.arrivedTurns.Single(turn => turn.archive == archive).arrival;
+
+        public void Dispose() => folder.Dispose();
+    }
+
+    [Fact]
+    public void Turns_are_taken_in_from_wherever_people_and_browsers_put_them()
+    {
+        using var mail = new Mail();
+        mail.pack(mail.path("Alpha_3f2a9c01/Saved here.zip"), 1);
+        mail.put(mail.path("Unpacked"), 2);
+        // Sent from here, and perhaps still to be sent.
+        mail.put(mail.path("Alpha_3f2a9c01/Mine"), 3);
+        mail.pack(mail.path("Alpha_3f2a9c01/Mine.zip"), 4);
+
+        for (int looks = 0; looks < 2; looks++)
+        {
+            Assert.Equal(["Alpha_3f2a9c01/Mine", "Alpha_3f2a9c01/Saved here", "Alpha_3f2a9c01/Unpacked"], mail.look());
+            Assert.Equal(["Mine.zip"], Directory.GetFiles(mail.matchFolder).Select(Path.GetFileName));
+            Assert.True(File.Exists(mail.path("Unpacked/units.json")));
+        }
+
+        foreach (string save in Directory.GetDirectories(mail.matchFolder))
+            Assert.True(TurnInbox.delete(save));
+        Assert.Empty(mail.look());
+    }
+
+    [Fact]
+    public void An_archive_that_stays_is_unpacked_once_and_forgotten_when_its_turn_comes_whole()
+    {
+        using var mail = new Mail();
+        string holidays = mail.path("Holidays.zip"),
+            cut = mail.path("Alpha_Turn1_Start.zip");
+        using (var zip = ZipFile.Open(holidays, ZipArchiveMode.Create))
+            zip.CreateEntry("beach/sun.png");
+        mail.pack(cut, 1);
+        byte[] whole = File.ReadAllBytes(cut);
+        File.WriteAllBytes(cut, whole[..^40]);
+        Assert.Empty(mail.look());
+        Assert.Equal((TurnArrival.NoTurn, TurnArrival.Damaged), (mail.became("Holidays.zip"), mail.became("Alpha_Turn1_Start.zip")));
+
+        mail.look();
+        Assert.All(mail.sc.arrivedTurns, turn => Assert.True(turn.wasSeen));
+
+        File.WriteAllBytes(mail.path("Alpha_Turn1_Start (1).zip"), whole);
+        Assert.Single(mail.look());
+        Assert.Equal(TurnArrival.Replaced, mail.became("Alpha_Turn1_Start.zip"));
+
+        File.WriteAllBytes(cut, whole);
+        mail.look();
+        Assert.Equal(TurnArrival.Known, mail.became("Alpha_Turn1_Start.zip"));
+    }
+
     [Fact]
     public void Matches_are_grouped_by_the_id_inside_their_saves()
     {

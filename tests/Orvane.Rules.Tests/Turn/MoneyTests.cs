@@ -46,11 +46,12 @@ public class MoneyTests
         Assert.Equal(7, red.treasury);
         Assert.Equal(3, income.regionIncomeDetails![home]);
 
-        // As a game would find it that was saved now and loaded again.
+        // As a game would find it that was saved now and loaded again: it is read, but not paid again.
         var loaded = new ZUN_PhaseIncome();
         loaded.fromDictionary(income.toDictionary());
-        Assert.False(loaded.initialize(sc));
-        Assert.Equal(7, red.treasury);
+        loaded.updateIdModels(sc);
+        Assert.True(loaded.initialize(sc));
+        Assert.Equal((7, 3), (red.treasury, loaded.regionIncomeDetails![home]));
     }
 
     // 3 gold a turn, changed by cards that come and go, and bombs enough for all of it.

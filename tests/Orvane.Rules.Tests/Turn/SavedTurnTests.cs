@@ -155,18 +155,47 @@ public class SavedTurnTests : IDisposable
     [Fact, Trait("Category", "Slow")]
     public Task So_does_a_bigger_one() => saveEverywhere("MarrowLine");
 
+    /// Tells of every question that no order of the player has raised.
+    sealed class SavingCommander(ICommander commander) : ICommander
+    {
+        bool isAtWork;
+
+        public Action<Question> asked { get; set; } = _ => { };
+
+        public async Task play(QV_Phase phase)
+        {
+            isAtWork = true;
+            await commander.play(phase);
+            isAtWork = false;
+        }
+
+        public Task answer(Question question)
+        {
+            if (!isAtWork)
+                asked(question);
+            return commander.answer(question);
+        }
+    }
+
     async Task saveEverywhere(string scenario)
     {
         Chronicle chronicle = new();
-        var sc = Some.newGame(table: table(chronicle), scenario: scenario);
+        var commander = new SavingCommander(new RestlessCommander(() => GM.scenarioController));
+        var sc = Some.newGame(table: new Table(chronicle, _ => commander), scenario: scenario);
         foreach (var player in sc.players)
             (player.playerType, player.treasury) = (PlayerType.Human, 40);
         foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map).Where(unit => unit.stepsMax > 1).Take(3))
             unit.stepsCurrent = 1;
 
-        // Before each phase, as autosaves are made, and in the middle of it. A fight broken off is chosen and fought anew.
+        // Before each phase, as autosaves are made, in the middle of it, and whenever somebody is asked outside a fight: between two
+        // cards, or while somebody arrives. A fight broken off is chosen and fought anew.
         const int turns = 3;
         List<string> saves = [];
+        commander.asked = question =>
+        {
+            if (sc.cards.cardPlayLock == 0 && !sc.phases.isInFight)
+                saves.Add(save(sc, $"{saves.Count:00} {sc.phases.currentPhaseType}, {question.GetType().Name}"));
+        };
         await playToTurn(sc, turns, chronicle, seen =>
         {
             if (seen is PhaseBegan || seen is PhaseReady && sc.phases.currentPhaseType is not (GamePhaseType.Battle or GamePhaseType.Siege))
@@ -174,6 +203,7 @@ public class SavedTurnTests : IDisposable
         });
         string expected = save(sc, "expected");
         Assert.True(saves.Count > 20);
+        Assert.Contains(saves, place => place.EndsWith(nameof(CardToPlay)));
 
         foreach (string place in saves)
         {

@@ -132,6 +132,18 @@ public class TurnLoopTests
     }
 
     [Fact]
+    public async Task A_lesson_that_nobody_decides_ends_with_its_last_turn()
+    {
+        var sc = war("Red", "Blue");
+        (sc.current!.lastTurn, sc.current.tutorial) = (2, true);
+
+        await new TurnLoop(sc).run();
+
+        Assert.Equal((3, GameOutcomeType.None), (sc.currentTurn, sc.current.outcomeType));
+        Assert.Equal(["Red", "Blue", "Red", "Blue"], turnsEnded());
+    }
+
+    [Fact]
     public async Task A_decided_war_is_played_on_until_its_last_turn_is_over()
     {
         var sc = war("Red", "Blue");

@@ -21,6 +21,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
     PlayedProgram play = null!;
     BlindHand hand = null!;
     readonly RandomTalk? talk = lines > 0 ? new(new(seed)) : null;
+    SuddenLeaver? leaver;
     App.War? known;
     string place = "";
     int acts,
@@ -63,6 +64,8 @@ sealed class WarByHand(int seed, string scenario, int lines)
                 hand.act();
                 acts++;
                 look();
+                if (talk == null && (leaver ??= new(new(seed), used)).leave(play) is { } fault)
+                    faults.Add(fault);
                 if (talk != null && war is { scene: not null })
                 {
                     talk.say(play);

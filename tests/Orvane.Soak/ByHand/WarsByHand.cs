@@ -46,7 +46,6 @@ sealed class WarsByHand(string[] words)
             RedirectStandardOutput = true,
             ArgumentList =
             {
-                typeof(WarsByHand).Assembly.Location,
                 "--by-hand",
                 "--alone",
                 "--seed",
@@ -61,6 +60,9 @@ sealed class WarsByHand(string[] words)
         };
         if (words.Contains("--email"))
             start.ArgumentList.Add("--email");
+        // Started by `dotnet run` it is a program of its own, otherwise one that dotnet reads.
+        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
+            start.ArgumentList.Insert(0, typeof(WarsByHand).Assembly.Location);
         using var war = Process.Start(start)!;
         string told = await war.StandardOutput.ReadToEndAsync();
         await war.WaitForExitAsync();

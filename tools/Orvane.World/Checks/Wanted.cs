@@ -68,15 +68,6 @@ static class Wanted
                 .Skip(1)
                 .SelectMany(Drawings.Pointers.files)
                 .Select(file => new WantedFile($"Data/Images/Cursors/{file}", "a pointer")),
-            .. new[]
-            {
-                SharedData.structureMainBackgroundDefault,
-                SharedData.structureMainBackgroundBorderDefault,
-                SharedData.structureMainBackgroundBorderFortifiedDefault,
-            }.Select(name => new WantedFile(
-                inAssets(Path.Combine(PathGameData.pathToDefaultStructureGraphics(), name)),
-                "a town on the map"
-            )),
             .. Enum.GetValues<StoreProductCategory>()
                 .Select(PathGameData.pathToProductCategoryImg)
                 .Where(path => path != "")

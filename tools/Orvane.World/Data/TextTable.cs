@@ -10,8 +10,8 @@ sealed class TextTable
 
     public void add(string key, string english, string french) => rows[key] = (english, bound(french));
 
-    /// French sets a space before some marks, and none of them may begin a line.
-    public static string bound(string french) => Regex.Replace(french, " (?=[:;?!»])|(?<=«) ", "\u00A0");
+    /// French sets a space before some marks, and none of them may begin a line. Its apostrophes bend.
+    public static string bound(string french) => Regex.Replace(french, " (?=[:;?!»])|(?<=«) ", "\u00A0").Replace('\'', '’');
 
     /// Lines of: key | English | French. A name that is the same in both needs only one.
     public void read(string table)
@@ -26,7 +26,10 @@ sealed class TextTable
             );
     }
 
-    public string french(string key) => rows.TryGetValue(key, out var row) ? row.french : key;
+    public string shown(string key, bool inFrench) =>
+        !rows.TryGetValue(key, out var row) ? key
+        : inFrench ? row.french
+        : row.english;
 
     public bool has(string key) => rows.ContainsKey(key);
 

@@ -1,27 +1,70 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Orvane.Rules;
+using Orvane.Rules.Checks;
 
 namespace Orvane.World.Documents;
 
 /// The printed matter of the game: the rules, the manual of play by e-mail, and a sheet for each scenario.
 static class Library
 {
+    const string ofScenario = "_Desc_";
+
+    static IEnumerable<string> texts => Directory.EnumerateFiles(Path.Combine(Commands.source, "Documents"), "*.md").Order();
+
     public static void print(string assets)
     {
-        string source = Path.Combine(assets, "..", "tools", "Orvane.World", "Documents");
-        foreach (string file in Directory.EnumerateFiles(source, "*.md").Order())
-        {
-            string name = Path.GetFileNameWithoutExtension(file),
-                text = File.ReadAllText(file);
-            string scenario = Path.Combine(assets, "Scenarios", name.Split("_Desc_")[0]);
-            if (name.Contains("_Desc_"))
+        foreach (string file in texts.Where(file => !file.Contains(ofScenario)))
+            Press.print(
+                File.ReadAllText(file),
+                Path.Combine(
+                    assets,
+                    "Data",
+                    "Config",
+                    PathGameData.gameRulesDir,
+                    Path.GetFileNameWithoutExtension(file) + PathGameData.rulesFileExt
+                )
+            );
+        foreach (string scenario in Directory.GetDirectories(Path.Combine(assets, "Scenarios")))
+            foreach (var (name, text) in sheetsOf(new(scenario)))
                 Press.print(
                     text,
-                    Path.Combine(scenario, name + PathGameData.scenarioDescFileExt),
-                    (canvas, width) => Map.MapSketch.forPlayers(canvas, scenario, width, name.EndsWith("French")),
+                    Path.Combine(scenario, name),
+                    (canvas, width) => Map.MapSketch.forPlayers(canvas, scenario, width, name.Contains("French")),
                     Map.MapSketch.shape(scenario)
                 );
-            else
-                Press.print(text, Path.Combine(assets, "Data", "Config", PathGameData.gameRulesDir, name + PathGameData.rulesFileExt));
-        }
     }
+
+    /// The sheets of a scenario, with its own figures where they name them.
+    public static IEnumerable<(string name, string text)> sheetsOf(ScenarioFiles war) =>
+        from file in texts
+        let name = Path.GetFileNameWithoutExtension(file)
+        where name.StartsWith(war.name + ofScenario)
+        select (name + PathGameData.scenarioDescFileExt, filled(File.ReadAllText(file), war));
+
+    /// "{Velmar goalVP}" is a figure and whose it is: a side's, a goal's, the scenario's, or that of the reinforcement which brings a unit.
+    static string filled(string text, ScenarioFiles war) =>
+        Regex.Replace(text, @"\{(.+?) (\w+)\}", gap =>
+        {
+            string owner = gap.Groups[1].Value,
+                key = gap.Groups[2].Value;
+            var named = war.things.Where(thing => thing.name == owner).ToList();
+            var arrivals = war.all("phase").SelectMany(phase => phase.record.records("reinforcements"));
+            var record = named
+                .Select(thing => thing.record)
+                .Concat(arrivals.Where(arrival => arrival.texts("units").Intersect(named.Select(thing => thing.id)).Any()))
+                .FirstOrDefault(record => record.ContainsKey(key));
+            return record?.number(key).ToString(CultureInfo.InvariantCulture)
+                ?? throw new InvalidDataException($"{war.name}: nothing called {owner} has a {key}");
+        });
+}
+
+/// Does the printed sheet still say what the scenario says?
+sealed class PrintedSheets : Checks.ShippedQuestion
+{
+    public override IEnumerable<Complaint> ask(ScenarioFiles war, Checks.GameFiles game) =>
+        from sheet in Library.sheetsOf(war)
+        let path = Path.Combine(war.folder, sheet.name)
+        where !File.Exists(path) || !File.ReadAllText(path, System.Text.Encoding.Latin1).Contains(Press.markOf(sheet.text))
+        select new Complaint(sheet.name, "the sheet", "is older than the scenario: run documents");
 }

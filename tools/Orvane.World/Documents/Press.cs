@@ -1,17 +1,18 @@
+using System.Security.Cryptography;
+using System.Text;
 using Orvane.World.Data;
 using SkiaSharp;
 
 namespace Orvane.World.Documents;
 
 /// Prints a text as a PDF of A4 pages. Lines begin with "# " for the title, "## " for a heading, "- " for a point of a list,
-/// "| " for the row of a table; "![map]" stands for the map of the war; words between ** are bold.
+/// "| " for the row of a table; "![map]" stands for the map of the war, "---" for a new page; words between ** are bold.
 sealed class Press : IDisposable
 {
     const float pageWidth = 595,
         pageHeight = 842,
         margin = 56,
         bottom = pageHeight - 52,
-        lineStep = 14.2f,
         textWidth = pageWidth - 2 * margin;
     static readonly SKColor ink = 0xFF14211E,
         panel = 0xFF18332E,
@@ -26,6 +27,7 @@ sealed class Press : IDisposable
         title = font("OpenSans_Condensed-ExtraBold", 30);
     readonly SKPaint brush = new() { IsAntialias = true };
     readonly string subject;
+    readonly float lineStep;
     readonly Action<SKCanvas, float>? map;
     readonly float mapShape;
     SKCanvas page = null!;
@@ -41,15 +43,17 @@ sealed class Press : IDisposable
             Subpixel = true,
         };
 
-    Press(Stream file, string subject, Action<SKCanvas, float>? map, float mapShape)
+    Press(Stream file, string content, float lineStep, Action<SKCanvas, float>? map, float mapShape)
     {
-        (this.subject, this.map, this.mapShape) = (subject, map, mapShape);
+        subject = content.Split('\n')[0].TrimStart('#', ' ');
+        (this.lineStep, this.map, this.mapShape) = (lineStep, map, mapShape);
         // The same text gives the same file.
         document = SKDocument.CreatePdf(
             file,
             new SKDocumentPdfMetadata
             {
                 Title = subject,
+                Keywords = markOf(content),
                 Creation = DateTime.UnixEpoch,
                 Modified = DateTime.UnixEpoch,
                 RasterDpi = 150,
@@ -57,37 +61,55 @@ sealed class Press : IDisposable
         );
     }
 
+    /// Every sheet bears the mark of the text that it was printed from.
+    public static string markOf(string content) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(content.ReplaceLineEndings("\n"))), 0, 8);
+
     /// <param name="map">Draws the map so wide.</param>
     /// <param name="mapShape">Its height by its width.</param>
     public static void print(string content, string path, Action<SKCanvas, float>? map = null, float mapShape = 0)
     {
+        // A few lines alone on the last page find room on the others when all lines move together a little.
+        byte[]? sheet = null;
+        foreach (float lineStep in new[] { 14.2f, 13.8f, 13.4f, 13, 12.6f })
+        {
+            using MemoryStream file = new();
+            bool isFilled = set(file, content.ReplaceLineEndings("\n"), lineStep, map, mapShape);
+            if (isFilled || sheet == null)
+                sheet = file.ToArray();
+            if (isFilled)
+                break;
+        }
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using FileStream file = File.Create(path);
-        string[] lines = content.ReplaceLineEndings("\n").Split('\n');
-        using Press press = new(file, lines[0].TrimStart('#', ' '), map, mapShape);
+        File.WriteAllBytes(path, sheet!);
+    }
+
+    /// Whether the last page was worth turning to.
+    static bool set(Stream file, string content, float lineStep, Action<SKCanvas, float>? map, float mapShape)
+    {
+        using Press press = new(file, content, lineStep, map, mapShape);
         press.turnPage();
-        foreach (string line in lines)
+        foreach (string line in content.Split('\n'))
             press.set(TextTable.bound(line.Trim()));
         press.document.EndPage();
         press.document.Close();
+        return press.number == 1 || press.y > pageHeight / 4;
     }
 
     void set(string line)
     {
         if (line == "")
-            y += 5;
+            y += lineStep / 3;
         else if (line == "![map]")
             drawMap();
         else if (line.StartsWith("# "))
             drawTitle(line[2..]);
         else if (line.StartsWith("## "))
             drawHeading(line[3..]);
+        else if (line == "---")
+            turnPage();
         else if (line.StartsWith("- "))
-        {
-            need(lineStep);
-            say("•", margin + 4);
-            flow(line[2..], margin + 16, textWidth - 16);
-        }
+            flow(line[2..], margin + 16, textWidth - 16, "•");
         else if (line.StartsWith("| "))
             drawRow(line.Trim('|', ' ').Split('|'));
         else
@@ -138,49 +160,57 @@ sealed class Press : IDisposable
         y += 10;
     }
 
+    /// From edge to edge: its names are small.
     void drawMap()
     {
-        // The rest of the sheet should find room below it.
-        float height = Math.Min(textWidth * mapShape, 300),
-            width = height / mapShape;
+        float height = pageWidth * mapShape;
         need(height + 10);
+        y += 4;
         page.Save();
-        page.Translate((pageWidth - width) / 2, y);
-        page.ClipRect(new(0, 0, width, height));
-        map?.Invoke(page, width);
+        page.Translate(0, y);
+        page.ClipRect(new(0, 0, pageWidth, height));
+        map?.Invoke(page, pageWidth);
         page.Restore();
         y += height + 10;
     }
 
     void drawRow(string[] cells)
     {
-        float first = textWidth * 0.27f,
-            top = y;
-        int pageBefore = number;
-        need(34);
-        if (number != pageBefore)
-            top = y;
-        flow($"**{cells[0].Trim()}**", margin, first - 8);
-        float left = y;
-        y = top;
-        flow(string.Join(" ", cells.Skip(1).Select(cell => cell.Trim())), margin + first, textWidth - first);
-        y = Math.Max(left, y) + 3;
+        float first = textWidth * 0.27f;
+        var name = broken($"**{cells[0].Trim()}**", first - 8);
+        var text = broken(string.Join(" ", cells.Skip(1).Select(cell => cell.Trim())), textWidth - first);
+        float height = Math.Max(name.Count, text.Count) * lineStep + 2;
+        need(height + 3);
+        say(name, margin);
+        say(text, margin + first);
+        y += height + 3;
         brush.Color = line;
         page.DrawRect(margin, y - 1, textWidth, 0.5f, brush);
         y += 3;
     }
 
-    void say(string words, float x)
+    /// Words from left to right, on as many lines as they need. They stay together on one page.
+    void flow(string words, float left, float width, string point = "")
     {
-        brush.Color = ink;
-        page.DrawText(words, x, y + 11, SKTextAlign.Left, text, brush);
+        var lines = broken(words, width);
+        need(lines.Count * lineStep);
+        lines[0].Add((point, text, -12));
+        say(lines, left);
+        y += lines.Count * lineStep + 2;
     }
 
-    /// Sets words from left to right and begins a new line where the next would not fit.
-    void flow(string words, float left, float width)
+    void say(List<List<(string word, SKFont cut, float x)>> lines, float left)
     {
-        need(lineStep);
-        float x = left;
+        brush.Color = ink;
+        foreach (var (line, i) in lines.Select((line, i) => (line, i)))
+            foreach (var (word, cut, x) in line)
+                page.DrawText(word, left + x, y + i * lineStep + 11, SKTextAlign.Left, cut, brush);
+    }
+
+    List<List<(string word, SKFont cut, float x)>> broken(string words, float width)
+    {
+        List<List<(string word, SKFont cut, float x)>> lines = [[]];
+        float x = 0;
         bool strong = false;
         foreach (string part in words.Split("**"))
         {
@@ -189,21 +219,19 @@ sealed class Press : IDisposable
             {
                 float length = cut.MeasureText(word);
                 // A full stop after bold words belongs to them.
-                bool clings = x > left && word is "." or ",";
-                if (clings)
+                if (x > 0 && word is "." or ",")
                     x -= text.MeasureText(" ");
-                else if (x > left && x + length > left + width)
+                else if (x > 0 && x + length > width)
                 {
-                    (x, y) = (left, y + lineStep);
-                    need(lineStep);
+                    lines.Add([]);
+                    x = 0;
                 }
-                brush.Color = ink;
-                page.DrawText(word, x, y + 11, SKTextAlign.Left, cut, brush);
+                lines[^1].Add((word, cut, x));
                 x += length + text.MeasureText(" ");
             }
             strong = !strong;
         }
-        y += lineStep + 2;
+        return lines;
     }
 
     public void Dispose()

@@ -84,7 +84,6 @@ sealed class Gallery(string drawings) : IDisposable
         if (name.StartsWith("Seal_")) return seal(name["Seal_".Length..]);
         if (file.path == PathGameData.menuBanners + ".png") return Heraldry.banners();
         if (file.path == PathGameData.menuPoster + ".png") return poster(posters["Menu"], 232, 8);
-        if (name.StartsWith("Structure_")) return Heraldry.town(name);
         if (name == "DefaultScenarioImage") return poster(posters["Default"]);
         if (name == "SiegeBattleImage") return siege();
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);

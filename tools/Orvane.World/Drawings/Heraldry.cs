@@ -46,23 +46,6 @@ static class Heraldry
         canvas.DrawRoundRect(1.1f, 1.1f, 15.8f, 15.8f, 2.5f, 2.5f, badge);
     });
 
-    /// The disc of a town and what lies around it: a ring, or the walls of a fortress.
-    public static byte[] town(string name) => Gallery.drawn(32, 32, 3, canvas =>
-    {
-        using SKPaint ink = Brush.fill(Side.ink), paper = Brush.fill(Side.paper), ring = Brush.line(Side.paper, 1.6f);
-        if (name == "Structure_Background") canvas.DrawCircle(16, 16, 11.5f, ink);
-        else canvas.DrawCircle(16, 16, 12, ring);
-        if (name != "Structure_Border_Fortified") return;
-        for (int i = 0; i < 8; i++)
-        {
-            canvas.Save();
-            canvas.RotateDegrees(45 * i, 16, 16);
-            canvas.DrawRect(12.9f, .8f, 6.2f, 4, ink);
-            canvas.DrawRect(13.7f, 1.6f, 4.6f, 3, paper);
-            canvas.Restore();
-        }
-    });
-
     public static byte[] cardBack(Side side) => Gallery.drawn(220, 320, 2, canvas =>
     {
         using SKPaint edge = Brush.fill(Side.ink), cloth = Brush.fill(side.colour), dark = Brush.fill(side.dark), paper = Brush.fill(Side.paper), thin = Brush.line(Side.paper, 1.5f);

@@ -20,7 +20,7 @@ static class MapSketch
     public static void forPlayers(SKCanvas canvas, string scenario, float width, bool inFrench)
     {
         canvas.Scale(width / size(scenario).width / zoom);
-        paint(canvas, scenario, withDetails: false, inFrench ? Texts.GameTexts.all.french : name => name);
+        paint(canvas, scenario, withDetails: false, name => Texts.GameTexts.all.shown(name, inFrench));
     }
 
     public static void draw(string scenario, string file)
@@ -99,7 +99,11 @@ static class MapSketch
         {
             JsonNode place = region!["position"]!;
             fill.Color = 0xFF14211E;
-            canvas.DrawText(called((string)region["name"]!).ToUpperInvariant(), at(place, 0, -13), SKTextAlign.Center, font, fill);
+            string name = called((string)region["name"]!).ToUpperInvariant();
+            // Names at the edge are read whole too.
+            float room = font.MeasureText(name) / 2 + 8;
+            SKPoint middle = at(place, 0, -13);
+            canvas.DrawText(name, Math.Clamp(middle.X, room, width * zoom - room), middle.Y, SKTextAlign.Center, font, fill);
             foreach (JsonNode? slot in withDetails ? region["anchors"]!.AsArray() : [])
             {
                 SKPoint point = at(place, (float)slot!["position"]!["x"]!, (float)slot["position"]!["y"]!);

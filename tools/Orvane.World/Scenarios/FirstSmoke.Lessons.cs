@@ -94,13 +94,13 @@ static partial class FirstSmoke
             ],
             [
                 say("Into the woods | Dans les bois",
-                    "Lead Hale to Iskerry, and let Colonel Tarn's lancers follow to Marrowford. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Menez Hale à Iskerry, et que les lanciers du colonel Tarn suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
+                    "Lead Hale to Iskerry, and let Colonel Dray's lancers follow to Marrowford. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Menez Hale à Iskerry, et que les lanciers du colonel Dray suivent à Marrowford. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
                     during("LandMovement"), march("Marshal Hale", "Marrowford", "Iskerry"), towards("Sallowfield", "Marrowford", "Iskerry")),
             ],
             [
                 besiegersStay,
                 sayInstead("Into the woods | Dans les bois",
-                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Tarn's lancers can guard the river behind it. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Tarn peuvent garder le fleuve derrière elle. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
+                    "The way to Corrant leads through Marrowford or Iskerry. Lead your army there, or on to the town if you hold one of them. Colonel Dray's lancers can guard the river behind it. The button to go on appears when everyone has moved; drop an army where it stands to let it stay. | Le chemin de Corrant passe par Marrowford ou par Iskerry. Menez-y votre armée, ou droit sur la ville si vous tenez l'une des deux. Les lanciers du colonel Dray peuvent garder le fleuve derrière elle. Le bouton pour continuer paraît quand tous ont bougé ; déposez une armée là où elle est pour qu'elle y reste.",
                     during("LandMovement"), towards("Sallowfield", "Marrowford", "Iskerry", "Corrant")),
             ]);
 
@@ -142,7 +142,7 @@ static partial class FirstSmoke
         ordersIf(c.holding("Corrant"), 5, "Orders: The Walls of Corrant | Ordres : les murs de Corrant",
             [
                 say("Fill the ranks | Comblez les rangs",
-                    "Units that have lost half their steps fight worse. Buy replacements here: each brings one unit back to full strength. | Les unités qui ont perdu la moitié de leurs pas se battent moins bien. Achetez ici des remplacements : chacun remet une unité au complet.",
+                    "Units down to about half their steps fight worse. Buy replacements here: each brings one unit back to full strength. | Les unités à qui il reste environ la moitié de leurs pas se battent moins bien. Achetez ici des remplacements : chacun remet une unité au complet.",
                     during("Purchase"), set("highlight", "ReplacementBuyButton")),
             ],
             [

@@ -91,6 +91,8 @@ static partial class FirstSmoke
         book.addKinds(SharedWorld.kinds);
         book.addForces(forces);
         book.addReinforcements("2 | Velmar | Sallowfield | Colonel Tarn/Colonel Tarn = colonel, 2 cavalry");
+        // Saves know him by his old name, which is that of a duchy too.
+        book.texts.add("Colonel Tarn", "Colonel Dray", "Colonel Dray");
 
         lessons(book, book.pen("Velmar"));
         book.addCondition("Tutorial", "OccupiedZone", "Velmar", "Wins", "EndGameVC", new()
@@ -126,8 +128,8 @@ static partial class FirstSmoke
             ["turnCount"] = 1,
             ["turnTimeUnit"] = "Week",
             ["turnTimeUnitNumber"] = 2,
-            ["startDate"] = ScenarioBook.date(1911, 6, 1),
-            ["endDate"] = ScenarioBook.date(1911, 8, 24),
+            ["startDate"] = ScenarioBook.date(1910, 6, 1),
+            ["endDate"] = ScenarioBook.date(1910, 8, 24),
             ["unsuppliedSurvival"] = 2,
             ["shortDescription"] = "Tutorial_Short",
             ["longDescription"] = "Tutorial_Long",
@@ -137,7 +139,7 @@ static partial class FirstSmoke
         book.texts.read("""
             Tutorial | First Smoke | Première fumée
             Tutorial_Short | Learn to command in six short turns. | Apprenez à commander en six tours courts.
-            Tutorial_Long | June 1911. Smoke rises over the Marrow: Velmar's trains have come. Lead Marshal Hale across the river and take Corrant.{n}{n}6 turns, and each one teaches you something: marching, buying, cards, ships and aircraft, sieges. | Juin 1911. De la fumée monte sur le Marrow : les trains de Velmar sont là. Menez le maréchal Hale de l'autre côté du fleuve et prenez Corrant.{n}{n}6 tours, et chacun vous apprend quelque chose : marcher, acheter, jouer des cartes, les navires et les appareils, les sièges.
+            Tutorial_Long | June 1910. Smoke rises over the Marrow: Velmar's trains have come. Lead Marshal Hale across the river and take Corrant.{n}{n}6 turns, and each one teaches you something: marching, buying, cards, ships and aircraft, sieges. | Juin 1910. De la fumée monte sur le Marrow : les trains de Velmar sont là. Menez le maréchal Hale de l'autre côté du fleuve et prenez Corrant.{n}{n}6 tours, et chacun vous apprend quelque chose : marcher, acheter, jouer des cartes, les navires et les appareils, les sièges.
             VictoryCondition_Tutorial | holds Corrant. | tient Corrant.
             """);
     }

@@ -55,7 +55,7 @@ static partial class MarrowLine
             c.effect("AddUnitTransporter", c.onSide("sideId", "Dask"), set("transportId", c.unit("The Grey Liner")),
                 set("loadedUnits", new[] { c.unit("Liner Marines"), c.unit("Stokers") }), set("destination", inRegions(areas("Straits, Western Sea"), held: true))));
         c.card("Paid to Go Home | Payés pour rentrer", "Supply", "Reinforcements",
-            "One enemy militia goes home. It can be raised again. | Une milice ennemie rentre chez elle. On pourra la lever de nouveau.",
+            "One militia of another side goes home. It can be raised again. | Une milice d'un autre camp rentre chez elle. On pourra la lever de nouveau.",
             c.effect("UnitsRemoved", c.units([.. c.all("Velmar", "militia"), .. c.all("Sorrin", "militia"), .. c.all("Free Lands", "militia")]), c.pick(1, 1), set("staysAvailable", true)));
         c.card("Refit | Radoub", "Supply", "Reinforcements",
             "Up to 3 of your damaged ships are as good as new. | Jusqu'à 3 de vos navires endommagés sont remis à neuf.",
@@ -129,7 +129,7 @@ static partial class MarrowLine
             "The island of Saint Ebb joins Dask. | L'île de Saint-Ebb rejoint Dask.", once.with(fromTurn(4)),
             c.effect("NationSideChange", set("nationId", c.nation("Ebb")), c.onSide("targetSideId", "Dask")));
         c.card("Masters of the Strait | Maîtres du détroit", "DrawCard", "VP",
-            "You also win if you hold Corran, the Ide Light, the Iskerry Redoubt and Port Aldane at the end of a turn. | Vous gagnez aussi si vous tenez Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane à la fin d'un tour.", once.with(fromTurn(10)),
+            "You also win if you hold Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane at the end of a turn. | Vous gagnez aussi si vous tenez l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane à la fin d'un tour.", once.with(fromTurn(10)),
             c.effect("SetVictoryCondition", set("vcType", "Custom"), set("vcId", c.aim("Masters")), set("action", "Enable"), forGood));
         c.card("Prize Money | Parts de prise", "EndTurn", "VP",
             "1 victory point for every 2 sea regions you hold in the straits and the western sea. | 1 point de victoire pour 2 régions de mer tenues dans les détroits et la mer de l'Ouest.",

@@ -38,7 +38,7 @@ static partial class MarrowLine
             "The morale of your units grows by 2 in this battle. | Le moral de vos unités augmente de 2 dans cette bataille.",
             c.effect("MoraleChange", c.engaged("SideSelf"), c.everyone, add(2), set("battleDomain", "Land"), thisBattle));
         c.card("Cracked Barrels | Canons fêlés", "PreGroundBattle", "Combats",
-            "The enemy's artillery stays out of this battle. | L'artillerie ennemie reste hors de cette bataille.",
+            "The enemy's heavy guns stay out of this battle. | Les batteries lourdes ennemies restent hors de cette bataille.",
             c.effect("IgnoreUnitsForBattle", c.engaged("SideOpponent", "Artillery"), c.everyone, thisBattle));
         c.card("Nightfall | La nuit tombe", "PreGroundBattle", "Combats",
             "This battle has only one round. | Cette bataille n'a qu'une manche.",
@@ -62,7 +62,7 @@ static partial class MarrowLine
             when(c.against("Dask")),
             c.effect("NavalManeuverModifier", set("side", "SideSelf"), add(3), thisBattle));
         c.card("The Old Admiral | Le vieil amiral", "PreNavalBattle", "Combats",
-            "You ignore 1 lost step in this battle, and no shell finds Admiral Hask. | Vous ignorez 1 pas perdu dans cette bataille, et aucun obus ne trouve l'amiral Hask.",
+            "You ignore 1 lost step in this battle, and no shell finds Admiral Hask. | Vous ignorez 1 perte dans cette bataille, et aucun obus ne trouve l'amiral Hask.",
             c.effect("CancelBattleDamages", set("damageType", "StepLoss"), set("numberCanceled", 1), thisBattle),
             c.effect("NoLeaderSurvivalRoll", set("leader", c.unit("Admiral Hask")), thisBattle));
         c.card("Coastal Guns | Canons de côte", "NavalMovement", "Combats",

@@ -86,22 +86,15 @@ partial class ScenarioBook
         iconCombatUnitAiming icon-aim
         iconCombatUnitHit icon-hit
         iconDisbandingUnit icon-disband
-        iconDeadUnit icon-dead
         iconRoutedUnit icon-panic
-        iconLifePointUnit icon-step
         iconLandCombatUnit icon-land
         iconWaterCombatUnit icon-sea
         iconAirCombatUnit icon-air
-        iconSupportCombatUnit icon-support
         iconLoad icon-load
-        iconTransportUnit icon-transport
         iconTransportFullUnit icon-transport-full
         iconTransportHalfUnit icon-transport-half
         iconSiege icon-siege
         iconSupplySource icon-supply
-        iconSupplySourceBlocked icon-supply-blocked
-        iconUnsuppliedUnit icon-no-supply
-        iconLooting icon-looting
         iconStrategicStructure icon-star
         iconMinorRiver icon-river
         iconMajorRiver icon-great-river
@@ -117,17 +110,9 @@ partial class ScenarioBook
         iconMajorBridge icon-great-bridge
         iconPossibleBattle icon-possible-battle
         iconBeach icon-beach
-        iconBombed icon-bombed
         iconRoad icon-road
-        iconTrench icon-trench
         iconUnitProduction icon-production
         iconRailRoad icon-railway
-        portIcon icon-port
-        airPortIcon icon-airport
-        blockadeIcon icon-blockade
-        siegeIcon icon-siege
-        fortifiedIcon icon-fortress
-        tradingPostIcon icon-trading-post
         iconCardsCards icon-use-cards
         iconCardsSieges icon-use-sieges
         iconCardsEndTurn icon-use-turn

@@ -16,15 +16,15 @@ static class SharedWorld
 
     public const string kinds = """
         # kind      | English/French/French in short | type | moves by | attack/defence | steps | morale | moves | price | load | traits
-        infantry    | Infantry/régiment d'infanterie/infanterie | Combat    | Land | Land 4/5 | 4 | 5 | 3 | 4 | 2 |
-        guard       | Guards/régiment de la garde/garde | Combat    | Land | Land 5/5 | 4 | 7 | 3 | 7 | 2 | isGuard, isElite
+        infantry    | Infantry/régiment d'infanterie/d'infanterie | Combat    | Land | Land 4/5 | 4 | 5 | 3 | 4 | 2 |
+        guard       | Guards/régiment de la garde/de la garde | Combat    | Land | Land 5/5 | 4 | 7 | 3 | 7 | 2 | isGuard, isElite
         levy        | Levy/régiment de conscrits/conscrits | Combat    | Land | Land 4/4 | 4 | 4 | 3 | 3 | 2 |
         fusiliers   | Fusiliers/régiment de fusiliers/fusiliers | Combat    | Land | Land 4/6 | 4 | 6 | 3 | 5 | 2 |
         freebooters | Freebooters/compagnie franche      | Combat    | Land | Land 5/4 | 3 | 5 | 4 | 6 | 1 | isAmphibious
-        garrison    | Fortress Guns/batterie de forteresse/forteresse | Combat  | Land | Land 3/6, Sea 4/4 | 3 | 7 | 0 | 4 | 9 | isBunker
+        garrison    | Fortress Guns/batterie de forteresse/batterie de fort | Combat  | Land | Land 3/6, Sea 4/4 | 3 | 7 | 0 | 4 | 9 | isBunker
         militia     | Militia/bataillon de milice/milice | Combat    | Land | Land 2/4 | 2 | 3 | 2 | 2 | 1 |
         cavalry     | Lancers/régiment de lanciers/lanciers | Cavalry   | Land | Land 4/2 | 3 | 6 | 5 | 5 | 3 | canBreakthrough
-        guns        | Heavy Guns/batterie lourde/artillerie | Artillery | Land | Land 6/1 | 2 | 4 | 2 | 6 | 3 | canAccompanyBreakthrough
+        guns        | Heavy Guns/batterie lourde/batterie lourde | Artillery | Land | Land 6/1 | 2 | 4 | 2 | 6 | 3 | canAccompanyBreakthrough
         train       | Armoured Train/train blindé/train blindé | Combat    | Land | Land 3/4 | 3 | 6 | 6 | 7 | 9 | isHeavy
         engineers   | Engineers/compagnie du génie/génie | Combat    | Land | Land 3/4 | 2 | 5 | 3 | 5 | 1 | siegeBonus, isAmphibious, isAntiHeavy
         marines     | Marines/bataillon de fusiliers marins/fus. marins | Combat | Land | Land 4/4 | 3 | 6 | 3 | 6 | 1 | isAmphibious

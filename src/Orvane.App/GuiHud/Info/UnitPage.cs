@@ -27,6 +27,10 @@ static class UnitPage
             yield return new("production", L.str("Info_Heavy"));
         if (unit.isElite)
             yield return new("victory-points", L.str("Info_Elite"));
+        if (unit.isAltered)
+            yield return new("damaged", L.str(unit.isLeader ? "Info_Wounded" : "Info_Weakened"), tip: L.str(unit.isLeader ? "Unit_State_Wounded" : "Unit_State_Weakened"));
+        if (unit.destroyAfterAttack)
+            yield return new("hit", L.str("Info_Suicide"), tip: L.str("Unit_State_Suicide"));
         if (unit.isDead)
             yield return new("dead", L.str("Unit_Mark_Lost"), true);
         if (unit.isInPanic)

@@ -27,16 +27,19 @@ sealed class LoadTip : Column
     }
 
     /// <param name="answer">In two or three words.</param>
-    public void show(string title, string? icon, bool refused, string why, string? answer = null)
+    /// <param name="tone">Of a refusal that is no fault of the load's.</param>
+    public void show(string title, string? icon, bool refused, string why, string? answer = null, Color? tone = null)
     {
+        var hue = tone ?? (refused ? Palette.alarm : Palette.signal);
+        reason.color = tone;
         this.title.text = title;
         reason.text = why;
         reason.visible = why != "";
         head.children.clear();
         head.children.Add(this.title);
         if (icon != null)
-            head.children.Add(Icons.image(icon, 16, refused ? Palette.alarm : Palette.signal));
+            head.children.Add(Icons.image(icon, 16, hue));
         if (answer != null)
-            head.children.Add(new Label(answer) { font = Cuts.caption, color = refused ? Palette.alarm : Palette.signal });
+            head.children.Add(new Label(answer) { font = Cuts.caption, color = hue });
     }
 }

@@ -17,8 +17,8 @@ partial class March
         under = next;
         last = next.position;
         plan.add(next.region);
-        aimAt(null, null);
         showPlan(next.position);
+        aimAt(null, null);
     }
 
     /// Takes the last step back and tries the next region around, clockwise or not.
@@ -43,14 +43,13 @@ partial class March
     public void nextTarget()
     {
         Node?[] goals = [null, .. head.unitViews, head.structureView];
-        for (int i = Array.IndexOf(goals, target) + 1; i < goals.Length; i++)
+        for (int i = Array.IndexOf(goals, goal?.target) + 1; i < goals.Length; i++)
         {
             aimAt(goals[i] as RegionAnchorUnitView, goals[i] as RegionAnchorStructureView);
-            if (target != null)
+            if (goal?.target != null)
                 return;
         }
         aimAt(null, null);
-        showPlan(last);
     }
 
     public void letGo() => letGo(last);

@@ -7,17 +7,14 @@ sealed partial class March : MapLoad
     readonly RegionView start;
     readonly List<Bead> beads = [];
     readonly List<Vector2> borders = [];
-    readonly MapArrow arrow = Map.newArrow();
+    readonly WayArrow arrow;
     Vector2 last = new(float.NaN);
     RegionView? under;
-
-    /// Others to join, a ship or a town to enter, when the pointer is on one.
-    Node? target;
 
     March(Map map, MovementManager plan, RegionView start)
         : base(map)
     {
-        (this.plan, this.start) = (plan, start);
+        (this.plan, this.start, arrow) = (plan, start, new(map));
         picture = new(plan.unit) { visible = false };
     }
 
@@ -33,6 +30,23 @@ sealed partial class March : MapLoad
             ? new(map, plan, start)
             : null;
 
+    /// In words; empty when nothing moves now anyway.
+    public static string whyHeld(QV_UnitStack units, Map map)
+    {
+        if (map.obstacle?.Invoke() is { } why)
+            return why;
+        if (
+            !map.mayRead
+            || map.isMoving
+            || map.sc.phases.current is not ZUN_MovementPhase phase
+            || map.allowedMovingDomain == DomainType.None
+        )
+            return "";
+        if (!units.hasMoveDomain(phase.moveDomain))
+            return L.str("March_NotNow");
+        return phase.planMove(units, map.sc).state == RegionState.MoveSelectedRegionInBattle ? L.str("March_HeldByBattle") : "";
+    }
+
     public override QV_UnitStack units => plan.unit;
 
     /// On the map the arrow shows the march.
@@ -42,7 +56,7 @@ sealed partial class March : MapLoad
 
     public override void pickedUp()
     {
-        map.arrows.add(arrow);
+        arrow.show();
         map.camera.changed += layBeads;
         map.showLessonArrow(false);
         start.unitViewFor(plan.movingStack)?.setSelected(true);
@@ -76,7 +90,7 @@ sealed partial class March : MapLoad
         for (int part = 1; part <= parts; part++)
         {
             var place = Vector2.Lerp(from, to, part / (float)parts);
-            if (under?.containsPoint(place) == true || map.regionAt(place) is not { } next)
+            if (map.meantAt(place, under) is not { } next || next == under)
                 continue;
             under = next;
             plan.add(next.region);
@@ -115,93 +129,17 @@ sealed partial class March : MapLoad
             var over = map.crossing(from, to);
             spent += path.regionMoveCost(i);
             borders.Add(over);
-            beads.Add(map.crossings.add(new Bead(spent)));
+            // A first step may cost more than there is; then it takes all.
+            beads.Add(map.crossings.add(new Bead(i == path.count - 1 ? path.moveCount : spent)));
         }
-        arrow.path = Map.winding([startPlace, .. borders, map.headFor(under, borders.LastOrDefault(startPlace), head)]);
+        arrow.lead(startPlace, borders, under, head);
         layBeads();
-        arrow.fill = refused ? Palette.alarm : Palette.signal;
-        tip.visible = under != null;
-        if (under == start && path.count == 1 && !refused)
-            tip.show(start.title, null, false, L.str("March_Stays"));
-        else if (under != null)
-            tip.show(under.title, StateIcons.of(plan.state), refused, MarchWords.of(plan, under), refused ? null : L.str("March_Possible"));
-        map.cursors?.setMouseCursor(SharedData.cursorForState(plan.state, false));
+        arrow.color = refused ? Palette.alarm : Palette.signal;
     }
-
-    /// Over friends the march would join them or go aboard, over an own town inside. Why not, is told too.
-    void aim()
-    {
-        if (!isLedByKeys)
-            aimAt(map.under<RegionAnchorUnitView>(), map.under<RegionAnchorStructureView>());
-    }
-
-    void aimAt(RegionAnchorUnitView? others, RegionAnchorStructureView? plate)
-    {
-        highlight(target, null);
-        target = null;
-        if (plan.path?.lastItemIsValid() != true)
-            return;
-        if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
-        {
-            var would = MovementManager.allowedInteraction(plan.movingStack, others.units, out string reason);
-            if (would != AnchorInteractionType.None)
-            {
-                target = others;
-                bool loads = would == AnchorInteractionType.Load;
-                tellGoal(
-                    loads ? CursorType.Enter : CursorType.Fusion,
-                    loads ? "Movement_Load_In_Unit"
-                        : others.host is QV_Structure ? "Movement_Load_In_Structure"
-                        : "Movement_Join"
-                );
-            }
-            else if (reason != "")
-                tip.show(L.str(others.units.name), "close", true, reason);
-        }
-        else if (plate is { structure: { } town } && map.watcher?.contains(town.nation) == true && town.acceptPhysical(plan.movingStack))
-        {
-            target = plate;
-            tellGoal(CursorType.Enter, "Movement_Load_In_Structure");
-        }
-        highlight(target, Palette.signal);
-    }
-
-    void tellGoal(CursorType cursor, string words)
-    {
-        map.cursors?.setMouseCursor(cursor);
-        tip.show(under?.title ?? "", "load", false, L.str(words));
-    }
-
-    static void highlight(Node? target, Color? color)
-    {
-        (target as RegionAnchorUnitView)?.setHighlighted(color);
-        (target as RegionAnchorStructureView)?.setHighlighted(color);
-    }
-
-    /// Over others, over a town or somewhere in a region.
-    public override bool letGo(Vector2 place)
-    {
-        aim();
-        if (target is RegionAnchorUnitView { units: var others })
-            return order(() => plan.carryOut(others));
-        if (target is RegionAnchorStructureView { structure: { } town })
-            return order(() => plan.carryOut(town));
-        if (under is not { } goal || plan.path?.lastItem != goal.region || !plan.path.lastItemIsValid())
-            return false;
-        return order(() => plan.carryOut(goal.region, new(place.X, -place.Y, SharedData.regionAnchorUnitViewDepthLevel)));
-    }
-
-    bool order(Func<Task<bool>> move) =>
-        map.orderMove(async () =>
-        {
-            // Something else may have happened to them since the order was given.
-            if (plan.path?.firstItem is { } from && from.contains(plan.movingStack, true, true))
-                await move();
-        });
 
     public override void putDown()
     {
-        highlight(target, null);
+        highlight(goal?.target, null);
         arrow.remove();
         map.camera.changed -= layBeads;
         clearBeads();
@@ -234,12 +172,8 @@ static class Marching
     public static Drag? march(this Map map, QV_UnitStack units)
     {
         var march = March.of(units, map);
-        if (
-            march == null
-            && map.obstacle?.Invoke() is { } why
-            && map.regionViewFor(map.sc.regions.regionWith(units[0], true, true)) is { } place
-        )
-            map.tell(place, why);
+        if (march == null && map.regionViewFor(map.sc.regions.regionWith(units[0], true, true)) is { } place)
+            map.tell(place, March.whyHeld(units, map));
         return map.carry(march);
     }
 }

@@ -1,24 +1,82 @@
+using static Orvane.Rules.RegionState;
+
 namespace Orvane.App;
 
 /// What a player should know of the region under a march that he draws: its ground, its owner, the price, what helps the defender.
 static class MarchWords
 {
-    public static string of(MovementManager plan, RegionView under)
+    /// <param name="end">What becomes of the units there, when the region alone does not tell it.</param>
+    public static string of(MovementManager plan, RegionView under, string end)
     {
-        List<string> lines = [];
-        bool refused = StateIcons.isRefusal(plan.state);
-        if (!refused)
-        {
-            lines.Add($"{groundOf(under)} {priceOf(plan)}".TrimEnd());
-            if (plan.state == RegionState.MoveSelectedBattle && defenceOf(plan, under.region) is { } defence)
-                lines.Add(defence);
-        }
-        lines.Add(plan.stateMessage(under.region));
-        if (plan.state == RegionState.MoveSelectedInvalidConnection)
-            lines.Add(landingsOn(under.region, plan.movingStack));
-        if (plan.unitsWillBeLeftBehind)
-            lines.Add(L.str("Movement_Stack_SomeUnitsImmobile"));
+        List<string> lines = StateIcons.isRefusal(plan.state) ? [.. refusal(plan, under.region)] : [.. promise(plan, under, end)];
         return string.Join('\n', lines.Where(line => line != ""));
+    }
+
+    static IEnumerable<string> promise(MovementManager plan, RegionView under, string end)
+    {
+        bool sets = plan.path is { moveOutsideCurrentRegion: true };
+        if (sets)
+        {
+            yield return $"{groundOf(under)} {priceOf(plan)}".TrimEnd();
+            if (plan.state == MoveSelectedBattle)
+                yield return defenceOf(plan, under.region) ?? "";
+        }
+        yield return end;
+        bool tellsAll =
+            end != "" && (plan.state == MoveSelectedPass && (!sets || plan.path is { disembark: false }) || isWayIn(plan.state));
+        if (!tellsAll)
+            yield return plan.stateMessage(under.region);
+        if (plan.state is MoveSelectedIntercept or MoveSelectedAntiAircraft && fightsBelow(plan, under.region))
+            yield return L.str("Movement_Engage_Battle");
+        if (plan.state == MoveSelectedSiege && !under.region.hasSameSide(plan.movingStack))
+            yield return L.str("Movement_Conquer_Region");
+        yield return fortress(plan, under.region);
+        if (plan.unitsWillBeLeftBehind)
+            yield return L.str("Movement_Stack_SomeUnitsImmobile");
+    }
+
+    /// Whoever gets through attacks what stands there.
+    static bool fightsBelow(MovementManager plan, QV_Region goal) =>
+        MovementManager.checkAirAttackOnLandOrSea(goal, GM.nationSides.sideFor(plan.movingStack), plan.movingStack);
+
+    static bool isWayIn(RegionState state) => state is MoveSelectedPassToPort or MoveSelectedPassFromPort or MoveSelectedPassEmbark;
+
+    static IEnumerable<string> refusal(MovementManager plan, QV_Region goal)
+    {
+        if (plan.state == MoveSelectedNoMoveLeft)
+        {
+            string? better = cheaperWay(plan);
+            yield return better ?? plan.stateMessage(goal);
+            if (better == null && plan.path is { } path && path.surcharge(path.count - 1) is { Length: > 0 } why)
+                yield return L.str("March_Surcharge", why);
+            yield break;
+        }
+        yield return plan.stateMessage(goal);
+        if (plan.state == MoveSelectedInvalidConnection)
+            yield return landingsOn(goal, plan.movingStack);
+    }
+
+    /// The way is drawn by hand. Whoever drew one that is too dear learns of a better one.
+    static string? cheaperWay(MovementManager plan)
+    {
+        if (plan.cheaperWay() is not { } way)
+            return null;
+        string over = string.Join(", ", way.items().toList.GetRange(1, way.count - 2).Select(region => L.str(region.name))),
+            cost = L.number(way.moveCount);
+        return over == "" ? L.str("March_StraightWay", cost) : L.str(way.usesRailroad ? "March_WayByRail" : "March_CheaperWay", over, cost);
+    }
+
+    /// An enemy fortress is not taken with its fields.
+    static string fortress(MovementManager plan, QV_Region goal)
+    {
+        if (
+            plan.moveDomain != DomainType.Land
+            || plan.state is MoveSelectedBattle or MoveSelectedSiege
+            || goal.structure is not { } town
+            || ZUN_PhaseSiege.lackingForSiege(goal, plan.movingStack, GM.sc) is not { Count: > 0 } lacking
+        )
+            return "";
+        return L.str("March_HoldsOut", L.str(town.shortName), string.Join(", ", lacking.Select(key => L.str(key))));
     }
 
     /// Not every coast can be landed on: whoever is aboard reads which seas lead there.
@@ -40,10 +98,15 @@ static class MarchWords
         return view.owner == null ? $"{ground}." : L.str("March_Ground", ground, L.str(view.owner.name));
     }
 
-    static string priceOf(MovementManager plan) =>
-        plan.path is not { } path || plan.movingStack.infiniteMovement()
-            ? ""
-            : L.str("March_Price", L.number(path.moveCount), L.number(path.maxMove));
+    static string priceOf(MovementManager plan)
+    {
+        if (plan.path is not { } path || plan.movingStack.infiniteMovement())
+            return "";
+        var (cost, most) = (L.number(path.moveCount), L.number(path.maxMove));
+        return path.surcharge(path.count - 1) is { Length: > 0 } why
+            ? L.str("March_PriceOf", cost, most, why)
+            : L.str("March_Price", cost, most);
+    }
 
     static string? defenceOf(MovementManager plan, QV_Region goal)
     {

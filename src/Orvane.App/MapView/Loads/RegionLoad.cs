@@ -26,14 +26,14 @@ sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
 
     public override void over(Vector2 place)
     {
-        var view = map.regionAt(place);
+        var view = map.meantAt(place);
         var (answer, words) = view == null ? default : judge(view.region);
         bool isRefused = answer == RegionState.None || StateIcons.isRefusal(answer);
         picture.allowed = !isRefused;
         tip.visible = view is { region.playable: true };
         if (view != null)
             tip.show(view.title, StateIcons.of(answer), isRefused, words ?? "");
-        map.cursors?.setMouseCursor(SharedData.cursorForState(answer, false));
+        map.cursors?.setMouseCursor(StateLook.cursorForState(answer, false));
     }
 
     public override void leftMap()
@@ -43,7 +43,7 @@ sealed class RegionLoad(Map map, QV_UnitStack units) : MapLoad(map)
     }
 
     public override bool letGo(Vector2 place) =>
-        map.regionAt(place) is { } view
+        map.meantAt(place) is { } view
         && judge(view.region).answer is not RegionState.None and var answer
         && !StateIcons.isRefusal(answer)
         && dropped(view.region);

@@ -1,0 +1,18 @@
+namespace Orvane.App;
+
+/// What screens are called where one is asked for by name. Those of the phases bear the names of their phases.
+static class ScreenNames
+{
+    public const string sceneNameMainGameScene = "SZun_GameScene";
+    public const string sceneNameMainMenuScene = "SZun_MainMenu";
+    public const string sceneNameOptionsInGameScene = "SZun_InGameOptions";
+    public const string sceneNameGUIMsBoxScene = "SZun_GUIMessageBox";
+    public const string sceneNameGUIEndGame = "SZun_GUIEndGame";
+    public const string sceneNameGUIAIConfigPath = "SZun_GUIConfigAIPath";
+    public const string sceneNameGUIAchievements = "SZun_GUIAchievements";
+    public const string sceneNameCreditsScene = "SZun_GameCredits";
+    public const string sceneNamePrivacy = "SZun_Privacy";
+    public const string sceneNameStore = "SZun_Store";
+    public const string sceneFileBrowser = "SZun_GUIFileBrowser";
+    public const string sceneNamePDFViewer = "SZun_GUIPDFViewer";
+}

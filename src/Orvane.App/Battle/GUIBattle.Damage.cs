@@ -1,0 +1,53 @@
+namespace Orvane.App;
+
+// Why the counters of what a side has to suffer rise and fall without a shot that tells, or a unit that pays for it.
+partial class GUIBattle
+{
+    /// Who may go down with his ship.
+    readonly List<QV_Unit> aboard;
+
+    void tellDamage(GameEvent happened)
+    {
+        switch (happened)
+        {
+            case HitsInVain vain:
+                string hits = vain.domain == battle.domain ? $"{vain.hits}" : $"{vain.hits} ({L.str(LocalTypes.domainTypeLocaString(vain.domain))})";
+                log(
+                    vain.outOfReach.Count == 0
+                        ? L.str("Battle_Log_NobodyLeft", hits)
+                        : L.str("Battle_Log_InVain", hits, string.Join(", ", vain.outOfReach.Select(nameOf))),
+                    icon: "hidden"
+                );
+                break;
+            case PanicsInVain vain:
+                log(L.str("Battle_Log_NobodyPanics", vain.panics), icon: "hidden");
+                break;
+            case DamageImposed more:
+                log(Sums.pair(L.nameOf(more.card), counted(more.panics, more.hits)), icon: "card");
+                break;
+            case DamageCancelled less:
+                bool isOne = less.panics + less.hits == 1;
+                log(
+                    Sums.pair(
+                        L.nameOf(less.card),
+                        L.str(isOne ? "Battle_Log_Cancelled_One" : "Battle_Log_Cancelled", counted(less.panics, less.hits))
+                    ),
+                    icon: "defence"
+                );
+                break;
+        }
+    }
+
+    static string counted(int panics, int hits) =>
+        hits > 0 ? $"{hits} {L.str(hits > 1 ? "General_Hit_Plural" : "General_Hit")}"
+            : $"{panics} {L.str(panics > 1 ? "General_Panic_Plural" : "General_Panic")}";
+
+    void tellLostAboard()
+    {
+        List<QV_Unit> lost = aboard.FindAll(unit => unit.isDead);
+        if (lost.Count == 0)
+            return;
+        log(L.str("Battle_Log_LostAboard", string.Join(", ", lost.Select(nameOf))), icon: "dead");
+        aboard.RemoveAll(lost.Contains);
+    }
+}

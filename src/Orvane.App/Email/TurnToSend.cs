@@ -1,0 +1,25 @@
+namespace Orvane.App;
+
+/// A turn that was packed here for another player. Only whoever has sent it knows whether it is on its way, so it can be sent again until the match
+/// has gone on.
+sealed class TurnToSend(SavedGame save, NationSideController sides, QV_UserProfile profile)
+{
+    public string archive { get; } = save.folder + SharedData.zipFileExtension;
+    public string folder => Path.GetDirectoryName(archive)!;
+    public string file => Path.GetFileName(archive);
+
+    /// The end of a war goes to everybody.
+    public string receivers =>
+        string.Join(
+            ", ",
+            (save.isDecided ? save.people.Where(address => address != "" && address != profile.userEmail) : [save.matchIdentifier]).Select(
+                called
+            )
+        );
+
+    /// In words.
+    public string whoIsNext =>
+        save.isDecided ? L.str("Email_EndForAll", receivers) : L.str("Email_Next", L.nameOf(sides[save.side]), receivers);
+
+    string called(string address) => profile.nameOf(address) is var name && name == address ? name : $"{name}, {address}";
+}

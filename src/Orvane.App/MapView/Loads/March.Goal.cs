@@ -1,0 +1,167 @@
+namespace Orvane.App;
+
+// What letting go here does. The words beside the pointer and the order come from the same place, so that they never differ.
+partial class March
+{
+    /// <param name="words">What becomes of them there, when the state of the region does not tell it.</param>
+    /// <param name="order">Null: nobody moves.</param>
+    sealed record Goal(string words, Func<Task>? order, Node? target = null)
+    {
+        /// Why they may not, though the region can be reached.
+        public string refusal { get; init; } = "";
+        public bool isClosed { get; init; }
+        public CursorType? cursor { get; init; }
+    }
+
+    Goal? goal;
+
+    void aim()
+    {
+        if (!isLedByKeys)
+            aimAt(map.under<RegionAnchorUnitView>(), map.under<RegionAnchorStructureView>());
+    }
+
+    void aimAt(RegionAnchorUnitView? others, RegionAnchorStructureView? plate)
+    {
+        highlight(goal?.target, null);
+        goal = goalAt(others, plate);
+        highlight(goal.target, Palette.signal);
+        tell(goal);
+    }
+
+    Goal goalAt(RegionAnchorUnitView? others, RegionAnchorStructureView? plate)
+    {
+        bool isHome = under == start && plan.path is { count: 1 };
+        if (isHome && plate?.structure?.contains(plan.movingStack[0]) == true)
+            return new(L.str("Unit_Drop_Already_In_Structure"), null);
+        if (isHome && (others?.units.containsAtLeastOne(plan.movingStack) == true || !plan.path!.lastItemIsValid()))
+            return new(L.str("March_Stays"), null);
+        if (under == null || !plan.canEndIn(under.region))
+            return new("", null);
+        // Who has to fight for the region gets no farther than its fields.
+        if (
+            MovementManager.selectionStatePass(plan.state)
+            || plan.state is RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade
+        )
+        {
+            if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
+                return joining(others) ?? inField();
+            if (plate?.structure is { } town && map.watcher?.contains(town.nation) == true)
+                return entering(plate, town) ?? inField();
+        }
+        return inField();
+    }
+
+    Goal? joining(RegionAnchorUnitView others)
+    {
+        var would = MovementManager.allowedInteraction(plan.movingStack, others.units, out string reason);
+        bool loads = would == AnchorInteractionType.Load;
+        if (would != AnchorInteractionType.None)
+            return new(
+                L.str(
+                    loads ? "Movement_Load_In_Unit"
+                    : others.host is QV_Structure ? "Movement_Load_In_Structure"
+                    : "Movement_Join"
+                ),
+                () => plan.carryOut(others.units),
+                others
+            )
+            {
+                cursor = loads ? CursorType.Enter : CursorType.Fusion,
+            };
+        // Another ship of the fleet may have room. Who can neither join nor carry them is no obstacle: they stand beside each other.
+        if (plan.path!.embark || isOfAnotherKind(others.units))
+            return null;
+        return others.units.structureStackIsIn is { } town && closingOf(town) is { } closed ? closed : new("", null) { refusal = reason };
+    }
+
+    bool isOfAnotherKind(QV_UnitStack others) =>
+        others.mainMoveDomain != plan.movingStack.mainMoveDomain && !others.insideStructure && others.All(unit => !unit.isTransport);
+
+    Goal? entering(RegionAnchorStructureView plate, QV_Structure town)
+    {
+        if (closingOf(town) is { } closed)
+            return closed;
+        if (plan.isShutOffBySiege(town))
+            return new("", null) { refusal = L.str("Movement_Structure_Besieged", L.str(town.shortName)) };
+        return town.acceptPhysical(plan.movingStack)
+            ? new(L.str("Movement_Load_In_Structure"), () => plan.carryOut(town), plate) { cursor = CursorType.Enter }
+            : null;
+    }
+
+    /// Over a town that a card has closed. The order is refused by the rules, which show the card.
+    Goal? closingOf(QV_Structure town)
+    {
+        if (map.sc.nationSides.sideFor(plan.movingStack) is not { } side || town.closedBy(side) is not { } rule)
+            return null;
+        string why = L.str("Movement_Structure_Access_Closed", L.str(town.shortName));
+        if (map.sc.cards.cardWithEffectId(rule.originObjectId) is { } card)
+            why += $"\n[{L.str(card.name)}]";
+        return new("", () => plan.carryOut(town)) { refusal = why, isClosed = true };
+    }
+
+    /// Somewhere in the region, where they are let go.
+    Goal inField()
+    {
+        var region = under!.region;
+        return new(under == start ? homeWords() : "", () =>
+            plan.carryOut(region, new(last.X, -last.Y, RegionAnchorUnit.regionAnchorUnitViewDepthLevel))
+        );
+    }
+
+    string homeWords() =>
+        L.str(
+            plan.movingStack.insideStructure ? "March_ComesOut"
+            : plan.movingStack.insideTransport ? "Movement_Disembark"
+            : start.unitViewFor(plan.movingStack)?.units.count > plan.unit.count ? "March_Apart"
+            : "March_Stays"
+        );
+
+    void tell(Goal goal)
+    {
+        tip.visible = under != null;
+        if (under == null)
+            return;
+        if (goal.refusal != "")
+        {
+            tip.show(under.title, "close", true, goal.refusal, tone: goal.isClosed ? Palette.warning : null);
+            map.cursors?.setMouseCursor(CursorType.Forbidden);
+            return;
+        }
+        map.cursors?.setMouseCursor(goal.cursor ?? StateLook.cursorForState(plan.state, false));
+        if (goal is { order: null, words: not "" })
+        {
+            tip.show(under.title, null, false, goal.words);
+            return;
+        }
+        bool refused = StateIcons.isRefusal(plan.state);
+        tip.show(
+            under.title,
+            goal.target != null ? "load" : StateIcons.of(plan.state),
+            refused,
+            MarchWords.of(plan, under, goal.words),
+            refused ? null : L.str("March_Possible")
+        );
+    }
+
+    static void highlight(Node? target, Color? color)
+    {
+        (target as RegionAnchorUnitView)?.setHighlighted(color);
+        (target as RegionAnchorStructureView)?.setHighlighted(color);
+    }
+
+    public override bool letGo(Vector2 place)
+    {
+        last = place;
+        aim();
+        return goal?.order is { } move && order(move);
+    }
+
+    bool order(Func<Task> move) =>
+        map.orderMove(async () =>
+        {
+            // Something else may have happened to them since the order was given.
+            if (plan.path?.firstItem is { } from && from.contains(plan.movingStack, true, true))
+                await move();
+        });
+}

@@ -1,0 +1,68 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.App;
+
+/// What a region and the pointer over it look like while a move, a drop or a purchase is planned.
+static class StateLook
+{
+    public static readonly Color movementOrangeColor = new(209, 107, 16);
+
+    static readonly Color movementRedColor = new(221, 12, 17),
+        movementYellowColor = new(228, 187, 23),
+        movementGreyColor = new(127, 130, 133),
+        regionSuppliedColor = new(.5f, 1, .5f),
+        regionUnsuppliedColor = new(1, .5f, .5f);
+
+    /// Null where nothing is to be shown. Blue is a side's frontier, so one green means all that is allowed.
+    public static Color? colorForState(RegionState state) =>
+        state switch
+        {
+            Selected => Color.White,
+            Selectable
+            or MoveSelectedPass
+            or (>= MoveSelectedPassLoadInUnit and <= MoveSelectedPassDisembark)
+            or MoveSelectedConquer
+            or DropAccepted
+            or ProductionAccepted => Palette.signal,
+            MoveSelectedBattle or MoveSelectedSiege or MoveSelectedBlockade or MoveSelectedBreaksBlockade => movementOrangeColor,
+            (>= MoveSelectedCrush and <= MoveSelectedAntiAircraft) or ProductionAcceptedButImpossible => movementYellowColor,
+            MoveNotAuthorized or MoveUnitNotAccepted or MoveUnitNotAcceptedDiplomacy or NotSelectable => movementGreyColor,
+            SupplyOk => regionSuppliedColor,
+            SupplyNot => regionUnsuppliedColor,
+            Shadowed => Color.Black,
+            DropRefused or ProductionRefused => movementRedColor,
+            _ => isFailed(state) ? movementRedColor : null,
+        };
+
+    /// With fusion the dragged stack would join another.
+    public static CursorType cursorForState(RegionState state, bool fusion) =>
+        state switch
+        {
+            MoveSelectedPass
+            or MoveSelectedBreaksBlockade
+            or MoveSelectedConquer
+            or MoveSelectedIntercept
+            or MoveSelectedPassFromPort
+            or MoveSelectedPassDisembark => fusion ? CursorType.Fusion : CursorType.Standard,
+            DropAccepted or ProductionAccepted => fusion ? CursorType.Fusion : CursorType.Valid,
+            MoveNotAuthorized
+            or MoveUnitNotAccepted
+            or MoveUnitNotAcceptedDiplomacy
+            or DropRefused
+            or ProductionAcceptedButImpossible
+            or ProductionRefused => CursorType.Forbidden,
+            MoveSelectedBattle => CursorType.Attack,
+            MoveSelectedSiege or MoveSelectedBlockade => CursorType.Siege,
+            MoveSelectedCrush or MoveSelectedCrushNoCombatUnit => CursorType.Crush,
+            MoveSelectedPassLoadInUnit or MoveSelectedPassLoadInStructure or MoveSelectedPassToPort or MoveSelectedPassEmbark =>
+                CursorType.Enter,
+            _ => isFailed(state) ? CursorType.Forbidden : CursorType.Standard,
+        };
+
+    static bool isFailed(RegionState state) =>
+        state
+            is MoveSelectedFail
+                or MoveSelectedCrossedEnemy
+                or MoveSelectedNoUnitCanFight
+                or (>= MoveSelectedNoLeader and <= MoveSelectedInvalidConnection);
+}

@@ -1,0 +1,96 @@
+namespace Orvane.App;
+
+/// The arrow of a march, planned, foretold or taught: it bends from border to border, and its head stops before the counter that it leads to.
+sealed class WayArrow(Map map)
+{
+    readonly MapArrow arrow = new()
+    {
+        fill = Palette.signal,
+        rim = Palette.ink,
+        shaft = (8 * Terrain.pixel, 16 * Terrain.pixel),
+        headSize = new(38 * Terrain.pixel, 40 * Terrain.pixel),
+        rimWidth = 3 * Terrain.pixel,
+    };
+
+    Vector2[] stops = [];
+    RegionView? goal;
+    Vector2 end;
+    float laidFor;
+
+    public bool isVisible
+    {
+        set => arrow.visible = value;
+    }
+
+    public Color color
+    {
+        set => arrow.fill = value;
+    }
+
+    /// From the start over these borders to a place in a region.
+    public void lead(Vector2 start, IEnumerable<Vector2> borders, RegionView? goal, Vector2 end)
+    {
+        (stops, this.goal, this.end) = ([start, .. borders], goal, end);
+        lay();
+    }
+
+    public WayArrow show()
+    {
+        map.arrows.add(arrow);
+        map.camera.changed += follow;
+        return this;
+    }
+
+    public void growIn(float seconds) => arrow.play(Tween.number(0, 1, seconds, part => arrow.shown = part, owner: arrow));
+
+    public void remove()
+    {
+        map.camera.changed -= follow;
+        arrow.remove();
+    }
+
+    /// Where marks for these places lie on it.
+    public Vector2[] onShaft(IReadOnlyList<Vector2> places, float room) => arrow.onShaft(places, room);
+
+    /// Counters take less of the map the nearer it is seen.
+    void follow()
+    {
+        if (laidFor != map.zoom)
+            lay();
+    }
+
+    void lay()
+    {
+        laidFor = map.zoom;
+        arrow.path = winding([.. stops, head()]);
+    }
+
+    /// In bends, now to one side, now to the other.
+    static Vector2[] winding(Vector2[] stops)
+    {
+        const float strength = .16f;
+        List<Vector2> way = [stops[0]];
+        for (int i = 1; i < stops.Length; i++)
+        {
+            var along = stops[i] - stops[i - 1];
+            way.Add((stops[i] + stops[i - 1]) / 2 + new Vector2(-along.Y, along.X) * (i % 2 == 0 ? strength : -strength));
+            way.Add(stops[i]);
+        }
+        return [.. way];
+    }
+
+    /// Beside a counter, so that both are seen.
+    Vector2 head()
+    {
+        const float apart = 3;
+        foreach (var counter in goal?.unitViews ?? [])
+        {
+            float half = (map.camera.toMap(counter.windowPoint(counter.size)) - counter.position).X + apart;
+            var back = stops[^1] - counter.position;
+            float steps = MathF.Max(MathF.Abs(back.X), MathF.Abs(back.Y)) / half;
+            if (counter.visible && steps > 1 && Vector2.Distance(counter.position, end) < half * 1.2f)
+                return counter.position + back / steps;
+        }
+        return end;
+    }
+}

@@ -1,0 +1,204 @@
+using System.IO.Compression;
+using System.Text.RegularExpressions;
+
+namespace Orvane.Rules;
+
+/// The folder into which the player puts the turns that he receives, or his browser does. It may be the one for all downloads: whatever else lies
+/// there is looked at once and left alone.
+public sealed class TurnInbox
+{
+    const string unpackingDir = "tempUnzip";
+    const long largestTurn = 200_000_000;
+
+    readonly Dictionary<string, Remnant> remnants = [];
+
+    /// What stays in the folder as it is.
+    sealed record Remnant(long size, DateTime date, ArrivedTurn found);
+
+    /// Takes in every turn that lies there. Tells what became of each archive.
+    /// <param name="putAway">Does away with an archive whose turn has been taken in.</param>
+    public List<ArrivedTurn> takeIn(string shared, Action<string> putAway)
+    {
+        string unpacking = Path.Combine(shared, unpackingDir);
+        SystemUtil.deleteDir(unpacking, recursive: true);
+        List<ArrivedTurn> arrived = [.. archivesIn(shared).Select(archive => look(archive, unpacking, shared, putAway))];
+        arrived.AddRange(unpackedIn(shared).Select(folder => copyIn(folder, shared)).OfType<ArrivedTurn>());
+        SystemUtil.deleteDir(unpacking, recursive: true);
+        return arrived.ConvertAll(turn =>
+            turn.arrival == TurnArrival.Damaged && hasComeWhole(turn, shared) ? turn with { arrival = TurnArrival.Replaced } : turn
+        );
+    }
+
+    /// Some save a turn into the folder of its match. The archives packed there lie beside the folder of their turn; they may still have to be sent.
+    static IEnumerable<string> archivesIn(string shared) =>
+        archives(shared)
+            .Concat(matchFoldersIn(shared).SelectMany(archives).Where(archive => !Directory.Exists(Path.ChangeExtension(archive, null))));
+
+    static IEnumerable<string> archives(string folder) =>
+        Directory
+            .GetFiles(folder)
+            .Where(file => Path.GetExtension(file).Equals(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase))
+            .Order(StringComparer.Ordinal);
+
+    static IEnumerable<string> matchFoldersIn(string shared) => foldersIn(shared).Where(folder => Regex.IsMatch(folder, "_[0-9a-f]{8}$"));
+
+    static IEnumerable<string> foldersIn(string folder) =>
+        (SystemUtil.getAllDirNameFromPath(folder) ?? []).Select(one => one.FullName).Where(one => !GameFolder.isPartOfSwap(one));
+
+    /// Some browsers unpack whatever they fetch.
+    static IEnumerable<string> unpackedIn(string shared) => foldersIn(shared).Where(folder => File.Exists(recordOf(folder)));
+
+    static string recordOf(string save) => Path.Combine(save, PathGameData.scenarioDataFileName);
+
+    ArrivedTurn look(string archive, string unpacking, string shared, Action<string> putAway)
+    {
+        string name = Path.GetFileName(archive);
+        try
+        {
+            FileInfo file = new(archive);
+            if (remnants.GetValueOrDefault(archive) is { } seen && (seen.size, seen.date) == (file.Length, file.LastWriteTimeUtc))
+                return seen.found with { wasSeen = true };
+            var arrived = takeIn(archive, unpacking, shared);
+            if (arrived.isWhole)
+                putAway(archive);
+            else
+            {
+                Debugger.LogWarning($"{archive} holds no whole turn of a match and stays where it is");
+                remnants[archive] = new(file.Length, file.LastWriteTimeUtc, arrived);
+            }
+            return arrived;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The archive stays and is tried again the next time.
+            Debugger.LogWarning($"{archive} was not taken in: {e.Message}");
+            return new(name, TurnArrival.NotStored);
+        }
+    }
+
+    static ArrivedTurn takeIn(string archive, string unpacking, string shared)
+    {
+        ArrivedTurn left = new(Path.GetFileName(archive), TurnArrival.NoTurn) { date = File.GetLastWriteTimeUtc(archive) };
+        string? name = SystemUtil.singleName(Path.GetFileNameWithoutExtension(archive));
+        if (name == null || GameFolder.isPartOfSwap(name))
+            return left;
+        if (listed(archive) is not { } files)
+            return left with { arrival = TurnArrival.Damaged };
+        // Whoever packs the folder himself packs its name as well.
+        if (!files.Any(file => Regex.IsMatch(file, $"^([^/]+/)?{Regex.Escape(PathGameData.scenarioDataFileName)}$")))
+            return left;
+
+        string unpacked = Path.Combine(unpacking, name);
+        if (!ZipUtils.DecompressArchiveFile(archive, unpacked, mostBytes: largestTurn))
+            return left with { arrival = TurnArrival.Damaged };
+        string save = Directory.GetDirectories(unpacked).Prepend(unpacked).First(folder => File.Exists(recordOf(folder)));
+        return store(save, name, shared, left, place => Directory.Move(save, place));
+    }
+
+    /// The names of its files; null when it is no archive, or only a part of one.
+    static List<string>? listed(string archive)
+    {
+        try
+        {
+            using var zip = ZipFile.OpenRead(archive);
+            return [.. zip.Entries.Select(entry => entry.FullName.Replace('\\', '/'))];
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
+    }
+
+    /// The folder stays: nobody has asked for it to be taken away. Null when it brings nothing new.
+    static ArrivedTurn? copyIn(string folder, string shared)
+    {
+        ArrivedTurn left = new(Path.GetFileName(folder), TurnArrival.NoTurn) { date = Directory.GetLastWriteTimeUtc(folder) };
+        try
+        {
+            var arrived = store(folder, left.archive, shared, left, place => GameFolder.copy(folder, place));
+            return arrived.arrival is TurnArrival.New or TurnArrival.Damaged ? arrived : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"{folder} was not taken in: {e.Message}");
+            return left with { arrival = TurnArrival.NotStored };
+        }
+    }
+
+    static ArrivedTurn store(string save, string name, string shared, ArrivedTurn left, Action<string> put)
+    {
+        QV_ScenarioModel? game = null;
+        if (!ScenarioController.loadScenarioFile(recordOf(save), ref game) || !GameFolder.isWhole(save))
+            return left with { arrival = TurnArrival.Damaged };
+        if (game!.match.type != MatchType.Email || PathGameData.getPBEMMatchDirName(game.match) is not { } matchName)
+            return left;
+        if (turnOf(save) is not { } turn)
+            return left with { arrival = TurnArrival.Damaged };
+
+        // Mail programs rename what they store: neither does the same name mean the same turn, nor another one another turn.
+        string matchFolder = Path.Combine(shared, matchName);
+        if (savesOf(matchFolder).FirstOrDefault(known => turnOf(known) == turn && GameFolder.isWhole(known)) is { } twin)
+            return left with { arrival = TurnArrival.Known, save = twin };
+        string place = Path.Combine(matchFolder, name);
+        for (int n = 2; PathGameData.isAutosave(Path.GetFileName(place)) || Directory.Exists(place) && GameFolder.isWhole(place); n++)
+            place = Path.Combine(matchFolder, $"{name} {n}");
+        Directory.CreateDirectory(matchFolder);
+        // Whole or not at all: half a turn would pass for the whole one.
+        if (Directory.Exists(place))
+            GameFolder.copy(save, place); // sent again, because the first one came damaged
+        else
+            put(place);
+        return left with { arrival = TurnArrival.New, save = place, match = game.match.id };
+    }
+
+    static IEnumerable<string> savesOf(string matchFolder) =>
+        Directory.Exists(matchFolder)
+            ? Directory.GetDirectories(matchFolder).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
+            : [];
+
+    /// How far the match has come in a save, and who is to play; null when it does not tell.
+    static (int turn, Guid side)? turnOf(string save)
+    {
+        QV_ScenarioModel? game = null;
+        if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
+            return null;
+        return SystemUtil.outsideTheWar(() =>
+        {
+            var players = new PlayerController();
+            string file = Path.Combine(save, PathGameData.playersDataFileName);
+            // Where nobody is named the first player takes his seat: he must not get the turn of another.
+            return
+                DatabaseManager.load(file, players)
+                && players[ParserUtil.getGuidFromDict(ParserUtil.load(file), "current", Guid.Empty)]?.nationSide is { } side
+                ? (game!.currentTurn, side.id)
+                : ((int, Guid)?)null;
+        });
+    }
+
+    /// Nobody needs to be asked for it again. Names that the game has given stand for one turn; others may come again with the next one.
+    static bool hasComeWhole(ArrivedTurn damaged, string shared) =>
+        matchFoldersIn(shared)
+            .SelectMany(savesOf)
+            .Any(save =>
+                withoutNumber(Path.GetFileName(save)) == withoutNumber(Path.GetFileNameWithoutExtension(damaged.archive))
+                && GameFolder.isWhole(save)
+                && (PathGameData.isPBEMTurnDirName(save) || Directory.GetLastWriteTimeUtc(save) >= damaged.date)
+            );
+
+    /// Browsers count files of the same name.
+    static string withoutNumber(string name) => Regex.Replace(name, @" ?\(\d+\)$", "");
+
+    /// A turn with all that would bring it back at the next look. False when something of it still stands there.
+    public static bool delete(string save)
+    {
+        if (Path.GetDirectoryName(Path.GetDirectoryName(save)) is { } shared && File.Exists(recordOf(save)))
+        {
+            string record = File.ReadAllText(recordOf(save));
+            foreach (string copy in unpackedIn(shared).Where(copy => File.ReadAllText(recordOf(copy)) == record))
+                SystemUtil.deleteDir(copy, recursive: true);
+        }
+        SystemUtil.deleteDir(save, recursive: true);
+        SystemUtil.deleteFile(save + SharedData.zipFileExtension);
+        return !Directory.Exists(save);
+    }
+}

@@ -1,0 +1,125 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+/// Whoever leaves a war finds it again as he left it.
+[Collection("program")]
+public class LeavingTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    void comeBack(PlayedProgram play)
+    {
+        hand.play(() => play.program.backToMainMenu(withSave: true));
+        hand.play(play.program.continueWar);
+        hand.runUntil(() => play.program.war is { scene: not null });
+    }
+
+    /// The last end of turn is a computer's, and nobody may win or lose the war a second time.
+    [Fact]
+    public void A_war_is_over_as_soon_as_it_is_decided()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.sc.current!.debugSetLastTurn(play.sc.currentTurn);
+        play.open<GUIPhaseEndTurn>();
+        var outcome = play.sc.current.outcomeType;
+        Assert.True(play.sc.players.current!.isComputer);
+
+        // The power fails. The next day a new war stands first in the menu, and the old one below it.
+        play.program.war!.abandon();
+        using var next = new PlayedProgram(OpenWar.withoutWindow(), folder: PathGameData.dataRoot);
+        next.start();
+        next.hand.runUntil(() => next.hand.stage.screens.top is MainMenu);
+        Assert.Equal(
+            [L.str("MainMenu_NewGame"), L.str("MainMenu_Continue")],
+            next.hand.all<MainMenuButton>().Take(2).Select(button => button.text)
+        );
+        next.hand.play(next.program.continueWar);
+        Assert.Equal((outcome, GamePhaseType.EndTurn), (next.sc.current!.outcomeType, next.sc.phases.currentPhaseType));
+        next.open<GUIPhaseEndTurn>();
+        Assert.Equal(1, next.program.userProfile.completedScenariosCurrentVersion);
+        next.hand.play(() => next.program.backToMainMenu());
+
+        // Nobody asks whether it should be kept.
+        next.hand.play(() => next.program.launchNewGame("Tutorial"));
+        Assert.Equal("Tutorial", next.sc.current!.name);
+    }
+
+    [Fact]
+    public void A_card_that_was_played_stays_played()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        QV_Card? played = null;
+        hand.runUntil(
+            () =>
+            {
+                if (played is { isActive: true } && play.program.war is { isWhole: true, mayBeSaved: false })
+                    return true;
+                if (hand.stage.screens.top is GUICards && play.sc.cards.cardPlayLock == 0 && played == null)
+                {
+                    var first = hand.all<CardView>(card => card.card.isPlayable).FirstOrDefault();
+                    if (first != null)
+                    {
+                        played = first.card;
+                        hand.drag(first, hand.find<DropPlace>());
+                        return false;
+                    }
+                }
+                play.passScreens();
+                if (played == null && play.scene.hud.isAwaitingPlayer)
+                    hand.click(play.scene.hud.nextPhaseButton);
+                return false;
+            },
+            3000,
+            "a card lies on the table, and another may follow"
+        );
+        comeBack(play);
+        Assert.True(play.sc.cards[played!.id]!.isActive);
+    }
+
+    /// Money and men are booked once, but the player has still to read of them.
+    [Theory]
+    [InlineData(typeof(GUIPhaseIncome)), InlineData(typeof(GUIPhaseReinforcements)), InlineData(typeof(GUIPhaseUnitDelivery))]
+    public void What_was_not_read_yet_is_shown_again(Type screen)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.program.userProfile.enableAnimations = play.program.userProfile.enableAIAnimations = false;
+        play.expectArrivals(turn: 2);
+        if (screen == typeof(GUIPhaseUnitDelivery))
+            play.goOnUntil(() => play.phaseScreen is GUIPhasePurchase && buy(play), "something is ordered");
+        play.goOnUntil(() => hand.stage.screens.top?.GetType() == screen && play.program.war!.mayBeSaved, $"{screen.Name} is open");
+        hand.run(1);
+        var before = (text(), play.sc.players.current!.treasury, play.sc.fingerprint());
+
+        comeBack(play);
+        hand.runUntil(() => hand.stage.screens.top?.GetType() == screen && play.program.war!.mayBeSaved);
+        hand.run(1);
+        Assert.Equal(before, (text(), play.sc.players.current!.treasury, play.sc.fingerprint()));
+
+        string text() => string.Join("\n", hand.all<Label>(label => label.screen == hand.stage.screens.top).Select(label => label.text));
+    }
+
+    static bool buy(PlayedProgram play)
+    {
+        var shop = play.sc.phases.the<ZUN_PhasePurchase>();
+        return shop
+            .buyableUnitsList.toUnit()
+            .Any(unit => play.sc.regions.regions.Any(region => shop.dropBoughtUnit(region, new(unit)) == null));
+    }
+
+    [Fact]
+    public void The_menu_says_what_is_lost()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.goOnUntil(() => play.sc.players.current!.isComputer && play.sc.phases.current is ZUN_MovementPhase, "somebody else moves");
+        hand.tap(Keys.Escape);
+        string lost = L.str("InGameMenu_GoesOnFrom", 1, L.str(play.sc.players.current!.name), L.str("Phase_BeginTurn"));
+        Assert.Contains(hand.all<Label>(), label => label.text == lost);
+        hand.click(hand.button(L.str("EndGamePanel_MainMenu")));
+        Assert.Contains(lost, Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+    }
+}

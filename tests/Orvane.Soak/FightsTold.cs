@@ -1,0 +1,245 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Orvane.App;
+using Orvane.Rules;
+
+namespace Orvane.Soak;
+
+/// Keeps the books of every fight from what players are told of it, and compares them with what the war has done.
+sealed class FightsTold
+{
+    static readonly BattleRole[] bothRoles = [BattleRole.Attacker, BattleRole.Defender];
+
+    readonly List<string> faults = [];
+
+    /// Of every unit in the battle, also aboard.
+    readonly Dictionary<QV_Unit, int> steps = [];
+    readonly HashSet<QV_Unit> panicked = [],
+        aboard = [],
+        fallen = [];
+
+    /// What each side still has to suffer.
+    readonly Dictionary<BattleRole, (int panics, int losses)> open = [];
+    readonly Dictionary<QV_NationSide, (int gold, int points)> purses = [];
+    ScenarioController sc = null!;
+    BattleController? battle;
+    BattleEnded? result;
+    QV_Region? besieged;
+    string place = "";
+
+    public int battles { get; private set; }
+    public int sieges { get; private set; }
+    public int raids { get; private set; }
+    public int shots { get; private set; }
+
+    public void see(ScenarioController sc, IReadOnlyList<GameEvent> happened)
+    {
+        this.sc = sc;
+        foreach (var one in happened)
+            note(one);
+        // Whoever tells waits until it was seen: the war has not gone on since.
+        if (battle != null)
+            foreach (var (role, told) in open)
+            {
+                var real = (battle.playerPanicToDistributeCount(role), battle.playerStepsLostToDistributeCount(role));
+                compare($"panics and steps that the {role} still has to lose", told, real);
+                open[role] = real;
+            }
+    }
+
+    /// What has come to light since the last time.
+    public IEnumerable<string> untrue()
+    {
+        string[] now = [.. faults];
+        faults.Clear();
+        return now;
+    }
+
+    void compare<T>(string what, T told, T real)
+    {
+        if (!Equals(told, real))
+            faults.Add($"{place}: {what}: {told} was told, {real} is true");
+    }
+
+    void note(GameEvent happened)
+    {
+        switch (happened)
+        {
+            case BattleBegan { battle: var fight }:
+                begin(fight);
+                break;
+            case UnitFired shot:
+                lookAtStrength(shot);
+                suffer(
+                    shot.target,
+                    shot.result == AttackResultType.Panic ? 1 : 0,
+                    shot.result == AttackResultType.Hit ? shot.unit.damagePerHit : 0
+                );
+                break;
+            case DamageImposed more:
+                suffer(more.role, more.panics, more.hits);
+                break;
+            case DamageCancelled less:
+                suffer(less.role, -less.panics, -less.hits);
+                break;
+            case HitsInVain vain:
+                suffer(vain.role, 0, -vain.hits);
+                break;
+            case PanicsInVain vain:
+                suffer(vain.role, -vain.panics, 0);
+                break;
+            case PursuitCancelled escape:
+                suffer(escape.routed, 0, escape.cost);
+                break;
+            case UnitPanicked panic:
+                panicked.Add(panic.unit);
+                suffer(panic.role, -1, panic.unit.damageIfPanic);
+                break;
+            case LossTaken loss:
+                compare($"steps left to {loss.unit.name}", --steps[loss.unit], loss.stepsLeft);
+                if (loss.by != loss.unit)
+                    suffer(loss.role, 0, -1);
+                break;
+            case SupportLost lost:
+                foreach (var unit in lost.units)
+                    steps[unit] = 0;
+                break;
+            case LeaderTested { fate: not LeaderFate.Safe } test:
+                steps[test.leader] = test.fate == LeaderFate.Killed ? 0 : steps[test.leader] - 1;
+                break;
+            case UnitKilled { unit: var dead }:
+                fallen.Add(dead);
+                if (aboard.Contains(dead))
+                    steps[dead] = 0;
+                break;
+            case BattleEnded ended:
+                end(ended);
+                break;
+            case SiegeDecided { siege.region: var region }:
+                sieges++;
+                (besieged, place) = (region, $"siege in {region?.name}");
+                lookIntoPurses();
+                break;
+            case BombsDropped raid:
+                raids++;
+                place = $"bombs on {raid.region.name}";
+                if (raid.battle.stepsLostCountDefender > 0)
+                    compare("some have hit", true, raid.region.bombedCount > 0);
+                break;
+            case StackIntercepted met:
+                raids++;
+                place = $"air over {met.region.name}";
+                compare(
+                    "aircraft shot down",
+                    met.battle.deathCountAttacker + met.battle.deathCountDefender,
+                    met.stack.Concat(met.enemies).Count(fallen.Contains)
+                );
+                fallen.Clear();
+                break;
+            case PhaseEnded ended:
+                settle(ended.player);
+                break;
+        }
+    }
+
+    void suffer(BattleRole role, int panics, int losses) => open[role] = (open[role].panics + panics, open[role].losses + losses);
+
+    void begin(BattleController fight)
+    {
+        battles++;
+        (battle, place) = (fight, $"battle in {fight.region?.name}");
+        steps.Clear();
+        panicked.Clear();
+        aboard.Clear();
+        foreach (var role in bothRoles)
+        {
+            open[role] = (0, 0);
+            aboard.UnionWith(fight[role].units.transportedUnits());
+            foreach (var unit in fight[role].units.Concat(aboard))
+                steps[unit] = unit.stepsCurrent;
+        }
+    }
+
+    /// It is what the screen lists for this shot. And what stands in the side's panel counts for all who fight in the battle's element.
+    void lookAtStrength(UnitFired shot)
+    {
+        shots++;
+        string shown = GUIBattle.sumOf(shot.strength);
+        compare(shown, (reckoned(shown), shot.strength.total), (shot.combatFactor, shot.combatFactor));
+        if (shot.domain != shot.battle.domain || shot.unit.mainMoveDomain != shot.battle.domain)
+            return;
+        foreach (var ofSide in shot.battle[shot.role].modifiers?.list ?? [])
+            if (LocalTypes.bonusEffectTypeForCombatFactor().Contains(ofSide.effect) && ofSide.valueAsInt() != 0)
+                compare($"{ofSide.description} for {shot.unit.name}", true, shot.strength.general.Any(one => isAlike(one, ofSide)));
+    }
+
+    /// As whoever reads it would add it up: "Strength 6 (own 2 · great river +2 · more cavalry +3 · these count for +4 at most)".
+    static int reckoned(string shown)
+    {
+        string[] parts = shown.Split(" · ");
+        if (!shown.Contains('('))
+            return figureIn(shown);
+        int help = 0;
+        foreach (string part in parts[1..])
+            help = part.Contains("at most") ? figureIn(part) : help + figureIn(part);
+        return Math.Clamp(figureIn(parts[0].Split('(')[1]) + help, 0, SharedData.diceMaxValue);
+    }
+
+    static int figureIn(string text) =>
+        int.Parse(Regex.Match(text, @"[+−]?\d+", RegexOptions.RightToLeft).Value.Replace('−', '-'), CultureInfo.InvariantCulture);
+
+    static bool isAlike(Modificator one, Modificator other) =>
+        (one.effect, one.value, one.description) == (other.effect, other.value, other.description);
+
+    void end(BattleEnded ended)
+    {
+        foreach (var (unit, left) in steps)
+            compare($"steps left to {unit.name} at the end", left, unit.stepsCurrent);
+        compare("panics", panicked.Count, ended.result.panicCountAttacker + ended.result.panicCountDefender);
+        (battle, result) = (null, ended);
+        lookIntoPurses();
+    }
+
+    void lookIntoPurses()
+    {
+        foreach (var side in sc.nationSides)
+            purses[side] = (side.treasury, side.victoryPoints);
+    }
+
+    /// The fight is paid for. The lists of battles and sieges tell what each side has gained and lost.
+    void settle(QV_Player player)
+    {
+        if (result != null && sc.statistics.statisticBattleLast(sc.currentTurn, player) is { } fought)
+        {
+            var (attacker, defender) = (new BattleAccount(fought, BattleRole.Attacker), new BattleAccount(fought, BattleRole.Defender));
+            lookAtPurses((attacker.side, attacker.gold, attacker.points), (defender.side, defender.gold, defender.points));
+            if ((result.winnerPoints, result.loserPoints) is not (0, 0) and var banner)
+                compare(
+                    "points in the banner",
+                    banner,
+                    attacker.isWinner ? (attacker.points, defender.points) : (defender.points, attacker.points)
+                );
+        }
+        if (besieged != null && sc.statistics.statisticSiege(sc.currentTurn, player, besieged) is { } siege)
+        {
+            var (attacker, defender) = GUISiegeDetails.sumsOf(siege);
+            lookAtPurses((siege.attacker, attacker.gold, attacker.points), (siege.defender, defender.gold, defender.points));
+        }
+        (result, besieged) = (null, null);
+        fallen.Clear();
+    }
+
+    void lookAtPurses(params (QV_NationSide? side, int gold, int points)[] told)
+    {
+        foreach (var (side, before) in purses)
+        {
+            var change = Array.Find(told, one => one.side == side);
+            // Nobody has fewer points than none.
+            compare(
+                $"crowns and points of {side.name}",
+                (before.gold + change.gold, Math.Max(before.points + change.points, 0)),
+                (side.treasury, side.victoryPoints)
+            );
+        }
+    }
+}
