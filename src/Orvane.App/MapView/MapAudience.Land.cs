@@ -26,6 +26,7 @@ partial class MapAudience
     /// They are heard before they strike.
     async Task drop(BombsDropped raid)
     {
+        await turnTo(raid.region);
         if (!isSeen(map.regionViewFor(raid.region), sc.nationSides.sideFor(raid.bombers)))
             return;
         map.sounds?.dropBombs();
