@@ -6,7 +6,6 @@ sealed class TargetChoice : Column
     const float width_ = 346;
 
     readonly GameScene game;
-    readonly UserSelectionRequest request;
     readonly ChoiceGroup group;
     readonly List<(Target target, Choice row)> rows = [];
     readonly List<Node> marks = [];
@@ -47,6 +46,8 @@ sealed class TargetChoice : Column
             done,
         ]);
     }
+
+    public UserSelectionRequest request { get; }
 
     /// Over when the player has confirmed his choice, or the table is gone.
     public Task answer => over.Task;
