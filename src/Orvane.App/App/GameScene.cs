@@ -71,7 +71,7 @@ sealed partial class GameScene : Screen
     {
         map.cursors = new(stage!);
         map.cursors.setMouseCursor(CursorType.Standard);
-        stage!.keyboard.first = takesPicture;
+        stage!.keyboard.first = press => takesPicture(press) || map.endsMarch(press);
         stage!.clock.eachFrame(_ => cards.update(), this);
         keepPace(SharedData.mainTimeScale);
     }

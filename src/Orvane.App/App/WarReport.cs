@@ -92,6 +92,10 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             ),
             ReplacementsLost lost when lost.player == reader => L.str("Report_ReplacementsLost", lost.count),
             PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", spent.money),
+            HiddenUnitsSought sought when sought.by != null && sought.by == reader.nationSide => !sight.isKnown(reader, sought.region)
+                ? L.str("Report_SoughtInFog", L.str(sought.region.name))
+            : sought.found.isEmpty ? L.str("Report_NobodyHid", L.str(sought.region.name))
+            : L.str("Report_Uncovered", L.str(sought.region.name), string.Join(", ", sought.found.Select(unit => L.str(unit.name)))),
             WarDecided => outcome,
             _ => null,
         };

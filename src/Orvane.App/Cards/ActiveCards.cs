@@ -85,6 +85,7 @@ sealed class DrawPile : Node
     public DrawPile()
     {
         size = new(180, 242);
+        solid = true;
         children.Add([
             back,
             new Column

@@ -14,7 +14,12 @@ sealed class CardFeedback(GameScene game)
     {
         var feedback = shown.feedback;
         GUICards table() => open(feedback.effect?.card);
-        if (game.stage is not { } stage || !await showWindow(shown, table) && !mark(shown))
+        if (game.stage is not { } stage)
+            return;
+        bool hasWaited = await showWindow(shown, table);
+        if (feedback.type == CardEffectGUIFeedbackType.TreasuryChange)
+            game.hud.showTreasury();
+        if (!hasWaited && !mark(shown))
             return;
         // One thing after the other: the eye needs a moment before the next.
         if (
@@ -97,7 +102,9 @@ sealed class CardFeedback(GameScene game)
                 when feedback is { value2: not 0, effect.card: { } card }
                     && feedback.targetObjects?.OfType<QV_NationSide>().FirstOrDefault() is { } side
                     && (isPlayer(shown) || isHere(side)):
-                await game.stage!.screens.push(new GUICardDiceWindow(CardDie.of(card, side, feedback.value), isPlayer(shown))).answer;
+                await game.stage!.screens.push(
+                    new GUICardDiceWindow(CardDie.of(card, side, feedback.value), isPlayer(shown)) { fallen = game.hud.showTreasury }
+                ).answer;
                 return true;
             default:
                 return false;

@@ -92,14 +92,13 @@ sealed class CardTable(GameScene game) : IWarListener
     /// The chosen stack, what is for sale and who arrives need the lower edge for themselves.
     public void update()
     {
-        bool isEdgeFree =
-            !game.hud.stack.visible
-            && game.phaseScreen is not (GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true });
+        bool isTaken = game.phaseScreen is GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true },
+            isEdgeFree = !game.hud.stack.visible && !isTaken;
         hand.visible = mayBeRead && isEdgeFree;
         atWork.update(hand, isEdgeFree && !isOpen && !sc.phases.isInFight);
         // Between the log and its mirror image.
         hand.room = MathF.Min(800, game.size.X - 920);
-        table?.makeRoomForLog(game.hud.log.isUnfolded);
+        game.hud.logAside = isOpen && !sc.phases.isInFight ? GUICards.side + 32 : isTaken ? 16 : null;
     }
 
     async Task play(CardToPlay question)

@@ -67,7 +67,7 @@ sealed class EmailMatchList : Column
         string folder = program.userProfile.pathToPBEMSavesDir ?? "";
         nothing.text =
             matches.all.Count > 0 ? ""
-            : Directory.Exists(folder) ? L.str("Email_None")
+            : Directory.Exists(folder) ? $"{L.str("Email_None")}\n{L.str("Email_WhereTurnsBelong", folder)}"
             : L.str("Email_NoFolder", folder);
         notesText.text = string.Join("\n", matches.notes);
         notesView.visible = notes != "";

@@ -87,6 +87,8 @@ sealed class GameLogStrip : Column
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             show();
         }

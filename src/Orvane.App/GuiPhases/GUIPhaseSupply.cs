@@ -114,7 +114,7 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     static int countLost(QV_UnitStack units) => units.Count(unit => unit.isDead);
 
     RegionEntry entry(QV_Region region, QV_UnitStack units) =>
-        new(units, L.str(region.name), region.isSupplied() ? "" : reason(barrierBefore(region)), clicked: () =>
+        new(units, PlaceWords.of(region), region.isSupplied() ? "" : reason(barrierBefore(region)), clicked: () =>
             onRegionEntryClicked(region)
         )
         {

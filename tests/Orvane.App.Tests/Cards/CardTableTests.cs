@@ -250,7 +250,10 @@ public class CardTableTests
             {
                 var cards = hand.all<CardView>().ToList();
                 Assert.All(cards, one => Assert.Equal(play.scene.seats.seated!.nationSide, one.card.side));
-                if (sc.phases.currentPhaseType == fight && play.canPress(fight == GamePhaseType.Siege ? "Battle_RollDie" : "Battle_RollEach"))
+                if (
+                    sc.phases.currentPhaseType == fight
+                    && play.canPress(fight == GamePhaseType.Siege ? "Battle_RollDie" : "Battle_RollEach")
+                )
                     return true;
                 if (cards.FirstOrDefault() is { } card && sc.phases.currentPhaseType == fight)
                 {

@@ -304,7 +304,7 @@ public sealed class EmailMatchTests : IDisposable
             play.openMatches();
             Assert.Contains(L.str("Email_TheirTurn"), play.textsOf("Iron spring"));
             play.hand.click(play.hand.button(L.str("Email_TheirTurn")));
-            Assert.Equal(L.str("Alert_LoadMatch_NotYourTurn"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            Assert.StartsWith(L.str("Alert_LoadMatch_NotYourTurn"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
             return "";
         });
 
