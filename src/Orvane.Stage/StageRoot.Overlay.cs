@@ -16,12 +16,18 @@ public sealed partial class StageRoot
         pointer.rest = 0;
     }
 
+    /// Whoever moves by keys reads of the control on which they rest.
+    Node? resting =>
+        keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control
+        : pointer.restsOnPress ? null
+        : pointer.top;
+
     void updateTip(float passed)
     {
-        if (shownTip != null || pointer.restsOnPress || pointer.held != null || pointer.carried != null)
+        if (shownTip != null || pointer.held != null || pointer.carried != null || resting is not { } rested)
             return;
         pointer.rest += passed;
-        for (var node = pointer.top; node != null; node = node.parent)
+        for (var node = rested; node != null; node = node.parent)
         {
             if (string.IsNullOrEmpty(node.tip) && node.tipContent == null)
                 continue;
@@ -59,7 +65,7 @@ public sealed partial class StageRoot
     /// Below the pointer; in the lower part of the stage above it and its control, so that neither that nor the next one is hidden.
     Vector2 placeBeside(Node node, Vector2 size)
     {
-        var at = pointer.at / scale;
+        var at = (resting == pointer.top ? pointer.at : node.windowCenter) / scale;
         float top = node.windowPoint(Vector2.Zero).Y / scale,
             below = at.Y + tipGap,
             above = (at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;

@@ -171,13 +171,9 @@ sealed partial class GUIBattle : GUIScene
         return true;
     }
 
-    /// The last unit was chosen by keys, and Return has not been needed for anything else since.
-    bool choosesByKeys;
-
     /// Ends the present wait; while dice fall, the others of the step fall quickly.
     void hurry()
     {
-        choosesByKeys = false;
         pace.hurry();
         pace.isQuick |= isShooting;
     }

@@ -134,7 +134,15 @@ sealed class GUIPhaseSiege : GUIScene
     static string counted(string key, QV_UnitStack units)
     {
         int count = units.withoutCategory(UnitCategoryType.Leader).count;
-        return L.str(count switch { 0 when key == "Siege_HoldsOut" => "Siege_HoldsOut_None", 1 => key + "_One", _ => key }, count);
+        return L.str(
+            count switch
+            {
+                0 when key == "Siege_HoldsOut" => "Siege_HoldsOut_None",
+                1 => key + "_One",
+                _ => key,
+            },
+            count
+        );
     }
 
     QV_NationSide? attacker => sc.players.current?.nationSide;

@@ -53,6 +53,9 @@ sealed class CardWindow
         var first = question.mustPlay ? question.playableCards[0] : null;
         hand.show(question.player.cardsInHand.OrderBy(card => card == first), card => CardWords.whyNot(card, question), first);
         update();
+        // Nothing else can be done now.
+        if (first != null)
+            hand.stage?.keyboard.focusOn(hand.all.First(view => view.card == first), true);
         return answering.Task;
     }
 
@@ -85,8 +88,8 @@ sealed class CardWindow
         sound?.Invoke(hand.selected == null ? PathGameData.soundCardLowered : PathGameData.soundCardLifted);
         update();
         // Whoever plays by keys finds the next one on the button.
-        if (hand.selected != null && done.stage is { keyboard.showsFocus: true } stage)
-            stage.keyboard.focusOn(done, true);
+        if (hand.selected != null)
+            done.stage?.keyboard.leadTo(done);
     }
 
     bool putBack()

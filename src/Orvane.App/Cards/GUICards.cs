@@ -128,9 +128,16 @@ sealed class GUICards : GUIScene
         where T : Node
     {
         children.Insert(children.Count - 1, panel);
+        takenAtRight = panelWide;
         await answer(panel);
         panel.remove();
+        takenAtRight = 0;
     }
+
+    const float panelWide = 346 + 12;
+
+    /// By the list of targets. Who reads about one of them needs both.
+    public float takenAtRight { get; private set; }
 
     /// Lets the player point at what the card acts on.
     public Task choose(UserSelectionRequest request) =>

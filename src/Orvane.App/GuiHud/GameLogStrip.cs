@@ -19,7 +19,7 @@ sealed class GameLogStrip : Column
 
     public GameLogStrip()
     {
-        width = 430;
+        stretch = Stretch.Width;
         gap = 8;
         history = new Node
         {
@@ -49,7 +49,6 @@ sealed class GameLogStrip : Column
             children = { Icons.image("log", 20, Palette.secondary), last },
         };
         children.Add([history, strip]);
-        stand();
     }
 
     /// The newest first.
@@ -82,8 +81,8 @@ sealed class GameLogStrip : Column
         show();
     }
 
-    /// Something else needs the lower edge: only whoever unfolds the lines sees them, at the upper one and that far from the left.
-    public float? aside
+    /// Something else needs the lower edge: only whoever unfolds the lines sees them.
+    public bool stepsAside
     {
         get;
         set
@@ -91,17 +90,13 @@ sealed class GameLogStrip : Column
             if (field == value)
                 return;
             field = value;
-            stand();
             show();
         }
     }
 
-    void stand() =>
-        (anchor, margin) = aside is { } left ? (Anchor.topLeft, new(left, 76, 0, 0)) : (Anchor.bottomLeft, new Edges(16, 0, 0, 16));
-
     void show()
     {
-        strip.visible = texts.Count > 0 && (aside == null || history.visible);
+        strip.visible = texts.Count > 0 && (!stepsAside || history.visible);
         last.text = texts.FirstOrDefault() ?? "";
         if (history.visible)
             list();

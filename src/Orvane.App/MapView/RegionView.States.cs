@@ -103,12 +103,16 @@ partial class RegionView
 
     readonly List<Node> ways = [];
 
+    // Whom a port or a beach lets through is told also from afar: fleets are led over half the map.
+    readonly List<Node> landings = [];
+
     /// The chosen stack stands here: a white band, and on each border what it costs to cross it.
     public void setChosen(bool state)
     {
-        foreach (var way in ways)
+        foreach (var way in ways.Concat(landings))
             way.remove();
         ways.Clear();
+        landings.Clear();
         if (state)
             chosenArea ??= map.overlay.add(
                 new MapArea(smooth)
@@ -124,16 +128,19 @@ partial class RegionView
             return;
         foreach (var connection in region.connections ?? [])
             if (StateIcons.of(connection) is { } icon && map.regionViewFor(connection.connectedRegion(region)) is { } other)
-                ways.Add(
+            {
+                bool isLanding = connection.hasPort() || connection.naturalType == NaturalType.Beach;
+                (isLanding ? landings : ways).Add(
                     map.crossings.add(
                         new IconDisc(icon, radius: 15)
                         {
                             position = map.markBetween(this, other),
                             touchable = false,
-                            visible = !map.isSeenFromAfar,
+                            visible = isLanding || !map.isSeenFromAfar,
                         }
                     )
                 );
+            }
     }
 
     static readonly Color battleGrey = Palette.hex(0x8A938C).faded(.6f);

@@ -140,6 +140,12 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         Sdl.show(host.Window.Handle);
         Sdl.pump();
         turn(seconds);
+        drawAlone();
+    }
+
+    /// Only a frame that is shown lets go of what the card holds for nobody any more.
+    internal void drawAlone()
+    {
         draw();
         device.Present();
     }

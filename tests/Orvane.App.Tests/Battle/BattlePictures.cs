@@ -50,6 +50,10 @@ public class BattlePictures
                 play.playUntil(GamePhaseType.LandMovement);
                 play.deal("Velmar", "The Mine");
                 play.clearField("Marrowford");
+                // Once with a garrison, once behind walls alone.
+                if (language == SystemLanguage.French)
+                    play.sc.units.killStack(play.region("Marrowford").structure!.toStack, UnitDamageCause.Card, Guid.Empty);
+                play.sc.removeDeadUnits();
                 play.attack("Brask", "Marrowford");
                 save<GUIFightList>(play, $"sieges-to-decide-{language}");
                 watch<GUIPhaseSiege>(play, $"siege-{language}");
