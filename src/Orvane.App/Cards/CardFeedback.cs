@@ -29,12 +29,22 @@ sealed class CardFeedback(GameScene game)
             await stage.clock.wait(afterwards, game);
     }
 
-    /// What an opponent's card was aimed at, as far as it can be seen.
-    public void show(ChoiceMade made)
+    const float timeToSee = 1;
+
+    /// What an opponent's card was aimed at, as far as it can be seen. Where it hits people here the map turns to it, one after the other.
+    public async Task show(ChoiceMade made)
     {
         foreach (object item in made.request.getSelection())
-            if (Target.of(item, sc).region is { } region && game.sight.isKnown(region) && map.regionViewFor(region) is { } view)
-                VisualEffects.blink(map, view, Palette.alarm, 2, .3f);
+        {
+            if (Target.of(item, sc) is not { region: { } region } target || !target.isKnownTo(sc.personHere, game.sight, sc))
+                continue;
+            if (map.regionViewFor(region) is not { } view)
+                continue;
+            await map.audience.turnTo(region);
+            VisualEffects.blink(map, view, Palette.alarm, 2, .3f);
+            if (map.audience.concernsPeople(region) && !map.isCovered())
+                await game.stage!.clock.wait(timeToSee, game);
+        }
     }
 
     /// What waits for a press or a choice. False when there was nothing to wait for.

@@ -17,6 +17,8 @@ sealed class CardWindow
         };
         hand.chosen = select;
         done.clicked = () => play(hand.selected);
+        // The name of a card may be long.
+        done.label!.overflow = Overflow.Shrink;
         done.keyPressed = hand.keyPressed = press => press is { key: Keys.Escape, isPlain: true } && putBack();
     }
 

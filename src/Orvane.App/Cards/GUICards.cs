@@ -4,7 +4,8 @@ namespace Orvane.App;
 /// It opens with the first card and goes when the war goes on.
 sealed class GUICards : GUIScene
 {
-    const float side = 311;
+    /// The card in play and those at work take that much of the left.
+    public const float side = 311;
 
     readonly CardWindow cards = new(L.str("CardsGUI_DropHere"), "card");
     readonly Label title = new() { font = Cuts.heading, overflow = Overflow.Shrink };
@@ -121,9 +122,6 @@ sealed class GUICards : GUIScene
         else
             lying.add(new CardFace(card) { scale = new(1.19f), pivot = Anchor.topLeft });
     }
-
-    /// What has happened can be read while a card waits.
-    public void makeRoomForLog(bool isUnfolded) => lying.parent!.visible = !isUnfolded;
 
     /// Opens a panel beside the card in play, until it has its answer.
     public async Task add<T>(T panel, Func<T, Task> answer)

@@ -29,6 +29,10 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 
+    /// He sees the place, and nobody who hides there.
+    public bool isKnownTo(QV_Player? reader, WarSight sight, ScenarioController sc) =>
+        reader?.owns(units) == true || units?.isHidden() != true && sight.isKnown(reader, region, sc.nationSides.sideFor(units));
+
     static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);
 
     /// Its counter as it stands on the map, or the flag of whoever holds it.

@@ -91,9 +91,14 @@ partial class HUD
             scene.open(new GUIStructureInfos(scene, town));
     }
 
-    /// The info window, then the chosen stack. False when neither is open.
+    /// The unfolded log, the info window, then the chosen stack. False when none is open.
     public bool closeTopmost()
     {
+        if (log.isUnfolded)
+        {
+            log.toggle();
+            return true;
+        }
         if (info.isShown)
         {
             info.close();

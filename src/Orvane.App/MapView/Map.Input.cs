@@ -22,6 +22,9 @@ partial class Map
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
+    /// A march was let go where a card does not let it in.
+    public Action<QV_Card>? onForbiddenByCard { get; set; }
+
     /// The right button asks for all that is known of a region or a structure.
     public event Action<object>? onInfoWanted;
 
@@ -241,6 +244,7 @@ partial class Map
         if (!isLoaded)
             return;
         followWheel(seconds);
+        foresee();
         if (!userInteractions)
         {
             setHovered(null);
@@ -253,6 +257,14 @@ partial class Map
                     ? getRegionViewTouched(stage.pointer.at, regionUnderMouse)
                     : null
             );
+    }
+
+    int foreseen;
+
+    void foresee()
+    {
+        if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
+            pRegionViews[foreseen++]?.foresee();
     }
 
     void pan(float seconds)

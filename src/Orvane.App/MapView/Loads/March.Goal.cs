@@ -157,6 +157,8 @@ partial class March
     {
         last = place;
         aim();
+        if (under != null && plan.cardAgainst(under.region) is { } card)
+            map.onForbiddenByCard?.Invoke(card);
         return goal?.order is { } move && order(move);
     }
 
