@@ -154,7 +154,12 @@ sealed class TargetChoice : Column
 
     void choose(RegionView view) => choose(rowIn(view.region));
 
-    void choose(QV_Structure town) => choose(rows.Find(one => one.target.item == town).row ?? rowIn(game.sc.regions.withStructure(town)));
+    /// The town itself, who stands in it, or whoever else is there.
+    void choose(QV_Structure town)
+    {
+        var region = game.sc.regions.withStructure(town);
+        choose(rows.Find(one => one.target.region == region && one.target.isInTown).row ?? rowIn(region));
+    }
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 
