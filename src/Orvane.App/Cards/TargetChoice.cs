@@ -6,7 +6,6 @@ sealed class TargetChoice : Column
     const float width_ = 346;
 
     readonly GameScene game;
-    readonly UserSelectionRequest request;
     readonly ChoiceGroup group;
     readonly List<(Target target, Choice row)> rows = [];
     readonly List<Node> marks = [];
@@ -54,6 +53,8 @@ sealed class TargetChoice : Column
             done,
         ]);
     }
+
+    public UserSelectionRequest request { get; }
 
     /// Over when the player has confirmed his choice, or the table is gone.
     public Task answer => over.Task;
@@ -160,7 +161,12 @@ sealed class TargetChoice : Column
 
     void choose(RegionView view) => choose(rowIn(view.region));
 
-    void choose(QV_Structure town) => choose(rows.Find(one => one.target.item == town).row ?? rowIn(game.sc.regions.withStructure(town)));
+    /// The town itself, who stands in it, or whoever else is there.
+    void choose(QV_Structure town)
+    {
+        var region = game.sc.regions.withStructure(town);
+        choose(rows.Find(one => one.target.region == region && one.target.isInTown).row ?? rowIn(region));
+    }
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 
