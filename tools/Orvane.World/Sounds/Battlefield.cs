@@ -25,8 +25,9 @@ static class Battlefield
         for (int i = 0; i < 9; i++)
             near.with(
                 rifle(first + i * 3),
-                // The first man fires on the word of command.
-                i == 0 ? 0
+                    // The first man fires on the word of command.
+                    i == 0
+                        ? 0
                     : i < 6 ? .01 + chance.NextDouble() * .17
                     : .35 + chance.NextDouble() * .6,
                 .5 + chance.NextDouble() * .5
