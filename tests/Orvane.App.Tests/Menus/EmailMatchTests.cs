@@ -83,7 +83,10 @@ public sealed class EmailMatchTests : IDisposable
         {
             play.openMatches();
             play.play("Iron spring");
-            play.hand.runUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas, what: "the fall of the capital is announced");
+            play.hand.runUntil(
+                () => play.hand.stage.screens.top is InGameStaticMessageCanvas,
+                what: "the fall of the capital is announced"
+            );
             string[] told = ["Report_CapitalTaken_Title", "Report_LandTaken", "Report_TownTaken", "Report_CardsLost"];
             string[] texts = [.. play.hand.all<Label>().Select(label => label.text), .. play.program.scene.hud.log.texts];
             Assert.Contains(L.str(told[0], "Velm"), texts);
