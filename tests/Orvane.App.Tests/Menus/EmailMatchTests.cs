@@ -293,6 +293,29 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
+    /// His scenario is older: what it lacks would be gone for everybody once he sends his turn.
+    [Fact]
+    public void whoeverPlaysWithAnotherVersionOfTheScenarioIsAskedFirst()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn, unknownUnit: true);
+        ben.sits(play =>
+        {
+            play.openMatches();
+            play.hand.click(play.hand.button(L.str("Email_Play")));
+            play.hand.run(.5f);
+            Assert.Contains(L.str("ScenarioGap_Units", 1), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            play.hand.tap(Keys.Escape);
+            play.hand.run(.5f);
+            Assert.Null(play.program.program.war);
+            return "";
+        });
+    }
+
     [Fact]
     public void aTurnThatCouldNotBeSentIsSentByTheNextPress() =>
         ann.sits(play =>
