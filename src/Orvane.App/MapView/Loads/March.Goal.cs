@@ -124,6 +124,11 @@ partial class March
         tip.visible = under != null;
         if (under == null)
             return;
+        bool refused = StateIcons.isRefusal(plan.state);
+        arrow.color =
+            goal.isClosed ? Palette.warning
+            : refused || goal.refusal != "" ? Palette.alarm
+            : Palette.signal;
         if (goal.refusal != "")
         {
             tip.show(under.title, "close", true, goal.refusal, tone: goal.isClosed ? Palette.warning : null);
@@ -136,14 +141,13 @@ partial class March
             tip.show(under.title, null, false, goal.words);
             return;
         }
-        bool refused = StateIcons.isRefusal(plan.state);
         string words = MarchWords.of(plan, under, goal.words);
         tip.show(
             under.title,
             goal.target != null ? "load" : StateIcons.of(plan.state),
             refused,
             isLedByKeys && goal.order != null ? $"{words}\n{L.str("March_ByKeys")}" : words,
-            refused ? null : L.str("March_Possible")
+            refused || plan.path is { moveInsideCurrentRegion: true } ? null : L.str("March_Possible")
         );
     }
 
