@@ -10,6 +10,9 @@ partial class March
         /// Why they may not, though the region can be reached.
         public string refusal { get; init; } = "";
         public bool isClosed { get; init; }
+
+        /// What keeps them out.
+        public QV_Card? card { get; init; }
         public CursorType? cursor { get; init; }
     }
 
@@ -23,9 +26,12 @@ partial class March
 
     void aimAt(RegionAnchorUnitView? others, RegionAnchorStructureView? plate)
     {
-        highlight(goal?.target, null);
+        var last = goal;
+        highlight(last?.target, null);
         goal = goalAt(others, plate);
         highlight(goal.target, Palette.signal);
+        if (goal.card is { } card && card != last?.card)
+            map.onCardInTheWay?.Invoke(card);
         tell(goal);
     }
 
@@ -91,15 +97,21 @@ partial class March
             : null;
     }
 
-    /// Over a town that a card has closed. The order is refused by the rules, which show the card.
+    /// Over a town that a card has closed.
     Goal? closingOf(QV_Structure town)
     {
         if (map.sc.nationSides.sideFor(plan.movingStack) is not { } side || town.closedBy(side) is not { } rule)
             return null;
         string why = L.str("Movement_Structure_Access_Closed", L.str(town.shortName));
-        if (map.sc.cards.cardWithEffectId(rule.originObjectId) is { } card)
+        var card = map.sc.cards.cardWithEffectId(rule.originObjectId);
+        if (card != null)
             why += $"\n[{L.str(card.name)}]";
-        return new("", () => plan.carryOut(town)) { refusal = why, isClosed = true };
+        return new("", null)
+        {
+            refusal = why,
+            isClosed = true,
+            card = card,
+        };
     }
 
     /// Somewhere in the region, where they are let go.
