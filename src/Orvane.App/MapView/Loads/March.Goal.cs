@@ -52,6 +52,9 @@ partial class March
         {
             if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
                 return joining(others) ?? inField();
+            // Ships have no other place ashore.
+            if (plan.path!.toPort)
+                plate = under.structureView;
             if (plate?.structure is { } town && map.watcher?.contains(town.nation) == true)
                 return entering(plate, town) ?? inField();
         }
@@ -61,7 +64,7 @@ partial class March
     Goal? joining(RegionAnchorUnitView others)
     {
         var would = MovementManager.allowedInteraction(plan.movingStack, others.units, out string reason);
-        bool loads = would == AnchorInteractionType.Load;
+        bool loads = would == AnchorInteractionType.Load || others.units.insideTransport;
         if (would != AnchorInteractionType.None)
             return new(
                 L.str(
