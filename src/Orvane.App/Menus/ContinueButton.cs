@@ -33,9 +33,12 @@ static class ContinueButton
             .Where(Directory.Exists)
             .Distinct()
             .ToDictionary(folder => folder, SavedGame.read);
-        // What is written there counts more than what the settings remember: they may be lost.
+        // What is written there counts more than what the settings remember, as they may be lost: unless somebody has changed it.
         var war =
-            copies.GetValueOrDefault(last)?.scenario.match.id
+            (copies.GetValueOrDefault(last) is { } newest && GameFolder.isWhole(last) && GameFolder.isAsWritten(last) ? newest : null)
+                ?.scenario
+                .match
+                .id
             ?? (match.id != Guid.Empty ? match.id : copies.Values.FirstOrDefault(copy => copy != null)?.scenario.match.id);
         return [.. copies.Keys.Where(folder => folder == last || copies[folder]?.scenario.match.id == war)];
     }
