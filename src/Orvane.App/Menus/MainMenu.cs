@@ -74,7 +74,7 @@ sealed class MainMenu : Screen
     {
         // Whatever a war has left it.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
-        program.sounds.playMusic("");
+        program.sounds.playMenuMusic();
         SharedData.initRandomLog();
         if (program.scenarioCtrl.count == 0)
             _ = program.alerts.alertNoScenario(program.scenarioCtrl);
@@ -181,7 +181,7 @@ sealed class MainMenu : Screen
         program.news.Clear();
         program.news.AddRange(
             products
-                .Where(product => product.isNew || product.onSale)
+                .Where(product => (product.isNew || product.onSale) && !product.removedFromSale)
                 .Select(product => new NewsItem(PathGameData.pathToStoreThumbnail(product.mainThumbnail), product.localizedName, () =>
                     program.showStore(product)
                 ))

@@ -31,7 +31,7 @@ partial class StoreManager
 
     public async Task offerDeletion(StoreProduct product)
     {
-        string question = L.str("StoreProduct_DeleteScenarioQuestion");
+        string question = L.str("StoreProduct_DeleteScenarioQuestion") + warnOfLoss([product]);
         if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
             tellOfRemaining(deleteProduct(product) ? [] : [product]);
     }
@@ -283,6 +283,13 @@ partial class StoreManager
         return true;
     }
 
+    /// Of what the shelf holds no more there is only the copy on this device.
+    static string warnOfLoss(IEnumerable<StoreProduct> products) =>
+        string.Join(", ", products.Where(product => product is { installed: true, removedFromSale: true }).Select(one => one.localizedName))
+            is { Length: > 0 } names
+            ? "\n" + L.str("StoreProduct_GoneForGood", names)
+            : "";
+
     void tellOfRemaining(IReadOnlyCollection<StoreProduct> products)
     {
         if (products.Count > 0)
@@ -297,7 +304,12 @@ partial class StoreManager
     {
         if (
             !await program
-                .alerts.showAlert(L.str("Store_DeleteAll"), L.str("Store_DeleteAllQuestion"), MsBoxType.QUESTION, hasChoice: true)
+                .alerts.showAlert(
+                    L.str("Store_DeleteAll"),
+                    L.str("Store_DeleteAllQuestion") + warnOfLoss(pProducts),
+                    MsBoxType.QUESTION,
+                    hasChoice: true
+                )
                 .answer
         )
             return;

@@ -267,7 +267,13 @@ public class MenuTests
         play(play =>
         {
             var hand = play.hand;
-            IDisplay large() => new OneDisplay { resolutions = [(2560, 1440), (1920, 1080), (1600, 900)], room = (2560, 1400), frame = 30 };
+            IDisplay large() =>
+                new OneDisplay
+                {
+                    resolutions = [(2560, 1440), (1920, 1080), (1600, 900)],
+                    room = (2560, 1400),
+                    frame = 30,
+                };
             var display = large();
             LocalizeManager.seat(new(SystemLanguage.English));
             try

@@ -134,7 +134,8 @@ public class StoreTests
                 wait(play, () => store.isListMissing, "nothing could be fetched");
                 openShelf();
                 choose();
-                Assert.Equal(L.str("Store_NoList"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+                wait(play, () => hand.stage.screens.top is GUIMessageBox, "the player is told");
+                Assert.Equal(L.str("Store_NoList"), ((GUIMessageBox)hand.stage.screens.top!).message);
                 hand.tap(Keys.Enter);
                 hand.tap(Keys.Escape);
                 hand.run(.5f);
@@ -147,8 +148,9 @@ public class StoreTests
                         : file == "units.json" ? text.Replace("\"steps\"", "\"stairs\"")
                         : text));
                 openShelf();
-                var strait = theProduct(play, "Strait");
                 choose();
+                var strait = theProduct(play, "Strait");
+                hand.run(.5f);
                 store.downloadProduct(strait);
                 hand.run(.1f);
                 Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
