@@ -12,7 +12,11 @@ static class ChangedScenario
         ScenarioGap? gap = null;
         await program.worker(() =>
         {
-            save = copies.Select(SavedGame.read).FirstOrDefault(copy => copy != null);
+            // A damaged copy may speak of anything.
+            save = copies
+                .Where(copy => GameFolder.isWhole(copy) && GameFolder.isAsWritten(copy))
+                .Select(SavedGame.read)
+                .FirstOrDefault(copy => copy != null);
             if (save != null && SavedGames.scenarioOf(save).scenario != null)
                 gap = ScenarioGap.between(save.folder, PathGameData.pathToScenario(save.scenario.name));
         });
