@@ -30,8 +30,11 @@ sealed class Campaigns(SoakOptions options)
             foreach (var contest in contests)
                 Console.WriteLine(contest);
         else
+        {
             foreach (var (side, wins) in victories.OrderByDescending(entry => entry.Value))
                 Console.WriteLine($"{side} won {wins}");
+            tellShares();
+        }
         Console.WriteLine($"a side's turn: median {median(medians):0.0} ms, worst {worst:0.0} ms");
         tellFigures();
         tellUse("kinds of units bought", bought);
@@ -65,7 +68,21 @@ sealed class Campaigns(SoakOptions options)
                 betweenTurns = options.pauses,
                 prepare = sc => sc.players.setPlayersHuman(),
             }
-        : new War(scenario, seed, (sc, player) => new ComputerCommander(sc, player)) { saves = saves, betweenTurns = options.pauses };
+        : new War(
+            scenario,
+            seed,
+            (sc, player) => player.isHuman ? new PlainPerson(sc, player, options.human) : new ComputerCommander(sc, player)
+        )
+        {
+            saves = saves,
+            betweenTurns = options.pauses,
+            level = options.levelIn(scenario),
+            prepare = sc =>
+            {
+                if (options.human != "")
+                    sc.players.with(options.humanSide)!.playerType = PlayerType.Human;
+            },
+        };
 
     void report(string scenario, int seed, War war)
     {
@@ -92,6 +109,17 @@ sealed class Campaigns(SoakOptions options)
         }
     }
 
+    void tellShares()
+    {
+        foreach (var wins in fought.GroupBy(winnerOf).OrderBy(wins => wins.Key))
+            Console.WriteLine($"{wins.Key} won {100.0 * wins.Count() / fought.Count:0}% of {fought.Count} wars");
+    }
+
+    string winnerOf(War war) =>
+        war.game.players.winners is not [var winner] ? "nobody"
+        : winner.isHuman && options.human != "" ? $"the person who plays {winner.name}"
+        : winner.name;
+
     void tellFigures()
     {
         List<WarFigures> figures = [.. fought.Select(war => war.figures)];
@@ -99,6 +127,10 @@ sealed class Campaigns(SoakOptions options)
             $"a war: {median(figures.Select(war => (double)war.leadChanges))} changes of the lead (median), "
                 + $"{figures.Average(war => war.attacks):0.0} battles, {figures.Average(war => war.starved):0.0} units starved, "
                 + $"{figures.Average(war => war.ordersLost):0.0} orders that moved nobody, {figures.Average(war => war.stayedCutOff):0.00} armies that stayed cut off"
+        );
+        Console.WriteLine(
+            $"on land {figures.Average(war => war.attacksLost):0.00} attacks lost a war; "
+                + $"{figures.Average(war => war.uphill):0.00} on a stronger enemy, {figures.Average(war => war.uphillLost):0.00} of them lost"
         );
         List<FightsTold> fights = [.. fought.Select(war => war.fights)];
         Console.WriteLine(

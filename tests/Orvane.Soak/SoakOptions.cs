@@ -3,7 +3,7 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// What to play: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --pauses --levels.
+/// What to play: --games 100 --seed 1 --threads 3 --scenario MarrowLine --random --saves --pauses --levels --level Expert --human rush --as Sorrin.
 sealed record SoakOptions
 {
     public int games { get; private set; } = 100;
@@ -22,6 +22,18 @@ sealed record SoakOptions
 
     /// Strong sides play against weak ones and against random ones.
     public bool levels { get; private set; }
+
+    /// How well the computers play. Without it a war is as hard as somebody's first one, and a lesson as easy as can be.
+    public DifficultyLevelType levelIn(string scenario) =>
+        level ?? (scenario == "Tutorial" ? DifficultyLevelType.Novice : DifficultyLevelType.Basic);
+
+    DifficultyLevelType? level;
+
+    /// A person with that plan plays one of the sides; nobody for "".
+    public string human { get; private set; } = "";
+
+    /// His side.
+    public string humanSide { get; private set; } = "Sorrin";
 
     public static SoakOptions from(string[] args)
     {
@@ -54,11 +66,22 @@ sealed record SoakOptions
                 case "--levels":
                     options.levels = true;
                     break;
+                case "--level":
+                    options.level = Enum.Parse<DifficultyLevelType>(words.Dequeue());
+                    break;
+                case "--human":
+                    options.human = words.Dequeue();
+                    if (!PlainPerson.plans.Contains(options.human))
+                        throw new ArgumentException($"Plans: {string.Join(", ", PlainPerson.plans)}");
+                    break;
+                case "--as":
+                    options.humanSide = words.Dequeue();
+                    break;
                 default:
                     throw new ArgumentException($"Unknown option {word}");
             }
         // In a lesson the computer does not plan its moves.
-        if (options.levels && options.scenarios.Count > 1)
+        if ((options.levels || options.human != "") && options.scenarios.Count > 1)
             options.scenarios = ["MarrowLine"];
         return options;
 

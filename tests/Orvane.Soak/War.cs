@@ -24,6 +24,9 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     /// Only at the beginning of a side's turn: in the middle of it a computer would have to plan anew.
     public bool betweenTurns { get; init; }
 
+    /// How well computers play against people and each other.
+    public DifficultyLevelType level { get; init; }
+
     /// The players' seats, once the sides are known.
     public Action<ScenarioController>? prepare { get; init; }
 
@@ -88,6 +91,7 @@ sealed class War(string scenario, int seed, Func<ScenarioController, QV_Player, 
     {
         sc = new ScenarioController(new Table(this, player => commanderOf(player)));
         GM.seat(sc);
+        sc.userProfile.aiLevel = level;
         commanders.Clear();
         rules = new RulesOfWar(sc);
         return sc;

@@ -7,7 +7,8 @@ sealed class WarFigures
 {
     readonly Dictionary<QV_Region, QV_UnitStack> cutOff = [];
     QV_Player? leader;
-    bool hasOrder;
+    bool hasOrder,
+        isOnStronger;
 
     /// How often another side had the most points at the end of a turn.
     public int leadChanges { get; private set; }
@@ -20,6 +21,11 @@ sealed class WarFigures
 
     public int starved { get; private set; }
     public int attacks { get; private set; }
+
+    /// On land: those that failed, those on a stronger enemy, and how many of these failed.
+    public int attacksLost { get; private set; }
+    public int uphill { get; private set; }
+    public int uphillLost { get; private set; }
     public Dictionary<string, (int ends, int lost)> capitals { get; } = [];
     public HashSet<string> drawn { get; } = [];
     public HashSet<string> played { get; } = [];
@@ -48,8 +54,12 @@ sealed class WarFigures
             case CardPlayed card:
                 played.Add(card.card.name);
                 break;
-            case BattleBegan:
+            case BattleBegan began:
                 attacks++;
+                isOnStronger = isUphill(began.battle);
+                break;
+            case BattleEnded { battle.domain: DomainType.Land } ended:
+                noteAttack(ended.result.winner == BattleRole.Attacker);
                 break;
             case UnitKilled { cause: UnitDamageCause.LackOfSupply, unit.isSupply: false }:
                 starved++;
@@ -61,6 +71,19 @@ sealed class WarFigures
                 endTurn(sc, turn.player);
                 break;
         }
+    }
+
+    static bool isUphill(BattleController battle) =>
+        battle.attacker.units.powerIndex(BattleRole.Attacker) < battle.defender.units.powerIndex(BattleRole.Defender);
+
+    void noteAttack(bool isWon)
+    {
+        if (!isWon)
+            attacksLost++;
+        if (isOnStronger && !isWon)
+            uphillLost++;
+        if (isOnStronger)
+            uphill++;
     }
 
     void loseOrder()

@@ -22,7 +22,8 @@ sealed class Workshop(string assets, string craft)
             made[product.path] = true;
         });
         foreach (string old in last.Skip(1).Where(path => !made.ContainsKey(path)))
-            File.Delete(Path.Combine(assets, old));
+            if (File.Exists(Path.Combine(assets, old))) // or its whole folder has gone
+                File.Delete(Path.Combine(assets, old));
         Directory.CreateDirectory(Path.GetDirectoryName(ledger)!);
         File.WriteAllLines(ledger, [mark, .. made.Keys.Order(StringComparer.Ordinal)]);
         Console.WriteLine($"{craft}: {made.Count} made");

@@ -27,7 +27,14 @@ sealed partial class GameScene : Screen
         children.Add([map, hud, map.notes]);
         seats = new(this);
         cards = new(this);
-        children.Add(cards.hand);
+        children.Add([cards.hand, cards.atWork.mark]);
+        hud.showAboveLog(cards.atWork.list);
+        map.onForbiddenByCard = card =>
+        {
+            CardsShaken acted = new([card]);
+            _ = report.show([acted]);
+            _ = cards.show([acted]);
+        };
         listeners = [seats, map.audience, report, hud, cards, phaseScreens, phaseMessages, new UnitNews(this), new CapitalNews(this)];
     }
 
@@ -64,7 +71,7 @@ sealed partial class GameScene : Screen
     {
         map.cursors = new(stage!);
         map.cursors.setMouseCursor(CursorType.Standard);
-        stage!.keyboard.first = takesPicture;
+        stage!.keyboard.first = press => takesPicture(press) || map.endsMarch(press);
         stage!.clock.eachFrame(_ => cards.update(), this);
         keepPace(SharedData.mainTimeScale);
     }

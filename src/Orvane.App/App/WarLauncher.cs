@@ -40,6 +40,8 @@ sealed class WarLauncher(GlobalManager program)
 
     async Task goOn(IReadOnlyList<string> copies)
     {
+        if (!await ChangedScenario.mayGoOn(program, copies))
+            return;
         string problem = "";
         string? taken = null;
         if (!await launch(sc => (taken = sc.launchSavedGame(copies, out problem)) != null))

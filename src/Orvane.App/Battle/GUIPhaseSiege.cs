@@ -159,7 +159,7 @@ sealed class GUIPhaseSiege : GUIScene
             children =
             {
                 picture(PathGameData.terrainBattleImage(siege.region?.terrain?.battleBackgroundImage)),
-                picture(PathGameData.siegeBattleImage),
+                picture(siege.structure!.isFortification ? PathGameData.siegeBattleImage : PathGameData.siegeTownImage),
             },
         };
 

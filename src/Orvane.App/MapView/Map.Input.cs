@@ -22,6 +22,9 @@ partial class Map
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
+    /// A march was let go where a card does not let it in.
+    public Action<QV_Card>? onForbiddenByCard { get; set; }
+
     /// The right button asks for all that is known of a region or a structure.
     public event Action<object>? onInfoWanted;
 
@@ -30,6 +33,9 @@ partial class Map
 
     /// Somebody writes down what is pressed: a unit's counter, a town or a region. It is not chosen then, but stacks can still be pulled.
     public Action<object>? noted { get; set; }
+
+    /// A screen that waits for a place takes the click, whatever stands there in the region. Nothing is chosen then.
+    public Predicate<RegionView>? placeWanted { get; set; }
 
     public RegionView? regionUnderMouse { get; private set; }
 
@@ -130,6 +136,8 @@ partial class Map
         }
         if (!mayRead || sc.players.current is not { isComputer: false })
             return;
+        if (placeWanted != null && meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place))
+            return;
 
         if (under<RegionAnchorUnitView>() is { } stack)
         {
@@ -176,8 +184,8 @@ partial class Map
     void askAbout()
     {
         object? about =
-            under<RegionAnchorUnitView>() is { units: { count: 1 } alone, owner: { } owner } && owner == watcher
-                ? alone[0]
+            under<RegionAnchorUnitView>() is { units: { isEmpty: false } own, owner: { } owner } && owner == watcher
+                ? own[0]
                 : (object?)under<RegionAnchorStructureView>()?.structure
                     ?? (getRegionViewTouched(stage!.pointer.at) is { region.playable: true } view ? view.region : null);
         if (about != null)
@@ -236,6 +244,7 @@ partial class Map
         if (!isLoaded)
             return;
         followWheel(seconds);
+        foresee();
         if (!userInteractions)
         {
             setHovered(null);
@@ -248,6 +257,14 @@ partial class Map
                     ? getRegionViewTouched(stage.pointer.at, regionUnderMouse)
                     : null
             );
+    }
+
+    int foreseen;
+
+    void foresee()
+    {
+        if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
+            pRegionViews[foreseen++]?.foresee();
     }
 
     void pan(float seconds)

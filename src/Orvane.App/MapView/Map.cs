@@ -37,7 +37,7 @@ sealed partial class Map : Node
     internal Node notes { get; } = new() { stretch = Stretch.Both, touchable = false };
 
     /// Shows every event of the war that belongs on the map.
-    public IWarListener audience { get; }
+    public MapAudience audience { get; }
 
     /// Once, when every region stands.
     public event Action? onMapLoaded;

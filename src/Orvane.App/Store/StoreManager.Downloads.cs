@@ -10,7 +10,7 @@ partial class StoreManager
     /// What was asked for, whatever a new catalogue says meanwhile.
     sealed record Pack(StoreProduct product, string name, string version)
     {
-        public string archive => Path.Combine(PathGameData.pathToTempDownloadDir, name + SharedData.zipFileExtension);
+        public string archive => ScenarioFolders.archive(name);
     }
 
     readonly Queue<Pack> pInstallationQueue = [];
@@ -31,7 +31,7 @@ partial class StoreManager
 
     public async Task offerDeletion(StoreProduct product)
     {
-        string question = L.str("StoreProduct_DeleteScenarioQuestion");
+        string question = L.str("StoreProduct_DeleteScenarioQuestion") + warnOfLoss([product]);
         if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
             tellOfRemaining(deleteProduct(product) ? [] : [product]);
     }
@@ -163,8 +163,19 @@ partial class StoreManager
             fail(pack.product, "StoreProduct_InstallationFailed", refusal.remedy == "" ? "" : L.str(refusal.remedy));
             return;
         }
+        ScenarioFolders.keep(pack.name, pack.version);
         readied.Add(pack);
         installWaiting();
+    }
+
+    /// What the last run had ready, but a war of it was being played up to the end.
+    void takeUpReadied()
+    {
+        foreach (var (name, version) in ScenarioFolders.kept())
+            if (pProducts.Find(product => product.name == name) is { } product)
+                readied.Add(new(product, name, version));
+        if (readied.Count > 0)
+            program.stage.clock.after(1, installWaiting, readied);
     }
 
     void installWaiting()
@@ -172,13 +183,46 @@ partial class StoreManager
         foreach (var pack in readied.Where(pack => !isPlayed(pack.name)).ToList())
         {
             readied.Remove(pack);
-            install(pack);
+            _ = offer(pack);
         }
         var clock = program.stage.clock;
         clock.end(readied);
         if (readied.Count > 0)
             clock.after(1, installWaiting, readied);
     }
+
+    /// First the player hears which of his wars the new version would harm. The present one stays until he agrees.
+    async Task offer(Pack pack)
+    {
+        string harm = "";
+        if (pack.product.installed)
+            await program.worker(() => harm = ChangedScenario.harmedBy(pack.name, ScenarioFolders.readied(pack.name), allSaves()));
+        if (
+            harm != ""
+            && !await program
+                .alerts.showAlert(
+                    pack.product.localizedName,
+                    $"{L.str("StoreProduct_UpdateHarms")}\n{harm}",
+                    MsBoxType.QUESTION,
+                    hasChoice: true
+                )
+                .answer
+        )
+        {
+            ScenarioFolders.giveUp(pack.name);
+            change(pack.product, StoreProductDLState.None);
+        }
+        // Meanwhile a war of it may have begun.
+        else if (isPlayed(pack.name))
+        {
+            readied.Add(pack);
+            program.stage.clock.after(1, installWaiting, readied);
+        }
+        else
+            install(pack);
+    }
+
+    List<SavedGame> allSaves() => [.. SavedGames.all(), .. program.emailMatches.all.SelectMany(match => match.saves)];
 
     bool isPlayed(string scenario) => program.loadingGame || program.war?.sc.current?.name == scenario;
 
@@ -239,6 +283,13 @@ partial class StoreManager
         return true;
     }
 
+    /// Of what the shelf holds no more there is only the copy on this device.
+    static string warnOfLoss(IEnumerable<StoreProduct> products) =>
+        string.Join(", ", products.Where(product => product is { installed: true, removedFromSale: true }).Select(one => one.localizedName))
+            is { Length: > 0 } names
+            ? "\n" + L.str("StoreProduct_GoneForGood", names)
+            : "";
+
     void tellOfRemaining(IReadOnlyCollection<StoreProduct> products)
     {
         if (products.Count > 0)
@@ -253,7 +304,12 @@ partial class StoreManager
     {
         if (
             !await program
-                .alerts.showAlert(L.str("Store_DeleteAll"), L.str("Store_DeleteAllQuestion"), MsBoxType.QUESTION, hasChoice: true)
+                .alerts.showAlert(
+                    L.str("Store_DeleteAll"),
+                    L.str("Store_DeleteAllQuestion") + warnOfLoss(pProducts),
+                    MsBoxType.QUESTION,
+                    hasChoice: true
+                )
                 .answer
         )
             return;

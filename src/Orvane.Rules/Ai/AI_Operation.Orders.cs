@@ -25,6 +25,11 @@ public partial class AI_Operation
         if (leaveBehindDefenseStack(stackPath.stack, out var forward))
             stackPath = new QV_StackPath(stackPath, forward);
         var stack = stackPath.stack!;
+        if (stack.isEmpty)
+        {
+            removeOperationalLeader(leader); // all of them guard the place
+            return stackPath;
+        }
         // In plain sight nobody could leave an enemy beside him. Who lies hidden already may stay so.
         stack.setHidden(
             getAIUnit(leader).region is { isInBattle: false } place
@@ -235,11 +240,11 @@ public partial class AI_Operation
     static void processTransportUnit(QV_Unit ship, QV_StackPath stackPath)
     {
         var route = new QV_RegionList(stackPath.start);
-        while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain)
+        while (stackPath[route.count] is { } next && next.domain == ship.mainMoveDomain && !isGuarded(next, ship))
             route.add(next);
 
         var (start, end, landing) = (stackPath.start, route.last, stackPath[route.count]);
-        if (landing != null)
+        if (landing != null && landing.domain != ship.mainMoveDomain)
             GM.sc.moveOrders.addOrder(new QV_StackPath(end, landing, stackPath.stack), GamePhaseType.LandMovement);
         if (route.count < 2)
             return;
@@ -250,6 +255,14 @@ public partial class AI_Operation
         );
     }
 
+    /// A transport that meets warships alone goes down with all aboard.
+    static bool isGuarded(QV_Region sea, QV_Unit ship)
+    {
+        var enemies = sea.unitsEnemy(GM.nationSides.sideFor(ship.nation), false);
+        enemies.removeAll(unit => unit.hidden || unit.mainMoveDomain != DomainType.Sea);
+        return !enemies.isEmpty && enemies.powerIndex(BattleRole.Defender) > 0;
+    }
+
     /// A large group leaves some of its units to guard an important place.
     public bool leaveBehindDefenseStack(QV_UnitStack stack, out QV_UnitStack remainingForwardStack)
     {
@@ -258,13 +271,19 @@ public partial class AI_Operation
         var record = getAIUnit(leader);
         if (!isWorthGuarding(record.region))
             return false;
+        bool anyStays = leaveGarrison(stack, leader, record.region!, remainingForwardStack);
+        return isCapital(record.region) && guardCapital(record.region!, leader, remainingForwardStack) || anyStays;
+    }
+
+    bool leaveGarrison(QV_UnitStack stack, QV_Unit leader, QV_Region place, QV_UnitStack remainingForwardStack)
+    {
         float keep = Math.Max(2, (1 - profileOf(leader).aiRole.weightLikeSpread) * SharedData.unitCombatMaxCountForLeaderAI(leader));
         if (stack.count < keep)
             return false;
 
         bool isInDanger =
-            isCapital(record.region)
-            && record.region!.neighbours.Any(next => next.domain == DomainType.Land && next.hasEnemyUnit(side, inStructure: false));
+            isCapital(place)
+            && place.neighbours.Any(next => next.domain == DomainType.Land && next.hasEnemyUnit(side, inStructure: false));
         var otherLeaders = remainingForwardStack.withCategory(UnitCategoryType.Leader);
         otherLeaders.removeUnit(leader);
         leaveBehind(otherLeaders.randomUnit(), remainingForwardStack);
@@ -282,6 +301,30 @@ public partial class AI_Operation
                 break;
         }
         return true;
+    }
+
+    /// Two stay in a capital, however small the group: the best behind a wall. Whoever is left without fighters stays too.
+    bool guardCapital(QV_Region capital, QV_Unit leader, QV_UnitStack forward)
+    {
+        int guards = capital
+            .unitsAllied(side, true)
+            .Count(unit =>
+                unit.isCombat && unit.mainMoveDomain == DomainType.Land && (getAIUnit(unit).isLeftBehindDefenseStack || !canLead(unit))
+            );
+        bool anyStays = false;
+        for (; guards < 2; guards++)
+        {
+            var able = forward.withCategory(UnitCategoryType.Combat);
+            if (able.count > 1)
+                able.removeUnit(leader);
+            if (able.isEmpty)
+                break;
+            leaveBehind(able.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, true)[0], forward);
+            anyStays = true;
+        }
+        if (anyStays && forward.countFor(UnitCategoryType.Combat) == 0)
+            forward.clear();
+        return anyStays;
     }
 
     void leaveBehind(QV_Unit? unit, QV_UnitStack from)

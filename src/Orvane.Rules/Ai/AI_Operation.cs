@@ -91,6 +91,12 @@ public partial class AI_Operation(AI_Mind mind)
     QV_UnitStack assign(QV_UnitStack candidates, QV_Unit leader, AI_Unit record, QV_Region region, QV_Unit? transportUnit)
     {
         var others = new QV_UnitStack();
+        // Whom he cannot lead any more finds another leader, or stays together without one.
+        int room = leader is { isLeader: true, mainMoveDomain: DomainType.Land }
+            ? SharedData.unitCombatMaxCountForLeaderAI(leader) - 1
+            : int.MaxValue;
+        while (record.followers.count > room)
+            record.followers.removeUnit(record.followers[record.followers.count - 1]);
         foreach (var unit in candidates)
         {
             var own = getAIUnit(unit);
@@ -104,7 +110,8 @@ public partial class AI_Operation(AI_Mind mind)
                 canLead(unit)
                 && own.aiProfile == record.aiProfile
                 && unit.mainMoveDomain == leader.mainMoveDomain
-                && unit.mainMoveDomain != DomainType.Air;
+                && unit.mainMoveDomain != DomainType.Air
+                && (record.followers.count < room || record.followers.contains(unit));
             if (follows)
             {
                 record.followers.addUnit(new QV_UnitStack(unit));

@@ -39,7 +39,7 @@ public sealed class AI_Region(QV_Region region)
             mostSteps
         );
         (enemyCount, enemyPower, enemyMoveRange) = forces(
-            region.unitsEnemy(side, false),
+            enemiesWithTown(side),
             region.isEnemy(side),
             BattleRole.Defender,
             mostSteps
@@ -52,6 +52,15 @@ public sealed class AI_Region(QV_Region region)
         isSupplied = region.isSupplied();
         scoreEnemyIncome = isAllied ? 0 : region.income;
         scoreScenarioImportance = region.strategicImportance + region.income;
+    }
+
+    /// An open town is defended by whoever is inside.
+    QV_UnitStack enemiesWithTown(QV_NationSide side)
+    {
+        var open = region.unitsEnemy(side, false);
+        if (region.structure is { isFortification: false, unitCount: > 0 } town && !side.contains(town.nation))
+            open.addUnit(town.toStack.withMainMoveDomain(DomainType.Land));
+        return open;
     }
 
     static (int count, int power, int moveRange) forces(QV_UnitStack units, bool ownsRegion, BattleRole role, int mostSteps)

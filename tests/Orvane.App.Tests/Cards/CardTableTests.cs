@@ -286,6 +286,36 @@ public class CardTableTests
     }
 
     [Fact]
+    public void Cards_at_work_are_looked_up_from_the_map()
+    {
+        using var play = begin();
+        var (sc, cards) = (play.sc, play.scene.cards);
+        var treaty = sc.cards.First(card => card.name == "Treaty of the Passes");
+        treaty.fromDictionary(new() { ["id"] = treaty.id.ToString(), ["isActive"] = true });
+        hand.run(3);
+        Assert.False(cards.atWork.list.isSeen);
+        hand.stage.pointer.moveTo(cards.hand.all[0].windowPoint(new(60, 12)));
+        hand.run(.2f);
+        Assert.Single(hand.all<CardFace>(face => face.card == treaty && face.isInside(cards.atWork.list)));
+
+        // The hand is another's business, the list is not.
+        cards.putAway();
+        hand.stage.pointer.moveTo(new(600, 300));
+        hand.run(3);
+        Assert.Equal((true, false), (cards.atWork.mark.isSeen, cards.atWork.list.isSeen));
+        hand.stage.keyboard.focusOn(cards.atWork.mark, true);
+        hand.run(.2f);
+        Assert.True(cards.atWork.list.isSeen);
+
+        hand.stage.keyboard.focusOn(null);
+        hand.run(4);
+        for (int i = 0; i < 2; i++)
+            hand.play(() => play.scene.show([new CardsShaken([treaty])]));
+        Assert.True(cards.atWork.list.isSeen);
+        Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", L.str(treaty.name)));
+    }
+
+    [Fact]
     public void A_player_sees_what_an_opponent_takes_from_him_or_draws_openly()
     {
         using var play = begin();

@@ -58,6 +58,39 @@ public sealed class EmailMatchTests : IDisposable
         }
     }
 
+    /// The round ends at Cleo's device, and then only she and a computer play on: without a word Ann would wait for ever.
+    [Fact]
+    public void whoeverIsOutOfTheWarIsToldSo()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", _ => { }, null, cleo);
+            return play.endTurn(cleo);
+        });
+        cleo.receives(turn);
+        turn = cleo.sits(play =>
+        {
+            play.goOn("Iron spring", lastTurn: 24);
+            // The people of Velmar have had enough.
+            play.sc.current!.tensionIndex = 20;
+            return play.endTurn(ann);
+        });
+        ann.receives(turn);
+        ann.sits(play =>
+        {
+            play.openMatches();
+            Assert.Contains(L.str("Email_YouAreOut"), play.textsOf("Iron spring"));
+            return "";
+        });
+        cleo.sits(play =>
+        {
+            play.openMatches();
+            play.play("Iron spring");
+            Assert.Equal(2, play.sc.currentTurn);
+            return "";
+        });
+    }
+
     [Theory, Trait("Category", "Slow")]
     [InlineData(true)]
     [InlineData(false)] // the computer plays the third side
@@ -235,7 +268,7 @@ public sealed class EmailMatchTests : IDisposable
             play.openMatches();
             Assert.Contains(L.str("Email_TheirTurn"), play.textsOf("Iron spring"));
             play.hand.click(play.hand.button(L.str("Email_TheirTurn")));
-            Assert.Equal(L.str("Alert_LoadMatch_NotYourTurn"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            Assert.StartsWith(L.str("Alert_LoadMatch_NotYourTurn"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
             return "";
         });
 

@@ -54,7 +54,7 @@ public class MenuTests
         {
             var hand = play.hand;
             openMenu(play);
-            string place = Directory.CreateDirectory(Path.Combine(play.saves, "turns")).Parent!.FullName;
+            string place = Directory.CreateDirectory(Path.Combine(PathGameData.dataRoot, "Mail", "turns")).Parent!.FullName;
             File.WriteAllText(Path.Combine(place, "notes.txt"), "");
             Task<string?> answer = null!;
             using (hand.stage.loop.hold())
@@ -66,6 +66,25 @@ public class MenuTests
             hand.click(hand.button(L.str("OptionsMenu_Ok")));
             hand.runUntil(() => answer.IsCompleted);
             Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
+        });
+
+    /// There his matches would be cleared away with the game's own rubbish.
+    [Fact]
+    public void nobodyKeepsHisMatchesInAFolderThatTheGameFills() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            Directory.CreateDirectory(PathGameData.pathToTempDownloadDir);
+            Task<string?> answer = null!;
+            using (hand.stage.loop.hold())
+                answer = FileBrowserManager.choosePBEMSavesPath(play.program, PathGameData.dataRoot);
+            hand.run(.2f);
+            hand.click(hand.find<Label>(label => label.text == "temp"));
+            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.run(.2f);
+            Assert.Equal(L.str("FileBrowser_GamesOwn"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+            Assert.False(answer.IsCompleted);
         });
 
     [Fact]

@@ -116,7 +116,7 @@ public class LessonTests
         hand.tap(Keys.Left, shift: true);
         for (int tries = 0; tries < 5 && !isAhead("Marrowford"); tries++)
             hand.tap(Keys.PageDown, shift: true);
-        hand.tap(Keys.Enter, shift: true);
+        hand.tap(Keys.Enter);
         hand.runUntil(() => haleIn(play, "Marrowford"), what: "he is there");
         hand.runUntil(() => play.scene.hud.nextPhaseButton is { visible: true });
         Assert.False(play.scene.map.isCarrying);

@@ -162,6 +162,26 @@ public class MoneyAndArrivalTests
         Assert.Equal((false, true), (stack.isSeen, places.isSeen));
     }
 
+    /// Also where an army hides the ground. Its own panel would only be in the way.
+    [Fact]
+    public void aClickOnAnArmyRaisesTheChosenUnitThere()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        var shelf = play.open<GUIPhasePurchase>();
+        var phase = play.sc.phases.the<ZUN_PhasePurchase>();
+        hand.click(hand.find<UnitList>(list => list.screen == shelf)[0]);
+        var army = play
+            .scene.map.views.Where(view => view.selectState == RegionState.ProductionAccepted)
+            .SelectMany(view => view.unitViews)
+            .First(counter => counter.owner == play.scene.map.watcher);
+        hand.play(() => play.scene.map.moveTo(army.position, play.scene.map.zoom, 0));
+        hand.click(army);
+        hand.run(.2f);
+        Assert.Equal((1, false), (phase.boughtUnitsList.count, play.scene.hud.stack.isSeen));
+        Assert.False(army.regionView.production!.isEmpty);
+    }
+
     void buySomething()
     {
         hand.click(hand.find<UnitList>(list => list.screen is GUIPhasePurchase)[0]);

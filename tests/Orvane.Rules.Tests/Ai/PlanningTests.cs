@@ -222,7 +222,7 @@ public class PlanningTests
     }
 
     [Theory]
-    [InlineData(false, 14)]
+    [InlineData(false, 13)]
     [InlineData(true, 11)]
     public void A_capital_with_the_enemy_next_door_keeps_more_of_them(bool isThreatened, int leaving)
     {

@@ -46,6 +46,12 @@ static class TownPage
             yield return new("airport", L.str("Structure_Prop_Inside_Airport"), inside(DomainType.Air));
         if (RegionPage.suppliedSides(region) is { } row)
             yield return row;
+        // Cards lie open for all, but what the fog covers nobody tells.
+        if (isOwn || region is not { isUnderFow: true })
+            foreach (
+                var card in town.getModificators().Select(mod => sc.cards.cardWithEffectId(mod.originObjectId)).OfType<QV_Card>().Distinct()
+            )
+                yield return new("card", L.str("Structure_Prop_Card"), L.str(card.name));
         if (town.isPort && mainOf(nation => nation.mainPort) is { } sailors)
             yield return new("port", L.str("Structure_Prop_Main_Port"), InfoPage.flag(sailors));
         if (town.isAirport && mainOf(nation => nation.mainAirport) is { } flyers)

@@ -76,7 +76,9 @@ partial class March
     }
 
     bool isOfAnotherKind(QV_UnitStack others) =>
-        others.mainMoveDomain != plan.movingStack.mainMoveDomain && !others.insideStructure && others.All(unit => !unit.isTransport);
+        others.mainMoveDomain != plan.movingStack.mainMoveDomain
+        && !others.insideStructure
+        && others.All(unit => plan.moveDomain == DomainType.Air ? !unit.isAircraftCarrier : !unit.isTransport);
 
     Goal? entering(RegionAnchorStructureView plate, QV_Structure town)
     {
@@ -135,11 +137,12 @@ partial class March
             return;
         }
         bool refused = StateIcons.isRefusal(plan.state);
+        string words = MarchWords.of(plan, under, goal.words);
         tip.show(
             under.title,
             goal.target != null ? "load" : StateIcons.of(plan.state),
             refused,
-            MarchWords.of(plan, under, goal.words),
+            isLedByKeys && goal.order != null ? $"{words}\n{L.str("March_ByKeys")}" : words,
             refused ? null : L.str("March_Possible")
         );
     }
@@ -154,6 +157,8 @@ partial class March
     {
         last = place;
         aim();
+        if (under != null && plan.cardAgainst(under.region) is { } card)
+            map.onForbiddenByCard?.Invoke(card);
         return goal?.order is { } move && order(move);
     }
 

@@ -1,0 +1,148 @@
+using Orvane.Rules;
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.Soak;
+
+/// What a person with a simple plan makes of the computer players. The computer buys for him and answers his questions.
+/// "rush": all armies go to the nearest enemy capital, aboard ships where nobody can walk there. "land": the same, always by ship.
+/// "towns": to the towns that win him the war. "modest": he holds what he has, and takes what is empty or weak next door.
+/// "idle": nobody moves.
+sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string plan) : ICommander
+{
+    public static readonly string[] plans = ["rush", "land", "towns", "modest", "idle"];
+
+    const double strongEnough = 1.5;
+    const int fewestBesiegers = 3,
+        progress = 10;
+
+    readonly ComputerCommander helper = new(sc, player);
+    readonly HashSet<QV_Region> homeland = [.. sc.regions.regions.Where(region => region.isAllied(player.nationSide))];
+
+    QV_NationSide side => player.nationSide!;
+    QV_Region? home => side.mainNation?.capital;
+
+    public async Task play(QV_Phase phase)
+    {
+        if (phase is ZUN_PhasePurchase or ZUN_PhaseReplacement)
+            await helper.play(phase);
+        else if (phase is ZUN_PhaseNavalMovement && sails)
+            sail();
+        else if (phase is ZUN_PhaseLandMovement && plan != "idle")
+            march();
+    }
+
+    public Task answer(Question question) => helper.answer(question);
+
+    void march()
+    {
+        if (sails)
+            land();
+        var steps = plan == "modest" ? stepsTo(front(), DomainType.Land) : stepsTo(goals(), DomainType.Land);
+        foreach (var from in sc.regions.regions.ToList())
+        {
+            bool besieges = ZUN_PhaseSiege.hasSiege(from, withModificators: false) && !side.contains(from.structure?.nation);
+            if (from.domain != DomainType.Land || from.isInBattle || besieges)
+                continue;
+            var army = from.unitsAllied(side, false).withMainMoveDomain(DomainType.Land);
+            army.removeAll(unit => unit.isDead || unit.hasMoved || !unit.canMove() || unit.moveRange(true) == 0);
+            leaveGuards(army, from);
+            if (army.countFor(UnitCategoryType.Combat) == 0)
+                continue;
+            if (sails && homeland.Contains(from))
+                embark(army, from);
+            else if (plan == "modest")
+                takeNextDoor(army, from, steps);
+            else
+                advance(army, from, steps);
+        }
+    }
+
+    void leaveGuards(QV_UnitStack army, QV_Region from)
+    {
+        int guards = plan == "modest" ? (from.hasStructure || isFront(from) ? Math.Max(1, army.count / 3) : 0) : from == home ? 1 : 0;
+        foreach (var guard in army.Where(unit => unit.isCombat).Take(guards).ToList())
+            army.removeUnit(guard);
+    }
+
+    void advance(QV_UnitStack army, QV_Region from, Dictionary<QV_Region, int> steps)
+    {
+        var best = ZUN_PathFinding
+            .regionStatesForStackMovement(army)
+            .Where(one => one.Key != from && steps.ContainsKey(one.Key) && isOpen(army, one.Key, one.Value))
+            .Select(one => (region: one.Key, gain: gain(one.Key, one.Value)))
+            .OrderByDescending(one => one.gain)
+            .FirstOrDefault();
+        if (best.gain > 0)
+            go(army, from, best.region);
+
+        int gain(QV_Region region, RegionState state) =>
+            (steps.GetValueOrDefault(from, sc.regions.count) - steps[region]) * progress
+            + (state == MoveSelectedPass ? 0 : region.strategicImportance + region.income + (region.hasStructure ? progress / 2 : 0));
+    }
+
+    void takeNextDoor(QV_UnitStack army, QV_Region from, Dictionary<QV_Region, int> steps)
+    {
+        var states = ZUN_PathFinding.regionStatesForStackMovement(army);
+        var prey = from
+            .neighbours.Where(next => isPrey(next) && states.TryGetValue(next, out var state) && isOpen(army, next, state))
+            .MaxBy(next => next.strategicImportance + next.income + (next.hasStructure ? progress : 0));
+        if (prey != null)
+            go(army, from, prey);
+        else if (!isFront(from))
+            advance(army, from, steps);
+    }
+
+    /// The land of the other players. The free lands are left in peace.
+    bool isPrey(QV_Region region) =>
+        region.domain == DomainType.Land && region.nationSide is { } owner && owner != side && sc.players.with(owner) != null;
+
+    bool isFront(QV_Region region) => region.isAllied(side) && region.neighbours.Any(isPrey);
+
+    IEnumerable<QV_Region> front() => sc.regions.regions.Where(isFront);
+
+    static bool go(QV_UnitStack army, QV_Region from, QV_Region to) =>
+        ZUN_PathFinding.getOneValidPath(from, to, army, []) is { } path && new MovementManager(GM.sc).move(path);
+
+    bool isOpen(QV_UnitStack army, QV_Region region, RegionState state) =>
+        state switch
+        {
+            MoveSelectedPass or MoveSelectedConquer or MoveSelectedCrush or MoveSelectedCrushNoCombatUnit => true,
+            MoveSelectedSiege => army.countFor(UnitCategoryType.Combat) >= fewestBesiegers,
+            MoveSelectedBattle => army.powerIndex(BattleRole.Attacker) > strongEnough * defence(region),
+            _ => false,
+        };
+
+    int defence(QV_Region region) =>
+        region.unitsEnemy(side, inStructureUnits: region.structure is { isFortification: false }).powerIndex(BattleRole.Defender);
+
+    /// The towns that win the war, or the enemy capital that lies nearest.
+    IEnumerable<QV_Region> goals()
+    {
+        if (plan == "towns")
+            return from aim in sc.current!.victoryConditions(VictoryConditionType.OccupiedZone).OfType<OccupiedZoneVictoryCondition>()
+                where aim.occupyingSide == side
+                from town in aim.occupiedStructures
+                where sc.regions.withStructure(town) is { } place && !place.isAllied(side)
+                select sc.regions.withStructure(town)!;
+
+        var way = stepsTo(new[] { home }.OfType<QV_Region>(), sails ? DomainType.All : DomainType.Land);
+        return sc
+            .players.Select(enemy => enemy.nationSide?.mainNation?.capital)
+            .OfType<QV_Region>()
+            .Where(capital => !capital.isAllied(side) && way.ContainsKey(capital))
+            .OrderBy(capital => way[capital])
+            .Take(1);
+    }
+
+    /// How far every region lies from the nearest of the goals, by land alone, by sea alone, or both.
+    static Dictionary<QV_Region, int> stepsTo(IEnumerable<QV_Region> goals, DomainType by)
+    {
+        var steps = goals.Distinct().ToDictionary(goal => goal, _ => 0);
+        Queue<QV_Region> edge = new(steps.Keys);
+        while (edge.TryDequeue(out var from))
+            foreach (var next in from.neighbours)
+                if ((by == DomainType.All || next.domain == by) && steps.TryAdd(next, steps[from] + 1))
+                    edge.Enqueue(next);
+        return steps;
+    }
+}
