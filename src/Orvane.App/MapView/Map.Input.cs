@@ -259,14 +259,6 @@ partial class Map
             );
     }
 
-    int foreseen;
-
-    void foresee()
-    {
-        if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
-            pRegionViews[foreseen++]?.foresee();
-    }
-
     void pan(float seconds)
     {
         var keys = stage!.keyboard;
