@@ -46,6 +46,11 @@ public class MoneyAndArrivalTests
         var place = map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.position;
         hand.play(() => map.moveTo(place, map.zoom, 0));
 
+        // Their panel would only cover the choice.
+        hand.click(map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.unitViews[0]);
+        hand.run(.5f);
+        Assert.False(play.scene.hud.stack.isSeen);
+
         string[] joined = [.. Enumerable.Range(0, 3).Select(_ => join())];
         Assert.All(joined, name => Assert.StartsWith("Velm: ", name));
         Assert.Equal((joined[0], 2), (joined[2], joined.Distinct().Count()));
