@@ -4,7 +4,6 @@ namespace Orvane.App;
 sealed partial class GameScene : Screen
 {
     readonly PhaseScreens phaseScreens;
-    readonly WarSounds sounds;
     IDisposable? stopped;
 
     public GameScene(GlobalManager program, War war)
@@ -16,7 +15,7 @@ sealed partial class GameScene : Screen
         map.obstacle = () => cards!.isOpen ? L.str("March_AfterCards") : null;
         map.isCovered = () => war.isBeingLeft || openScreens.Any(screen => screen.coversMap);
         sight = new(sc, map);
-        sounds = new(sc, sight, program.sounds);
+        map.sounds = sounds = new(sc, sight, program.sounds);
         hud = new(this);
         report = new(sc, sight, hud.log);
         messages = new(this);
@@ -44,6 +43,7 @@ sealed partial class GameScene : Screen
     public Map map { get; }
     public WarSight sight { get; }
     public WarReport report { get; }
+    public WarSounds sounds { get; }
     public HUD hud { get; }
     public Seats seats { get; }
     public CardTable cards { get; }

@@ -91,6 +91,7 @@ sealed class WarLauncher(GlobalManager program)
         {
             await program.endWar();
             await program.emailMatches.looking;
+            program.sounds.stopMusic();
             var curtain = stage.screens.pushAlone(new GameSceneLoadingScreen());
             var next = new War(program);
             GM.seatForProgram(next.sc);
@@ -167,7 +168,7 @@ sealed class WarLauncher(GlobalManager program)
         // Of a shared screen the flag takes the curtain's place: the map is for one person only.
         _ = scene.seats.giveToWatcher();
         curtain.hide();
-        program.sounds.playMusic(next.sc.current!.name);
+        program.sounds.playMusic(next.sc.current!);
         scene.report.recall();
         next.begin(scene);
         return true;

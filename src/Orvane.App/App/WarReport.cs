@@ -83,6 +83,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
                 L.str(replaced.successor.name),
                 L.str(replaced.leader.name)
             ),
+            LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
             StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
             EffectShown { feedback: { type: CardEffectGUIFeedbackType.RemovedUnits, effect.card: { } card } feedback } => unitsRemoved(

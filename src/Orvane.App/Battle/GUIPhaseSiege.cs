@@ -450,6 +450,7 @@ sealed class GUIPhaseSiege : GUIScene
                 : decided.succeeded ? L.str("Siege_Certain")
                 : L.str("Siege_Hopeless");
         }
+        game.sounds.tell(decided);
         (title.text, title.color) = (
             L.str(decided.succeeded ? "SiegePanel_Success" : "SiegePanel_Failed"),
             decided.succeeded ? Palette.signal : Palette.alarm

@@ -25,7 +25,7 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         bool isSecret = units.isHidden() && sc.personHere?.owns(units.nation) != true;
         // One may stand in the town and another before it.
         string name =
-            region?.structure is { } town && town.contains(units[0]) ? L.str("CardsGUI_Garrison", L.str(town.name)) : L.nameOf(region);
+            region?.structure is { } town && town.contains(units[0]) ? L.str("CardsGUI_Garrison", L.str(town.name)) : PlaceWords.of(region);
         return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 

@@ -6,7 +6,6 @@ sealed class TargetChoice : Column
     const float width_ = 346;
 
     readonly GameScene game;
-    readonly UserSelectionRequest request;
     readonly ChoiceGroup group;
     readonly List<(Target target, Choice row)> rows = [];
     readonly List<Node> marks = [];
@@ -38,7 +37,14 @@ sealed class TargetChoice : Column
             list.add(rowOf(Target.of(item, game.sc)));
         children.Add([
             new Label(request.text) { font = Cuts.heading.sized(21), wrap = true },
-            new Label(L.str("CardsGUI_ChooseHere", request.countText, request.numSelectable))
+            // Who has been destroyed stands nowhere.
+            new Label(
+                L.str(
+                    rows.Exists(one => one.target.region != null) ? "CardsGUI_ChooseHere" : "CardsGUI_ChooseFrom",
+                    request.countText,
+                    request.numSelectable
+                )
+            )
             {
                 font = Cuts.note,
                 color = Palette.secondary,
@@ -48,6 +54,8 @@ sealed class TargetChoice : Column
         ]);
     }
 
+    public UserSelectionRequest request { get; }
+
     /// Over when the player has confirmed his choice, or the table is gone.
     public Task answer => over.Task;
 
@@ -56,7 +64,7 @@ sealed class TargetChoice : Column
         int number = rows.Count + 1;
         // Whom to fill up or to spare depends on what each has left.
         var steps = new StepPips { anchor = Anchor.left };
-        steps.show(target.item is QV_Unit unit && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
+        steps.show(target is { item: QV_Unit unit, region: not null } && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
         var row = new Choice
         {
             group = group,
@@ -153,7 +161,12 @@ sealed class TargetChoice : Column
 
     void choose(RegionView view) => choose(rowIn(view.region));
 
-    void choose(QV_Structure town) => choose(rows.Find(one => one.target.item == town).row ?? rowIn(game.sc.regions.withStructure(town)));
+    /// The town itself, who stands in it, or whoever else is there.
+    void choose(QV_Structure town)
+    {
+        var region = game.sc.regions.withStructure(town);
+        choose(rows.Find(one => one.target.region == region && one.target.isInTown).row ?? rowIn(region));
+    }
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 

@@ -77,11 +77,11 @@ sealed class GUIPhaseSupply : GUIRegionListScene
             if (region is not { playable: true, domain: DomainType.Land })
                 continue;
             else if (!region.allowSupply)
-                stripes.lay(region, Palette.secondary);
+                stripes.lay(region, Palette.secondary.faded(.65f));
             else if (region.nationSide == side && region.isSupplied())
-                stripes.lay(region, StateLook.regionSuppliedColor);
+                stripes.lay(region, StateLook.regionSuppliedColor.faded(.65f));
             else
-                stripes.lay(region, StateLook.regionUnsuppliedColor, 135);
+                stripes.lay(region, StateLook.regionUnsuppliedColor.faded(.65f), 135);
     }
 
     protected override void closed()

@@ -143,7 +143,7 @@ sealed class CardFace : Node
             least = 12.5f;
         if (stage == null)
             return;
-        float room = seen - hoist - 14;
+        float room = seen - hoist - 20;
         bool isNarrow = stage.fonts.width(title.text, titles) * leastShare > room;
         float word = title.text.Split(' ').Max(word => stage.fonts.width(word, narrowTitles));
         (title.wrap, title.lineHeight, title.padding) = (isNarrow, isNarrow ? 1 : 0, new(0, 0, 0, isNarrow ? 5 : 0));

@@ -39,6 +39,9 @@ sealed partial class Map : Node
     /// Shows every event of the war that belongs on the map.
     public MapAudience audience { get; }
 
+    /// Marches, shots and bombs are heard while they are seen.
+    public WarSounds? sounds { get; set; }
+
     /// Once, when every region stands.
     public event Action? onMapLoaded;
 

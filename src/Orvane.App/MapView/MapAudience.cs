@@ -97,8 +97,6 @@ sealed partial class MapAudience(Map map) : IWarListener
                 return follow(away.stack, away.from, away.to);
             case BreakthroughBegan onward:
                 return follow(onward.stack, onward.from, onward.to);
-            case BombsDropped raid:
-                return turnTo(raid.region);
 
             case MoveOrdered ordered:
                 return announce(ordered.order);
@@ -137,6 +135,8 @@ sealed partial class MapAudience(Map map) : IWarListener
                 return take(taken);
             case RegionInBattleChanged changed:
                 return join(changed);
+            case BombsDropped raid:
+                return drop(raid);
             case RegionBombed bombed:
                 return bomb(bombed);
             case StructureTaken taken:
@@ -149,7 +149,7 @@ sealed partial class MapAudience(Map map) : IWarListener
                 strike(hit.unit);
                 break;
             case UnitKilled killed:
-                return bury(killed.unit);
+                return bury(killed);
             case LeaderReplaced replaced:
                 update(regionOf(replaced.successor));
                 break;

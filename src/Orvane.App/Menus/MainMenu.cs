@@ -74,7 +74,7 @@ sealed class MainMenu : Screen
     {
         // Whatever a war has left it.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
-        program.sounds.playMusic("");
+        program.sounds.playMenuMusic();
         SharedData.initRandomLog();
         if (program.scenarioCtrl.count == 0)
             _ = program.alerts.alertNoScenario(program.scenarioCtrl);

@@ -132,7 +132,7 @@ sealed class OptionsMainMenu : ZUNMenu
         if (sound != null)
         {
             slider.pressed = _ => program.sounds.play(sound, type, loop: true);
-            slider.released = _ => program.sounds.fadeOut(type);
+            slider.released = _ => program.sounds.fadeOut(type, .1f);
         }
         return line(text, slider, figure);
 

@@ -135,6 +135,14 @@ public partial class MovementManager
     }
 
     /// The card that forbids the step into the region, where one does.
-    public QV_Card? cardAgainst(QV_Region region) =>
-        state == MoveUnitNotAcceptedDiplomacy ? sc.cards.cardWithEffectId(region.diplomaticEntityId) : null;
+    public QV_Card? cardAgainst(QV_Region region)
+    {
+        var keeper = state switch
+        {
+            MoveUnitNotAcceptedDiplomacy => region.diplomaticEntityId,
+            MoveUnitNotAccepted => region.forbiddenBy(unit),
+            _ => Guid.Empty,
+        };
+        return keeper == Guid.Empty ? null : sc.cards.cardWithEffectId(keeper);
+    }
 }

@@ -20,6 +20,7 @@ public sealed partial class StatisticBattle
                     named(attacker)
                 )
             );
+        addWounded(lines);
         if (panicCountAttacker > 0)
             lines.Add(L.str("Battle_Aerial_Aircraft_Aborted", panicCountAttacker, named(attacker)));
         if (flying > deathCountAttacker + panicCountAttacker)
@@ -37,6 +38,7 @@ public sealed partial class StatisticBattle
             lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", winner, deathCountLoser, loser));
         if (deathCountWinner > 0)
             lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", loser, deathCountWinner, winner));
+        addWounded(lines);
         if (panicCountLoser > 0)
             lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", panicCountLoser, loser));
         if (panicCountWinner > 0)
@@ -46,6 +48,14 @@ public sealed partial class StatisticBattle
         if (!draw)
             lines.AddRange([L.str("Battle_Aerial_Dogfight_Won", winner), L.str("Battle_Aerial_Dogfight_Lost", loser)]);
         return string.Join('\n', lines);
+    }
+
+    /// Who was hit and flies on.
+    void addWounded(List<string> lines)
+    {
+        var hit = woundedUnits?.Where(unit => killedUnits?.contains(unit) != true).ToList() ?? [];
+        if (hit.Count > 0)
+            lines.Add(L.str("Battle_Aerial_Hit", string.Join(", ", hit.Select(unit => L.str(unit.name)))));
     }
 
     static string named(QV_NationSide? side) => L.str(side?.name);

@@ -141,6 +141,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             else
             {
                 leader.fillMaxSteps();
+                sc.table.tell(new LeaderRecovered(leader));
                 // He leads again those who stand with him.
                 sc.regions.regionWith(leader, true, false)?.stackFor(leader, true)?.toStack().updateGradePenalty();
             }

@@ -131,6 +131,53 @@ public class CardTableTests
     }
 
     /// From the hand to the army that marches farther, each way that a player has.
+    /// The rules have paid already; who throws the die does not know it yet.
+    [Fact]
+    public void The_treasury_changes_when_the_die_stops()
+    {
+        using var play = begin();
+        var (sc, player) = (play.sc, play.sc.players.current!);
+        string before = player.treasury.ToString();
+        player.treasury += 70;
+        string after = player.treasury.ToString();
+        var gain = new EffectShown(SomeFeedback.of(CardEffectGUIFeedbackType.TreasuryChange, sc), player);
+        using (hand.stage.loop.hold())
+            _ = show();
+        hand.run(1);
+        Assert.True(isTold(before) && !isTold(after));
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => isTold(after), what: "the treasury has changed");
+        Assert.IsType<GUICardDiceWindow>(hand.stage.screens.top);
+
+        bool isTold(string sum) => hand.all<Label>(label => label.isInside(play.scene.hud)).Any(label => label.text == sum);
+
+        async Task show()
+        {
+            await play.scene.hud.show([gain]);
+            await play.scene.cards.show([gain]);
+        }
+    }
+
+    [Fact]
+    public void Whoever_looks_for_hidden_enemies_is_told_what_he_found()
+    {
+        using var play = begin();
+        var side = play.sc.players.current!.nationSide!;
+        var found = play.sc.units.First(unit => !side.contains(unit.nation));
+        QV_Region region(string name) => play.sc.regions.regionWithName(name)!;
+        play.sc.table.tell(new HiddenUnitsSought(side, region("Velm"), new(found)));
+        play.sc.table.tell(new HiddenUnitsSought(side, region("Ruden"), new()));
+        hand.play(() => play.sc.table.show(new HiddenUnitsSought(side, region("Ansgate"), new(found))));
+        Assert.Equal(
+            [
+                L.str("Report_Uncovered", "Velm", L.str(found.name)),
+                L.str("Report_NobodyHid", "Ruden"),
+                L.str("Report_SoughtInFog", "Ansgate"),
+            ],
+            play.scene.hud.log.texts.Take(3).Reverse()
+        );
+    }
+
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
     public void A_card_is_played_and_pointed_at_its_target(string way)
     {

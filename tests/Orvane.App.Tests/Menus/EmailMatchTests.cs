@@ -58,6 +58,42 @@ public sealed class EmailMatchTests : IDisposable
         }
     }
 
+    /// What the others have done while he was away, and that his capital has fallen.
+    [Fact]
+    public void aTurnThatArrivesTellsWhatHasBeenLost()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        turn = ben.sits(play =>
+        {
+            play.goOn("Iron spring", lastTurn: 24);
+            var (sc, velm) = (play.sc, play.sc.regions.regionWithName("Velm")!);
+            var (velmar, sorrin) = (velm.nationSide!, sc.players.current!.nationSide!);
+            velm.structure!.changeNationality(sc, sorrin.mainNation, velmar, sorrin, killUnits: true);
+            sc.changeNationality(velm, sorrin);
+            sc.statistics.addTakenCard(sc.currentTurn, sc.players.current, sc.cards.First(card => card.side == velmar));
+            return play.endTurn(ann);
+        });
+        ann.receives(turn);
+        ann.sits(play =>
+        {
+            play.openMatches();
+            play.play("Iron spring");
+            play.hand.runUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas, what: "the fall of the capital is announced");
+            string[] told = ["Report_CapitalTaken_Title", "Report_LandTaken", "Report_TownTaken", "Report_CardsLost"];
+            string[] texts = [.. play.hand.all<Label>().Select(label => label.text), .. play.program.scene.hud.log.texts];
+            Assert.Contains(L.str(told[0], "Velm"), texts);
+            Assert.Contains(L.str(told[1], "Sorrin", "Velm"), texts);
+            Assert.Contains(L.str(told[2], "Sorrin", "Velm"), texts);
+            Assert.Contains(texts, text => text.StartsWith(L.str(told[3], "Sorrin", "").TrimEnd('.')));
+            return "";
+        });
+    }
+
     /// The round ends at Cleo's device, and then only she and a computer play on: without a word Ann would wait for ever.
     [Fact]
     public void whoeverIsOutOfTheWarIsToldSo()

@@ -74,6 +74,7 @@ public class LessonTests
         Assert.True(wasBesieging);
         Assert.True(haleIn(play, "Corrant"));
         Assert.Contains(read, lesson => lesson.content == "Lesson_corrant_Else_Text");
+        Assert.Equal("Lesson_after_the_march_Else_Text", Assert.Single(read, lesson => lesson.title == "Lesson_after_the_march").content);
         Assert.All(
             read.Where(lesson =>
                 play.sc.cards.First(card => card.getEffects<DisplayMessageEffect>(onlyToApply: false).Contains(lesson)).name

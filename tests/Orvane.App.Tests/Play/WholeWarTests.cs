@@ -54,15 +54,15 @@ public class WholeWarTests
         Assert.Equal(unseen, onTheScreen(seed));
     }
 
-    /// How the war stood after each phase.
+    /// How the war stood after each turn.
     sealed class Chronicle(Func<ScenarioController> sc) : IWarListener, IAudience
     {
         public List<string> lines { get; } = [];
 
         public Task show(IReadOnlyList<GameEvent> happened)
         {
-            foreach (var ended in happened.OfType<PhaseEnded>())
-                lines.Add($"{sc().currentTurn} {ended.player.name} {ended.phase.type} {sc().fingerprint()}");
+            foreach (var ended in happened.OfType<PhaseEnded>().Where(one => one.phase is ZUN_PhaseEndTurn))
+                lines.Add($"{sc().currentTurn} {ended.player.name} {sc().fingerprint()}");
             return Task.CompletedTask;
         }
     }

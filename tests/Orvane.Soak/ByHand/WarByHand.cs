@@ -150,6 +150,8 @@ sealed class WarByHand(int seed, string scenario, int lines)
             play.hand.all<Label>(label => label.text.Contains("#MissingKey#"))
                 .Select(label => $"{now} shows {label.text} in {placeOf(label)}")
         );
+        if (acts % 3 == 0)
+            faults.AddRange(FogWatch.leaks(play).Take(3));
         if (war?.sc.current is { outcomeType: not GameOutcomeType.None })
             isDecided = true;
         actsHere++;
