@@ -65,15 +65,19 @@ public sealed partial class StageRoot
     /// Below the pointer; in the lower part of the stage above it and its control, so that neither that nor the next one is hidden.
     Vector2 placeBeside(Node node, Vector2 size)
     {
+        const float farthest = 160;
         var at = (resting == pointer.top ? pointer.at : node.windowCenter) / scale;
         float top = node.windowPoint(Vector2.Zero).Y / scale,
             below = at.Y + tipGap,
             above = (at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
         if (at.Y < height * .7f && below + size.Y <= height || above < 0)
             return new(inside(at.X), MathF.Max(0, MathF.Min(below, height - size.Y)));
-        Vector2 right = new(inside(at.X), above),
-            left = new(inside(at.X - size.X), above);
-        return hidesControl(new(right, size)) && !hidesControl(new(left, size)) ? left : right;
+        // As near as no other button is hidden.
+        for (float raised = 0; raised <= farthest && above > raised; raised += 20)
+            foreach (float x in (ReadOnlySpan<float>)[inside(at.X), inside(at.X - size.X)])
+                if (!hidesControl(new(x, above - raised, size.X, size.Y)))
+                    return new(x, above - raised);
+        return new(inside(at.X), above);
 
         float inside(float x) => Math.Clamp(x, 0, MathF.Max(0, this.size.X - size.X));
     }

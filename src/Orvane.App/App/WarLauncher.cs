@@ -38,13 +38,13 @@ sealed class WarLauncher(GlobalManager program)
         await goOn(copies);
     }
 
-    async Task goOn(IReadOnlyList<string> copies)
+    async Task goOn(IReadOnlyList<string> copies, Guid match = default)
     {
         if (!await ChangedScenario.mayGoOn(program, copies))
             return;
         string problem = "";
         string? taken = null;
-        if (!await launch(sc => (taken = sc.launchSavedGame(copies, out problem)) != null))
+        if (!await launch(sc => (taken = sc.launchSavedGame(copies, out problem, match)) != null))
         {
             tellNotLoaded(problem);
             return;
@@ -79,7 +79,7 @@ sealed class WarLauncher(GlobalManager program)
     }
 
     /// When its newest copy is damaged, the one before it goes on.
-    public Task goOnWithLast() => goOn(ContinueButton.savesToContinue(program.userProfile));
+    public Task goOnWithLast() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId);
 
     /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
     public async Task<bool> launch(Func<ScenarioController, bool> read)

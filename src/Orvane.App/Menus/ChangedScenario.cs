@@ -12,7 +12,11 @@ static class ChangedScenario
         ScenarioGap? gap = null;
         await program.worker(() =>
         {
-            save = copies.Select(SavedGame.read).FirstOrDefault(copy => copy != null);
+            // A damaged copy may speak of anything.
+            save = copies
+                .Where(copy => GameFolder.isWhole(copy) && GameFolder.isAsWritten(copy))
+                .Select(SavedGame.read)
+                .FirstOrDefault(copy => copy != null);
             if (save != null && SavedGames.scenarioOf(save).scenario != null)
                 gap = ScenarioGap.between(save.folder, PathGameData.pathToScenario(save.scenario.name));
         });
@@ -26,6 +30,11 @@ static class ChangedScenario
             await program.alerts.showAlert("", L.str("ScenarioGap_Refused", inWords(gap, [])), MsBoxType.ERROR).answer;
             return false;
         }
+        // The turn as it arrived is never written over: it stays by itself.
+        if (save.isByEmail && !PathGameData.isAutosave(save.name))
+            return await program
+                .alerts.showAlert("", L.str("ScenarioGap_QuestionByEmail", inWords(gap, [])), MsBoxType.QUESTION, hasChoice: true)
+                .answer;
         string kept = SavedGames.freeName(L.str("ScenarioGap_Kept", save.title), save.scenario.match);
         return await program
                 .alerts.showAlert("", L.str("ScenarioGap_Question", inWords(gap, []), kept), MsBoxType.QUESTION, hasChoice: true)

@@ -188,8 +188,14 @@ public sealed class StatisticPlayerTurn
         return all;
     }
 
+    static bool isLost<T>(T? place, ModelRegistry<T> known)
+        where T : QV_CoreModel => place?.hasValidID() == true && !known.contains(place);
+
     public void updateIdModels(ScenarioController sc)
     {
+        // Nobody can tell of a fight in a place that the scenario has lost.
+        siegeStats.RemoveAll(siege => isLost(siege.region, sc.regions) || isLost(siege.structure, sc.structures));
+        battleStats.RemoveAll(battle => isLost(battle.region, sc.regions));
         foreach (var siege in siegeStats)
             siege.updateIdModels(sc);
         foreach (var battle in battleStats)
