@@ -20,6 +20,9 @@ try
     var stage = new StageRoot(new PictureStore(PathGameData.assetsRoot), GameTheme.theme);
     _ = Task.Run(() => Foresight.read(stage));
     StageWindow? opened = null;
+    using var data = DataLock.take();
+    if (data == null)
+        return tellRunning(stage);
     var program = new GlobalManager(stage, new(stage, PathGameData.assetsRoot))
     {
         worker = Task.Run,
@@ -41,4 +44,22 @@ catch (NoDisplayException problem)
 {
     Console.Error.WriteLine(problem.Message);
     return 1;
+}
+
+// Somebody who started the game twice may not see the console.
+static int tellRunning(StageRoot stage)
+{
+    new QV_UserProfile().load(); // for its language
+    string text = L.str("Alert_AlreadyRunning_Msg", PathGameData.dataRoot);
+    Console.Error.WriteLine(text);
+    using var window = new StageWindow(stage, "Banners of Orvane", 960, 540);
+    _ = tell();
+    window.run();
+    return 1;
+
+    async Task tell()
+    {
+        await new AlertManager(stage).showAlert(L.str("Alert_AlreadyRunning_Title"), text, MsBoxType.INFO).answer;
+        window.close();
+    }
 }

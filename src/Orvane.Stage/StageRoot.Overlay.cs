@@ -16,12 +16,18 @@ public sealed partial class StageRoot
         pointer.rest = 0;
     }
 
+    /// Whoever moves by keys reads of the control on which they rest.
+    Node? resting =>
+        keyboard is { showsFocus: true, wasLast: true, focus: { isSeen: true, hiddenBy: null } control } ? control
+        : pointer.restsOnPress ? null
+        : pointer.top;
+
     void updateTip(float passed)
     {
-        if (shownTip != null || pointer.restsOnPress || pointer.held != null || pointer.carried != null)
+        if (shownTip != null || pointer.held != null || pointer.carried != null || resting is not { } rested)
             return;
         pointer.rest += passed;
-        for (var node = pointer.top; node != null; node = node.parent)
+        for (var node = rested; node != null; node = node.parent)
         {
             if (string.IsNullOrEmpty(node.tip) && node.tipContent == null)
                 continue;
@@ -53,16 +59,38 @@ public sealed partial class StageRoot
             }
         );
         layout();
-        // Below the pointer; in the lower part of the stage above it and its control, so that neither that nor the next one is hidden.
-        var size = shownTip.size;
-        var at = pointer.at / scale;
+        shownTip.position = placeBeside(node, shownTip.size);
+    }
+
+    /// Below the pointer; in the lower part of the stage above it and its control, so that neither that nor the next one is hidden.
+    Vector2 placeBeside(Node node, Vector2 size)
+    {
+        const float farthest = 160;
+        var at = (resting == pointer.top ? pointer.at : node.windowCenter) / scale;
         float top = node.windowPoint(Vector2.Zero).Y / scale,
             below = at.Y + tipGap,
             above = (at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
-        shownTip.position = new(
-            Math.Clamp(at.X, 0, MathF.Max(0, this.size.X - size.X)),
-            at.Y < height * .7f && below + size.Y <= height || above < 0 ? MathF.Max(0, MathF.Min(below, height - size.Y)) : above
-        );
+        if (at.Y < height * .7f && below + size.Y <= height || above < 0)
+            return new(inside(at.X), MathF.Max(0, MathF.Min(below, height - size.Y)));
+        // As near as no other button is hidden.
+        for (float raised = 0; raised <= farthest && above > raised; raised += 20)
+            foreach (float x in (ReadOnlySpan<float>)[inside(at.X), inside(at.X - size.X)])
+                if (!hidesControl(new(x, above - raised, size.X, size.Y)))
+                    return new(x, above - raised);
+        return new(inside(at.X), above);
+
+        float inside(float x) => Math.Clamp(x, 0, MathF.Max(0, this.size.X - size.X));
+    }
+
+    bool hidesControl(Rect area)
+    {
+        const float step = 16;
+        for (float x = area.x; x < area.right; x += step)
+        for (float y = area.y; y < area.bottom; y += step)
+        for (var node = hit(new Vector2(x, y) * scale); node != null; node = node.parent)
+            if (node is Control { isEnabled: true })
+                return true;
+        return false;
     }
 
     /// Lists cut off what lies beyond their edge, and neighbours cover it: so the mark around the focused control lies above them all.

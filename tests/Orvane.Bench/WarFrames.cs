@@ -25,7 +25,7 @@ sealed class WarFrames(int turns)
         int told = 1;
         while (program.war?.scene == null || program.war.sc.currentTurn <= turns && program.war.sc.current!.outcomeType == 0)
         {
-            var frame = turn(painter);
+            var frame = turn(painter, program);
             if (
                 program.war is { scene: not null, sc: var sc }
                 && !stage.screens.all.Any(screen => screen is Orvane.App.GameSceneLoadingScreen)
@@ -44,7 +44,6 @@ sealed class WarFrames(int turns)
                     told = sc.currentTurn;
                 }
             }
-            play(program);
             // The worker needs its time as well.
             Thread.Sleep(Math.Max(0, 4 - (int)frame.time));
         }
@@ -57,12 +56,14 @@ sealed class WarFrames(int turns)
             );
     }
 
-    Frame turn(FramePainter painter)
+    Frame turn(FramePainter painter, Orvane.App.GlobalManager program)
     {
         double compiled = JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
             collected = GC.GetTotalPauseDuration().TotalMilliseconds,
             start = OwnTime.now;
         ((PictureStore)stage.pictures).update();
+        // What a click sets off belongs to its frame.
+        play(program);
         stage.update(1 / 60f);
         double drawn = OwnTime.now;
         painter.begin(1600, 900);
@@ -98,7 +99,24 @@ sealed class WarFrames(int turns)
             card.click();
         else if (stage.screens.top is { isModal: true } or Orvane.App.GUIScene)
             stage.keyboard.tap(Microsoft.Xna.Framework.Input.Keys.Enter);
-        else if (program.war?.scene is { hud.isAwaitingPlayer: true } scene)
+        else if (program.war?.scene is { hud.isAwaitingPlayer: true } scene && !marks(scene))
             scene.hud.nextPhaseButton.click();
+    }
+
+    const int framesMarked = 20;
+
+    int marked;
+
+    /// Once all regions get a mark, as when an army is lifted that can go nowhere.
+    bool marks(Orvane.App.GameScene scene)
+    {
+        if (scene.map.allowedMovingDomain == Orvane.Rules.DomainType.None || marked > framesMarked)
+            return false;
+        if (marked++ == 0)
+            foreach (var view in scene.map.views)
+                view.setSelectState(Orvane.Rules.RegionState.MoveUnitNotAccepted);
+        if (marked > framesMarked)
+            scene.map.clearRegionsState();
+        return true;
     }
 }

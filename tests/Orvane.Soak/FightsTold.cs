@@ -124,7 +124,11 @@ sealed class FightsTold
                 raids++;
                 place = $"bombs on {raid.region.name}";
                 if (raid.battle.stepsLostCountDefender > 0)
-                    compare("some have hit", true, raid.region.bombedCount > 0);
+                    compare(
+                        "income that it will lose",
+                        (raid.region.bombedCount, true),
+                        (raid.region.bombedCountRegion + raid.region.bombedCountStructure, raid.region.bombedCount > 0)
+                    );
                 break;
             case StackIntercepted met:
                 raids++;
@@ -176,14 +180,16 @@ sealed class FightsTold
     /// As whoever reads it would add it up: "Strength 6 (own 2 · great river +2 · more cavalry +3 · these count for +4 at most)".
     static int reckoned(string shown)
     {
-        string[] parts = shown.Split(" · ");
+        string[] parts = shown.TrimEnd(')').Split(" · ");
         if (!shown.Contains('('))
             return figureIn(shown);
         int help = 0;
         foreach (string part in parts[1..])
-            help = part.Contains("at most") ? figureIn(part) : help + figureIn(part);
+            help = part == limit(figureIn(part)) ? figureIn(part) : help + figureIn(part);
         return Math.Clamp(figureIn(parts[0].Split('(')[1]) + help, 0, SharedData.diceMaxValue);
     }
+
+    static string limit(int most) => L.str("Battle_CountedTogether", Sums.added(most));
 
     static int figureIn(string text) =>
         int.Parse(Regex.Match(text, @"[+−]?\d+", RegexOptions.RightToLeft).Value.Replace('−', '-'), CultureInfo.InvariantCulture);
@@ -202,6 +208,7 @@ sealed class FightsTold
 
     void lookIntoPurses()
     {
+        purses.Clear();
         foreach (var side in sc.nationSides)
             purses[side] = (side.treasury, side.victoryPoints);
     }

@@ -6,6 +6,7 @@ using Orvane.Stage;
 namespace Orvane.Soak;
 
 /// One war after the other in one program, each played by computers while somebody watches, and left: nothing of it may stay in memory.
+/// With a display all of it is drawn, as only that fills the sheets of letters and pictures.
 static class ManyWars
 {
     const int wars = 10,
@@ -14,7 +15,17 @@ static class ManyWars
     public static int run(int turns)
     {
         StageLog.warn = _ => { };
-        using PlayedProgram play = new(new StageHand(new(new NoPictures(), GameTheme.theme)) { frame = .1f });
+        if (Environment.GetEnvironmentVariable("DISPLAY") is not { Length: > 0 })
+            return run(new(new(new NoPictures(), GameTheme.theme)), turns);
+        int result = 0;
+        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand => result = run(hand, turns));
+        return result;
+    }
+
+    static int run(StageHand hand, int turns)
+    {
+        hand.frame = .1f;
+        using PlayedProgram play = new(hand);
         play.start();
         List<WeakReference> left = [];
         for (int war = 1; war <= wars; war++)
@@ -26,7 +37,7 @@ static class ManyWars
                 GC.WaitForPendingFinalizers();
             }
             Console.WriteLine(
-                $"after {war} wars: {GC.GetTotalMemory(true) / 1_000_000.0:0.0} MB, {Environment.WorkingSet / 1_000_000} MB of the machine, {left.Count(one => one.IsAlive)} wars remembered"
+                $"after {war} wars: {GC.GetTotalMemory(true) / 1_000_000.0:0.0} MB, {Environment.WorkingSet / 1_000_000} MB of the machine, {GC.GetGCMemoryInfo().TotalCommittedBytes / 1_000_000} MB committed, {left.Count(one => one.IsAlive)} wars remembered"
             );
         }
         return left.Count(one => one.IsAlive) > 1 ? 1 : 0;

@@ -60,7 +60,10 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
 
     void leaveGuards(QV_UnitStack army, QV_Region from)
     {
-        int guards = plan == "modest" ? (from.hasStructure ? garrison : 0) : from == home ? 1 : 0;
+        int guards =
+            plan == "modest" ? (from.hasStructure ? garrison : 0)
+            : from == home ? 1
+            : 0;
         foreach (var guard in army.Where(unit => unit.isCombat).Take(guards).ToList())
             army.removeUnit(guard);
     }

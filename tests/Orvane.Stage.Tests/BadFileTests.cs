@@ -109,6 +109,38 @@ public sealed class BadFileTests : IDisposable
         }
     }
 
+    /// 600 samples of a buzz, which a coder has packed between 576 and 1,104 samples of silence.
+    const string buzz = """
+            //OAxAAAAAAAAAAAAEluZm8AAAAPAAAABAAABBMAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAgICAgICAgICAgICAgICAgICAgICAgICAgMDAwMDAwMDAwM
+            DAwMDAwMDAwMDAwMDAwMD/////////////////////////////////AAAAOkxBTUUzLjEwMAFuAAAAAC5uAAAUQCQEaCIAAEAAAAQTqSv56wAAAAAAAAAA
+            AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAP/zgMQAJyQWqBFPiAAQler1er1er1er36sVisQxDEMVisZFenznNMnZc1sugKQDbA7QOsDZBs2FwY
+            gmQcnycLhcLhcLhcQQTTTTTTf//Ugh9NNN+gsmxlxC4avDV4lMiaKakEEEPppv////6kE31pmZAxc4goJQGYJxvb/////2TTdaaZmXyLjmDmC5Bcg5hOGi
+            00EEG/////31pppppoGBcJggA5g5hBEVgsEgoJbUE48lbTaw8jYld+KQH+czD+WMDAhpbfxKHWpImsnSCEX/84LEJjWEFwZfj6AGBPwKLQtOHOAxZ4diYG
+            Mth+Y0yZJ0upeMgQ8iY4Bcw5yKiHfEkJ8UoylomJkXiBDp/Joi455XJsQHFjBtgGNQ5y0UfBvQYX8BcwLAQc3pp/9JZiRUN5Lv/w8375fL7gsFMBcpSIsX
+            lotopF4miiMqIC//+A0YDlxnBSgeuRO5gwrQPgGQI4LQA3wOsG2k6pJL/0UVDHB3RQwWln///KYN3COwGGRfIoaUG/oNJgiADS1My/rsv6/sOy2zqljL+u
+            y5LkuS7v/zgsQULRwWrAnYgAC/sal3ZlwUvSzpiKZlgbABQWHBloWURYiwywrYXKMyOaRUnS6jSRRRRRRRb/SSRRRapJIyMS6XS6XTVGZEyMqK1FAiyRmS
+            qpJRNEWLxeLxeLySKLaSSSSKP//6kkkkkkkUWpF4gQuYXMRVAmieNnRRMTJJJJJL////1opJJJJJUUUnRJkipFSKl1HRRRRRRR/////WiiiiikklSLxAhl
+            hcykxBTUUzLjEwMKqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqq//OCxCMAAANIAAAAAKqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqq
+            qqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqq
+            qqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqqo=
+        """;
+
+    [Fact]
+    public void aPackedSoundBeginsAndEndsWithItsOwnSamples()
+    {
+        string file = Path.Combine(folder, "buzz.mp3");
+        File.WriteAllBytes(file, Convert.FromBase64String(buzz));
+        using var reader = AudioReader.open(file);
+        // In a loop it is read again and again.
+        for (int round = 0; round < 2; round++, reader.rewind())
+        {
+            float[] samples = new float[4000];
+            Assert.Equal(600, reader.read(samples));
+            Assert.True(samples.Take(12).Max(Math.Abs) > .3f && samples.Skip(588).Take(12).Max(Math.Abs) > .3f);
+            Assert.Equal(0, reader.read(samples));
+        }
+    }
+
     [Fact]
     public void aSoundThatIsEndedWhileItIsReadNeverBegins()
     {

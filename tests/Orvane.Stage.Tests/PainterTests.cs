@@ -144,7 +144,7 @@ public class PainterTests
     }
 
     [Fact]
-    public void aScreenFullOfNewLettersComesInSeveralFramesButAPictureIsWhole()
+    public void noLetterIsMissingWhereAScreenIsFullOfNewOnes()
     {
         const int letters = 400;
         string text = string.Concat(Enumerable.Range(0x400, 200).Select(i => (char)i));
@@ -158,9 +158,10 @@ public class PainterTests
                 },
             }
         );
-        Assert.InRange(drawn(moves: true, frames: 1), 1, letters / 2);
-        Assert.InRange(drawn(moves: true, frames: 10), letters * 3 / 4, letters);
-        Assert.Equal(drawn(moves: true, frames: 10), drawn(moves: false, frames: 1));
+        int whole = drawn(moves: false, frames: 1);
+        Assert.InRange(whole, letters * 3 / 4, letters);
+        foreach (int frames in (int[])[1, 2, 10])
+            Assert.Equal(whole, drawn(moves: true, frames));
 
         int drawn(bool moves, int frames)
         {

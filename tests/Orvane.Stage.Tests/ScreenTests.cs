@@ -28,12 +28,41 @@ public class ScreenTests
         Assert.Throws<ArgumentException>(() => screens.push("Optoins"));
     }
 
+    /// Nobody sees a focus that lies under a panel. What a list has scrolled away is reached, and comes into sight.
+    [Fact]
+    public void keysPassOverWhatIsCovered()
+    {
+        Button first = new("First"),
+            hidden = new("Hidden") { position = new(0, 100) },
+            far = new("Far") { margin = new(0, 900, 0, 0) };
+        var list = new ScrollView(new Column { children = { far } }) { anchor = Anchor.right, size = new(200) };
+        var hand = Some.stage(first, hidden, list);
+        hand.stage.screens.push(
+            new Screen
+            {
+                children =
+                {
+                    new Node
+                    {
+                        position = new(0, 90),
+                        size = new(400, 200),
+                        solid = true,
+                    },
+                },
+            }
+        );
+        hand.tap(Keys.Tab);
+        Assert.True(first.isFocused);
+        hand.tap(Keys.Tab);
+        Assert.True(far.isFocused);
+    }
+
     /// A note over the map must not keep the keys from the map's own buttons; a question may.
     [Fact]
     public void tabReachesAsFarDownAsKeysDo()
     {
         Button below = new("Go on"),
-            above = new("Fold"),
+            above = new("Fold") { anchor = Anchor.bottom },
             asked = new("Yes");
         var hand = Some.stage(below);
         hand.stage.screens.push(new Screen { children = { above } });

@@ -32,6 +32,9 @@ static class Commands
             case "sketch" when words.Length == 3:
                 Map.MapSketch.draw(Path.Combine(assets, "Scenarios", words[1]), words[2]);
                 return 0;
+            case "shrink" when words.Length == 3:
+                File.WriteAllBytes(words[2], Drawings.PalettePng.shrunk(words[1], 960));
+                return 0;
             case "check":
                 return Checks.Checker.run(words.ElementAtOrDefault(1) ?? assets);
             case "pack" when words.Length > 2:
@@ -50,6 +53,7 @@ static class Commands
                     documents                 prints the rules, the manual and the sheets of the scenarios
                     icons                     prints the drawings of tools/Orvane.World/Drawings as white masks
                     sketch SCENARIO FILE.png  draws a scenario's map as it stands in its files
+                    shrink FROM.png TO.png    makes a picture of the screen small enough for a page
                     """
                 );
                 return words.Length == 0 ? 0 : 2;

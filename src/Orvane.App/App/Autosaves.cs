@@ -53,7 +53,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
         Action? write = null;
         List<string> problems = [];
-        if (tried(() => write = inWords(folder), notSaved, problems))
+        if (tried(() => write = inWords(folder), notSaved, problems) == null)
         {
             bool isTurnStart = sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
             writing = program.worker(() => rotate(folder, write!, isTurnStart, onlyCurrentPhase, problems));
@@ -63,6 +63,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
         if (!last.isWritten)
             program.remember(lastSave, lastMatch);
         war.hasUnsavedOrders = false;
+        war.scene?.hud.markUnsaved(last.problem);
         if (!war.isBeingLeft)
             tellOfFailure();
         return last;
@@ -117,26 +118,36 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
         if (!onlyCurrentPhase)
             copy(newest, PathGameData.gameAutoSavePreviousPhaseDirName, "Could not copy Autosave as Previous Phase Autosave: ");
-        bool isSaved = tried(write, notSaved, problems);
-        if (onlyCurrentPhase || !isSaved || !isTurnStart)
+        var problem = tried(write, notSaved, problems);
+        bool hadRoom = problem == null;
+        // The newest state is worth more than any older copy.
+        foreach (string old in PathGameData.gameAutoSaves.Skip(1).Reverse().Select(other).Where(Directory.Exists))
+        {
+            if (problem == null || !SystemUtil.isDiskFull(problem))
+                break;
+            SystemUtil.deleteDir(old, recursive: true);
+            problems.Clear();
+            problem = tried(write, notSaved, problems);
+        }
+        if (onlyCurrentPhase || !hadRoom || !isTurnStart)
             return;
         const string late = "Could not copy current autosave as Turn Start Autosave: ";
         copy(other(PathGameData.gameAutoSaveTurnStartDirName), PathGameData.gameAutoSavePreviousPlayerDirName, late);
         copy(newest, PathGameData.gameAutoSaveTurnStartDirName, late);
     }
 
-    static bool tried(Action write, string complaint, List<string> problems)
+    static Exception? tried(Action write, string complaint, List<string> problems)
     {
         try
         {
             write();
-            return true;
+            return null;
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             Debugger.LogError(complaint + problem.Message);
             problems.Add(problem.Message);
-            return false;
+            return problem;
         }
     }
 }

@@ -4,7 +4,6 @@ namespace Orvane.App;
 sealed partial class GameScene : Screen
 {
     readonly PhaseScreens phaseScreens;
-    readonly WarSounds sounds;
     IDisposable? stopped;
 
     public GameScene(GlobalManager program, War war)
@@ -14,9 +13,10 @@ sealed partial class GameScene : Screen
         name = ScreenNames.sceneNameMainGameScene;
         map = new(sc) { takeOrder = war.order };
         map.obstacle = () => cards!.isOpen ? L.str("March_AfterCards") : null;
+        map.onCardInTheWay = card => cards!.atWork.shake([card]);
         map.isCovered = () => war.isBeingLeft || openScreens.Any(screen => screen.coversMap);
         sight = new(sc, map);
-        sounds = new(sc, sight, program.sounds);
+        map.sounds = sounds = new(sc, sight, program.sounds);
         hud = new(this);
         report = new(sc, sight, hud.log);
         messages = new(this);
@@ -27,7 +27,14 @@ sealed partial class GameScene : Screen
         children.Add([map, hud, map.notes]);
         seats = new(this);
         cards = new(this);
-        children.Add(cards.hand);
+        children.Add([cards.hand, cards.atWork.mark]);
+        hud.showAboveLog(cards.atWork.list);
+        map.onForbiddenByCard = card =>
+        {
+            CardsShaken acted = new([card]);
+            _ = report.show([acted]);
+            _ = cards.show([acted]);
+        };
         listeners = [seats, map.audience, report, hud, cards, phaseScreens, phaseMessages, new UnitNews(this), new CapitalNews(this)];
     }
 
@@ -37,6 +44,7 @@ sealed partial class GameScene : Screen
     public Map map { get; }
     public WarSight sight { get; }
     public WarReport report { get; }
+    public WarSounds sounds { get; }
     public HUD hud { get; }
     public Seats seats { get; }
     public CardTable cards { get; }
@@ -64,7 +72,7 @@ sealed partial class GameScene : Screen
     {
         map.cursors = new(stage!);
         map.cursors.setMouseCursor(CursorType.Standard);
-        stage!.keyboard.first = takesPicture;
+        stage!.keyboard.first = press => takesPicture(press) || map.endsMarch(press);
         stage!.clock.eachFrame(_ => cards.update(), this);
         keepPace(SharedData.mainTimeScale);
     }

@@ -104,6 +104,6 @@ partial class GlobalManager
         if (addresses.openFolder(path))
             return;
         stage.clipboard.text = path;
-        alerts.showAlert("", L.str("Email_FolderNotOpened", path), MsBoxType.INFO);
+        alerts.showAlert("", L.str("Email_FolderNotOpened", path), MsBoxType.INFO).widen();
     }
 }

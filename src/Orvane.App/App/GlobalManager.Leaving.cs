@@ -96,6 +96,8 @@ partial class GlobalManager
         if (userProfile is { completedScenariosCurrentVersion: >= 3, reviewRequestedForCurrentVersion: false })
             userProfile.reviewRequestedForCurrentVersion = true;
         showMainMenu();
+        // A long war has taken three times what it needs at its end, and the system gets it back only when asked.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         _ = tellOfSentTurn();
     }
 

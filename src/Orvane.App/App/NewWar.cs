@@ -18,6 +18,9 @@ sealed record NewWar(string scenario)
         sc.updateLocalization();
         if (!sc.loadNewPlayersSides(createPlayer: true))
             return false;
+        // An update may have come since they were chosen: nobody begins a war without his side.
+        if (players.Count > 0 && !players.Select(sideOf).ToHashSet().SetEquals(sc.players.Select(sideOf)))
+            return false;
         sc.initCurrentPlayer();
         foreach (var player in sc.players)
             if (players.FirstOrDefault(one => one.nationSide?.id == player.nationSide?.id) is { } seat)
@@ -28,4 +31,6 @@ sealed record NewWar(string scenario)
             sc.current!.match = match;
         return true;
     }
+
+    static Guid? sideOf(QV_Player player) => player.nationSide?.id;
 }

@@ -38,23 +38,24 @@ sealed class Seats(GameScene game) : IWarListener
             : Task.CompletedTask;
 
     /// Over when that player sits here. Alone one always does.
-    public Task give(QV_Player player)
+    /// <param name="isAsked">A question waits for him.</param>
+    public Task give(QV_Player player, bool isAsked = false)
     {
         // The last one who plays still has to take the seat of the one who has just lost.
         if (!sc.isLocalHuman(player) || !isShared && (seated == null || player.eliminated))
             return Task.CompletedTask;
         if (player != seated)
-            sitting = change(player);
+            sitting = change(player, isAsked);
         return sitting;
     }
 
-    async Task change(QV_Player player)
+    async Task change(QV_Player player, bool isAsked)
     {
         seated = player;
         if (player == sc.players.current)
             announced = (sc.currentTurn, player);
         game.cards.putAway();
-        var flag = game.stage!.screens.push(new GUISeatChange(player, sc) { escaped = game.openOptions });
+        var flag = game.stage!.screens.push(new GUISeatChange(player, sc, isAsked) { escaped = game.openOptions });
         // All that lies behind the flag becomes his before he lifts it.
         game.hud.turnToWatcher();
         game.map.turnToWatcher();
@@ -70,7 +71,7 @@ sealed class GUISeatChange : Dialog<bool>
 
     double shownAt;
 
-    public GUISeatChange(QV_Player player, ScenarioController sc)
+    public GUISeatChange(QV_Player player, ScenarioController sc, bool isAsked)
     {
         var side = SideLooks.of(player.nationSide);
         string called = L.str(player.name);
@@ -110,7 +111,7 @@ sealed class GUISeatChange : Dialog<bool>
                             new Label(
                                 L.str(
                                     plays ? "General_Playing_Text"
-                                    : sc.isLocalHuman(current) || sc.phases.isInFight ? "Seats_Decides"
+                                    : isAsked ? "Seats_Decides"
                                     : "Seats_Watches"
                                 )
                             )

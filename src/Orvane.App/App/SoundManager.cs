@@ -58,33 +58,63 @@ sealed class SoundManager
     /// Signals of the interface: Click, Open, Alert, Gold ...
     public void playUI(string signal) => play($"Sounds/Interface/{signal}", SoundType.SOUND_UI);
 
-    /// One of the names that a unit or a scenario lists.
-    public void playRandom(List<string>? names, string scenario, SoundType type = SoundType.SOUND_FX, bool loop = false)
+    /// One of the names that a unit or a scenario lists. Answers which; nothing when there are none.
+    public string playRandom(List<string>? names, string scenario, SoundType type = SoundType.SOUND_FX, bool loop = false)
     {
-        if (names is { Count: > 0 })
-            play(PathGameData.fullnameToSound(scenario, names[SystemUtil.looks.Next(names.Count)]), type, loop);
+        if (names is not { Count: > 0 })
+            return "";
+        string chosen = PathGameData.fullnameToSound(scenario, names[SystemUtil.looks.Next(names.Count)]);
+        play(chosen, type, loop);
+        return chosen;
     }
 
-    /// The scenario's own music, or what ships with the game.
-    public void playMusic(string scenario)
+    /// Reads ahead what will have to sound at once.
+    public void prepare(IEnumerable<string> names, string scenario)
     {
-        stopMusic();
+        foreach (string name in names.Distinct())
+            _ = sounds.load(AM.soundFile(PathGameData.fullnameToSound(scenario, name)));
+    }
+
+    /// The menus have their piece.
+    public void playMenuMusic() => play([.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)], 0);
+
+    /// Wars begin with any piece but that which the menu has just played.
+    public void playMusic(QV_ScenarioModel scenario)
+    {
+        var pieces = musicOf(scenario.name, scenario.localMusicAddedToDefault);
+        int first = SystemUtil.looks.Next(pieces.Length);
+        if (pieces.Length > 1 && Path.GetFileNameWithoutExtension(pieces[first]) == sounds.music.current.sound?.name)
+            first = (first + 1) % pieces.Length;
+        play(pieces, first);
+    }
+
+    /// The scenario's own music, what ships with the game, or both.
+    public static string[] musicOf(string scenario, bool withDefault)
+    {
         string folder = PathGameData.pathToScenarioMusicData(scenario);
         string[] own = Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + PathGameData.defaultMusicFileExtension) : [];
-        string[] pieces =
-            own.Length > 0 ? [.. own.Order(StringComparer.Ordinal)] : [.. PathGameData.engineMusicPlaylist.Select(AM.soundFile)];
-        // The menus have their piece. Wars begin with any.
-        music = sounds.playlist(pieces, scenario == "" ? 0 : SystemUtil.looks.Next(pieces.Length), interSongSilence);
+        Array.Sort(own, StringComparer.Ordinal);
+        return own.Length > 0 && !withDefault ? own : [.. own, .. PathGameData.engineMusicPlaylist.Select(AM.soundFile)];
     }
 
+    void play(string[] pieces, int first)
+    {
+        stopMusic();
+        music = sounds.playlist(pieces, first, interSongSilence);
+    }
+
+    /// It fades away. Another piece may begin meanwhile.
     public void stopMusic()
     {
         music?.stop();
         music = null;
-        sounds.music.stop();
+        sounds.music.fadeOut();
     }
 
-    public void fadeOut(SoundType type) => channel(type).fadeOut();
+    public void fadeOut(SoundType type, float seconds = 1) => channel(type).fadeOut(seconds);
+
+    /// Ends that effect alone.
+    public void fadeOut(string name) => sounds.fadeOut(sounds.effects, AM.soundFile(name));
 
     /// A war with other sounds may follow.
     public void clearAudioClips()

@@ -17,7 +17,9 @@ partial class War
 
     // The last phase has ended, and of the next one nothing has happened yet.
     bool isBetweenPhases =>
-        isTurning && loop is not { stopBeforeNext: true } && (sc.players.current is { isComputer: false } || sc.phases.current is ZUN_PhaseBeginTurn);
+        isTurning
+        && loop is not { stopBeforeNext: true }
+        && (sc.players.current is { isComputer: false } || sc.phases.current is ZUN_PhaseBeginTurn);
 
     bool isAskedInPhase => isAsking && person is { isAtWork: false } && sc.cards.cardPlayLock == 0 && !sc.phases.isInFight;
 

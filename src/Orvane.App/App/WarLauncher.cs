@@ -38,11 +38,13 @@ sealed class WarLauncher(GlobalManager program)
         await goOn(copies);
     }
 
-    async Task goOn(IReadOnlyList<string> copies)
+    async Task goOn(IReadOnlyList<string> copies, Guid match = default)
     {
+        if (!await ChangedScenario.mayGoOn(program, copies))
+            return;
         string problem = "";
         string? taken = null;
-        if (!await launch(sc => (taken = sc.launchSavedGame(copies, out problem)) != null))
+        if (!await launch(sc => (taken = sc.launchSavedGame(copies, out problem, match)) != null))
         {
             tellNotLoaded(problem);
             return;
@@ -77,7 +79,7 @@ sealed class WarLauncher(GlobalManager program)
     }
 
     /// When its newest copy is damaged, the one before it goes on.
-    public Task goOnWithLast() => goOn(ContinueButton.savesToContinue(program.userProfile));
+    public Task goOnWithLast() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId);
 
     /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
     public async Task<bool> launch(Func<ScenarioController, bool> read)
@@ -89,6 +91,7 @@ sealed class WarLauncher(GlobalManager program)
         {
             await program.endWar();
             await program.emailMatches.looking;
+            program.sounds.stopMusic();
             var curtain = stage.screens.pushAlone(new GameSceneLoadingScreen());
             var next = new War(program);
             GM.seatForProgram(next.sc);
@@ -165,7 +168,7 @@ sealed class WarLauncher(GlobalManager program)
         // Of a shared screen the flag takes the curtain's place: the map is for one person only.
         _ = scene.seats.giveToWatcher();
         curtain.hide();
-        program.sounds.playMusic(next.sc.current!.name);
+        program.sounds.playMusic(next.sc.current!);
         scene.report.recall();
         next.begin(scene);
         return true;

@@ -1,7 +1,7 @@
 namespace Orvane.App;
 
 /// Puts the war's events into words, for each person at this screen his own: what the fog or another hand hides is not told.
-sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) : IWarListener
+sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) : IWarListener
 {
     public Task show(IReadOnlyList<GameEvent> happened)
     {
@@ -15,9 +15,23 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
 
     sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation);
 
-    /// Who starves or is not paid for is called by name, all of one place together.
+    static string wordsFor(UnitDamageCause cause) =>
+        cause switch
+        {
+            UnitDamageCause.LackOfSupply => "Report_Starved",
+            UnitDamageCause.Overrun => "Report_Overrun",
+            UnitDamageCause.CannotMoveToOrigin => "Report_NoBase",
+            UnitDamageCause.CannotRetreat => "Report_NoWayOut",
+            UnitDamageCause.StructureOwnerChange => "Report_LostWithTown",
+            _ => "Report_Unpaid",
+        };
+
+    /// Whom no fight has cost is called by name, all of one place together.
     void tellLosses(IReadOnlyList<GameEvent> happened)
     {
+        foreach (var reader in sc.players.Where(sc.isLocalHuman))
+            if (hitByCards(happened).Where(reader.owns).Select(unit => L.str(unit.name)).Distinct().ToList() is { Count: > 0 } names)
+                log.tell(L.str("Report_HitByCard", string.Join(", ", names)), reader);
         foreach (
             var lost in happened
                 .OfType<UnitKilled>()
@@ -28,7 +42,7 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
             if (sc.isLocalHuman(reader) && reader.owns(lost.Key.nation))
                 log.tell(
                     L.str(
-                        lost.Key.cause == UnitDamageCause.LackOfSupply ? "Report_Starved" : "Report_Unpaid",
+                        wordsFor(lost.Key.cause),
                         string.Join(", ", lost.Select(one => L.str(one.unit.name))),
                         L.str(lost.Key.place.name)
                     ),
@@ -36,37 +50,17 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 );
     }
 
-    /// A war that goes on begins with what its readers have seen since the turn before their last one.
-    public void recall()
-    {
-        foreach (var reader in sc.players.Where(sc.isLocalHuman))
-        {
-            foreach (string line in lastRound(reader))
-                log.tell(line, reader);
-            if (sc.phases.current is not ZUN_PhaseBeginTurn)
-                log.tell(L.str("Report_Turn", sc.currentTurn, name(sc.players.current!)), reader);
-        }
-    }
-
-    IEnumerable<string> lastRound(QV_Player reader)
-    {
-        int end = reader == sc.players.current ? sc.currentTurn : sc.currentTurn + 1;
-        foreach (var card in sc.statistics.getCardsPlayedSince(sc, end - 2, reader, end, reader) ?? [])
-            yield return cardPlayed(name(card.side), card, sc.wasAway(sc.players.with(card.side), card.lastPlayCurrentPlayer));
-        foreach (var battle in sc.statistics.statisticBattleSince(sc, end - 2, reader, end, reader) ?? [])
-            yield return L.str("Report_BattleWon", name(battle.winnerSide), L.str(battle.region!.name), name(battle.loserSide));
-
-        var then = sc.statistics.getRegionOwners(end - 2, reader)
-            ?? sc.statistics.getRegionOwners(sc.current!.firstTurn - 1, sc.openingPlayer);
-        foreach (var (id, held) in then ?? [])
-        foreach (var region in sc.regions.getRegionListFromGuidList(held) ?? new())
-            if (
-                region.nationSide is { } owner
-                && owner != sc.players[id]?.nationSide
-                && sight.isKnown(reader, region, owner, sc.players[id]?.nationSide)
+    static IEnumerable<QV_Unit> hitByCards(IReadOnlyList<GameEvent> happened) =>
+        happened
+            .Select(one =>
+                one switch
+                {
+                    UnitHit { cause: UnitDamageCause.Card } hit => hit.unit,
+                    UnitKilled { cause: UnitDamageCause.Card } killed => killed.unit,
+                    _ => null,
+                }
             )
-                yield return L.str("Report_RegionTaken", name(owner), L.str(region.name));
-    }
+            .OfType<QV_Unit>();
 
     string? textOf(GameEvent happened, QV_Player reader) =>
         happened switch
@@ -77,27 +71,25 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 "Report_CardsDrawn",
                 string.Join(", ", drawn.cards.Select(card => L.str(card.name)))
             ),
-            CardsDiscarded lost when lost.owner == reader && lost.chooser != reader => L.str(
-                "Report_CardsLost",
-                name(lost.chooser),
-                string.Join(", ", lost.cards.Select(card => L.str(card.name)))
-            ),
+            CardsDiscarded lost when lost.owner == reader && lost.chooser != reader => cardsLost(lost.chooser, lost.cards),
+            ChoiceMade made when !sc.isLocalHuman(made.player) => aims(made, reader),
+            CardsShaken acted when reader == sc.players.current && !sc.phases.isInFight => effects(acted, reader),
             BattleEnded battle => fight(battle, reader),
-            BombsDropped raid => bombs(raid, reader),
-            RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => L.str(
-                // A fortress may hold out in the middle of lost land.
-                taken.region.structure
-                    is { } town
-                && taken.by?.contains(town.nation) == false
-                    ? "Report_LandTaken"
-                    : "Report_RegionTaken",
-                name(taken.by),
-                L.str(taken.region.name)
+            BombsDropped raid when sight.isKnown(reader, raid.region, sc.nationSides.sideFor(raid.bombers), raid.region.nationSide) =>
+                bombs(
+                    sc.nationSides.sideFor(raid.bombers),
+                    raid.region,
+                    raid.battle.stepsLostCountDefender > 0 ? raid.region.bombedCount : 0
+                ),
+            // A fortress may hold out in the middle of lost land.
+            RegionTaken taken when sight.isKnown(reader, taken.region, taken.by, taken.from) => landTaken(
+                taken.region,
+                taken.by,
+                withTown: taken.region.structure is not { } town || taken.by?.contains(town.nation) != false
             ),
-            StructureTaken taken when sight.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => L.str(
-                "Report_TownTaken",
-                name(taken.by),
-                L.str(taken.structure.name)
+            StructureTaken taken when sight.isKnown(reader, sc.regions.withStructure(taken.structure), taken.by, taken.from) => townTaken(
+                taken.structure,
+                taken.by
             ),
             ReinforcementArrived { result: { acceptedUnits: { isEmpty: false } units, destinationRegion: { } region } }
                 when reader.owns(units.nation) => L.str(
@@ -105,16 +97,57 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
                 string.Join(", ", units.Select(unit => L.str(unit.name)).Distinct()),
                 L.str(region.name)
             ),
+            // Of others' troops no more than the map shows: who is built, and who waits in a town, is their secret.
+            ReinforcementArrived { result: { acceptedUnits: { } units, destinationRegion: { } region } }
+                when units.Any(unit => !unit.hidden && !unit.insideHost) && sight.isKnown(reader, region) => L.str(
+                "Report_TroopsSeen",
+                name(sc.nationSides.sideFor(units)),
+                L.str(region.name)
+            ),
             LeaderReplaced replaced when reader.owns(replaced.successor.nation) => L.str(
                 "Report_LeaderReplaced",
                 L.str(replaced.successor.name),
                 L.str(replaced.leader.name)
             ),
+            LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
             StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
+            EffectShown { feedback: { type: CardEffectGUIFeedbackType.RemovedUnits, effect.card: { } card } feedback } => unitsRemoved(
+                card,
+                (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(unit => !unit.isDead && reader.owns(unit))
+            ),
+            ReplacementsLost lost when lost.player == reader => L.str("Report_ReplacementsLost", lost.count),
+            PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", spent.money),
+            HiddenUnitsSought sought when sought.by != null && sought.by == reader.nationSide => !sight.isKnown(reader, sought.region)
+                ? L.str("Report_SoughtInFog", L.str(sought.region.name))
+            : sought.found.isEmpty ? L.str("Report_NobodyHid", L.str(sought.region.name))
+            : L.str("Report_Uncovered", L.str(sought.region.name), string.Join(", ", sought.found.Select(unit => L.str(unit.name)))),
             WarDecided => outcome,
             _ => null,
         };
+
+    /// Whom or what a card was aimed at: his own by name, others by the place where he sees them.
+    string? aims(ChoiceMade made, QV_Player reader)
+    {
+        var names = made
+            .request.getSelection()
+            .Cast<object>()
+            .Select(item => Target.of(item, sc))
+            .Where(target => target.region != null && target.isKnownTo(reader, sight, sc))
+            .Select(target => target.item is QV_Unit unit && !reader.owns(unit) ? L.str(target.region!.name) : target.name)
+            .Distinct()
+            .ToList();
+        return names.Count == 0 ? null : L.str("Report_CardAims", name(made.player), string.Join(", ", names));
+    }
+
+    readonly HashSet<(int turn, QV_Player reader, QV_Card card)> named = [];
+
+    /// Cards may act again and again; each is named once a turn.
+    string? effects(CardsShaken acted, QV_Player reader)
+    {
+        var names = acted.cards.Where(card => named.Add((sc.currentTurn, reader, card))).Select(card => L.str(card.name)).ToList();
+        return names.Count == 0 ? null : L.str("Report_CardsAct", string.Join(", ", names));
+    }
 
     /// Nobody plays a card while he is away: the computer does it for him.
     public static string cardPlayed(string by, QV_Card card, bool isAway) =>
@@ -122,24 +155,42 @@ sealed class WarReport(ScenarioController sc, WarSight sight, GameLogStrip log) 
 
     string? fight(BattleEnded ended, QV_Player reader)
     {
-        var (battle, result) = (ended.battle, ended.result);
-        if (
-            battle.region is not { } region
-            || !sight.isKnown(reader, region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
-        )
-            return null;
-        return result.winnerSide is { } winner
-            ? L.str("Report_BattleWon", name(winner), L.str(region.name), name(result.loserSide))
-            : L.str("Report_BattleDrawn", L.str(region.name));
+        var battle = ended.battle;
+        return sight.isKnown(reader, battle.region, battle.attacker.player?.nationSide, battle.defender.player?.nationSide)
+            ? fight(ended.result)
+            : null;
     }
 
-    string? bombs(BombsDropped raid, QV_Player reader)
+    /// What is told of a fight, at once and in a war that is taken up again.
+    string fight(StatisticBattle result)
     {
-        var (by, region) = (sc.nationSides.sideFor(raid.bombers), raid.region);
-        return !sight.isKnown(reader, region, by, region.nationSide) ? null
-            : raid.battle.stepsLostCountDefender > 0 ? L.str("Report_Bombed", name(by), L.str(region.name), region.bombedCount)
-            : L.str("Report_BombsMissed", name(by), L.str(region.name));
+        string place = L.nameOf(result.region);
+        return result.battleType switch
+        {
+            BattleType.AerialAAInterception or BattleType.AerialInterceptorInterception => result.interceptionWords(),
+            _ => result.winnerSide is { } winner
+                ? L.str("Report_BattleWon", name(winner), place, name(result.loserSide))
+                : L.str("Report_BattleDrawn", place),
+        };
     }
+
+    static string bombs(QV_NationSide? by, QV_Region region, int damage) =>
+        damage > 0
+            ? L.str("Report_Bombed", name(by), L.str(region.name), damage)
+            : L.str("Report_BombsMissed", name(by), L.str(region.name));
+
+    static string landTaken(QV_Region region, QV_NationSide? by, bool withTown) =>
+        L.str(withTown ? "Report_RegionTaken" : "Report_LandTaken", name(by), L.str(region.name));
+
+    static string townTaken(QV_Structure town, QV_NationSide? by) => L.str("Report_TownTaken", name(by), L.str(town.name));
+
+    static string cardsLost(QV_Player by, IEnumerable<QV_Card> cards) =>
+        L.str("Report_CardsLost", name(by), string.Join(", ", cards.Select(card => L.str(card.name))));
+
+    static string? unitsRemoved(QV_Card card, IEnumerable<QV_Unit> units) =>
+        string.Join(", ", units.Select(unit => L.str(unit.name))) is { Length: > 0 } names
+            ? L.str("Report_UnitsRemoved", L.str(card.name), names)
+            : null;
 
     /// Who has won, in one line.
     public string outcome

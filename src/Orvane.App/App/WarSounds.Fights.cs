@@ -3,44 +3,80 @@ namespace Orvane.App;
 // Battles and sieges that somebody here fights.
 sealed partial class WarSounds
 {
+    /// The shots that can still be heard.
+    readonly HashSet<string> shots = [];
+    readonly HashSet<string> kindsHeard = [];
+
+    /// A shot is heard once its die has fallen. When all dice fall at once only the first of each kind is: the others would be mere noise.
+    public void shoot(QV_Unit unit, bool isQuick)
+    {
+        if (unit.fightSounds is { Count: > 0 } names && (kindsHeard.Add(names[0]) || !isQuick))
+            shots.Add(sounds.playRandom(names, scenario));
+    }
+
+    /// The shooting is over, and so is its noise.
+    public void ceaseFire()
+    {
+        foreach (string shot in shots)
+            sounds.fadeOut(shot);
+        shots.Clear();
+        kindsHeard.Clear();
+    }
+
+    /// Once its die lies there.
+    public void tell(SiegeDecided decided)
+    {
+        // With both sides at this device, the tune of whose turn it is.
+        bool isBesieger = sc.isLocalHuman(sc.players.current);
+        sounds.play(decided.succeeded == isBesieger ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
+        sounds.fadeOut(SoundType.SOUND_AMBIENT);
+    }
+
     void playFight(GameEvent happened)
     {
         switch (happened)
         {
             case BattleBegan { battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(PathGameData.soundBattleBegins);
-                surround(battle.domain == DomainType.Land ? sc.current!.ambientLandBattleSounds : sc.current!.ambientNavalBattleSounds);
+                foreach (var side in (BattleSide[])[battle.attacker, battle.defender])
+                    sounds.prepare(side.units.SelectMany(unit => unit.fightSounds ?? []), scenario);
+                surround(
+                    battle.domain switch
+                    {
+                        DomainType.Land => sc.current!.ambientLandBattleSounds,
+                        DomainType.Air => sc.current!.ambientAirBattleSounds,
+                        _ => sc.current!.ambientNavalBattleSounds,
+                    }
+                );
                 break;
             case BattleStepBegan { step: BattlePhaseType.Rout, battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(PathGameData.soundSideRouted);
                 break;
             case BattleStepBegan { step: BattlePhaseType.Pursuit, battle: var battle } when sight.isFoughtHere(battle):
-                sounds.play(PathGameData.soundPursuit);
-                break;
-            case UnitFired shot when sight.isFoughtHere(shot.battle):
-                sounds.playRandom(shot.unit.fightSounds, scenario);
+                sounds.play(battle.domain == DomainType.Sea ? PathGameData.soundPursuitAtSea : PathGameData.soundPursuit);
                 break;
             case UnitPanicked panic when sight.isFoughtHere(panic.battle):
                 sounds.play(PathGameData.soundUnitPanic);
                 break;
-            case LossTaken { killed: false, battle: var battle } when sight.isFoughtHere(battle):
-                sounds.play(PathGameData.soundUnitWound);
+            case LossTaken { killed: var isLost, battle: var battle } when sight.isFoughtHere(battle):
+                sounds.play(isLost ? PathGameData.soundUnitDeath : PathGameData.soundUnitWound);
+                break;
+            case SupportLost { battle: var battle } when sight.isFoughtHere(battle):
+                sounds.play(PathGameData.soundUnitDeath);
                 break;
             case LeaderTested { fate: not LeaderFate.Safe and var fate, battle: var battle } when sight.isFoughtHere(battle):
                 sounds.play(fate == LeaderFate.Killed ? PathGameData.soundLeaderKilled : PathGameData.soundLeaderWounded);
                 break;
             case BattleEnded ended when sight.isFoughtHere(ended.battle):
-                bool hasWon = sc.isLocalHuman(sc.players.with(ended.result.winnerSide));
-                sounds.play(hasWon ? PathGameData.soundBattleWon : PathGameData.soundBattleLost);
+                // Only a battle that was fought to its end has a winner to be named.
+                if (ended.battle.currentBattlePhase == BattlePhaseType.LeaderLoss && sc.players.with(ended.result.winnerSide) is { } winner)
+                    sounds.play(sc.isLocalHuman(winner) ? PathGameData.soundBattleWon : PathGameData.soundBattleLost);
                 sounds.fadeOut(SoundType.SOUND_AMBIENT);
                 break;
             case SiegeBegan { siege: var siege } when takesPart(siege):
                 surround(sc.current!.ambientSiegeBattleSounds);
                 break;
-            case SiegeDecided decided when takesPart(decided.siege):
-                // With both sides at this device, that of whose turn it is.
-                bool isBesieger = sc.isLocalHuman(sc.players.current);
-                sounds.play(decided.succeeded == isBesieger ? PathGameData.soundSiegeWon : PathGameData.soundSiegeFailed);
+            case PhaseEnded { phase: ZUN_PhaseSiege or ZUN_PhaseBattle }:
                 sounds.fadeOut(SoundType.SOUND_AMBIENT);
                 break;
             case PhaseReady { phase: ZUN_PhaseBreakthrough, player: var player } when sc.isLocalHuman(player):

@@ -1,6 +1,7 @@
 namespace Orvane.App;
 
-/// Which event of the war sounds how. What nobody here sees is not heard either.
+/// Which event of the war sounds how. What nobody here sees is not heard either. What takes its time on the map or in a battle is played
+/// by whoever shows it, in the moment when it is seen.
 sealed partial class WarSounds(ScenarioController sc, WarSight sight, SoundManager sounds) : IWarListener
 {
     string scenario => sc.current!.name;
@@ -16,18 +17,6 @@ sealed partial class WarSounds(ScenarioController sc, WarSight sight, SoundManag
     {
         switch (happened)
         {
-            case StackMoved moved when sight.isKnown(moved.path[^1], sideOf(moved.stack)) || sight.isKnown(moved.path[0]):
-                if (moved.byRailroad)
-                    sounds.play(PathGameData.soundMovementTrain);
-                else
-                    sounds.playRandom(
-                        moved.stack.Select(unit => unit.moveSounds).FirstOrDefault(names => names is { Count: > 0 }),
-                        scenario
-                    );
-                break;
-            case UnitKilled killed when sc.isLocalHuman(sc.players.with(killed.unit.nation)):
-                sounds.play(PathGameData.soundUnitDeath);
-                break;
             case CardPlayed:
                 sounds.play(PathGameData.soundCardPlayed, SoundType.SOUND_UI);
                 break;
@@ -45,6 +34,4 @@ sealed partial class WarSounds(ScenarioController sc, WarSight sight, SoundManag
                 break;
         }
     }
-
-    QV_NationSide? sideOf(QV_UnitStack stack) => sc.nationSides.sideFor(stack.nation);
 }

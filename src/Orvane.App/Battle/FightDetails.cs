@@ -11,12 +11,17 @@ sealed class FightDetails : Column
         var sc = game.sc;
         var (own, enemy) = forces(region, isSiege, sc);
         var way = region.connectionWith(own.withoutMainMoveDomain(DomainType.Air).lastMovementPathPreLastItem());
-        // Whom the fight itself will have in command: a general on a transport leads no fleet.
+        // Nobody looks behind walls, or sees who hides.
+        bool seesAll = !isSiege && !region.unitsEnemy(sc.players.current?.nationSide, false).hasHiddenUnit();
         var led = isSiege ? DomainType.All : region.domain;
         var forcesList = new Column { stretch = Stretch.Width, gap = 14 };
-        forcesList.add(army(own, isSiege ? "Fights_Besieges" : "Fights_Attacks", sc.nationSides.sideFor(own), led));
+        forcesList.add(
+            army(own, isSiege ? "Fights_Besieges" : "Fights_Attacks", sc.nationSides.sideFor(own), commander(own, led, seesAll: true))
+        );
         forcesList.add(new ThinLine());
-        forcesList.add(army(enemy, isSiege ? "Fights_HoldsOut" : "Fights_Defends", sideOf(enemy, sc, region, isSiege), led));
+        forcesList.add(
+            army(enemy, isSiege ? "Fights_HoldsOut" : "Fights_Defends", sideOf(enemy, sc, region, isSiege), commander(enemy, led, seesAll))
+        );
         children.Add([
             new Label(L.str(isSiege ? region.structure!.name : region.name)) { font = Cuts.title.sized(29), overflow = Overflow.Shrink },
             new Label(
@@ -50,10 +55,14 @@ sealed class FightDetails : Column
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>
         isSiege ? sc.nationSides.sideFor(region.structure!.nation) : sc.nationSides.sideFor(units);
 
-    static Node army(QV_UnitStack units, string text, QV_NationSide? side, DomainType domain)
-    {
-        var leader = units.leader(withoutIgnoredForBattle: true, domain: domain);
-        return new Column
+    /// Whom the fight itself will have in command: a general on a transport leads no fleet.
+    static string commander(QV_UnitStack units, DomainType domain, bool seesAll) =>
+        units.leader(withoutIgnoredForBattle: true, domain: domain) is { } leader ? L.str(leader.name)
+        : seesAll ? L.str("Battle_Generic_Leader_Name")
+        : "";
+
+    static Node army(QV_UnitStack units, string text, QV_NationSide? side, string commander) =>
+        new Column
         {
             stretch = Stretch.Width,
             gap = 12,
@@ -71,7 +80,7 @@ sealed class FightDetails : Column
                             children =
                             {
                                 new Label(L.str(text, L.nameOf(side))) { font = Cuts.row },
-                                new Label(L.str(leader?.name ?? "Battle_Generic_Leader_Name")) { font = Cuts.caption, color = Palette.secondary },
+                                new Label(commander) { font = Cuts.caption, color = Palette.secondary },
                             },
                         },
                     },
@@ -80,5 +89,4 @@ sealed class FightDetails : Column
                 new UnitRanks(units.withoutCategory(UnitCategoryType.Leader), columns, apart: 9),
             },
         };
-    }
 }

@@ -11,7 +11,8 @@ partial class GUIBattle
         switch (happened)
         {
             case HitsInVain vain:
-                string hits = vain.domain == battle.domain ? $"{vain.hits}" : $"{vain.hits} ({L.str(LocalTypes.domainTypeLocaString(vain.domain))})";
+                string hits =
+                    vain.domain == battle.domain ? $"{vain.hits}" : $"{vain.hits} ({L.str(LocalTypes.domainTypeLocaString(vain.domain))})";
                 log(
                     vain.outOfReach.Count == 0
                         ? L.str("Battle_Log_NobodyLeft", hits)
@@ -39,7 +40,8 @@ partial class GUIBattle
     }
 
     static string counted(int panics, int hits) =>
-        hits > 0 ? $"{hits} {L.str(hits > 1 ? "General_Hit_Plural" : "General_Hit")}"
+        hits > 0
+            ? $"{hits} {L.str(hits > 1 ? "General_Hit_Plural" : "General_Hit")}"
             : $"{panics} {L.str(panics > 1 ? "General_Panic_Plural" : "General_Panic")}";
 
     void tellLostAboard()

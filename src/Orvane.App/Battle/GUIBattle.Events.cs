@@ -244,10 +244,12 @@ partial class GUIBattle
             pace.isQuick = true;
             await pace.pause(firstComputerDie);
         }
+        bool isFirst = !isShooting;
         isOffered = isShooting = true;
         if (stage == null)
             return;
-        await diceButton.roll(shot.die, pace.isQuick ? DiceButton.quick : DiceButton.normal);
+        await diceButton.roll(shot.die, pace.isQuick ? DiceButton.quick : DiceButton.normal, isHeard: isFirst || !pace.isQuick);
+        game.sounds.shoot(shot.unit, pace.isQuick);
         view?.showShot(shot.die, shot.result);
         tell(shot);
         if (!pace.isQuick && view != null)
@@ -260,6 +262,7 @@ partial class GUIBattle
         light(null);
         if (pace.isQuick)
             await pace.pause(afterLastDie);
+        game.sounds.ceaseFire();
     }
 
     void tell(UnitFired shot)

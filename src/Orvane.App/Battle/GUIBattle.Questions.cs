@@ -94,9 +94,9 @@ partial class GUIBattle
             };
         if (offered.Count > 0)
         {
-            stage.keyboard.focusOn(offered[0], show: stage.keyboard.showsFocus || choosesByKeys);
+            // A press that was to hurry the battle chooses nobody: the first one shows on whom the keys stand.
+            stage.keyboard.focusOn(offered[0]);
             await choosing.Task;
-            choosesByKeys = stage?.keyboard.showsFocus == true;
             // Return belongs to the dice again.
             stage?.keyboard.focusOn(null);
         }

@@ -6,7 +6,7 @@ sealed partial class GUIBattle : GUIScene
 {
     const float rim = 16,
         middle = 46,
-        hand = 840;
+        leastPanel = 300;
 
     readonly BattleController battle;
     readonly BattlePace pace;
@@ -44,7 +44,7 @@ sealed partial class GUIBattle : GUIScene
         cardWindow.changed = () =>
         {
             cardWindow.place.visible = cardWindow.isOpen;
-            relayout();
+            makeRoomBelow();
         };
         cardWindow.place.visible = false;
         cards = new(cardWindow.place) { anchor = Anchor.bottomRight, margin = rim };
@@ -52,9 +52,8 @@ sealed partial class GUIBattle : GUIScene
         foreach (var role in bothRoles)
             build(role);
         // In the head of the cards at work: above it the fallen are listed.
-        cardWindow.done.look = GameTheme.mainButton with { height = 36, font = Cuts.row.sized(19) };
+        cardWindow.done.look = GameTheme.mainButton with { height = 36, padding = (8, 0), font = Cuts.row.sized(19) };
         (cardWindow.done.anchor, cardWindow.done.margin) = (Anchor.bottomRight, new(0, 0, rim + 20, 170));
-        cardWindow.done.label!.overflow = Overflow.Shrink;
         cardWindow.hand.order = 70;
         children.Add([cardWindow.done, cardWindow.hand]);
         // Cards of earlier phases may still help or harm.
@@ -114,14 +113,38 @@ sealed partial class GUIBattle : GUIScene
         children.Add([lines[role], sides[role], fallen[role]]);
     }
 
-    /// In a narrow window the lines stand closer, and the panels below share what the dice or the hand leave.
+    // What the dice or the hand take of the lower edge, now and in the end.
+    float between = GUIBattleDiceButton.wide,
+        betweenSoon = GUIBattleDiceButton.wide;
+    Tween? giving;
+
+    /// The panels give way as a hand opens, and come back when it is gone.
+    void makeRoomBelow()
+    {
+        const float leastHand = 840;
+        float wanted = cardWindow.isOpen ? MathF.Max(leastHand, cardWindow.hand.wanted) : GUIBattleDiceButton.wide;
+        if (wanted == betweenSoon)
+            return;
+        betweenSoon = wanted;
+        giving?.stop();
+        giving = play(Tween.number(between, wanted, .2f, give, owner: this));
+
+        void give(float now)
+        {
+            between = now;
+            relayout();
+        }
+    }
+
+    float panelBeside(float between, float width) =>
+        MathF.Max(leastPanel, MathF.Min(GUIBattleLogViewer.wide, (width - between) / 2 - 2 * rim));
+
+    /// In a narrow window the lines stand closer.
     protected override void arrangeContent(Rect room)
     {
-        float between = cardWindow.isOpen ? hand : GUIBattleDiceButton.wide,
-            below = MathF.Min(GUIBattleLogViewer.wide, (room.width - between) / 2 - 2 * rim),
-            beside = (room.width / 2 - middle - 303) / BattleLines.wide;
-        logView.width = cards.width = MathF.Max(280, below);
-        cardWindow.hand.room = room.width - 2 * (cards.width + 3 * rim);
+        float beside = (room.width / 2 - middle - 311) / BattleLines.wide;
+        logView.width = cards.width = panelBeside(between, room.width);
+        cardWindow.hand.room = room.width - 2 * (panelBeside(betweenSoon, room.width) + 3 * rim);
         // Beside the title of the cards at work.
         cardWindow.done.width = MathF.Min(300, cards.width - 164);
         foreach (var line in lines.all)
@@ -148,13 +171,9 @@ sealed partial class GUIBattle : GUIScene
         return true;
     }
 
-    /// The last unit was chosen by keys, and Return has not been needed for anything else since.
-    bool choosesByKeys;
-
     /// Ends the present wait; while dice fall, the others of the step fall quickly.
     void hurry()
     {
-        choosesByKeys = false;
         pace.hurry();
         pace.isQuick |= isShooting;
     }

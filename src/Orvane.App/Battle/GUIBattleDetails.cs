@@ -58,6 +58,8 @@ sealed class BattleReport : Column
     {
         stretch = Stretch.Both;
         var (attacker, defender) = (new BattleAccount(battle, BattleRole.Attacker), new BattleAccount(battle, BattleRole.Defender));
+        // In the air nobody looks for one.
+        string? nobody = battle.domain == DomainType.Air ? null : "Battle_Generic_Leader_Name";
         var lines = new Column { stretch = Stretch.Width };
         lines.add(VersusRows.changes("victory-points", L.str("General_VictoryPoints"), attacker.points, defender.points, isMain: true));
         void part(string key, int first, int second)
@@ -103,7 +105,7 @@ sealed class BattleReport : Column
             {
                 stretch = Stretch.Width,
                 gap = 16,
-                children = { leader(attacker), leader(defender) },
+                children = { leader(attacker, nobody), leader(defender, nobody) },
             },
             breath(),
             new ScrollView(lines) { stretch = Stretch.Both },
@@ -128,7 +130,7 @@ sealed class BattleReport : Column
             children = { new ThinLine().with(anchor: Anchor.left) },
         };
 
-    static Node leader(BattleAccount account) =>
+    static Node leader(BattleAccount account, string? nobody) =>
         new Column
         {
             stretch = Stretch.Width,
@@ -136,7 +138,7 @@ sealed class BattleReport : Column
             children =
             {
                 LeaderPortrait.withFate(account, new(146, 92)),
-                new Label(L.str(account.leader?.name ?? account.side?.name))
+                new Label(L.str(account.leader?.name ?? nobody ?? account.side?.name))
                 {
                     font = Cuts.caption.sized(15.5f),
                     anchor = Anchor.top,

@@ -140,9 +140,10 @@ sealed class GUIBattleDiceButton : Node
         return answer;
     }
 
-    public async Task roll(int value, float seconds)
+    /// <param name="isHeard">When many fall one after the other, only the first is.</param>
+    public async Task roll(int value, float seconds, bool isHeard = true)
     {
-        await die.roll(value, seconds);
+        await die.roll(value, seconds, isHeard);
         odds.rolled = value;
     }
 

@@ -112,7 +112,11 @@ sealed class GUIBattleSummary : GUIScene
         [
             new FlagFace(SideLooks.of(account.side)) { size = new(51, 33) },
             new Label(L.nameOf(account.side)) { font = names },
-            new Label(account.leader == null ? "" : account.hasLostLeader ? L.str("Battle_LeaderLoss_Killed_Phase_Desc", L.str(account.leader.name)) : L.str(account.leader.name))
+            new Label(
+                account.leader == null ? ""
+                : account.hasLostLeader ? L.str("Battle_LeaderLoss_Killed_Phase_Desc", L.str(account.leader.name))
+                : L.str(account.leader.name)
+            )
             {
                 font = Cuts.caption,
                 color = account.hasLostLeader ? Palette.alarm : Palette.secondary,

@@ -134,7 +134,15 @@ sealed class GUIPhaseSiege : GUIScene
     static string counted(string key, QV_UnitStack units)
     {
         int count = units.withoutCategory(UnitCategoryType.Leader).count;
-        return L.str(count switch { 0 when key == "Siege_HoldsOut" => "Siege_HoldsOut_None", 1 => key + "_One", _ => key }, count);
+        return L.str(
+            count switch
+            {
+                0 when key == "Siege_HoldsOut" => "Siege_HoldsOut_None",
+                1 => key + "_One",
+                _ => key,
+            },
+            count
+        );
     }
 
     QV_NationSide? attacker => sc.players.current?.nationSide;
@@ -151,7 +159,7 @@ sealed class GUIPhaseSiege : GUIScene
             children =
             {
                 picture(PathGameData.terrainBattleImage(siege.region?.terrain?.battleBackgroundImage)),
-                picture(PathGameData.siegeBattleImage),
+                picture(siege.structure!.isFortification ? PathGameData.siegeBattleImage : PathGameData.siegeTownImage),
             },
         };
 
@@ -442,6 +450,7 @@ sealed class GUIPhaseSiege : GUIScene
                 : decided.succeeded ? L.str("Siege_Certain")
                 : L.str("Siege_Hopeless");
         }
+        game.sounds.tell(decided);
         (title.text, title.color) = (
             L.str(decided.succeeded ? "SiegePanel_Success" : "SiegePanel_Failed"),
             decided.succeeded ? Palette.signal : Palette.alarm

@@ -54,13 +54,7 @@ sealed class GUISiegeDetails : GUIFights
         var (won, lost) = ofSiege(siege);
         var sums = sumsOf(siege);
         lines.add(
-            VersusRows.changes(
-                "victory-points",
-                L.str("General_VictoryPoints"),
-                sums.attacker.points,
-                sums.defender.points,
-                isMain: true
-            )
+            VersusRows.changes("victory-points", L.str("General_VictoryPoints"), sums.attacker.points, sums.defender.points, isMain: true)
         );
         void part(string key, int first, int second)
         {
@@ -83,6 +77,9 @@ sealed class GUISiegeDetails : GUIFights
             FightPlace.line("fortress", L.str("General_Region"), L.str(siege.region?.name)),
             FightPlace.line("dice", L.str("Siege_DieAndLimit"), dieOf(siege)),
         ]);
+        // With the ships in port.
+        if (siege.deathCountDefender > 0)
+            lines.add(FightPlace.line("land", L.str("Siege_Surrendered"), siege.deathCountDefender.ToString()));
         int tension = siege.atkResourcesTensionChanges.tiChange + siege.defResourcesTensionChanges.tiChange;
         if (tension != 0)
             lines.add(FightPlace.line("tension", L.str("General_TensionIndex"), Sums.added(tension)));

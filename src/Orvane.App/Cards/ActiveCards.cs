@@ -8,6 +8,7 @@ sealed class ActiveCards : Column
 
     readonly ScenarioController sc;
     readonly Row row = new() { gap = 6 };
+    readonly ScrollView list;
     readonly Label none = new(L.str("CardsGUI_NoneAtWork")) { color = Palette.secondary };
     readonly List<(QV_Card card, Node face, Label time)> shown = [];
 
@@ -19,7 +20,7 @@ sealed class ActiveCards : Column
         children.Add([
             new Label(L.str("CardsGUI_StillAtWork")) { font = Cuts.row.sized(18.5f) },
             none,
-            new ScrollView(row) { stretch = Stretch.Width, scrolls = Stretch.Width },
+            list = new(row) { stretch = Stretch.Width, scrolls = Stretch.Width },
         ]);
     }
 
@@ -61,7 +62,10 @@ sealed class ActiveCards : Column
     {
         foreach (var (card, face, _) in shown)
             if (cards.Contains(card))
+            {
+                list.reveal(face);
                 _ = face.punch(.12f, .6f, 4);
+            }
     }
 }
 
@@ -81,6 +85,7 @@ sealed class DrawPile : Node
     public DrawPile()
     {
         size = new(180, 242);
+        solid = true;
         children.Add([
             back,
             new Column

@@ -14,7 +14,12 @@ sealed class CardFeedback(GameScene game)
     {
         var feedback = shown.feedback;
         GUICards table() => open(feedback.effect?.card);
-        if (game.stage is not { } stage || !await showWindow(shown, table) && !mark(shown))
+        if (game.stage is not { } stage)
+            return;
+        bool hasWaited = await showWindow(shown, table);
+        if (feedback.type == CardEffectGUIFeedbackType.TreasuryChange)
+            game.hud.showTreasury();
+        if (!hasWaited && !mark(shown))
             return;
         // One thing after the other: the eye needs a moment before the next.
         if (
@@ -24,12 +29,22 @@ sealed class CardFeedback(GameScene game)
             await stage.clock.wait(afterwards, game);
     }
 
-    /// What an opponent's card was aimed at, as far as it can be seen.
-    public void show(ChoiceMade made)
+    const float timeToSee = 1;
+
+    /// What an opponent's card was aimed at, as far as it can be seen. Where it hits people here the map turns to it, one after the other.
+    public async Task show(ChoiceMade made)
     {
         foreach (object item in made.request.getSelection())
-            if (Target.of(item, sc).region is { } region && game.sight.isKnown(region) && map.regionViewFor(region) is { } view)
-                VisualEffects.blink(map, view, Palette.alarm, 2, .3f);
+        {
+            if (Target.of(item, sc) is not { region: { } region } target || !target.isKnownTo(sc.personHere, game.sight, sc))
+                continue;
+            if (map.regionViewFor(region) is not { } view)
+                continue;
+            await map.audience.turnTo(region);
+            VisualEffects.blink(map, view, Palette.alarm, 2, .3f);
+            if (map.audience.concernsPeople(region) && !map.isCovered())
+                await game.stage!.clock.wait(timeToSee, game);
+        }
     }
 
     /// What waits for a press or a choice. False when there was nothing to wait for.
@@ -87,7 +102,9 @@ sealed class CardFeedback(GameScene game)
                 when feedback is { value2: not 0, effect.card: { } card }
                     && feedback.targetObjects?.OfType<QV_NationSide>().FirstOrDefault() is { } side
                     && (isPlayer(shown) || isHere(side)):
-                await game.stage!.screens.push(new GUICardDiceWindow(CardDie.of(card, side, feedback.value), isPlayer(shown))).answer;
+                await game.stage!.screens.push(
+                    new GUICardDiceWindow(CardDie.of(card, side, feedback.value), isPlayer(shown)) { fallen = game.hud.showTreasury }
+                ).answer;
                 return true;
             default:
                 return false;

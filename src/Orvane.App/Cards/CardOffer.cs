@@ -10,6 +10,9 @@ sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
     public string done { get; init; } = "CardsGUI_Done";
     public string missing { get; init; } = "";
 
+    /// And while nothing is chosen though nothing has to be.
+    public string none { get; init; } = "";
+
     /// Chosen in an order: the first one lies lowest.
     public bool isOrder { get; init; }
     public bool isFaceDown { get; init; }
@@ -39,6 +42,7 @@ sealed record CardOffer(IReadOnlyList<QV_Card> cards, string title, string note)
         )
         {
             most = question.max,
+            none = "CardsGUI_DiscardNone",
             isFaceDown = question.backFace,
         };
 

@@ -20,6 +20,9 @@ sealed class CardTable(GameScene game) : IWarListener
             visible = false,
         };
 
+    /// What of the cards can be looked up beside the hand.
+    public CardsAtWork atWork { get; } = new(game);
+
     ScenarioController sc => game.sc;
 
     Task<T?> ask<T>(Dialog<T> dialog)
@@ -89,13 +92,16 @@ sealed class CardTable(GameScene game) : IWarListener
     /// The chosen stack, what is for sale and who arrives need the lower edge for themselves.
     public void update()
     {
-        hand.visible =
-            mayBeRead
-            && !game.hud.stack.visible
-            && game.phaseScreen is not (GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true });
+        bool isTaken = game.phaseScreen is GUIPhasePurchase { isOpen: true } or GUIPhaseReinforcements { isOpen: true, isChoosing: true },
+            isEdgeFree = !game.hud.stack.visible && !isTaken;
+        hand.visible = mayBeRead && isEdgeFree;
+        atWork.update(hand, isEdgeFree && !isOpen && !sc.phases.isInFight);
         // Between the log and its mirror image.
         hand.room = MathF.Min(800, game.size.X - 920);
-        table?.makeRoomForLog(game.hud.log.isUnfolded);
+        game.hud.logAside =
+            isOpen && !sc.phases.isInFight ? GUICards.side + 32
+            : isTaken ? 16
+            : null;
     }
 
     async Task play(CardToPlay question)
@@ -175,14 +181,17 @@ sealed class CardTable(GameScene game) : IWarListener
             case DeckExamined examined when sc.isLocalHuman(examined.player):
                 await showAlone(examined.player, CardOffer.topOfDeck(examined.cards));
                 break;
-            case CardsShaken shaken:
-                table?.shake(shaken.cards);
+            case CardsShaken shaken when isOpen:
+                table!.shake(shaken.cards);
+                break;
+            case CardsShaken shaken when !sc.phases.isInFight && isHere(sc.players.current?.nationSide):
+                atWork.shake(shaken.cards);
                 break;
             case CardsLeftPlay:
                 table?.shake([]);
                 break;
             case ChoiceMade made when isWatched:
-                feedback.show(made);
+                await feedback.show(made);
                 break;
         }
     }
@@ -220,7 +229,7 @@ sealed class CardTable(GameScene game) : IWarListener
     }
 
     /// Of fights that nobody here takes part in nothing is seen, their cards neither.
-    bool isWatched => !sc.phases.isInFight || game.phaseScreen != null;
+    public bool isWatched => !sc.phases.isInFight || game.phaseScreen != null;
 
     bool isHere(QV_NationSide? side) => sc.isLocalHuman(sc.players.with(side));
 }

@@ -48,6 +48,12 @@ sealed class CardView : Control
     /// Under the pointer, under the keys, or chosen.
     public bool isForward { get; set; }
 
+    /// How much of its width no other card covers.
+    public float seen
+    {
+        set => face?.seen = value;
+    }
+
     /// Its place in an order that is being chosen.
     public int? number { get; set; }
 

@@ -17,6 +17,8 @@ sealed class CardWindow
         };
         hand.chosen = select;
         done.clicked = () => play(hand.selected);
+        // The name of a card may be long.
+        done.label!.overflow = Overflow.Shrink;
         done.keyPressed = hand.keyPressed = press => press is { key: Keys.Escape, isPlain: true } && putBack();
     }
 
@@ -51,6 +53,9 @@ sealed class CardWindow
         var first = question.mustPlay ? question.playableCards[0] : null;
         hand.show(question.player.cardsInHand.OrderBy(card => card == first), card => CardWords.whyNot(card, question), first);
         update();
+        // Nothing else can be done now.
+        if (first != null)
+            hand.stage?.keyboard.focusOn(hand.all.First(view => view.card == first), true);
         return answering.Task;
     }
 
@@ -83,8 +88,8 @@ sealed class CardWindow
         sound?.Invoke(hand.selected == null ? PathGameData.soundCardLowered : PathGameData.soundCardLifted);
         update();
         // Whoever plays by keys finds the next one on the button.
-        if (hand.selected != null && done.stage is { keyboard.showsFocus: true } stage)
-            stage.keyboard.focusOn(done, true);
+        if (hand.selected != null)
+            done.stage?.keyboard.leadTo(done);
     }
 
     bool putBack()

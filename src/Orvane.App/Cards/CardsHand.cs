@@ -47,6 +47,9 @@ sealed class CardsHand : Node
         }
     } = 960;
 
+    /// What they would take side by side.
+    public float wanted => cards.Count * (CardFace.wide + apart);
+
     /// Folded, only the titles look over the edge. The pointer or the keys unfold it; it folds itself when they have gone.
     public bool foldsItself { get; set; }
 
@@ -182,6 +185,7 @@ sealed class CardsHand : Node
             card.isForward = i == forward;
             card.order = i == forward ? 100 : i;
             var (at, turn, scale) = placeOf(i, forward);
+            card.seen = i == forward || i == cards.Count - 1 ? CardFace.wide : MathF.Min(CardFace.wide, step / scale);
             if (seconds <= 0 || stage == null)
                 (card.position, card.rotation, card.scale) = (at, turn, new(scale));
             else
@@ -210,18 +214,39 @@ sealed class CardsHand : Node
         }
     }
 
+    float placeInRow(int index) => (index - (cards.Count - 1) / 2f) * step;
+
     // Places are those of the card's foot, measured from the middle of the lower edge.
     Place placeOf(int index, int forward)
     {
-        float x = (index - (cards.Count - 1) / 2f) * step;
+        float x = placeInRow(index);
+        if (forward >= 0 && !isFolded)
+            x = placeBeside(index, forward);
         if (index == forward)
             return new(new(x, -8 - CardFace.high * (forwardScale - 1) / 2), 0, forwardScale);
         float bend = x / 480;
-        if (isFolded)
-            return new(new(x, 222 + 22 * bend * bend), 6 * bend, folded);
-        // Those on the right lie above: they have to move farther for the front card's neighbour to be seen.
-        if (forward >= 0)
-            x += index > forward ? MathF.Max(Math.Clamp(200 - step, apart, 60), 282 - 2 * step) : -Math.Clamp(200 - step, apart, 40);
-        return new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
+        return isFolded ? new(new(x, 222 + 22 * bend * bend), 6 * bend, folded) : new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
+    }
+
+    /// Beside the card in front something of every other one is seen, and none leaves the room of the hand.
+    float placeBeside(int index, int forward)
+    {
+        // From the middle of the card in front to that of one that begins where it ends.
+        const float clear = CardFace.wide * (1 + forwardScale) / 2,
+            least = 40;
+        int last = cards.Count - 1,
+            right = last - forward;
+        float edge = MathF.Max(placeInRow(last), (room - CardFace.wide) / 2),
+            // Those on the right lie above each other: where they need more room, it moves to the left.
+            front = placeInRow(forward) - (right < 2 ? 0 : MathF.Max(0, placeInRow(forward) + clear + least * (right - 1) - edge));
+        if (index == forward)
+            return front;
+        if (index > forward)
+        {
+            float apart = right < 2 ? 0 : Math.Clamp((edge - front - clear) / (right - 1), 0, step);
+            return MathF.Min(edge, MathF.Max(placeInRow(index), front + clear + apart * (index - forward - 1)));
+        }
+        float nearest = MathF.Max(-edge, MathF.Min(placeInRow(forward - 1), front - CardFace.wide * (forwardScale - 1) / 2 - least));
+        return forward == 1 ? nearest : float.Lerp(placeInRow(0), nearest, index / (forward - 1f));
     }
 }

@@ -128,7 +128,12 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         : place == offer.most - 1 ? $"{L.str("CardsGUI_Number", 1)}\n{L.str("CardsGUI_DrawnNext")}"
         : L.str("CardsGUI_Number", offer.most - place);
 
-    protected override void loaded() => stage!.clock.eachFrame(_ => follow(), this);
+    protected override void loaded()
+    {
+        stage!.clock.eachFrame(_ => follow(), this);
+        if (!isForReading)
+            stage.keyboard.leadTo(cards.FirstOrDefault());
+    }
 
     void follow()
     {
@@ -155,8 +160,8 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
         }
         update(time);
         // Whoever chooses by keys finds the next one on the button.
-        if (chosen.Count == offer.most && stage is { keyboard.showsFocus: true })
-            stage.keyboard.focusOn(done, true);
+        if (chosen.Count == offer.most)
+            stage?.keyboard.leadTo(done);
     }
 
     bool isReady => chosen.Count >= offer.least;
@@ -169,7 +174,13 @@ sealed class GUICardChoice : Dialog<IReadOnlyList<QV_Card>>
 
     void update(float seconds)
     {
-        done.ask(isReady ? L.str(offer.done) : L.str(offer.missing, offer.least - chosen.Count), isReady, "confirm");
+        done.ask(
+            !isReady ? L.str(offer.missing, offer.least - chosen.Count)
+                : chosen.Count == 0 && offer.none != "" ? L.str(offer.none)
+                : L.str(offer.done),
+            isReady,
+            "confirm"
+        );
         for (int i = 0; i < places.Count; i++)
         {
             places[i].position = placeAt(i);

@@ -124,6 +124,9 @@ sealed class GUICardDiceWindow : Dialog<bool>
         odds.show(new(range.no, range.from - 1, bad), new(range.yes, range.to, good), new(range.no, 9, bad));
     }
 
+    /// The die lies still.
+    public Action? fallen { get; init; }
+
     protected override void loaded() => _ = play();
 
     async Task play()
@@ -135,6 +138,7 @@ sealed class GUICardDiceWindow : Dialog<bool>
         await die.roll(shown.value);
         message.text = shown.message;
         odds.rolled = shown.value;
+        fallen?.Invoke();
         // The button that threw it closes the window too.
         (done.text, done.icon, done.clicked) = (L.str("CardsGUI_Done"), "", () => choose(true));
         done.enabled = true;

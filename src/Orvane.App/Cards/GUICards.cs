@@ -4,7 +4,8 @@ namespace Orvane.App;
 /// It opens with the first card and goes when the war goes on.
 sealed class GUICards : GUIScene
 {
-    const float side = 311;
+    /// The card in play and those at work take that much of the left.
+    public const float side = 311;
 
     readonly CardWindow cards = new(L.str("CardsGUI_DropHere"), "card");
     readonly Label title = new() { font = Cuts.heading, overflow = Overflow.Shrink };
@@ -122,17 +123,21 @@ sealed class GUICards : GUIScene
             lying.add(new CardFace(card) { scale = new(1.19f), pivot = Anchor.topLeft });
     }
 
-    /// What has happened can be read while a card waits.
-    public void makeRoomForLog(bool isUnfolded) => lying.parent!.visible = !isUnfolded;
-
     /// Opens a panel beside the card in play, until it has its answer.
     public async Task add<T>(T panel, Func<T, Task> answer)
         where T : Node
     {
         children.Insert(children.Count - 1, panel);
+        takenAtRight = panelWide;
         await answer(panel);
         panel.remove();
+        takenAtRight = 0;
     }
+
+    const float panelWide = 346 + 12;
+
+    /// By the list of targets. Who reads about one of them needs both.
+    public float takenAtRight { get; private set; }
 
     /// Lets the player point at what the card acts on.
     public Task choose(UserSelectionRequest request) =>

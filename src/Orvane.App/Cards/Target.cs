@@ -8,7 +8,7 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         {
             QV_UnitStackList stack => ofStack(stack.toStack(), item, sc),
             QV_Unit unit => new(item, L.str(unit.name), L.nameOf(regionOf(unit, sc)), new(unit), regionOf(unit, sc)),
-            QV_Region region => new(item, L.str(region.name), L.nameOf(region.terrain), null, region),
+            QV_Region region => new(item, PlaceWords.of(region), L.nameOf(region.terrain), null, region),
             QV_Structure town => new(
                 item,
                 L.str(town.name),
@@ -24,9 +24,14 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         var region = regionOf(units[0], sc);
         bool isSecret = units.isHidden() && sc.personHere?.owns(units.nation) != true;
         // One may stand in the town and another before it.
-        string name = region?.structure is { } town && town.contains(units[0]) ? L.str(town.name) : L.nameOf(region);
+        string name =
+            region?.structure is { } town && town.contains(units[0]) ? L.str("CardsGUI_Garrison", L.str(town.name)) : PlaceWords.of(region);
         return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
+
+    /// He sees the place, and nobody who hides there.
+    public bool isKnownTo(QV_Player? reader, WarSight sight, ScenarioController sc) =>
+        reader?.owns(units) == true || units?.isHidden() != true && sight.isKnown(reader, region, sc.nationSides.sideFor(units));
 
     static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);
 
@@ -42,6 +47,9 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         StackFace.dress(face, units, map);
         return face;
     }
+
+    /// Who stands in a town, or a town itself, is found at its plate.
+    public bool isInTown => item is QV_Structure || region?.structure?.contains(units?[0]) == true;
 
     public bool stands(RegionAnchorUnitView counter) => units is { isEmpty: false } && counter.units.contains(units[0]);
 }

@@ -6,7 +6,6 @@ sealed class TargetChoice : Column
     const float width_ = 346;
 
     readonly GameScene game;
-    readonly UserSelectionRequest request;
     readonly ChoiceGroup group;
     readonly List<(Target target, Choice row)> rows = [];
     readonly List<Node> marks = [];
@@ -25,7 +24,7 @@ sealed class TargetChoice : Column
             {
                 update();
                 if (rows.Count(one => one.row.chosen) == request.maxSelectedItems)
-                    lead(done);
+                    stage?.keyboard.leadTo(done);
             },
         };
         width = width_;
@@ -38,7 +37,14 @@ sealed class TargetChoice : Column
             list.add(rowOf(Target.of(item, game.sc)));
         children.Add([
             new Label(request.text) { font = Cuts.heading.sized(21), wrap = true },
-            new Label(L.str("CardsGUI_ChooseHere", request.countText, request.numSelectable))
+            // Who has been destroyed stands nowhere.
+            new Label(
+                L.str(
+                    rows.Exists(one => one.target.region != null) ? "CardsGUI_ChooseHere" : "CardsGUI_ChooseFrom",
+                    request.countText,
+                    request.numSelectable
+                )
+            )
             {
                 font = Cuts.note,
                 color = Palette.secondary,
@@ -48,6 +54,8 @@ sealed class TargetChoice : Column
         ]);
     }
 
+    public UserSelectionRequest request { get; }
+
     /// Over when the player has confirmed his choice, or the table is gone.
     public Task answer => over.Task;
 
@@ -56,7 +64,7 @@ sealed class TargetChoice : Column
         int number = rows.Count + 1;
         // Whom to fill up or to spare depends on what each has left.
         var steps = new StepPips { anchor = Anchor.left };
-        steps.show(target.item is QV_Unit unit && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
+        steps.show(target is { item: QV_Unit unit, region: not null } && game.sc.personHere?.owns(unit.nation) == true ? unit : null);
         var row = new Choice
         {
             group = group,
@@ -97,8 +105,10 @@ sealed class TargetChoice : Column
         return row;
     }
 
+    bool isOnMap;
+
     Task look(Target target) =>
-        game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position)
+        !isOnMap && game.map.regionViewFor(target.region) is { } view && !game.map.isInView(view.position)
             ? game.map.moveTo(view.position)
             : Task.CompletedTask;
 
@@ -109,29 +119,28 @@ sealed class TargetChoice : Column
         map.onUnitStackClicked += choose;
         map.onRegionClicked += choose;
         map.onStructureClicked += choose;
-        HashSet<Vector2> marked = [];
+        // Of several in one place the first is marked: a click there chooses it.
         for (int i = 0; i < rows.Count; i++)
-            // Of several in one place the first is marked: a click there chooses it.
-            if (rows[i].target is var target && map.regionViewFor(target.region) is { } view && marked.Add(placeOf(target, view)))
-                marks.Add(
-                    map.effects.add(new NumberDisc(i + 1) { position = placeOf(target, view) + new Vector2(-13, -13), touchable = false })
-                );
+            if (
+                rows[i].target is var target
+                && map.regionViewFor(target.region) is { } view
+                && placeOf(target, view) is var place
+                && !marks.Exists(mark => Vector2.Distance(mark.position, place) < 2 * NumberDisc.radius * Terrain.pixel)
+            )
+                marks.Add(map.effects.add(new NumberDisc(i + 1) { position = place, touchable = false }));
         update();
         if (rows.Count == 0)
             return;
         _ = look(rows[0].target);
-        lead(rows[0].row);
+        stage!.keyboard.leadTo(rows[0].row);
     }
 
-    /// Whoever plays by keys finds them where they are needed next.
-    void lead(Control next)
+    /// At the corner of the counter or of the town's plate.
+    static Vector2 placeOf(Target target, RegionView view)
     {
-        if (stage is { keyboard.showsFocus: true } here)
-            here.keyboard.focusOn(next, true);
+        Node? thing = view.unitViews.FirstOrDefault(target.stands) ?? (target.isInTown ? view.structureView : (Node?)null);
+        return thing == null ? view.position : thing.position - thing.size * thing.scale * Terrain.pixel / 2;
     }
-
-    static Vector2 placeOf(Target target, RegionView view) =>
-        view.unitViews.FirstOrDefault(target.stands) is { } counter ? counter.position : view.position;
 
     protected override void vanished(StageRoot stage)
     {
@@ -152,11 +161,27 @@ sealed class TargetChoice : Column
 
     void choose(RegionView view) => choose(rowIn(view.region));
 
-    void choose(QV_Structure town) => choose(rows.Find(one => one.target.item == town).row ?? rowIn(game.sc.regions.withStructure(town)));
+    /// The town itself, who stands in it, or whoever else is there.
+    void choose(QV_Structure town)
+    {
+        var region = game.sc.regions.withStructure(town);
+        choose(rows.Find(one => one.target.region == region && one.target.isInTown).row ?? rowIn(region));
+    }
 
     Choice? rowIn(QV_Region? region) => rows.Find(one => one.target.region == region).row;
 
-    static void choose(Choice? row) => row?.click();
+    /// On the map: it stays where it is, or the next click would miss.
+    void choose(Choice? row)
+    {
+        if (row != null)
+        {
+            isOnMap = true;
+            row.click();
+            isOnMap = false;
+        }
+        else if (game.map.meantAt(game.map.camera.toMap(stage!.pointer.at)) is { } view)
+            game.map.tell(view, L.str("CardsGUI_NoTarget"));
+    }
 
     void update()
     {
@@ -185,20 +210,22 @@ sealed class TargetChoice : Column
 /// Links a line of a list with its place on the map.
 sealed class NumberDisc : Node
 {
+    public const float radius = 13;
+
     static readonly Font numbers = new(16, FontWeight.Bold, FontWidth.Condensed);
     readonly string text;
 
     public NumberDisc(int number)
     {
         text = number.ToString();
-        size = new(26);
+        size = new(2 * radius);
     }
 
     protected override bool isSingleShape => false;
 
     protected override void paint(IPainter painter)
     {
-        painter.disc(area.center, 13, Palette.ink);
+        painter.disc(area.center, radius, Palette.ink);
         painter.disc(area.center, 11.5f, Palette.signal);
         painter.text(text, numbers, area.center + new Vector2(-stage!.fonts.width(text, numbers) / 2, 6), Palette.ink);
     }

@@ -67,7 +67,7 @@ sealed class EmailMatchList : Column
         string folder = program.userProfile.pathToPBEMSavesDir ?? "";
         nothing.text =
             matches.all.Count > 0 ? ""
-            : Directory.Exists(folder) ? L.str("Email_None")
+            : Directory.Exists(folder) ? $"{L.str("Email_None")}\n{L.str("Email_WhereTurnsBelong", folder)}"
             : L.str("Email_NoFolder", folder);
         notesText.text = string.Join("\n", matches.notes);
         notesView.visible = notes != "";
@@ -102,7 +102,9 @@ sealed class EmailMatchList : Column
         if (!matches.mayPlay(match.latest) && matches.isStranger(match.latest))
             return MatchListEntry.advise("warning", Palette.warning, matches.aboutAddresses(match.latest));
         if (matches.toSend(match) is not { } turn)
-            return null;
+            return !match.latest.isDecided && match.latest.outOfWar.Contains(program.userProfile.userEmail)
+                ? MatchListEntry.advise("dead", Palette.secondary, L.str("Email_YouAreOut"))
+                : null;
         return MatchListEntry.advise(
             "mail",
             Palette.signal,

@@ -108,7 +108,7 @@ sealed class EmailMatches(GlobalManager program)
     /// Why this one cannot be played on here.
     public Task tellWhoseTurn(SavedGame save, bool isMatch = false) =>
         isStranger(save) ? program.alerts.showAlert("", aboutAddresses(save), MsBoxType.ERROR).answer
-        : isMatch ? program.alerts.alertCannotLoadMatchDistantPlayer()
+        : isMatch ? program.alerts.alertCannotLoadMatchDistantPlayer(program.userProfile.pathToPBEMSavesDir)
         : program.alerts.alertCannotLoadSaveDistantPlayer();
 
     string userEmail => program.userProfile.userEmail;

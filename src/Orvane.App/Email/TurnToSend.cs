@@ -10,16 +10,19 @@ sealed class TurnToSend(SavedGame save, NationSideController sides, QV_UserProfi
 
     /// The end of a war goes to everybody.
     public string receivers =>
-        string.Join(
-            ", ",
-            (save.isDecided ? save.people.Where(address => address != "" && address != profile.userEmail) : [save.matchIdentifier]).Select(
-                called
-            )
-        );
+        string.Join(", ", (save.isDecided ? save.people.Where(isElsewhere) : [save.matchIdentifier, .. losers]).Distinct().Select(called));
+
+    bool isElsewhere(string address) => address != "" && address != profile.userEmail;
+
+    /// Whoever has just lost does not play any more, and would wait for ever.
+    IEnumerable<string> losers => save.justLost.Where(isElsewhere);
 
     /// In words.
     public string whoIsNext =>
-        save.isDecided ? L.str("Email_EndForAll", receivers) : L.str("Email_Next", L.nameOf(sides[save.side]), receivers);
+        save.isDecided
+            ? L.str("Email_EndForAll", receivers)
+            : L.str("Email_Next", L.nameOf(sides[save.side]), called(save.matchIdentifier))
+                + (losers.Any() ? $"\n{L.str("Email_OutToo", string.Join(", ", losers.Select(called)))}" : "");
 
     string called(string address) => profile.nameOf(address) is var name && name == address ? name : $"{name}, {address}";
 }

@@ -85,7 +85,9 @@ sealed class AlertManager(StageRoot stage)
 
     public Task alertCannotLoadSave() => say(MsBoxType.ERROR, "Tooltip_Menu_ScenarioLoad_OriginalNotFound");
 
-    public Task alertCannotLoadMatchDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadMatch_NotYourTurn");
+    /// <param name="folder">Where his turn has to arrive.</param>
+    public Task alertCannotLoadMatchDistantPlayer(string? folder) =>
+        showAlert("", $"{L.str("Alert_LoadMatch_NotYourTurn")}\n{L.str("Email_WhereTurnsBelong", folder)}", MsBoxType.ERROR).answer;
 
     public Task alertCannotLoadSaveDistantPlayer() => say(MsBoxType.ERROR, "Alert_LoadSave_NotYourTurn");
 

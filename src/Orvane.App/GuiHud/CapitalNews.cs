@@ -5,9 +5,39 @@ sealed class CapitalNews(GameScene game) : IWarListener
 {
     public async Task show(IReadOnlyList<GameEvent> happened)
     {
+        if (!hasLookedBack && happened.Any(one => one is PhaseBegan))
+        {
+            hasLookedBack = true;
+            foreach (var (region, nation, by) in fallenElsewhere())
+                await tell(region, nation, by);
+        }
         foreach (var one in happened)
             if (fallenIn(one) is var (region, nation, by))
                 await tell(region, nation, by);
+    }
+
+    bool hasLookedBack;
+
+    /// A turn that came by e-mail begins: what has fallen since the player's last one fell where he could not see it.
+    IEnumerable<(QV_Region region, QV_Nation nation, QV_NationSide by)> fallenElsewhere()
+    {
+        var sc = game.sc;
+        if (
+            sc.current!.match.type != Rules.MatchType.Email
+            || sc.phases.current is not ZUN_PhaseBeginTurn
+            || !sc.isLocalHuman(sc.players.current)
+            || game.report.ownersAfter(sc.currentTurn - 1, sc.players.current) is not { } before
+        )
+            yield break;
+        foreach (var nation in sc.nationSides.toNationList)
+        {
+            if (nation.capital is not { } region)
+                continue;
+            var by = region.structure is { } town ? sc.nationSides.sideFor(town.nation) : region.nationSide;
+            var last = region.structure is { } held ? before.towns.GetValueOrDefault(held.id) : before.regions.GetValueOrDefault(region.id);
+            if (by != null && last != null && by != last && !by.contains(nation))
+                yield return (region, nation, by);
+        }
     }
 
     /// A capital is lost with its town; one without a town, with its land.

@@ -19,9 +19,7 @@ sealed class GameLogStrip : Column
 
     public GameLogStrip()
     {
-        anchor = Anchor.bottomLeft;
-        margin = new(16, 0, 0, 16);
-        width = 430;
+        stretch = Stretch.Width;
         gap = 8;
         history = new Node
         {
@@ -89,6 +87,8 @@ sealed class GameLogStrip : Column
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             show();
         }

@@ -5,9 +5,19 @@ partial class HUD
 {
     public Task show(IReadOnlyList<GameEvent> happened)
     {
+        playerInfos.holdsTreasury |= happened.Any(one =>
+            one is EffectShown { feedback: { type: CardEffectGUIFeedbackType.TreasuryChange, value2: not 0 } }
+        );
         foreach (var one in happened)
             follow(one);
         return Task.CompletedTask;
+    }
+
+    /// The die has fallen.
+    public void showTreasury()
+    {
+        playerInfos.holdsTreasury = false;
+        updateHUDInfos();
     }
 
     void follow(GameEvent happened)

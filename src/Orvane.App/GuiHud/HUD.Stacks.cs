@@ -26,7 +26,7 @@ partial class HUD
         map.onUnitStackSelected += units =>
         {
             // The card table lies where the units would be shown, and a click may be the answer to a card.
-            if (scene.cards.isOpen)
+            if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
             stage!.layout();
@@ -49,6 +49,18 @@ partial class HUD
         };
         map.onInfoWanted += about => scene.showInfo(about);
         map.onStructureClicked += openTown;
+        map.onRegionClicked += view => info.turnTo(view.region);
+        map.onStructureClicked += info.turnTo;
+        map.onUnitStackClicked += counter => info.turnTo(counter.owner == map.watcher ? counter.units[0] : null);
+        map.onStructureClicked += town => sayCardsFirst(map.regionViewFor(sc.regions.withStructure(town)));
+        map.onUnitStackClicked += counter => sayCardsFirst(counter.regionView);
+    }
+
+    /// While a card may be played nothing on the map answers to a click.
+    void sayCardsFirst(RegionView? view)
+    {
+        if (view != null && phaseLabel.isCardPlay)
+            scene.map.tell(view, L.str("CardsGUI_MapWaits"));
     }
 
     protected override void appeared() => stage!.clock.eachFrame(_ => showTools(), this);
@@ -79,9 +91,14 @@ partial class HUD
             scene.open(new GUIStructureInfos(scene, town));
     }
 
-    /// The info window, then the chosen stack. False when neither is open.
+    /// The unfolded log, the info window, then the chosen stack. False when none is open.
     public bool closeTopmost()
     {
+        if (log.isUnfolded)
+        {
+            log.toggle();
+            return true;
+        }
         if (info.isShown)
         {
             info.close();
@@ -130,7 +147,7 @@ partial class HUD
     {
         var map = scene.map;
         var view = map.selectedUnitView?.regionView ?? map.regionUnderMouse ?? map.regionAt(map.camera.center);
-        object? first = map.selectedUnitView is { units.count: 1 } counter ? counter.units[0] : null;
+        object? first = map.selectedUnitView?.units[0];
         object?[] all = [first, view?.region, view?.region.structure];
         object[] known = [.. all.OfType<object>()];
         int last = info.isShown ? Array.IndexOf(known, info.page?.about) : -1;

@@ -14,6 +14,7 @@ sealed partial class HUD : Node, IWarListener
     {
         this.scene = scene;
         stretch = Stretch.Both;
+        leftCorner.add(log);
         playerInfos = new(scene);
         stackCycleButton = new(scene);
         info = new(scene);
@@ -27,14 +28,14 @@ sealed partial class HUD : Node, IWarListener
             versionInfos,
             new FPSDisplay(),
             developerLog,
-            log,
+            leftCorner,
             new Column
             {
                 anchor = Anchor.bottomRight,
                 margin = new(0, 0, 16, 16),
                 width = 347,
                 gap = 8,
-                children = { mapTools(), stackCycleButton, nextPhaseButton, new HurryButton(scene) },
+                children = { unsaved, mapTools(), stackCycleButton, nextPhaseButton, new HurryButton(scene) },
             },
             stack,
             info,
@@ -42,7 +43,55 @@ sealed partial class HUD : Node, IWarListener
         listen();
     }
 
+    readonly Row unsaved = new()
+    {
+        visible = false,
+        stretch = Stretch.Width,
+        padding = (14, 9),
+        gap = 10,
+        surface = GameTheme.panel,
+        children =
+        {
+            Icons.image("warning", 24, Palette.alarm),
+            new Label(L.str("HUD_Unsaved")) { font = Cuts.caption, color = Palette.alarm },
+        },
+    };
+
+    /// As long as the newest state of the war stands nowhere but here.
+    public void markUnsaved(string? problem)
+    {
+        unsaved.visible = problem != null;
+        unsaved.tipContent = problem == null ? null : Tooltip.of(problem);
+    }
+
     public GameLogStrip log { get; } = new();
+
+    /// The log, and above it what is looked up for a moment.
+    readonly Column leftCorner = new()
+    {
+        anchor = Anchor.bottomLeft,
+        margin = new(16, 0, 0, 16),
+        width = 430,
+        gap = 8,
+    };
+
+    /// Something else needs the lower edge: whoever unfolds the log reads it at the upper one, that far from the left.
+    public float? logAside
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            (leftCorner.anchor, leftCorner.margin) = value is { } left
+                ? (Anchor.topLeft, new(left, 76, 0, 0))
+                : (Anchor.bottomLeft, new Edges(16, 0, 0, 16));
+            log.stepsAside = value != null;
+        }
+    }
+
+    public void showAboveLog(Node panel) => leftCorner.children.Insert(0, panel);
 
     public GameLogViewer developerLog { get; } = new();
 
@@ -132,6 +181,7 @@ sealed partial class HUD : Node, IWarListener
         showNextPhaseButton(phase.showNextPhaseButton);
         stackCycleButton.init();
         updateMovement();
+        stage?.keyboard.leadTo(stackCycleButton, fromNowOn: true);
         teachToAsk();
     }
 
@@ -170,7 +220,7 @@ sealed partial class HUD : Node, IWarListener
     {
         if (phaseLabel.isCardPlay == state)
             return;
-        phaseLabel.isCardPlay = log.stepsAside = state;
+        phaseLabel.isCardPlay = state;
         phaseLabel.update(sc);
     }
 

@@ -72,6 +72,9 @@ sealed class HUDPlayersInfos : Node
         painter.fill(new(area.x, area.bottom - 1.5f, area.width, 1.5f), Palette.edge);
     }
 
+    /// A card's die still falls: what it brings is not told before.
+    public bool holdsTreasury { get; set; }
+
     /// In hot seat it follows the player whose turn it is; while others play, whoever watches.
     public void update()
     {
@@ -79,7 +82,8 @@ sealed class HUDPlayersInfos : Node
         if (sc.current is not { } scenario || (sc.personHere ?? sc.players.current) is not { nationSide: { } side } player)
             return;
         currentNation.update(player, player == sc.players.current);
-        treasury.show(player.treasury);
+        if (!holdsTreasury)
+            treasury.show(player.treasury);
         bool hasGoal = side.winningScore > 0;
         victoryPoints.show(player.victoryPoints, hasGoal ? L.str("HUD_OfGoal", side.winningScore) : "");
         victoryPoints.tipContent = Tooltip.of(

@@ -86,6 +86,7 @@ sealed class InGameStaticMessageCanvas : Screen
     public Task gone => read.Task;
 
     public override bool isModal => isBlocking && !isLeaving;
+    public override bool isAside => !isBlocking;
 
     protected override void paint(IPainter painter)
     {

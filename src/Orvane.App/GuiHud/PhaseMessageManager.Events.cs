@@ -30,6 +30,8 @@ partial class PhaseMessageManager
                 return showMessage(message, feedback.type);
             // Read over the battle, once the title of the step has gone.
             case BattleBegan { battle: var battle } when scene.sight.isFoughtHere(battle):
+                // An opponent's attack begins no phase of anybody here.
+                setPhase(sourceOf(sc.phases.current, sc));
                 return displayMessagesOnBattlePhaseStart(BattlePhaseType.Start, battle.domain);
             case BattleStepBegan step when scene.sight.isFoughtHere(step.battle):
                 return displayMessagesOnBattlePhaseStart(step.step, step.battle.domain);
@@ -59,7 +61,9 @@ partial class PhaseMessageManager
                 scene.messages.hide();
             return Task.CompletedTask;
         }
-        return sc.isLocalHuman(sc.players.current) ? scene.messages.displayCardMessage(message) : Task.CompletedTask;
+        // A war of computers waits for nobody.
+        bool isRead = sc.players.Any(player => sc.isLocalHuman(player) && !player.eliminated) && scene.cards.isWatched;
+        return isRead ? scene.messages.displayCardMessage(message) : Task.CompletedTask;
     }
 
     // A long way comes in parts; the lesson asks where the march has ended.

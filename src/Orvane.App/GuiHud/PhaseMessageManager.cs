@@ -60,19 +60,36 @@ sealed partial class PhaseMessageManager : IWarListener
             type == UserActionEventType.None
                 ? []
                 : getMessageEffectsForEvent(type, phaseInitialized: type != UserActionEventType.CardPlayed);
-        _ = displayMessages(
-            due.FindAll(effect =>
-                type switch
-                {
-                    UserActionEventType.UnitMoved => args is [QV_UnitStack stack, QV_Region region]
-                        && effect.triggerUnits?.containsAtLeastOne(stack) == true
-                        && (effect.triggerUnitsArrivalRegion ?? region) == region,
-                    UserActionEventType.UnitPurchased => args is [QV_Unit unit] && effect.triggerUnits?.contains(unit) == true,
-                    UserActionEventType.CardPlayed => args is [QV_Card card] && effect.triggerCards?.contains(card) == true,
-                    _ => true,
-                }
-            )
+        var called = due.FindAll(effect =>
+            type switch
+            {
+                UserActionEventType.UnitMoved => args is [QV_UnitStack stack, QV_Region region]
+                    && effect.triggerUnits?.containsAtLeastOne(stack) == true
+                    && (effect.triggerUnitsArrivalRegion ?? region) == region,
+                UserActionEventType.UnitPurchased => args is [QV_Unit unit] && effect.triggerUnits?.contains(unit) == true,
+                UserActionEventType.CardPlayed => args is [QV_Card card] && effect.triggerCards?.contains(card) == true,
+                _ => true,
+            }
         );
+        _ = displayMessages(withoutOtherEndings(called, due));
+    }
+
+    /// A card may say one thing for the march that it wants, and under the same title another for any other march. Only one of them comes true.
+    List<DisplayMessageEffect> withoutOtherEndings(List<DisplayMessageEffect> called, List<DisplayMessageEffect> due)
+    {
+        List<DisplayMessageEffect> untrue =
+        [
+            .. due.Where(other =>
+                called.Exists(one =>
+                    one.card == other.card
+                    && one.title == other.title
+                    && (one.triggerUnitsArrivalRegion == null) != (other.triggerUnitsArrivalRegion == null)
+                    && (one.triggerUnitsArrivalRegion != null || !called.Contains(other))
+                )
+            ),
+        ];
+        currentPhase?.removeModificatorsFromEffects(untrue, true);
+        return [.. called.Except(untrue)];
     }
 
     List<DisplayMessageEffect> getMessageEffectsForEvent(UserActionEventType triggerType, bool phaseInitialized)
@@ -91,9 +108,14 @@ sealed partial class PhaseMessageManager : IWarListener
                 && (effect.showPhase == GamePhaseType.None || effect.showPhase == phase.type)
                 && (phaseInitialized || !effect.requiresPhaseInitialized)
                 && (!effect.requiresPhaseScene || isPhaseSceneLoaded)
+                && canBeFollowed(effect)
             select effect,
         ];
     }
+
+    /// Nobody learns to buy replacements while nobody needs one. The lesson waits for the next turn.
+    bool canBeFollowed(DisplayMessageEffect effect) =>
+        effect.highlightType != UIHighlightableElement.ReplacementBuyButton || currentPhase is not ZUN_PhasePurchase { maxRepairsCount: 0 };
 
     bool isPhaseSceneLoaded => scene.openScreens.Any(screen => screen.isPhaseScene);
 

@@ -224,7 +224,7 @@ sealed class ArrivalChoice : Column
         {
             QV_Structure town => L.str(town.name),
             null => "",
-            _ => L.str(regionOf(item)?.name ?? ""),
+            _ => PlaceWords.of(regionOf(item)),
         };
 
     static QV_Region? regionOf(object item) =>

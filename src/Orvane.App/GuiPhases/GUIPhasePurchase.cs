@@ -109,8 +109,7 @@ sealed class GUIPhasePurchase : GUIScene
     protected override void loaded()
     {
         base.loaded();
-        game.map.onRegionClicked += onRegionClicked;
-        game.map.onStructureClicked += onTownClicked;
+        game.map.placeWanted = buyAt;
         // The chosen stack lies there too.
         stage!.clock.eachFrame(_ => places.visible = chosen != null && !game.hud.stack.visible, this);
         _ = showWorkshops();
@@ -134,22 +133,13 @@ sealed class GUIPhasePurchase : GUIScene
 
     protected override void closed()
     {
-        game.map.onRegionClicked -= onRegionClicked;
-        game.map.onStructureClicked -= onTownClicked;
+        game.map.placeWanted = null;
         game.map.clearRegionsState();
         game.map.makeRoomBeside(false);
         base.closed();
     }
 
-    void onTownClicked(QV_Structure town) => buyAt(sc.regions.withStructure(town));
-
-    void onRegionClicked(RegionView view) => buyAt(view.region);
-
-    void buyAt(QV_Region? region)
-    {
-        if (region != null && forSale.chosen is { isEmpty: false } units)
-            produce(region, units);
-    }
+    bool buyAt(RegionView place) => forSale.chosen is { isEmpty: false } units && produce(place.region, units);
 
     bool produce(QV_Region region, QV_UnitStack units) =>
         war.order(() =>
@@ -162,7 +152,10 @@ sealed class GUIPhasePurchase : GUIScene
                 return Task.CompletedTask;
             }
             game.signal(PathGameData.soundGold);
+            int place = forSale.all.ToList().FindIndex(entry => entry.chosen);
             update();
+            if (chosen == null && forSale.count > 0)
+                stage?.keyboard.leadTo(forSale[Math.Clamp(place, 0, forSale.count - 1)]);
             game.userActions.onUnitPurchased(units[0]);
             return Task.CompletedTask;
         });
@@ -214,6 +207,8 @@ sealed class GUIPhasePurchase : GUIScene
         if (chosen != null)
             game.hud.stack.close();
         showPlaces();
+        if (chosen != null)
+            stage?.keyboard.leadTo(places);
     }
 
     /// Where the chosen unit can be raised: on the map, and as buttons for whoever has no mouse.
@@ -231,7 +226,7 @@ sealed class GUIPhasePurchase : GUIScene
         places.show(
             $"{L.str(unit.name)}  <size=15>{L.str("Purchase_Where")}</size>",
             sc.regions.regions.Where(region => phase.canBeDropped(region, units))
-                .Select(region => (L.str(region.name), false, (Action)(() => produce(region, units)))),
+                .Select(region => (PlaceWords.of(region), false, (Action)(() => produce(region, units)))),
             L.str("Purchase_Drop_Not_Enough_Treasury")
         );
     }

@@ -62,9 +62,7 @@ sealed class GUIPhaseReinforcements : GUIRegionListScene
     async Task choose(UserSelectionRequest request, Reinforcement arrival)
     {
         window!.visible = false;
-        game.hud.log.stepsAside = true;
         await choice.answer(request, arrival.actualUnits);
-        game.hud.log.stepsAside = false;
         window.visible = !arrivals.isEmpty;
     }
 

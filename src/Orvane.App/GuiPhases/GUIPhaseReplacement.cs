@@ -82,7 +82,7 @@ sealed class GUIPhaseReplacement : GUIRegionListScene
                         {
                             children =
                             {
-                                new Label(L.str(region.name))
+                                new Label(PlaceWords.of(region))
                                 {
                                     font = Cuts.row.sized(19),
                                     maxWidth = 160,

@@ -5,12 +5,14 @@ sealed class GUIPhaseSupply : GUIRegionListScene
 {
     readonly ZUN_PhaseSupply phase;
     readonly MapStripes stripes;
+    readonly Func<QV_Region, SupplyBarrier?> barrierBefore;
 
     public GUIPhaseSupply(GameScene game)
         : base(game)
     {
         phase = sc.phases.the<ZUN_PhaseSupply>();
         stripes = new(game.map);
+        barrierBefore = ZUN_PhaseSupply.barriers(sc, sc.players.current!.nationSide!);
         var all = phase.unsuppliedRegions().ConvertAll(region => (region, units: phase.unsuppliedStack(region)!));
         int cutOff = all.Sum(one => countCutOff(one.units));
         window = new Column
@@ -62,10 +64,24 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     protected override void loaded()
     {
         base.loaded();
-        foreach (var region in phase.unsuppliedRegions())
-            stripes.lay(region, Palette.alarm);
+        decorate();
         if (phase.supplyUnitConsumed)
             game.signal(PathGameData.soundSupply);
+    }
+
+    /// Where supply ends: green as far as it goes, red beyond, grey where the ground feeds nobody.
+    void decorate()
+    {
+        var side = sc.players.current!.nationSide;
+        foreach (var region in sc.regions.regions)
+            if (region is not { playable: true, domain: DomainType.Land })
+                continue;
+            else if (!region.allowSupply)
+                stripes.lay(region, Palette.secondary.faded(.65f));
+            else if (region.nationSide == side && region.isSupplied())
+                stripes.lay(region, StateLook.regionSuppliedColor.faded(.65f));
+            else
+                stripes.lay(region, StateLook.regionUnsuppliedColor.faded(.65f), 135);
     }
 
     protected override void closed()
@@ -75,11 +91,22 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     }
 
     static string title(int cutOff, List<(QV_Region region, QV_UnitStack units)> all) =>
-        cutOff switch
+        (cutOff, all.Sum(one => countLost(one.units))) switch
         {
-            0 => L.str("Supply_Lost", all.Sum(one => countLost(one.units))),
-            1 => L.str("Supply_OneCutOff"),
-            _ => L.str("Supply_CutOff", cutOff),
+            (0, var lost) => L.str("Supply_Lost", lost),
+            (1, 0) => L.str("Supply_OneCutOff"),
+            (_, 0) => L.str("Supply_CutOff", cutOff),
+            (_, var lost) => L.str("Supply_CutOffAndLost", cutOff, lost),
+        };
+
+    /// Where one thing alone is to blame.
+    static string reason(SupplyBarrier? barrier) =>
+        barrier switch
+        {
+            { card: { } card } => L.str("Supply_ByCard", L.str(card.name)),
+            { type: SupplyBarrierType.Blockade } => L.str("Supply_ByBlockade"),
+            { type: SupplyBarrierType.ForeignLand } => L.str("Supply_ByLand"),
+            _ => "",
         };
 
     static int countCutOff(QV_UnitStack units) => units.Count(unit => !unit.isDead && !unit.isSupplied());
@@ -87,7 +114,9 @@ sealed class GUIPhaseSupply : GUIRegionListScene
     static int countLost(QV_UnitStack units) => units.Count(unit => unit.isDead);
 
     RegionEntry entry(QV_Region region, QV_UnitStack units) =>
-        new(units, L.str(region.name), clicked: () => onRegionEntryClicked(region))
+        new(units, PlaceWords.of(region), region.isSupplied() ? "" : reason(barrierBefore(region)), clicked: () =>
+            onRegionEntryClicked(region)
+        )
         {
             end = [count("supply-blocked", countCutOff(units), Palette.paper), count("dead", countLost(units), Palette.alarm)],
             warning = fate(units),

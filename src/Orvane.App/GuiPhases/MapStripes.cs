@@ -5,11 +5,11 @@ sealed class MapStripes(Map map)
 {
     readonly List<RegionView> striped = [];
 
-    public void lay(QV_Region? region, Color color)
+    public void lay(QV_Region? region, Color color, float degrees = 45)
     {
         if (map.regionViewFor(region) is not { } view)
             return;
-        view.setStripes(color);
+        view.setStripes(color, degrees);
         striped.Add(view);
     }
 

@@ -13,18 +13,30 @@ static class VictoryLevel
         var others = sc.players.playerSortedByHigherScore(false);
         bool isFirst = others.FirstOrDefault() == winner;
         int next = others.FirstOrDefault(player => player != winner)?.victoryPoints ?? 0;
-        float ratio = (winner.victoryPoints - next) / (float)winner.nationSide!.winningScore;
+        int lead = winner.victoryPoints - next;
+        float ratio = lead / (float)winner.nationSide!.winningScore;
         string percent = Sums.share(ratio);
         return condition.type switch
         {
             VictoryConditionType.TensionIndex => L.str("EndGamePanel_DiploPoli")
                 + (string.IsNullOrEmpty(scenario.tensionIndexName) ? "" : $" ({L.str(scenario.tensionIndexName)} {scenario.tensionIndex})"),
             VictoryConditionType.OccupiedZone or VictoryConditionType.EliminatedUnits =>
-                $"{L.str("EndGamePanel_Strategic")} ({percent}{(isFirst ? "" : $" - {L.str("EndGamePanel_Pyrrhic")}")})",
-            VictoryConditionType.HighestVP or VictoryConditionType.GoalVP => $"{L.str(labelOf(ratio))} ({percent})",
+                $"{L.str("EndGamePanel_Strategic")} ({percent}{(isFirst ? "" : $" - {L.str("EndGamePanel_Pyrrhic")}")}){inPoints(lead)}",
+            VictoryConditionType.HighestVP or VictoryConditionType.GoalVP => $"{L.str(labelOf(ratio))} ({percent}){inPoints(lead)}",
             _ => "",
         };
     }
+
+    /// The share alone would look like a mark.
+    static string inPoints(int lead) =>
+        lead switch
+        {
+            0 => "",
+            1 => $", {L.str("EndGamePanel_PointAhead")}",
+            > 0 => $", {L.str("EndGamePanel_PointsAhead", lead)}",
+            -1 => $", {L.str("EndGamePanel_PointBehind")}",
+            _ => $", {L.str("EndGamePanel_PointsBehind", -lead)}",
+        };
 
     static VictoryCondition? met(QV_Player winner, ScenarioController sc) =>
         sc.current!.winningConditions?.Find(condition => sc.players.with(condition.side) == winner);

@@ -9,15 +9,19 @@ sealed class CardFace : Node
         high = 320;
     const float hoist = 16;
     static readonly ConcurrentDictionary<SideLook, Sketch> papers = [];
-    static readonly Font titles = new(23, FontWeight.ExtraBold, FontWidth.Condensed);
+    static readonly Font titles = new(23, FontWeight.ExtraBold, FontWidth.Condensed),
+        narrowTitles = new(19, FontWeight.Bold, FontWidth.Condensed);
     static readonly Font effects = new(15.2f, FontWeight.SemiBold, FontWidth.SemiCondensed);
     static readonly Font footnotes = new(14, FontWeight.SemiBold, FontWidth.SemiCondensed);
     static readonly Font conditions = new(15, FontWeight.Regular, FontWidth.SemiCondensed, italic: true);
+
+    const float titleHigh = 31;
 
     static readonly Sketch grey = new(pen => pen.roundFill(new(0, 0, wide, high), 7, Palette.ink.faded(.2f))),
         darkPicture = new(pen => pen.fill(new(hoist + 10, 41, 184, 113), Palette.ink.faded(.4f)));
 
     readonly SideLook side;
+    readonly Label title;
 
     public CardFace(QV_Card card)
         : this(
@@ -49,6 +53,13 @@ sealed class CardFace : Node
     )
     {
         this.side = side;
+        this.title = new(title)
+        {
+            font = titles,
+            overflow = Overflow.Shrink,
+            minHeight = titleHigh,
+            color = onceOnly ? Palette.onceOnly : null,
+        };
         size = new(wide, high);
         color = Palette.ink;
         padding = new(hoist + 10, 10, 9, 10);
@@ -59,13 +70,7 @@ sealed class CardFace : Node
                 stretch = Stretch.Both,
                 children =
                 {
-                    new Label(title)
-                    {
-                        font = titles,
-                        overflow = Overflow.Shrink,
-                        height = 31,
-                        color = onceOnly ? Palette.onceOnly : null,
-                    },
+                    this.title,
                     new Node
                     {
                         size = new(184, 113),
@@ -119,6 +124,35 @@ sealed class CardFace : Node
     /// Greyed, its picture darkened: it cannot be played now.
     public bool isGrey { get; set; }
 
+    /// How much of its width, from the left, no other card covers: all of the title stands there, in several lines if need be.
+    public float seen
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            fitTitle();
+        }
+    } = wide;
+
+    void fitTitle()
+    {
+        const float leastShare = .85f,
+            least = 12.5f;
+        if (stage == null)
+            return;
+        float room = seen - hoist - 20;
+        bool isNarrow = stage.fonts.width(title.text, titles) * leastShare > room;
+        float word = title.text.Split(' ').Max(word => stage.fonts.width(word, narrowTitles));
+        (title.wrap, title.lineHeight, title.padding) = (isNarrow, isNarrow ? 1 : 0, new(0, 0, 0, isNarrow ? 5 : 0));
+        title.font = isNarrow ? narrowTitles.sized(Math.Clamp(narrowTitles.size * room / word, least, narrowTitles.size)) : titles;
+        title.maxWidth = room;
+    }
+
+    protected override void appeared() => fitTitle();
+
     static string conditionOf(QV_Card card) =>
         card.conditionDescription is { Length: > 0 } key && L.str(key) is var text && text != key ? text : "";
 
@@ -128,7 +162,11 @@ sealed class CardFace : Node
     {
         if (!isGrey)
             return;
+        // A title of several lines moves the picture down.
+        var before = painter.place;
+        painter.place = Matrix3x2.CreateTranslation(0, title.size.Y - titleHigh) * before;
         darkPicture.paint(painter);
+        painter.place = before;
         grey.paint(painter);
     }
 

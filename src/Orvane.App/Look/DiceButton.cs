@@ -52,7 +52,7 @@ sealed class DiceButton : Control
     }
 
     /// Tumbles for a while and shows the result. A second throw ends the first one at once.
-    public Task roll(int result, float seconds = normal)
+    public Task roll(int result, float seconds = normal, bool isHeard = true)
     {
         land();
         // Another button may have thrown it: it no longer asks for a press.
@@ -63,7 +63,8 @@ sealed class DiceButton : Control
             return Task.CompletedTask;
         }
         // It is heard when it rolls, whoever throws it.
-        stage.controlClicked?.Invoke(this);
+        if (isHeard)
+            stage.controlClicked?.Invoke(this);
         var roll = rolling = new(result, new(TaskCreationOptions.RunContinuationsAsynchronously));
         tumble(roll, stage.clock.now + seconds);
         return roll.over.Task;

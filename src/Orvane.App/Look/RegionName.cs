@@ -13,14 +13,16 @@ sealed class RegionName : Row
     /// Dark on pale, as the letters are: it must be found in a wood too.
     static readonly Sketch star = new(pen =>
     {
+        Vector2 middle = new(6, 6.5f);
         Span<Vector2> corners = stackalloc Vector2[10];
         for (int i = 0; i < corners.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos(i * MathF.Tau / corners.Length);
-            corners[i] = new Vector2(6, 6.5f) + (i % 2 == 0 ? 6.2f : 2.7f) * new Vector2(sine, -cosine);
+            corners[i] = middle + (i % 2 == 0 ? 6.2f : 2.7f) * new Vector2(sine, -cosine);
         }
         pen.stroke(corners, 2 * rimWidth, rim, closed: true);
-        pen.polygon(corners, Palette.onPaper);
+        for (int i = 0; i < corners.Length; i++)
+            pen.polygon([middle, corners[i], corners[(i + 1) % corners.Length]], Palette.onPaper);
     });
 
     /// <param name="hasPoints">Whoever holds it comes nearer to victory.</param>

@@ -22,6 +22,9 @@ partial class Map
     public event Action<QV_Structure>? onStructureClicked;
     public event Action<RegionView>? onRegionClicked;
 
+    /// A march was let go where a card does not let it in.
+    public Action<QV_Card>? onForbiddenByCard { get; set; }
+
     /// The right button asks for all that is known of a region or a structure.
     public event Action<object>? onInfoWanted;
 
@@ -30,6 +33,9 @@ partial class Map
 
     /// Somebody writes down what is pressed: a unit's counter, a town or a region. It is not chosen then, but stacks can still be pulled.
     public Action<object>? noted { get; set; }
+
+    /// A screen that waits for a place takes the click, whatever stands there in the region. Nothing is chosen then.
+    public Predicate<RegionView>? placeWanted { get; set; }
 
     public RegionView? regionUnderMouse { get; private set; }
 
@@ -130,6 +136,8 @@ partial class Map
         }
         if (!mayRead || sc.players.current is not { isComputer: false })
             return;
+        if (placeWanted != null && meantAt(camera.toMap(stage.pointer.at)) is { } place && placeWanted(place))
+            return;
 
         if (under<RegionAnchorUnitView>() is { } stack)
         {
@@ -176,8 +184,8 @@ partial class Map
     void askAbout()
     {
         object? about =
-            under<RegionAnchorUnitView>() is { units: { count: 1 } alone, owner: { } owner } && owner == watcher
-                ? alone[0]
+            under<RegionAnchorUnitView>() is { units: { isEmpty: false } own, owner: { } owner } && owner == watcher
+                ? own[0]
                 : (object?)under<RegionAnchorStructureView>()?.structure
                     ?? (getRegionViewTouched(stage!.pointer.at) is { region.playable: true } view ? view.region : null);
         if (about != null)
@@ -236,6 +244,7 @@ partial class Map
         if (!isLoaded)
             return;
         followWheel(seconds);
+        foresee();
         if (!userInteractions)
         {
             setHovered(null);
@@ -248,53 +257,6 @@ partial class Map
                     ? getRegionViewTouched(stage.pointer.at, regionUnderMouse)
                     : null
             );
-    }
-
-    void pan(float seconds)
-    {
-        var keys = stage!.keyboard;
-        var window = stage.size * stage.scale;
-        var at = stage.pointer.at;
-        // Outside the window the pointer moves nothing; while a button is held, only keys do.
-        bool byEdge =
-            stage.pointer.held == null && stage.pointer.carried == null && at.X >= 0 && at.Y >= 0 && at.X <= window.X && at.Y <= window.Y;
-        var zone = window * new Vector2(scrollPanZonePercentH, scrollPanZonePercentV) / 100;
-        float across =
-            InputManager.isHeld(keys, InputManager.moveMapRight) || byEdge && at.X > window.X - zone.X ? -1
-            : InputManager.isHeld(keys, InputManager.moveMapLeft) || byEdge && at.X < zone.X ? 1
-            : 0;
-        float down =
-            InputManager.isHeld(keys, InputManager.moveMapUp) || byEdge && at.Y < zone.Y ? 1
-            : InputManager.isHeld(keys, InputManager.moveMapDown) || byEdge && at.Y > window.Y - zone.Y ? -1
-            : 0;
-        if (across != 0 || down != 0)
-            onDragMap(new Vector2(across * scrollSpeedH, down * scrollSpeedV) * stage.scale * seconds);
-
-        float steps =
-            InputManager.isHeld(keys, InputManager.zoomIn) ? 1
-            : InputManager.isHeld(keys, InputManager.zoomOut) ? -1
-            : 0;
-        if (steps != 0)
-            onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
-    }
-
-    /// One step for one press, where a message keeps the held keys to itself. False when the key does not move the map.
-    public bool moveBy(KeyPress press)
-    {
-        const float seconds = .12f;
-        if (!press.isPlain || stage == null)
-            return false;
-        var way = new Vector2(
-            ways(InputManager.moveMapLeft) - ways(InputManager.moveMapRight),
-            ways(InputManager.moveMapUp) - ways(InputManager.moveMapDown)
-        );
-        int steps = ways(InputManager.zoomIn) - ways(InputManager.zoomOut);
-        onDragMap(way * new Vector2(scrollSpeedH, scrollSpeedV) * stage.scale * seconds);
-        if (steps != 0)
-            onZoom(steps, stage.size * stage.scale / 2);
-        return way != default || steps != 0;
-
-        int ways(Keys[] keys) => keys.Contains(press.key) ? 1 : 0;
     }
 
     void setHovered(RegionView? view)

@@ -4,29 +4,28 @@ namespace Orvane.App;
 // between them, the space bar looks for others to join, and Return lets it go.
 partial class Map
 {
+    /// Return and Escape belong to the march as long as it is drawn, wherever the focus is.
+    public bool endsMarch(KeyPress press)
+    {
+        if (press.key is not (Keys.Enter or Keys.Escape) || press.control || press.alt || !userInteractions)
+            return false;
+        if (load is not March { isLedByKeys: true } march)
+            return false;
+        if (press.key == Keys.Enter)
+            march.letGo();
+        putDown();
+        return true;
+    }
+
     public bool marchBy(KeyPress press)
     {
-        if (press.key == Keys.Escape && load is March { isLedByKeys: true })
-        {
-            putDown();
-            return true;
-        }
         if (press is not { shift: true, control: false, alt: false } || !userInteractions || selectedUnitView is not { } chosen)
             return false;
         var way = press.way;
-        if (
-            way == default && press.key is not (Keys.Enter or Keys.Space or Keys.PageUp or Keys.PageDown)
-            || ledByKeys(chosen) is not { } march
-        )
+        if (way == default && press.key is not (Keys.Space or Keys.PageUp or Keys.PageDown) || ledByKeys(chosen) is not { } march)
             return false;
 
-        if (press.key == Keys.Enter)
-        {
-            march.letGo();
-            putDown();
-            return true;
-        }
-        if (way != default && nextOnWay(march.head, way) is { } next)
+        if (way != default && nextOnWay(march.foothold, way) is { } next)
             march.step(next);
         else if (press.key is Keys.PageUp or Keys.PageDown)
             march.turn(press.key == Keys.PageDown ? 1 : -1);

@@ -12,13 +12,20 @@ partial class Map
     /// Where one crosses from one region to the other: the middle of their longest common line.
     internal Vector2 crossing(RegionView from, RegionView to) => between(from, to)?.middle ?? (from.position + to.position) / 2;
 
-    /// The place on their border nearest to the crossing where a mark hides no names, and no counter hides it.
+    /// The place on their border nearest to the crossing where a mark hides no names, and no counter hides it. Around a small island, with its
+    /// army and its port, that may be a little beside the border.
     internal Vector2 markBetween(RegionView from, RegionView to)
     {
+        const float beside = 7;
         var (over, size) = (crossing(from, to), new Vector2(30 * Terrain.pixel));
-        return (between(from, to)?.points ?? [over])
-            .OrderBy(place => Vector2.DistanceSquared(place, over))
-            .MinBy(place => pRegionViews.Sum(view => view?.covered(new(place - size / 2, size)) ?? 0));
+        var around = from.bounds.with(to.bounds).grow(25);
+        RegionView[] near = [.. views.Where(view => view.bounds.meets(around))];
+        Vector2[] onBorder = [.. (between(from, to)?.points ?? [over]).OrderBy(place => Vector2.DistanceSquared(place, over))];
+        Vector2[] steps = [new(0, beside), new(0, -beside), new(beside, 0), new(-beside, 0)];
+        var best = onBorder.MinBy(hidden);
+        return hidden(best) == 0 ? best : onBorder.SelectMany(place => steps.Select(step => place + step)).Prepend(best).MinBy(hidden);
+
+        float hidden(Vector2 place) => near.Sum(view => view.covered(new(place - size / 2, size)));
     }
 
     BorderView? between(RegionView from, RegionView to) =>

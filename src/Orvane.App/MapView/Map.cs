@@ -37,7 +37,10 @@ sealed partial class Map : Node
     internal Node notes { get; } = new() { stretch = Stretch.Both, touchable = false };
 
     /// Shows every event of the war that belongs on the map.
-    public IWarListener audience { get; }
+    public MapAudience audience { get; }
+
+    /// Marches, shots and bombs are heard while they are seen.
+    public WarSounds? sounds { get; set; }
 
     /// Once, when every region stands.
     public event Action? onMapLoaded;

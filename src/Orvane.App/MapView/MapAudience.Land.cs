@@ -23,6 +23,16 @@ partial class MapAudience
             await wait(.4f);
     }
 
+    /// They are heard before they strike.
+    async Task drop(BombsDropped raid)
+    {
+        await turnTo(raid.region);
+        if (!isSeen(map.regionViewFor(raid.region), sc.nationSides.sideFor(raid.bombers)))
+            return;
+        map.sounds?.dropBombs();
+        await wait(.95f);
+    }
+
     async Task bomb(RegionBombed bombed)
     {
         update(bombed.region);
@@ -52,8 +62,10 @@ partial class MapAudience
         stale.Add(counter.regionView);
     }
 
-    Task bury(QV_Unit unit)
+    Task bury(UnitKilled lost)
     {
+        map.sounds?.mourn(lost);
+        var unit = lost.unit;
         if (map.anchorUnitView(unit) is not { } counter)
             return Task.CompletedTask;
         var (place, view) = (counter.position, counter.regionView);

@@ -81,6 +81,7 @@ partial class MapAudience
         stale.Add(way[0]);
         setVisible(mover, isSeen(way[0], side), false);
         bool isOthers = !sc.isLocalHuman(sc.players.current);
+        using var heard = way.Length > 1 ? map.sounds?.march(moved) : null;
         for (int i = 1; i < way.Length; i++)
         {
             bool arrives = i == way.Length - 1 && way[i].region.contains(moved.stack[0], true, true);
@@ -173,7 +174,15 @@ partial class MapAudience
             var place = movers.GetValueOrDefault(met.stack.isEmpty ? default : met.stack[0]!.id)?.position ?? view.position;
             map.effects.add(new Burst(Palette.alarm, 10, 30, 8) { position = place, touchable = false });
             map.tell(view, met.text, goesOn: true);
-            await wait(.9f);
+            map.sounds?.fire(met.enemies);
+            await wait(.45f);
+            // Fighters answer fighters.
+            if (!met.byGuns)
+                map.sounds?.fire(met.stack.airInterceptor());
+            if (met.battle.panicCountAttacker > 0)
+                map.sounds?.panic(met.stack);
+            await wait(.45f);
+            map.sounds?.ceaseFire();
         }
         update(met.region);
     }

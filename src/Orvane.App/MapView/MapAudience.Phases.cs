@@ -8,29 +8,72 @@ partial class MapAudience
         var before = map.watcher;
         map.updateFOW(true);
         map.setAllowedMovingDomain(DomainType.None);
-        if (map.nextPhaseFocusRegion is not { } focus)
-        {
-            if (sc.isLocalHuman(sc.players.current))
-                await (map.watcher == before ? map.comeBack() : map.showFront());
-            return;
-        }
+        var focus = map.regionViewFor(map.nextPhaseFocusRegion);
         map.nextPhaseFocusRegion = null;
-        if (map.regionViewFor(focus) is not { } view)
+        if (focus != null)
+        {
+            VisualEffects.blink(map, focus, StateLook.movementOrangeColor);
+            await lookAt([focus]);
+        }
+        else if (!sc.isLocalHuman(sc.players.current))
+            // Nobody waits for that.
+            _ = map.comeBack();
+        else
+            await (map.watcher == before ? map.comeBack() : map.showFront());
+    }
+
+    /// Somebody who plays here gives the orders, or has something there that he may lose.
+    internal bool concernsPeople(QV_Region region) =>
+        sc.players.Any(player =>
+            sc.isLocalHuman(player)
+            && !player.eliminated
+            && (
+                player == sc.players.current
+                || player.owns(region)
+                || player.owns(region.structure)
+                || region.hasAlliedUnit(player.nationSide, true, false)
+            )
+        );
+
+    /// Whoever is attacked sees where before the fight covers the map.
+    void announceFight(QV_Region region)
+    {
+        if (concernsPeople(region))
+            map.nextPhaseFocusRegion = region;
+    }
+
+    /// The map turns to what happens to people here.
+    internal Task turnTo(QV_Region region) =>
+        map.regionViewFor(region) is { } view && isSeen(view) && concernsPeople(region) ? lookAt([view]) : Task.CompletedTask;
+
+    /// Beaten stacks leave the field, others break through. Where to is marked, unless the fog hides it.
+    async Task follow(QV_UnitStack stack, QV_Region from, QV_Region to)
+    {
+        await turnTo(from);
+        if (from == to || map.regionViewFor(to) is not { } goal || !isSeen(goal, sc.nationSides.sideFor(stack)))
             return;
-        VisualEffects.blink(map, view, StateLook.movementOrangeColor);
-        await map.moveTo(view.position, Map.zoomMapExamineRegion);
+        await turnTo(to);
+        goal.setSelectState(RegionState.MoveRetreatBattle);
+    }
+
+    void showDefendable(QV_NationSide? side)
+    {
+        foreach (var view in map.views)
+            view.showDefendable(ZUN_PhaseAerialDefenseMovement.regionCanBeDefended(view.region, side));
     }
 
     void makeReady(PhaseReady ready)
     {
         // Every region is looked at again with it.
         map.setAllowedMovingDomain(sc.isLocalHuman(ready.player) ? StackFace.domainOf(ready.phase.type) : DomainType.None);
+        showDefendable(ready.phase is ZUN_PhaseAerialDefenseMovement && sc.isLocalHuman(ready.player) ? ready.player.nationSide : null);
     }
 
     // A march that is being drawn belongs to the phase that ends.
     void end()
     {
         map.putDown();
+        showDefendable(null);
         map.unSelectUnit();
         map.clearRegionsState();
     }

@@ -63,7 +63,16 @@ sealed partial class MapAudience(Map map) : IWarListener
     }
 
     /// The rest may light up and pale while the next thing happens already.
-    static bool isWorthAWait(GameEvent one) => one is MoveOrdered or StackOverran or StackIntercepted or StackReconnoitred or PhaseBegan;
+    static bool isWorthAWait(GameEvent one) =>
+        one
+            is MoveOrdered
+                or StackOverran
+                or StackIntercepted
+                or StackReconnoitred
+                or PhaseBegan
+                or RetreatBegan
+                or BreakthroughBegan
+                or BombsDropped;
 
     Task show(GameEvent happened)
     {
@@ -77,6 +86,17 @@ sealed partial class MapAudience(Map map) : IWarListener
             case PhaseEnded:
                 end();
                 break;
+
+            case BattleChosen chosen:
+                announceFight(chosen.region);
+                break;
+            case SiegeChosen chosen:
+                announceFight(chosen.region);
+                break;
+            case RetreatBegan away:
+                return follow(away.stack, away.from, away.to);
+            case BreakthroughBegan onward:
+                return follow(onward.stack, onward.from, onward.to);
 
             case MoveOrdered ordered:
                 return announce(ordered.order);
@@ -115,6 +135,8 @@ sealed partial class MapAudience(Map map) : IWarListener
                 return take(taken);
             case RegionInBattleChanged changed:
                 return join(changed);
+            case BombsDropped raid:
+                return drop(raid);
             case RegionBombed bombed:
                 return bomb(bombed);
             case StructureTaken taken:
@@ -127,7 +149,7 @@ sealed partial class MapAudience(Map map) : IWarListener
                 strike(hit.unit);
                 break;
             case UnitKilled killed:
-                return bury(killed.unit);
+                return bury(killed);
             case LeaderReplaced replaced:
                 update(regionOf(replaced.successor));
                 break;

@@ -17,9 +17,24 @@ partial class RegionView
 
     // A band that followed every bend of the border would fray in its corners. The long straight edges of the chart
     // come in short pieces, or its corners would be cut off.
-    internal Vector2[] smooth => smoothed ??= Outline.smooth(Outline.roughen(outline, 6, strength: 0), passes: 2);
+    internal Vector2[] smooth => smoothed ??= Outline.thin(Outline.smooth(Outline.roughen(outline, 6, strength: 0), passes: 2), 2);
 
     public RegionState selectState { get; private set; }
+
+    /// An army that is lifted marks all regions at once: what that needs is made before, in frames that have time for it.
+    internal void foresee()
+    {
+        stateArea ??= map.overlay.add(
+            new MapArea(smooth)
+            {
+                order = GroundOrder.states,
+                touchable = false,
+                visible = false,
+            }
+        );
+        stateArea.prepare();
+        _ = corners;
+    }
 
     /// `broken` marks what is only passed on the way. On a march the words beside the pointer tell what the icon would.
     public void setSelectState(RegionState state, bool broken = false, bool onMarch = false)
@@ -35,8 +50,8 @@ partial class RegionView
                 stateArea.visible = false;
             return;
         }
-        stateArea ??= map.overlay.add(new MapArea(smooth) { order = GroundOrder.states, touchable = false });
-        stateArea.visible = true;
+        foresee();
+        stateArea!.visible = true;
         stateArea.wash = hue.faded(
             broken ? .14f
             : state == RegionState.Selected ? .08f
@@ -47,16 +62,25 @@ partial class RegionView
             stateMark = map.crossings.add(new IconDisc(icon, hue) { position = freeCorner() });
     }
 
-    /// Within the band, where a mark hides nothing and nothing hides it: near the upper edge when there is a choice.
+    static readonly Vector2 markSize = new(30 * Terrain.pixel);
+
+    /// Where a mark lies within the band, the upper places first.
+    List<Vector2> corners => field ??= Outline.strew(plainOutline, 5, 5 + markSize.X / 2, 0);
+
+    /// Where a mark hides nothing and nothing hides it: near the upper edge when there is a choice.
     Vector2 freeCorner()
     {
-        const float band = 5;
-        var size = new Vector2(30 * Terrain.pixel);
         RegionView[] near = [.. map.views.Where(view => view.bounds.grow(25).meets(bounds))];
-        return Outline
-            .strew(plainOutline, 5, band + size.X / 2, 0)
-            .DefaultIfEmpty(position)
-            .MinBy(place => near.Sum(view => view.covered(new(place - size / 2, size))) * 10 + place.Y);
+        var (best, least) = (position, float.MaxValue);
+        foreach (var place in corners)
+        {
+            float hidden = near.Sum(view => view.covered(new(place - markSize / 2, markSize)));
+            if (hidden < least)
+                (best, least) = (place, hidden);
+            if (hidden == 0)
+                break;
+        }
+        return best;
     }
 
     bool isBroken;
@@ -79,12 +103,16 @@ partial class RegionView
 
     readonly List<Node> ways = [];
 
+    // Whom a port or a beach lets through is told also from afar: fleets are led over half the map.
+    readonly List<Node> landings = [];
+
     /// The chosen stack stands here: a white band, and on each border what it costs to cross it.
     public void setChosen(bool state)
     {
-        foreach (var way in ways)
+        foreach (var way in ways.Concat(landings))
             way.remove();
         ways.Clear();
+        landings.Clear();
         if (state)
             chosenArea ??= map.overlay.add(
                 new MapArea(smooth)
@@ -100,16 +128,19 @@ partial class RegionView
             return;
         foreach (var connection in region.connections ?? [])
             if (StateIcons.of(connection) is { } icon && map.regionViewFor(connection.connectedRegion(region)) is { } other)
-                ways.Add(
+            {
+                bool isLanding = connection.hasPort() || connection.naturalType == NaturalType.Beach;
+                (isLanding ? landings : ways).Add(
                     map.crossings.add(
                         new IconDisc(icon, radius: 15)
                         {
                             position = map.markBetween(this, other),
                             touchable = false,
-                            visible = !map.isSeenFromAfar,
+                            visible = isLanding || !map.isSeenFromAfar,
                         }
                     )
                 );
+            }
     }
 
     static readonly Color battleGrey = Palette.hex(0x8A938C).faded(.6f);

@@ -91,7 +91,22 @@ sealed partial class RegionView
         placeName();
     }
 
-    void tint() => land.wash = owner is { } side && isLand ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f) : default;
+    /// Aircraft on patrol may take up position here.
+    public void showDefendable(bool state)
+    {
+        if (isDefendable == state)
+            return;
+        isDefendable = state;
+        tint();
+    }
+
+    bool isDefendable;
+
+    void tint() =>
+        land.wash =
+            isDefendable ? Palette.signal.faded(.38f)
+            : owner is { } side && isLand ? SideLooks.of(side).color.faded(sideColorOn ? .45f : .07f)
+            : default;
 
     // A scenario may bring a painting of each region.
     Picture? ownPicture()

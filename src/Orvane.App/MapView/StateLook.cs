@@ -9,8 +9,9 @@ static class StateLook
 
     static readonly Color movementRedColor = new(221, 12, 17),
         movementYellowColor = new(228, 187, 23),
-        movementGreyColor = new(127, 130, 133),
-        regionSuppliedColor = new(.5f, 1, .5f),
+        movementGreyColor = new(127, 130, 133);
+
+    public static readonly Color regionSuppliedColor = new(.5f, 1, .5f),
         regionUnsuppliedColor = new(1, .5f, .5f);
 
     /// Null where nothing is to be shown. Blue is a side's frontier, so one green means all that is allowed.
@@ -24,7 +25,8 @@ static class StateLook
             or MoveSelectedConquer
             or DropAccepted
             or ProductionAccepted => Palette.signal,
-            MoveSelectedBattle or MoveSelectedSiege or MoveSelectedBlockade or MoveSelectedBreaksBlockade => movementOrangeColor,
+            MoveSelectedBattle or MoveSelectedSiege or MoveSelectedBlockade or MoveSelectedBreaksBlockade or MoveRetreatBattle =>
+                movementOrangeColor,
             (>= MoveSelectedCrush and <= MoveSelectedAntiAircraft) or ProductionAcceptedButImpossible => movementYellowColor,
             MoveNotAuthorized or MoveUnitNotAccepted or MoveUnitNotAcceptedDiplomacy or NotSelectable => movementGreyColor,
             SupplyOk => regionSuppliedColor,

@@ -33,9 +33,11 @@ static class ContinueButton
             .Where(Directory.Exists)
             .Distinct()
             .ToDictionary(folder => folder, SavedGame.read);
-        // What is written there counts more than what the settings remember: they may be lost.
-        var war =
-            copies.GetValueOrDefault(last)?.scenario.match.id
+        // What is written there counts more than what the settings remember, as they may be lost: unless somebody has changed it.
+        var newest = copies.GetValueOrDefault(last);
+        if (newest != null && match.id != Guid.Empty && !(GameFolder.isWhole(last) && GameFolder.isAsWritten(last)))
+            newest = null;
+        var war = newest?.scenario.match.id
             ?? (match.id != Guid.Empty ? match.id : copies.Values.FirstOrDefault(copy => copy != null)?.scenario.match.id);
         return [.. copies.Keys.Where(folder => folder == last || copies[folder]?.scenario.match.id == war)];
     }
@@ -45,7 +47,8 @@ static class ContinueButton
     static IReadOnlyList<string> copiesOfTurn(QV_Match match, QV_UserProfile profile)
     {
         var saves = SavedGames.all(match);
-        return saves.Count > 0
+        return
+            saves.Count > 0
             && new EmailMatch(match, saves, isNew: false) is { latest: { isDecided: false } latest } known
             && profile.userEmail != ""
             && latest.matchIdentifier == profile.userEmail

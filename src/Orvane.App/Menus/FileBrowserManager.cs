@@ -22,6 +22,9 @@ sealed record FileBrowserRequest(FileBrowserAction action, string header, string
 
     /// The player chooses the place, not the name.
     public string forcedName { get; init; } = "";
+
+    /// Why the player may not choose this path, in words; null when he may.
+    public Func<string, string?> refusal { get; init; } = _ => null;
 }
 
 static class FileBrowserManager
@@ -35,7 +38,8 @@ static class FileBrowserManager
             program,
             new(FileBrowserAction.SelectFolder, L.str("FileBrowser_SelectPBEMSavesDir"), L.str("OptionsMenu_Ok"))
             {
-                startPath = startPath == "" ? PathGameData.dataRoot : startPath,
+                startPath = startPath,
+                refusal = path => PathGameData.isFilledByGame(path) ? L.str("FileBrowser_GamesOwn") : null,
             }
         );
 }

@@ -224,6 +224,11 @@ sealed class GUIFileBrowser : Dialog<string>
         string target = Path.Combine(currentPath!, itemNameInput.text);
         if (request.action == FileBrowserAction.SaveFile && !target.EndsWith(request.extension, StringComparison.Ordinal))
             target += request.extension;
+        if (request.refusal(target) is { } reason)
+        {
+            await program.alerts.showAlert("", reason, MsBoxType.WARNING).answer;
+            return;
+        }
         string question =
             request.action == FileBrowserAction.SaveFolder && Directory.Exists(target) ? "Dir"
             : request.action == FileBrowserAction.SaveFile && File.Exists(target) ? "File"

@@ -10,7 +10,7 @@ sealed class KeepWarBox : Dialog<string>
         string scenario = SavedGames.scenarioOf(war).scenario?.longName ?? war.scenario.name;
         bool isTurn = war.scenario.match.type == Rules.MatchType.Email;
         var keep = new Button(Icons.path("save"), L.str("KeepWar_Keep"), take) { isMain = true, shortcut = Keys.Enter };
-        field = new(freeName(L.str("KeepWar_Name", scenario, war.scenario.currentTurn), war.scenario.match), text =>
+        field = new(SavedGames.freeName(L.str("KeepWar_Name", scenario, war.scenario.currentTurn), war.scenario.match), text =>
             keep.enabled = SavedGames.nameOf(text) != ""
         )
         {
@@ -50,15 +50,6 @@ sealed class KeepWarBox : Dialog<string>
                 },
             }
         );
-    }
-
-    static string freeName(string wanted, QV_Match match)
-    {
-        wanted = string.Concat(wanted.Where(letter => SystemUtil.validateCharForFilesystem(letter) != 0));
-        string name = wanted;
-        for (int i = 2; Directory.Exists(PathGameData.pathToSaveDir(name, match)); i++)
-            name = $"{wanted} {i}";
-        return name;
     }
 
     void take()

@@ -74,7 +74,7 @@ sealed class MainMenu : Screen
     {
         // Whatever a war has left it.
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
-        program.sounds.playMusic("");
+        program.sounds.playMenuMusic();
         SharedData.initRandomLog();
         if (program.scenarioCtrl.count == 0)
             _ = program.alerts.alertNoScenario(program.scenarioCtrl);
@@ -109,11 +109,11 @@ sealed class MainMenu : Screen
         markOpened();
     }
 
-    /// Nobody begins a war of a scenario that was deleted while he chose his side.
+    /// Nobody begins a war of a scenario that was deleted while he chose his side, or has other sides since.
     void onScenariosChanged(StoreProduct product)
     {
-        if (!product.installed && pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
-            pages.giveUp();
+        if (pages.last is NationMainMenu && program.scenarioCtrl.current?.name == product.name)
+            pages.onCancel();
         // The war to go on with may have lost its scenario, or got it back.
         markOpened();
     }
@@ -181,7 +181,7 @@ sealed class MainMenu : Screen
         program.news.Clear();
         program.news.AddRange(
             products
-                .Where(product => product.isNew || product.onSale)
+                .Where(product => (product.isNew || product.onSale) && !product.removedFromSale)
                 .Select(product => new NewsItem(PathGameData.pathToStoreThumbnail(product.mainThumbnail), product.localizedName, () =>
                     program.showStore(product)
                 ))

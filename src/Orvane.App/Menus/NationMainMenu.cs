@@ -10,6 +10,7 @@ sealed class NationMainMenu : ZUNMenu
     readonly Button previousNation,
         nextNation,
         start;
+    readonly Label howToChoose = new(L.str("NewGame_ClickFlag")) { font = Cuts.note, color = Palette.secondary };
     readonly List<NationEntry> nationEntries = [];
     readonly TextField matchNameInput;
     readonly Row matchName;
@@ -62,7 +63,7 @@ sealed class NationMainMenu : ZUNMenu
                 children =
                 {
                     new Label(L.str("NewGame_WhoPlays")) { font = Cuts.heading },
-                    new Label(L.str("NewGame_ClickFlag")) { font = Cuts.note, color = Palette.secondary },
+                    howToChoose,
                     new Space(),
                     previousNation,
                     nextNation,
@@ -166,6 +167,7 @@ sealed class NationMainMenu : ZUNMenu
                 }
             );
         }
+        howToChoose.visible = players.Count(player => player.nationSide is { aiOnly: false, neutral: false }) > 1;
         previousNation.visible = nextNation.visible = nationEntries.Count > most;
         turnTo(0);
         showChoice();

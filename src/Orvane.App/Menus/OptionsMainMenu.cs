@@ -10,7 +10,10 @@ sealed class OptionsMainMenu : ZUNMenu
     readonly Dictionary<SoundType, float> volumes = [];
     readonly SystemLanguage pLocale = L.currentLocale;
     readonly ScreenSize? screenBefore;
-    ScreenSize? screenNow;
+
+    // The step that the player reads, and the last one that was applied. The window itself may be smaller by its frame.
+    ScreenSize? screenNow,
+        screenTried;
     Stepper? resolution;
     int steps;
 
@@ -21,7 +24,7 @@ sealed class OptionsMainMenu : ZUNMenu
         foreach (var type in (SoundType[])[SoundType.SOUND_MUSIC, SoundType.SOUND_FX, SoundType.SOUND_AMBIENT])
             volumes[type] = program.sounds.volume(type);
         if (program.display is { } display)
-            screenNow = screenBefore = ScreenSize.now(display);
+            screenNow = screenTried = screenBefore = ScreenSize.now(display);
         build();
     }
 
@@ -132,7 +135,7 @@ sealed class OptionsMainMenu : ZUNMenu
         if (sound != null)
         {
             slider.pressed = _ => program.sounds.play(sound, type, loop: true);
-            slider.released = _ => program.sounds.fadeOut(type);
+            slider.released = _ => program.sounds.fadeOut(type, .1f);
         }
         return line(text, slider, figure);
 
@@ -198,14 +201,15 @@ sealed class OptionsMainMenu : ZUNMenu
     async Task tryScreen()
     {
         var display = program.display!;
-        var before = ScreenSize.now(display);
-        if (screenNow is not { } wanted || wanted == before)
+        var (before, last) = (ScreenSize.now(display), screenTried);
+        if (screenNow is not { } wanted || wanted == last)
             return;
         wanted.apply(display);
+        screenTried = wanted;
         if (await program.stage.screens.push(new KeepScreenBox()).answer)
             return;
         before.apply(display);
-        screenNow = before;
+        screenNow = screenTried = last;
         showScreen();
     }
 
@@ -421,20 +425,26 @@ sealed class OptionsMainMenu : ZUNMenu
         if (L.currentLocale != profile.language)
             profile.language = L.currentLocale;
         profile.save(true);
-        _ = keepScreen();
-        if (L.currentLocale != pLocale)
-            _ = program.reopenWar();
+        _ = finish(hasOtherLanguage: L.currentLocale != pLocale);
+    }
+
+    // The war that comes anew would cover the question about the screen.
+    async Task finish(bool hasOtherLanguage)
+    {
+        await keepScreen();
+        if (hasOtherLanguage)
+            await program.reopenWar();
     }
 
     /// A size chosen a moment ago is not yet tried.
     async Task keepScreen()
     {
-        if (program.display is not { } display)
+        if (program.display == null)
             return;
         await tryScreen();
-        if (ScreenSize.now(display) == screenBefore)
+        if (screenTried == screenBefore)
             return;
-        program.userProfile.screen = ScreenSize.now(display).ToString();
+        program.userProfile.screen = $"{screenTried}";
         program.userProfile.save(true);
     }
 

@@ -27,6 +27,12 @@ sealed class SavedGame
 
     public bool isByEmail => scenario.match.type == Rules.MatchType.Email;
 
+    /// Those of them whose sides are all out of the war.
+    public IReadOnlyList<string> outOfWar { get; private init; } = [];
+
+    /// Those who have lost it with the turn that was sent: nobody else tells them.
+    public IReadOnlyList<string> justLost { get; private init; } = [];
+
     public bool isPlayedBy(string address) => people.Contains(address);
 
     /// A match by e-mail ends with its war: it cannot be played on. Until its last turn is sent the others do not know.
@@ -60,8 +66,19 @@ sealed class SavedGame
                     phase = phases.currentPhaseType,
                     isOver = phases.current is ZUN_PhaseEndTurn { endsWar: true },
                     people = [.. players.Where(player => player.isHuman).Select(player => player.matchIdentifier).Distinct()],
+                    outOfWar = outs(players, _ => true),
+                    justLost = outs(players, player => player.hasJustLost),
                 }
                 : null;
         });
     }
+
+    static List<string> outs(PlayerController players, Predicate<QV_Player> isMeant) =>
+        [
+            .. players
+                .Where(player => player.isHuman)
+                .GroupBy(player => player.matchIdentifier)
+                .Where(own => own.All(player => player.eliminated) && own.Any(player => isMeant(player)))
+                .Select(own => own.Key),
+        ];
 }

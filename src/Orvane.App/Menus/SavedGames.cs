@@ -15,6 +15,16 @@ static class SavedGames
     public static string nameOf(string typed) =>
         SystemUtil.singleName(typed.Trim()) is { } name && !PathGameData.isAutosave(name) && !reserved.Contains(name) ? name : "";
 
+    /// Like the wanted one, and no save has it yet.
+    public static string freeName(string wanted, QV_Match match)
+    {
+        wanted = string.Concat(wanted.Where(letter => SystemUtil.validateCharForFilesystem(letter) != 0));
+        string name = wanted;
+        for (int i = 2; Directory.Exists(PathGameData.pathToSaveDir(name, match)); i++)
+            name = $"{wanted} {i}";
+        return name;
+    }
+
     /// Where a war's saves lie: a match by e-mail has a folder of its own.
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
 

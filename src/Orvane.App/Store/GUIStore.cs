@@ -14,6 +14,9 @@ sealed class GUIStore : Screen
         question = new() { font = Cuts.caption };
     readonly ChoiceList<StoreProduct> list;
     StoreProductCategory pCurrentCategory;
+
+    // Chosen before there was a list.
+    StoreProductCategory? awaited;
     StoreProduct? pProductOnTop;
 
     /// <param name="product">Its age is opened, and it stands first.</param>
@@ -152,11 +155,17 @@ sealed class GUIStore : Screen
         pCurrentCategory = category;
         if (pProductOnTop?.category != category)
             pProductOnTop = null;
+        if (!store.hasList)
+        {
+            awaited = category;
+            showQuestion();
+            store.updateProductList();
+            return;
+        }
         var products = shownProducts();
         if (products.Count == 0)
         {
-            _ = store.isListMissing ? program.alerts.alertNoStoreList() : program.alerts.alertNoScenarioInStoreCategory();
-            store.updateProductList();
+            _ = program.alerts.alertNoScenarioInStoreCategory();
             return;
         }
         title.text = L.str(category.ToString());
@@ -177,13 +186,24 @@ sealed class GUIStore : Screen
 
     void showQuestion()
     {
-        question.text = L.str(store.isListMissing ? "Store_NoList" : "Store_WhichAge");
-        question.color = store.isListMissing ? Palette.warning : Palette.secondary;
+        bool isMissing = store.isListMissing && awaited == null;
+        question.text = L.str(
+            isMissing ? "Store_NoList"
+            : awaited == null ? "Store_WhichAge"
+            : "Store_FetchingList"
+        );
+        question.color = isMissing ? Palette.warning : Palette.secondary;
     }
 
     void onProductListUpdated()
     {
+        var wanted = awaited;
+        awaited = null;
         showQuestion();
+        if (wanted != null && store.hasList)
+            onStoreCategoryChosen(wanted.Value);
+        else if (wanted != null)
+            _ = program.alerts.alertNoStoreList();
         foreach (var tile in tiles)
             tile.updateBadges();
         if (!pFrontPageDisplayed)

@@ -21,9 +21,9 @@ static class ProductMarks
     public static void show(Row marks, IReadOnlyCollection<StoreProduct> products)
     {
         marks.children.clear();
-        if (products.Any(product => product.isNew))
+        if (products.Any(product => product is { isNew: true, removedFromSale: false }))
             marks.add(isNew());
-        if (products.Any(product => product.onSale))
+        if (products.Any(product => product is { onSale: true, removedFromSale: false }))
             marks.add(onSale());
     }
 }

@@ -102,6 +102,7 @@ sealed class S3Manager(FrameLoop loop, StoreSettings settings)
         var part = new byte[128 << 10];
         FileStream file = null!;
         // Without a buffer: on a full disk its rest would fail once more when the file is closed, and hide what has happened.
+        write(() => Directory.CreateDirectory(Path.GetDirectoryName(path)!));
         write(() => file = new(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0));
         await using var _ = file;
         while (await answer.ResponseStream.ReadAsync(part, silence.Token) is > 0 and var count)

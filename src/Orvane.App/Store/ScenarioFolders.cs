@@ -22,11 +22,17 @@ static class ScenarioFolders
     static string working => PathGameData.pathToTempDownloadDir;
     static string replaced => Path.Combine(working, "replaced");
     static string rubbish => Path.Combine(working, "rubbish");
+    static string prepared => Path.Combine(working, "new");
+    static string archives => Path.Combine(working, "archives");
+
+    /// Where the download of a scenario is written to.
+    public static string archive(string name) => Path.Combine(archives, name + SharedData.zipFileExtension);
 
     // Laid out like the program's own data, so that its pictures and texts are found where they will be.
-    static string preparation(string name) => Path.Combine(working, "new", name);
+    static string preparation(string name) => Path.Combine(prepared, name);
 
-    static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
+    /// The new version, before it takes its place.
+    public static string readied(string name) => Path.Combine(preparation(name), PathGameData.gameLevelsDir, name);
 
     static string place(string name) => Path.Combine(PathGameData.pathToDownloadedScenarios, name);
 
@@ -115,6 +121,36 @@ static class ScenarioFolders
         }
     }
 
+    // Which version was prepared and has passed its trial.
+    static string mark(string name) => Path.Combine(preparation(name), "version");
+
+    /// What was prepared outlives the program.
+    public static void keep(string name, string version)
+    {
+        try
+        {
+            File.WriteAllText(mark(name), version);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"{name} will have to be fetched again after this run: {problem.Message}");
+        }
+    }
+
+    /// What earlier runs have kept.
+    public static IEnumerable<(string name, string version)> kept() =>
+        Directory.Exists(prepared)
+            ? Directory
+                .GetDirectories(prepared)
+                .Select(Path.GetFileName)
+                .OfType<string>()
+                .Where(name => File.Exists(mark(name)) && isScenario(readied(name), name))
+                .Select(name => (name, File.ReadAllText(mark(name))))
+                .ToList()
+            : [];
+
+    public static void giveUp(string name) => throwAway(preparation(name));
+
     /// Puts what was prepared in its place. False when the system does not let us; then all is as before.
     public static bool install(string name)
     {
@@ -189,13 +225,32 @@ static class ScenarioFolders
     /// At the start: takes back what the last run could not finish, and clears away what it left.
     public static void finish()
     {
-        Directory.CreateDirectory(PathGameData.pathToDownloadedScenarios);
+        try
+        {
+            putInOrder();
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"{working} could not be put in order: {problem.Message}");
+        }
+    }
+
+    static void putInOrder()
+    {
         if (Directory.Exists(replaced))
             foreach (string old in Directory.GetDirectories(replaced))
                 putBack(old);
-        // What could not be put back is not rubbish.
-        if (!Directory.Exists(replaced) || Directory.GetDirectories(replaced).All(old => exists(Path.GetFileName(old))))
-            SystemUtil.deleteDir(working, recursive: true);
-        Directory.CreateDirectory(working);
+        // What could not be put back is not rubbish. Players may have files of their own beside these folders.
+        bool isAllBack = !Directory.Exists(replaced) || Directory.GetDirectories(replaced).All(old => exists(Path.GetFileName(old)));
+        foreach (string folder in isAllBack ? (string[])[replaced, rubbish, archives] : [rubbish, archives])
+            SystemUtil.deleteDir(folder, recursive: true);
+        if (Directory.Exists(prepared))
+            foreach (
+                string name in Directory
+                    .GetDirectories(prepared)
+                    .Select(path => Path.GetFileName(path))
+                    .Except(kept().Select(one => one.name))
+            )
+                SystemUtil.deleteDir(preparation(name), recursive: true);
     }
 }

@@ -55,7 +55,10 @@ partial class StoreManager
         SystemUtil.deleteFile(pathToNewProductList);
         // Rather than taking every scenario off the shelf for a damaged list.
         if (products.Count == 0)
+        {
+            tellOfList(hasCome: false);
             return;
+        }
         merge(products);
         forgetFailures();
         checkDownloadedProducts();
@@ -64,8 +67,10 @@ partial class StoreManager
         downloadThumbnails();
     }
 
-    /// Without any list, because none has ever come, nobody knows what the shelf holds.
-    public bool isListMissing => pProducts.Count == 0 && couldNotFetchList;
+    /// Before the first one has come nobody knows what the shelf holds.
+    public bool hasList => pProducts.Count > 0;
+
+    public bool isListMissing => !hasList && couldNotFetchList;
 
     void tellOfList(bool hasCome)
     {

@@ -10,7 +10,7 @@ partial class StoreManager
     /// What was asked for, whatever a new catalogue says meanwhile.
     sealed record Pack(StoreProduct product, string name, string version)
     {
-        public string archive => Path.Combine(PathGameData.pathToTempDownloadDir, name + SharedData.zipFileExtension);
+        public string archive => ScenarioFolders.archive(name);
     }
 
     readonly Queue<Pack> pInstallationQueue = [];
@@ -27,13 +27,6 @@ partial class StoreManager
         string question = $"{L.str("StoreProduct_DownloadScenarioQuestion")} ({product.sizeString})";
         if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
             downloadProduct(product);
-    }
-
-    public async Task offerDeletion(StoreProduct product)
-    {
-        string question = L.str("StoreProduct_DeleteScenarioQuestion");
-        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
-            tellOfRemaining(deleteProduct(product) ? [] : [product]);
     }
 
     public void downloadProduct(StoreProduct product)
@@ -163,8 +156,19 @@ partial class StoreManager
             fail(pack.product, "StoreProduct_InstallationFailed", refusal.remedy == "" ? "" : L.str(refusal.remedy));
             return;
         }
+        ScenarioFolders.keep(pack.name, pack.version);
         readied.Add(pack);
         installWaiting();
+    }
+
+    /// What the last run had ready, but a war of it was being played up to the end.
+    void takeUpReadied()
+    {
+        foreach (var (name, version) in ScenarioFolders.kept())
+            if (pProducts.Find(product => product.name == name) is { } product)
+                readied.Add(new(product, name, version));
+        if (readied.Count > 0)
+            program.stage.clock.after(1, installWaiting, readied);
     }
 
     void installWaiting()
@@ -172,13 +176,46 @@ partial class StoreManager
         foreach (var pack in readied.Where(pack => !isPlayed(pack.name)).ToList())
         {
             readied.Remove(pack);
-            install(pack);
+            _ = offer(pack);
         }
         var clock = program.stage.clock;
         clock.end(readied);
         if (readied.Count > 0)
             clock.after(1, installWaiting, readied);
     }
+
+    /// First the player hears which of his wars the new version would harm. The present one stays until he agrees.
+    async Task offer(Pack pack)
+    {
+        string harm = "";
+        if (pack.product.installed)
+            await program.worker(() => harm = ChangedScenario.harmedBy(pack.name, ScenarioFolders.readied(pack.name), allSaves()));
+        if (
+            harm != ""
+            && !await program
+                .alerts.showAlert(
+                    pack.product.localizedName,
+                    $"{L.str("StoreProduct_UpdateHarms")}\n{harm}",
+                    MsBoxType.QUESTION,
+                    hasChoice: true
+                )
+                .answer
+        )
+        {
+            ScenarioFolders.giveUp(pack.name);
+            change(pack.product, StoreProductDLState.None);
+        }
+        // Meanwhile a war of it may have begun.
+        else if (isPlayed(pack.name))
+        {
+            readied.Add(pack);
+            program.stage.clock.after(1, installWaiting, readied);
+        }
+        else
+            install(pack);
+    }
+
+    List<SavedGame> allSaves() => [.. SavedGames.all(), .. program.emailMatches.all.SelectMany(match => match.saves)];
 
     bool isPlayed(string scenario) => program.loadingGame || program.war?.sc.current?.name == scenario;
 
@@ -217,46 +254,5 @@ partial class StoreManager
                 program.alerts.showAlert(L.str(title), $"{reason}\n{product.localizedName}".Trim(), MsBoxType.ERROR),
                 title + reason
             );
-    }
-
-    /// False when it is still there.
-    public bool deleteProduct(StoreProduct product)
-    {
-        if (
-            !product.installed
-            || product.dlState != StoreProductDLState.None
-            || ScenarioFolders.folderName(product.name) is not { } name
-            || isPlayed(name)
-            || !ScenarioFolders.delete(name)
-        )
-            return !product.installed;
-        (product.installed, product.localVersionNumber, product.hasFailed) = (false, "", false);
-        save();
-        menu?.removeAvailableScenario(name);
-        addStub(product);
-        onProductChangedEvent?.Invoke(product);
-        onScenariosChangedEvent?.Invoke(product);
-        return true;
-    }
-
-    void tellOfRemaining(IReadOnlyCollection<StoreProduct> products)
-    {
-        if (products.Count > 0)
-            program.alerts.showAlert(
-                L.str("StoreProduct_NotDeleted"),
-                string.Join("\n", products.Select(product => product.localizedName)),
-                MsBoxType.ERROR
-            );
-    }
-
-    public async Task forget()
-    {
-        if (
-            !await program
-                .alerts.showAlert(L.str("Store_DeleteAll"), L.str("Store_DeleteAllQuestion"), MsBoxType.QUESTION, hasChoice: true)
-                .answer
-        )
-            return;
-        tellOfRemaining(pProducts.FindAll(product => !deleteProduct(product)));
     }
 }

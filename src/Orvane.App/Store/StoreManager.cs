@@ -22,9 +22,9 @@ sealed partial class StoreManager
         this.settings = settings;
         cloud = new(program.stage.loop, settings);
         ScenarioFolders.finish();
-        Directory.CreateDirectory(PathGameData.pathToStoreThumbnails);
         pProducts = [.. load(PathGameData.pathToStoreProductList).Where(fitsDevice)];
         checkDownloadedProducts();
+        takeUpReadied();
     }
 
     /// Something about a product has changed: what it does, what it is called, whether its picture is there.

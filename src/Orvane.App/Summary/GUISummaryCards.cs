@@ -6,6 +6,7 @@ sealed class GUISummaryCards : SummaryPlayers
     public GUISummaryCards(ZUN_PhaseSummary phase, ScenarioController sc) =>
         build(
             sc,
+            phase.numPlayedCards,
             player => [figure("card", phase.numPlayedCards(player))],
             player => cardsOf(phase.playedCards.GetValueOrDefault(player) ?? [])
         );

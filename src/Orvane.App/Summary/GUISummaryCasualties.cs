@@ -28,6 +28,7 @@ sealed class GUISummaryCasualties : SummaryPlayers
         (this.phase, this.sc) = (phase, sc);
         build(
             sc,
+            player => phase.numDeaths(player) + phase.numDamages(player),
             player =>
                 [
                     figure("dead", phase.numDeaths(player), L.str("General_Elimination_Plural")),

@@ -38,9 +38,7 @@ sealed class GUISummaryWindow : GUIRegionListScene
             .with(tab("Summary_Sieges", phase.numSieges), page(new GUISummarySieges(phase.sieges, sc, onRegionEntryClicked)))
             .with(tab("Summary_Losses", phase.numCasualties()), page(new GUISummaryCasualties(phase, sc)))
             .with(tab("Summary_Cards", phase.numPlayedCards()), page(new GUISummaryCards(phase, sc)));
-        // What has befallen the player lies open.
-        var player = sc.players.current!;
-        int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numDeaths(player) + phase.numDamages(player)];
+        int[] told = [phase.numVictories, phase.numDefeats, phase.numSieges, phase.numCasualties(), phase.numPlayedCards()];
         pages.index = Math.Max(Array.FindIndex(told, number => number > 0), 0);
         window = new Column
         {

@@ -1,10 +1,16 @@
 namespace Orvane.App;
 
-/// Sides on the left, and on the right what the chosen one has to show. It opens on the player's own.
+/// Sides on the left, and on the right what the chosen one has to show. It opens on the player's own, or else on the first that has something.
 abstract class SummaryPlayers : Row
 {
-    protected void build(ScenarioController sc, Func<QV_Player, IEnumerable<Node>> figures, Func<QV_Player, Node> content)
+    protected void build(
+        ScenarioController sc,
+        Func<QV_Player, int> count,
+        Func<QV_Player, IEnumerable<Node>> figures,
+        Func<QV_Player, Node> content
+    )
     {
+        var first = GUISummaryOverview.inOrder(sc).FirstOrDefault(player => count(player) > 0) ?? sc.players.current!;
         stretch = Stretch.Both;
         gap = 24;
         var shown = new Node { stretch = Stretch.Both };
@@ -22,7 +28,7 @@ abstract class SummaryPlayers : Row
             {
                 look = GameTheme.item with { height = 75 },
                 group = group,
-                chosen = players.Count == 0,
+                chosen = player == first,
                 children =
                 {
                     new FlagFace(SideLooks.of(player.nationSide)) { size = new(54, 35) },
@@ -34,7 +40,7 @@ abstract class SummaryPlayers : Row
         }
         group.changed = control => show(players[control!]);
         children.Add([buttons, shown]);
-        show(sc.players.current!);
+        show(first);
 
         void show(QV_Player player)
         {

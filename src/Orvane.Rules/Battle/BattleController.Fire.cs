@@ -97,8 +97,7 @@ public partial class BattleController
     public int combatFactorCurrentUnit(BattleRole role) => factor(currentAttackingUnit(), role, 0);
 
     /// The same with its reasons.
-    public ShotStrength strengthOfCurrentShot() =>
-        currentAttackingUnit()!.strengthAgainst(currentCombatDomain, currentAttackingPlayer);
+    public ShotStrength strengthOfCurrentShot() => currentAttackingUnit()!.strengthAgainst(currentCombatDomain, currentAttackingPlayer);
 
     int factor(QV_Unit? unit, BattleRole role, int modificatorFC) =>
         Math.Clamp(modificatorFC + (unit?.combatFactor(currentCombatDomain, role, true) ?? 0), 0, SharedData.diceMaxValue);

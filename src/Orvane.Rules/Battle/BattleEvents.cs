@@ -43,13 +43,8 @@ public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole
 /// Hits that hurt nobody.
 /// <param name="domain">Where they were aimed.</param>
 /// <param name="outOfReach">Who stands there and cannot be hit, such as submarines that no enemy hunts; empty when nobody is left.</param>
-public sealed record HitsInVain(
-    BattleController battle,
-    BattleRole role,
-    int hits,
-    DomainType domain,
-    IReadOnlyList<QV_Unit> outOfReach
-) : GameEvent;
+public sealed record HitsInVain(BattleController battle, BattleRole role, int hits, DomainType domain, IReadOnlyList<QV_Unit> outOfReach)
+    : GameEvent;
 
 /// Shots that frightened nobody: whoever is left stands firm by nature.
 public sealed record PanicsInVain(BattleController battle, BattleRole role, int panics) : GameEvent;

@@ -28,13 +28,7 @@ public sealed partial class BattleFight
     {
         foreach (var aimedAt in hits.GroupBy(hit => hit.hasCombatDomain(battle.domain) ? battle.domain : DomainType.Air))
             table.tell(
-                new HitsInVain(
-                    battle,
-                    role,
-                    aimedAt.Count(),
-                    aimedAt.Key,
-                    battle.outOfReach(role).withMainMoveDomain(aimedAt.Key).toUnit()
-                )
+                new HitsInVain(battle, role, aimedAt.Count(), aimedAt.Key, battle.outOfReach(role).withMainMoveDomain(aimedAt.Key).toUnit())
             );
     }
 

@@ -50,6 +50,12 @@ public class ZUN_PhaseAerialBombing : QV_Phase
         sc.table.tell(new BombsDropped(units, region, result));
         if (result.stepsLostCountDefender > 0)
             region.setBombed(result.stepsLostCountDefender);
+        var by = sc.nationSides.sideFor(units)?.id ?? Guid.Empty;
+        sc.statistics.addRaid(
+            sc.currentTurn,
+            sc.players.current,
+            new(region.id, by, result.stepsLostCountDefender > 0 ? region.bombedCount : 0)
+        );
     }
 
     // Bombers over their own land, or over nothing worth a bomb, have no mission any more.

@@ -31,6 +31,7 @@ public sealed class RevealHiddenUnitsEffect : HiddenUnitsEffect
         List<QV_Region> garrisonsSeen = [];
         foreach (var region in regions.FindAll(region => region.enabled))
         {
+            sc.table.tell(new HiddenUnitsSought(card?.side, region, region.unitsEnemy(card?.side, true).withHidden()));
             foreach (var slot in region.anchorUnitsEnemy(card?.side))
                 slot.stacks.setHidden(false);
             if (region.structure is not { unitCount: > 0 } structure || card?.side?.contains(structure.toStack.nation) == true)

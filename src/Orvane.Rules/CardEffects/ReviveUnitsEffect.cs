@@ -90,7 +90,7 @@ public sealed class ReviveUnitsEffect : CardEffect
 
     protected override List<UserSelectionRequest>? initImpl(IList? previousTargets)
     {
-        chooseTargets("CardsGUI_Rebuild");
+        chooseTargets(reduced ? "CardsGUI_RebuildReduced" : "CardsGUI_Rebuild");
         (placeRequest, destRegion, destStructure) = (null, null, null);
         if (!needsPlace)
             return selectionRequests;

@@ -69,6 +69,7 @@ public sealed class UnitsRemovedEffect : ZoneEffect
         List<CardEffectGUIFeedback> shown = [];
         if (removedUnitsHaveValue)
             shown.Add(reward(regions.Count, sc));
+        shown.Add(new(CardEffectGUIFeedbackType.RemovedUnits, leaving.ConvertAll(one => one.unit), this));
         if (regions.Count > 0)
             shown.Add(new(CardEffectGUIFeedbackType.UpdateRegionStacks, regions.Distinct().ToList(), this));
         // Those left in the water when their ship went.

@@ -14,6 +14,9 @@ public sealed record EffectShown(CardEffectGUIFeedback feedback, QV_Player? play
 /// <param name="wereChosen">The player has seen them already: he took them out of the deck himself.</param>
 public sealed record CardsDrawn(QV_Player player, IReadOnlyList<QV_Card> cards, bool wereChosen = false) : GameEvent;
 
+/// A card has looked for hidden enemies in a region; nobody may have hidden there.
+public sealed record HiddenUnitsSought(QV_NationSide? by, QV_Region region, QV_UnitStack found) : GameEvent;
+
 /// There was nothing left to draw.
 public sealed record NoCardToDraw(QV_Player player) : GameEvent;
 

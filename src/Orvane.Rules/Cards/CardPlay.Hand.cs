@@ -86,6 +86,9 @@ public sealed partial class CardPlay
             owner?.deck.addCard(card, 0);
             card.inHand = card.isActive = card.justPlayed = false;
         }
+        foreach (var card in cards)
+            if (sc.players.with(card.side) != chooser)
+                sc.statistics.addTakenCard(sc.currentTurn, sc.players.current, card);
         foreach (var own in cards.GroupBy(card => sc.players.with(card.side)))
             if (own.Key != null)
                 table.tell(new CardsDiscarded(own.Key, own.ToList(), chooser, reason));

@@ -38,8 +38,9 @@ public static partial class PathGameData
     public static string defaultIconTransportFullUnit => fullnameToGraphics("Common/TransportFullIcon.png");
     public static string defaultIconTransportHalfUnit => fullnameToGraphics("Common/TransportHalfIcon.png");
 
-    /// The walls that a siege's ground bears.
+    /// What a siege's ground bears: the walls of a fortress, or a town without any.
     public static string siegeBattleImage => fullnameToGraphics("Connections/SiegeBattleImage.png");
+    public static string siegeTownImage => fullnameToGraphics("Connections/SiegeTownImage.png");
 
     /// What a battle across the obstacle looks like. Empty when there is nothing to cross.
     public static string connectionNaturalImage(NaturalType type) =>

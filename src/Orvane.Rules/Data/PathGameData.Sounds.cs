@@ -30,6 +30,8 @@ public static partial class PathGameData
     public const string soundBattleLost = "Sounds/Battle/Lost";
     public const string soundSideRouted = "Sounds/Battle/Rout";
     public const string soundPursuit = "Sounds/Battle/Pursuit";
+    public const string soundPursuitAtSea = "Sounds/Battle/Pursuit_At_Sea";
+    public const string soundBombs = "Sounds/Default/bombs";
     public const string soundLeaderKilled = "Sounds/Battle/Leader_Killed";
     public const string soundLeaderWounded = "Sounds/Battle/Leader_Wounded";
     public const string soundSiegeWon = "Sounds/Battle/Siege_Won";

@@ -190,6 +190,14 @@ public static partial class PathGameData
 
     public static string pathToStoreProductList => join(pathToStoreData, storeProductListFilename);
     public static string pathToTempDownloadDir => join(dataRoot, "temp");
+
+    /// The game fills these folders and clears some of them: nobody's own files are safe there.
+    public static bool isFilledByGame(string folder) =>
+        Path.GetFullPath(folder) == Path.GetFullPath(dataRoot)
+        || new[] { pathToGameUserDir, pathToDownloadedScenarios, pathToStoreData, pathToTempDownloadDir, pathToGameLogDir, assetsRoot }.Any(
+            own => SystemUtil.isSameOrInside(folder, own)
+        );
+
     public static string pathToGameDir => SystemUtil.currentDirPath();
     public static string pathToDefaultFileBrowserDir => Environment.GetFolderPath(Environment.SpecialFolder.MyDocuments);
 

@@ -43,6 +43,18 @@ public static partial class SystemUtil
             : null;
     }
 
+    public static bool isSameOrInside(string folder, string? parent) =>
+        !string.IsNullOrEmpty(parent)
+        && (Path.GetFullPath(folder) + Path.DirectorySeparatorChar).StartsWith(
+            Path.TrimEndingDirectorySeparator(Path.GetFullPath(parent)) + Path.DirectorySeparatorChar,
+            StringComparison.Ordinal
+        );
+
+    /// Nothing more finds room on the disk, or the user may not fill more of it.
+    public static bool isDiskFull(Exception problem) =>
+        problem.HResult is 28 or 122 or unchecked((int)0x80070070) or unchecked((int)0x80070027)
+        || problem.InnerException is { } inner && isDiskFull(inner);
+
     public static string safeFileName(string name) =>
         string.Concat(name.Select(c => c is '/' or '\\' or ':' || char.IsControl(c) ? '_' : c));
 

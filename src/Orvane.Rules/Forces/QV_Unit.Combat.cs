@@ -142,8 +142,7 @@ public partial class QV_Unit
     }
 
     // What helps a land or sea unit in its own fight does not help it against aircraft, unless a card says so.
-    bool isHelpedByCardsAlone(DomainType domain) =>
-        domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
+    bool isHelpedByCardsAlone(DomainType domain) => domain == DomainType.Air && mainMoveDomain is DomainType.Land or DomainType.Sea;
 
     /// The same strength with its reasons.
     public ShotStrength strengthAgainst(DomainType domain, BattleRole battleRole) =>

@@ -47,10 +47,18 @@ public partial class ScenarioController
         }
     }
 
-    /// Whoever was in a ship or town that the scenario has lost since the war was saved would be nowhere, and so would ships
+    /// Whoever was in a region, ship or town that the scenario has lost since the war was saved would be nowhere, and so would ships
     /// whose town is no port any more.
-    void placeHomelessInPool()
+    void placeHomelessInPool(bool hasLostRegions)
     {
+        // Else it would be a slip of the rules, and those must not be hidden.
+        if (hasLostRegions)
+        {
+            var standing = regions.regions.SelectMany(region => region.unitsAnchors()).SelectMany(slot => slot.stacks.toUnit()).ToHashSet();
+            foreach (var unit in units.withStatus(UnitStatusType.On_Map).ToList())
+                if (!unit.isDead && !unit.insideHost && !standing.Contains(unit))
+                    placeInPool(new QV_UnitStack(unit));
+        }
         foreach (var unit in units)
             if (
                 unit.insideHost

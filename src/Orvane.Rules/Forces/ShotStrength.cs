@@ -8,8 +8,7 @@ public sealed record ShotStrength(int own, IReadOnlyList<Modificator> general, I
 {
     public int generalSum => sum(general);
 
-    public int generalCounted =>
-        Math.Clamp(generalSum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
+    public int generalCounted => Math.Clamp(generalSum, SharedData.combatFactorMinModificator, SharedData.combatFactorMaxModificator);
 
     public int total => Math.Clamp(own + generalCounted + sum(ofDomain), 0, SharedData.diceMaxValue);
 

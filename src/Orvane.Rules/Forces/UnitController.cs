@@ -8,7 +8,8 @@ public partial class UnitController() : ModelRegistry<QV_Unit>("units")
     public void add(QV_Unit unit) => register(unit);
 
     // A save tells only what has happened to a unit. One that the scenario no longer has would be a nameless block on the map.
-    protected override QV_Unit? create(Guid id, Dictionary<string, object?> entry) => entry.ContainsKey("name") ? new(id) : null;
+    protected override QV_Unit? create(Guid id, Dictionary<string, object?> entry) =>
+        isLaidOver && !entry.ContainsKey("name") ? null : new(id);
 
     public override void updateIdModels(ScenarioController sc)
     {

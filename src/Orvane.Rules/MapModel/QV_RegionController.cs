@@ -24,7 +24,9 @@ public partial class QV_RegionController() : ModelRegistry<QV_Region>("regions")
     /// Takes a region made elsewhere than in a file.
     public void add(QV_Region region) => register(region);
 
-    protected override QV_Region create(Guid id, Dictionary<string, object?> entry) => new(id);
+    // As with units: a save alone makes no region of one that the scenario no longer has.
+    protected override QV_Region? create(Guid id, Dictionary<string, object?> entry) =>
+        isLaidOver && !entry.ContainsKey("name") ? null : new(id);
 
     public override void updateIdModels(ScenarioController sc)
     {

@@ -44,15 +44,18 @@ public partial class RegionConnection : ModifiedModel
     }
 
     /// The way of crossing in force: the latest card decides, else the map.
-    public LocomotionType locomotionType
+    public LocomotionType locomotionType => locomotionWithout(null);
+
+    /// The same as if that card were not in play.
+    public LocomotionType locomotionWithout(QV_Card? card)
     {
-        get
-        {
-            for (int i = modificators.count - 1; i >= 0; i--)
-                if (modificators[i] is { effect: ModificatorEffectType.SetLocomotionType } change)
-                    return change.hasStrings() ? EnumTypes.str2EnumType(change.getString(0), LocomotionType.None) : pLocomotionType;
-            return pLocomotionType;
-        }
+        for (int i = modificators.count - 1; i >= 0; i--)
+            if (
+                modificators[i] is { effect: ModificatorEffectType.SetLocomotionType } change
+                && card?.getEffect(change.originObjectId) == null
+            )
+                return change.hasStrings() ? EnumTypes.str2EnumType(change.getString(0), LocomotionType.None) : pLocomotionType;
+        return pLocomotionType;
     }
 
     /// Crossed only in its direction; without one it is open both ways, whatever else is said.

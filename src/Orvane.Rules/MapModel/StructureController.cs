@@ -36,7 +36,8 @@ public class StructureController() : ModelRegistry<QV_Structure>("structures")
     }
 
     // As with units: a save alone makes no town of one that the scenario no longer has.
-    protected override QV_Structure? create(Guid id, Dictionary<string, object?> entry) => entry.ContainsKey("name") ? new(id) : null;
+    protected override QV_Structure? create(Guid id, Dictionary<string, object?> entry) =>
+        isLaidOver && !entry.ContainsKey("name") ? null : new(id);
 
     public override void updateIdModels(ScenarioController sc)
     {

@@ -65,7 +65,7 @@ public partial class MovementManager
         var record = file(battle.quickBattle());
 
         var turning = whoTurnsBack(allOfThem: false);
-        sc.table.tell(new StackIntercepted(flight, guns, region, record, true, resultOfGuns(record, guns)));
+        sc.table.tell(new StackIntercepted(flight, guns, region, record, true, record.interceptionWords()));
         sendHome(turning);
         return !movingStack.isEmpty;
     }
@@ -83,7 +83,7 @@ public partial class MovementManager
         if (lost)
             movingStack.emptyMove();
         var turning = whoTurnsBack(allOfThem: lost);
-        sc.table.tell(new StackIntercepted(flight, aircraft, region, record, false, resultOfDogfight(record)));
+        sc.table.tell(new StackIntercepted(flight, aircraft, region, record, false, record.interceptionWords()));
         sendHomeEnemies(region, allOfThem: won);
         sendHome(turning);
         return !movingStack.isEmpty;
@@ -137,46 +137,4 @@ public partial class MovementManager
             sendHome(allOfThem ? aircraft.withoutDead() : aircraft.withoutDead().panicked());
         }
     }
-
-    string resultOfGuns(StatisticBattle record, QV_UnitStack guns)
-    {
-        List<string> lines = [];
-        if (record.deathCountAttacker > 0)
-            lines.Add(
-                L.str(
-                    guns.mainMoveDomain == DomainType.Sea ? "Battle_Aerial_Naval_AA_Shot_Down" : "Battle_Aerial_AA_Shot_Down",
-                    named(sc.nationSides.sideFor(guns)),
-                    record.deathCountAttacker,
-                    named(side)
-                )
-            );
-        if (record.panicCountAttacker > 0)
-            lines.Add(L.str("Battle_Aerial_Aircraft_Aborted", record.panicCountAttacker, named(side)));
-        if (!movingStack.isEmpty)
-            lines.Add(L.str("Battle_Aerial_Survival_Proceeding", named(side)));
-        return string.Join('\n', lines);
-    }
-
-    static string resultOfDogfight(StatisticBattle record)
-    {
-        // Without a winner the record counts the attacker as the loser.
-        string winner = named(record.winnerSide ?? record.defender),
-            loser = named(record.loserSide ?? record.attacker);
-        List<string> lines = [];
-        if (record.deathCountLoser > 0)
-            lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", winner, record.deathCountLoser, loser));
-        if (record.deathCountWinner > 0)
-            lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", loser, record.deathCountWinner, winner));
-        if (record.panicCountLoser > 0)
-            lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountLoser, loser));
-        if (record.panicCountWinner > 0)
-            lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", record.panicCountWinner, winner));
-        if (lines.Count == 0)
-            return L.str("Battle_Aerial_Dogfight_AllMissed");
-        if (!record.draw)
-            lines.AddRange([L.str("Battle_Aerial_Dogfight_Won", winner), L.str("Battle_Aerial_Dogfight_Lost", loser)]);
-        return string.Join('\n', lines);
-    }
-
-    static string named(QV_NationSide? side) => L.str(side?.name);
 }

@@ -125,11 +125,24 @@ public partial class MovementManager
             MoveSelectedInvalidEmbarkNoTransport => L.str("Movement_Invalid_Embark_No_Transport"),
             MoveSelectedInvalidEmbarkNoTransportCapacity => L.str("Movement_Invalid_Embark_No_Transport_Capacity"),
             MoveSelectedInvalidEmbarkNoValidConnection => L.str("Movement_Invalid_Embark_No_Valid_Connection"),
+            MoveSelectedFail when sc.phases.current is ZUN_PhaseAerialDefenseMovement => L.str("Movement_Cannot_Be_Defended"),
             MoveSelectedInvalidConnection when path?.lastError is { Length: > 0 } why => why,
             _ => LocalTypes.regionSelectionStateLocaString(state, region),
         };
-        if (state == MoveUnitNotAcceptedDiplomacy && sc.cards.cardWithEffectId(region.diplomaticEntityId) is { } card)
+        if (cardAgainst(region) is { } card)
             text += $"\n[{L.str(card.name)}]";
         return text;
+    }
+
+    /// The card that forbids the step into the region, where one does.
+    public QV_Card? cardAgainst(QV_Region region)
+    {
+        var keeper = state switch
+        {
+            MoveUnitNotAcceptedDiplomacy => region.diplomaticEntityId,
+            MoveUnitNotAccepted => region.forbiddenBy(unit),
+            _ => Guid.Empty,
+        };
+        return keeper == Guid.Empty ? null : sc.cards.cardWithEffectId(keeper);
     }
 }

@@ -20,9 +20,10 @@ public abstract partial class ZUN_MovementPhase
             && sc.phases.currentIsAfter(GamePhaseType.AIComputation)
             && sc.phases.the<ZUN_PhaseAIComputation>().canExecute(sc);
 
-    /// The player sees which card keeps the units where they are.
+    /// The same for a card that keeps the units where they are.
     public override void onPassedOver(ScenarioController sc)
     {
+        base.onPassedOver(sc);
         foreach (var ban in bans(sc))
             sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(ban.originObjectId));
     }

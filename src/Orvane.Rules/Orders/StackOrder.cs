@@ -48,7 +48,10 @@ public abstract class StackOrder(OrderedUnits given)
         if (!given.mayBeOrdered || !isOffered || refusal != null || !stillStand())
             return false;
         var ordered = new QV_UnitStack(units);
+        var aboard = ordered.transportedUnits().toUnit();
         act();
+        // A ship that is given up at sea takes them with it.
+        ordered.addUnit(aboard.Where(unit => sc.regions.regionWith(unit, true, true) == null));
         sc.table.tell(new OrderCarriedOut(this, ordered, region));
         await sc.table.show();
         return true;

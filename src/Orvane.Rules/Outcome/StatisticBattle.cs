@@ -75,6 +75,10 @@ public sealed partial class StatisticBattle
     public bool nothingHappened =>
         deathCountDefender == 0 && panicCountDefender == 0 && deathCountAttacker == 0 && panicCountAttacker == 0 && routed == null;
 
+    /// Guns have fired at aircraft, and nobody felt it: no victory to speak of.
+    public bool gunsMissed =>
+        battleType == BattleType.AerialAAInterception && nothingHappened && stepsLostCountAttacker + stepsLostCountDefender == 0;
+
     bool attackerWon => winner == BattleRole.Attacker;
 
     // Without a winner the attacker stands on the loser's side of these four.

@@ -62,12 +62,22 @@ public sealed partial class StatisticManager
     {
         if (sc == null || player == null || currentPlayer == null || currentTurn < turn || !turns.ContainsKey(turn))
             return null;
+        return [.. turnsSince(sc, turn, player, currentTurn, currentPlayer).SelectMany(one => contribution(one.turn, one.player) ?? [])];
+    }
 
+    /// The players' turns in the order of time, neither the first nor the last one included.
+    public IEnumerable<(int turn, QV_Player player)> turnsSince(
+        ScenarioController sc,
+        int turn,
+        QV_Player player,
+        int currentTurn,
+        QV_Player currentPlayer
+    )
+    {
         // Also of the eliminated: what they did before they fell still counts, and a round does not begin elsewhere without them.
         List<QV_Player> order = [.. sc.playersInOrder];
-        List<T> found = [];
         if (order.Count == 0)
-            return found;
+            yield break;
         int next = (order.IndexOf(player) + 1) % order.Count;
         for (int time = next == 0 ? turn + 1 : turn; time <= currentTurn; time++, next = 0)
         {
@@ -76,10 +86,9 @@ public sealed partial class StatisticManager
             for (; next < order.Count; next++)
             {
                 if (time == currentTurn && ReferenceEquals(order[next], currentPlayer))
-                    return found;
-                found.AddRange(contribution(time, order[next]) ?? []);
+                    yield break;
+                yield return (time, order[next]);
             }
         }
-        return found;
     }
 }

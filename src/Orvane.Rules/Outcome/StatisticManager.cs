@@ -70,5 +70,16 @@ public sealed partial class StatisticManager
     public BasicResources? getBasicResources(QV_Player? targetPlayer, int turn, QV_Player? turnPlayer) =>
         targetPlayer == null ? null : of(turn, turnPlayer)?.endTurnBasicResources(targetPlayer);
 
+    public void addRaid(int turn, QV_Player? player, AirRaid raid) => recordFor(turn, player)?.raids.Add(raid);
+
+    public IReadOnlyList<AirRaid> raids(int turn, QV_Player? player) => of(turn, player)?.raids ?? [];
+
+    /// Cards that somebody else has made their owner discard.
+    public void addTakenCard(int turn, QV_Player? player, QV_Card card) => recordFor(turn, player)?.takenCards.Add(card.id);
+
+    public IReadOnlyList<Guid> takenCards(int turn, QV_Player? player) => of(turn, player)?.takenCards ?? [];
+
+    public Dictionary<Guid, List<Guid>>? getStructureOwners(int turn, QV_Player? player) => of(turn, player)?.structureOwners;
+
     public Dictionary<Guid, List<Guid>>? getRegionOwners(int turn, QV_Player? player) => of(turn, player)?.regionOwners;
 }

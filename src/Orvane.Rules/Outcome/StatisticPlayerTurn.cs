@@ -20,6 +20,11 @@ public sealed class StatisticPlayerTurn
     public List<UnitDamageInfo> unitHits => [.. hitUnits];
     public List<UnitDeathInfo> unitDeaths => [.. deadUnits];
 
+    public List<Guid> takenCards { get; private set; } = [];
+    public List<AirRaid> raids { get; } = [];
+
+    public Dictionary<Guid, List<Guid>>? structureOwners => endTurnStructureOwners == null ? null : new(endTurnStructureOwners);
+
     public Dictionary<Guid, List<Guid>>? regionOwners => endTurnRegionOwners == null ? null : new(endTurnRegionOwners);
 
     public BasicResources? endTurnBasicResources(QV_Player player) =>
@@ -87,6 +92,9 @@ public sealed class StatisticPlayerTurn
         writeOwners(record, "structOwners", endTurnStructureOwners);
         writeList(record, "unitsKilled", deadUnits, death => death.toDictionary());
         writeList(record, "unitsHit", hitUnits, hit => hit.toDictionary());
+        writeList(record, "raids", raids, raid => raid.toDictionary());
+        if (takenCards.Count > 0)
+            record["cardsTaken"] = takenCards.ConvertAll(id => (object?)id.ToString());
         if (endTurnResources is { Count: > 0 })
             record["playerRes"] = endTurnResources.ToDictionary(
                 entry => entry.Key.ToString(),
@@ -127,6 +135,8 @@ public sealed class StatisticPlayerTurn
         if (record.ContainsKey("income"))
             incomeDetails = StatisticIncomeDetails.fromDictionary(record["income"] as Dictionary<string, object?>);
 
+        raids.AddRange(objectsOf(record, "raids").Select(AirRaid.fromDictionary));
+        takenCards = ParserUtil.getGuidListFromDict(record, "cardsTaken") ?? takenCards;
         endTurnRegionOwners = readOwners(record, "regionOwners") ?? endTurnRegionOwners;
         endTurnStructureOwners = readOwners(record, "structOwners") ?? endTurnStructureOwners;
 
@@ -178,8 +188,14 @@ public sealed class StatisticPlayerTurn
         return all;
     }
 
+    static bool isLost<T>(T? place, ModelRegistry<T> known)
+        where T : QV_CoreModel => place?.hasValidID() == true && !known.contains(place);
+
     public void updateIdModels(ScenarioController sc)
     {
+        // Nobody can tell of a fight in a place that the scenario has lost.
+        siegeStats.RemoveAll(siege => isLost(siege.region, sc.regions) || isLost(siege.structure, sc.structures));
+        battleStats.RemoveAll(battle => isLost(battle.region, sc.regions));
         foreach (var siege in siegeStats)
             siege.updateIdModels(sc);
         foreach (var battle in battleStats)

@@ -152,18 +152,23 @@ public static class GameFolder
 
     static int numberOf(string leftover) => int.TryParse(Regex.Match(leftover, @"-(\d+)$").Groups[1].Value, out int number) ? number : 0;
 
-    /// Finishes a save that was cut off, or takes back what it had begun.
+    /// Finishes a save that was cut off, or takes back what it had begun. Players' own folders may be called like its leftovers.
     public static void finishSwap(string folder)
     {
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         // The old game steps aside only once the new one is whole.
-        if (!Directory.Exists(folder) && leftovers(folder, ofOld).FirstOrDefault() is { } old)
+        if (!Directory.Exists(folder) && leftovers(folder, ofOld).Find(holdsGame) is { } old)
         {
             string beside = folder + ofNew + old[(folder + ofOld).Length..];
-            Directory.Move(Directory.Exists(beside) ? beside : old, folder);
+            Directory.Move(holdsGame(beside) ? beside : old, folder);
         }
-        leftovers(folder).ForEach(discard);
+        bool hasGame = holdsGame(folder);
+        leftovers(folder).FindAll(leftover => holdsGame(leftover) || hasGame && isEmpty(leftover)).ForEach(discard);
     }
+
+    static bool holdsGame(string folder) => allFiles.Any(file => File.Exists(Path.Combine(folder, file)));
+
+    static bool isEmpty(string folder) => !Directory.EnumerateFileSystemEntries(folder).Any();
 
     // A virus scanner or a strange right may hold it: no reason to lose the good game beside it.
     static void discard(string leftover)

@@ -36,6 +36,9 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
             byId.TryAdd(model.id, model);
     }
 
+    /// The file that is being read changes what is known already: a save lies over its scenario.
+    protected bool isLaidOver { get; private set; }
+
     /// A new object for an id met in a file. None leaves the entry out.
     protected abstract T? create(Guid id, Dictionary<string, object?> entry);
 
@@ -49,6 +52,7 @@ public abstract class ModelRegistry<T>(string fileKey) : CoreController, IEnumer
         if (value is not List<object?> entries)
             throw new FormatException($"\"{fileKey}\" is no list");
 
+        isLaidOver = items.Count > 0;
         foreach (var one in entries)
         {
             if (one == null)

@@ -31,6 +31,9 @@ public partial class QV_Player : QV_CoreModel
     public bool playing { get; set; }
     public bool eliminated { get; set; }
     public bool hasLost { get; set; }
+
+    /// Out since the last turn that was played to its end: whoever sits elsewhere has still to be told.
+    public bool hasJustLost { get; set; }
     public bool hasWon { get; set; }
 
     public AI_Mind? aiMind { get; set; }
@@ -114,6 +117,8 @@ public partial class QV_Player : QV_CoreModel
             record["eliminated"] = true;
         if (hasLost)
             record["hasLost"] = true;
+        if (hasJustLost)
+            record["hasJustLost"] = true;
         if (hasWon)
             record["hasWon"] = true;
         if (playing)
@@ -136,6 +141,7 @@ public partial class QV_Player : QV_CoreModel
         playerType = (PlayerType)ParserUtil.getInt32FromDict(dictionary, "playerType", (int)playerType);
         eliminated = ParserUtil.getBooleanFromDict(dictionary, "eliminated", eliminated);
         hasLost = ParserUtil.getBooleanFromDict(dictionary, "hasLost", hasLost);
+        hasJustLost = ParserUtil.getBooleanFromDict(dictionary, "hasJustLost", false);
         hasWon = ParserUtil.getBooleanFromDict(dictionary, "hasWon", hasWon);
         playing = ParserUtil.getBooleanFromDict(dictionary, "playing", false);
         matchIdentifier = ParserUtil.getStringFromDict(dictionary, "playerMatchIdentifier", matchIdentifier);

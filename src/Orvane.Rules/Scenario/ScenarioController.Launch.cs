@@ -63,7 +63,8 @@ public partial class ScenarioController
     /// others are of another war, the first that can be read goes on all the same: a slip of the rules must not cost the war.
     /// Null when none can be read.
     /// <param name="problem">What was wrong with the first copy, for the player.</param>
-    public string? launchSavedGame(IReadOnlyList<string> copies, out string problem)
+    /// <param name="match">Of the war that is wanted, when that is known: a copy that was changed may name another.</param>
+    public string? launchSavedGame(IReadOnlyList<string> copies, out string problem, Guid match = default)
     {
         problem = "";
         string? faulty = null;
@@ -72,16 +73,28 @@ public partial class ScenarioController
         {
             if (!isLaunched(copy, ref problem))
                 continue;
-            if (faulty != null && current!.match.id != war)
+            if (faulty != null && war != Guid.Empty && current!.match.id != war)
                 continue;
+            if (match != Guid.Empty && current!.match.id != match && !GameFolder.isAsWritten(copy))
+            {
+                if (problem == "")
+                    problem = L.str("Alert_SaveChanged_Msg");
+                continue;
+            }
             if (faultOf(copy) is not { } fault)
                 return copy;
             if (problem == "")
                 problem = L.str(fault);
             if (faulty == null)
-                (faulty, war) = (copy, current!.match.id);
+                // One that was changed since it was written may also name another war.
+                (faulty, war) = (copy, GameFolder.isAsWritten(copy) ? current!.match.id : Guid.Empty);
         }
-        if (faulty != null && faulty != current?.baseDirPath)
+        if (faulty == null)
+        {
+            forgetGame();
+            current = null;
+        }
+        else if (faulty != current?.baseDirPath)
             launchSavedGame(faulty);
         return faulty;
     }

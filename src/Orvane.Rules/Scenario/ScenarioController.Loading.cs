@@ -167,7 +167,7 @@ public partial class ScenarioController
             try
             {
                 updateControllers();
-                placeHomelessInPool();
+                placeHomelessInPool(hasLostRegions());
             }
             finally
             {
@@ -180,6 +180,11 @@ public partial class ScenarioController
         // Without a side nobody could act for that player, and his turn would never end.
         layOver(PathGameData.playersDataFileName, () => players.All(player => player.nationSide != null));
         return hasStatistics;
+
+        bool hasLostRegions() =>
+            ParserUtil
+                .getFromDict<List<object?>>(files[PathGameData.regionsDataFilename], "regions")
+                ?.Any(entry => regions[QV_CoreModel.idFromDictionary(entry as Dictionary<string, object?>)] == null) == true;
 
         void layOver(string file, Func<bool> read)
         {

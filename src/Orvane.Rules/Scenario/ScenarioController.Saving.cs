@@ -61,14 +61,7 @@ public partial class ScenarioController
 
     // An e-mail match without a folder leaves the base folder where the game came from. A scenario is never written to.
     bool isScenarioFolder(string folder) =>
-        isSameOrInside(folder, current!.scenarioDirPath)
-        || isSameOrInside(folder, PathGameData.pathToDefaultScenarios)
-        || isSameOrInside(folder, PathGameData.pathToDownloadedScenarios);
-
-    static bool isSameOrInside(string folder, string? parent) =>
-        !string.IsNullOrEmpty(parent)
-        && (Path.GetFullPath(folder) + Path.DirectorySeparatorChar).StartsWith(
-            Path.TrimEndingDirectorySeparator(Path.GetFullPath(parent)) + Path.DirectorySeparatorChar,
-            StringComparison.Ordinal
-        );
+        SystemUtil.isSameOrInside(folder, current!.scenarioDirPath)
+        || SystemUtil.isSameOrInside(folder, PathGameData.pathToDefaultScenarios)
+        || SystemUtil.isSameOrInside(folder, PathGameData.pathToDownloadedScenarios);
 }

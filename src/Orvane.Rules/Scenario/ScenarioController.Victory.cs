@@ -64,6 +64,7 @@ public partial class ScenarioController
             {
                 lost.Add(condition);
                 player.eliminate();
+                player.hasJustLost = true;
             }
             else if (condition.outcomeType == PlayerOutcomeType.Wins && !player.hasLost)
                 candidates.Add(condition);

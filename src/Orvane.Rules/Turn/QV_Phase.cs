@@ -61,8 +61,15 @@ public abstract partial class QV_Phase : IModificator
     /// Has the phase something to do for the current player? Only looks: tooltips and planners ask it too.
     public virtual bool canExecute(ScenarioController sc) => true;
 
-    /// The turn goes on without this phase: here it may tell why. Searching for the next phase only looks.
-    public virtual void onPassedOver(ScenarioController sc) { }
+    /// The turn goes on without this phase: the player sees which card has taken it from him. Searching for the next phase only looks.
+    public virtual void onPassedOver(ScenarioController sc)
+    {
+        if (sc.players.current?.nationSide is not { } side || !isActiveForScenario(sc))
+            return;
+        foreach (var mod in getModificators())
+            if (mod.effect == ModificatorEffectType.SkipPhase && mod.refIds?.Contains(side.id) == true)
+                sc.cards.addToRecentlyActive(sc.cards.cardWithEffectId(mod.originObjectId));
+    }
 
     /// Books, once, what happens by itself. False: the phase is left at once.
     public virtual bool initialize(ScenarioController sc) => canExecute(sc);

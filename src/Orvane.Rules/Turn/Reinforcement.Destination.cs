@@ -215,7 +215,9 @@ public partial class Reinforcement
         };
     }
 
-    string titled(string message) => UserSelectionRequest.getRequestMessage(card?.name ?? "Phase_Reinforcement", message, null);
+    /// Whoever is carried to another place has used up moves there.
+    string titled(string message) =>
+        UserSelectionRequest.getRequestMessage(card?.name ?? "Phase_Reinforcement", message, teleport ? "CardsGUI_AsAfterMarch" : null);
 
     UserSelectionRequest? settle(UserSelectionRequest request)
     {

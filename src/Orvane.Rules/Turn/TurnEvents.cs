@@ -19,4 +19,10 @@ public sealed record PlanningEnded(QV_Player player) : GameEvent;
 /// Treasury, victory points or tension changed.
 public sealed record ResourcesChanged(QV_Player player) : GameEvent;
 
+/// Bought, and wanted by nobody.
+public sealed record ReplacementsLost(QV_Player player, int count) : GameEvent;
+
+/// What lay in the treasury was too little for any upkeep, and went all the same.
+public sealed record PurseSpent(QV_Player player, int money) : GameEvent;
+
 public sealed record ReinforcementArrived(ReinforcementResult result, QV_Card? card) : GameEvent;

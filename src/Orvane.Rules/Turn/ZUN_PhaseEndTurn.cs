@@ -11,9 +11,11 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     public bool nextPlayerIsEmail(ScenarioController sc) =>
         sc.current?.match?.type == MatchType.Email && sc.isEmailPlayer(sc.nextPlayer(true));
 
-    /// The war goes on at another device. Its end is sent as well: everybody wants to see it.
+    /// The war goes on at another device. Its end is sent as well: everybody wants to see it. So is the turn after which somebody
+    /// elsewhere is out, for he would wait for ever.
     public bool isToBeSent(ScenarioController sc) =>
         nextPlayerIsEmail(sc)
+        || sc.players.Any(player => player.hasJustLost && sc.isEmailHuman(player))
         || sc.current is { match.type: MatchType.Email, outcomeType: not GameOutcomeType.None } && sc.players.Any(sc.isEmailHuman);
 
     // Whoever is struck out need not go on for the sake of a computer's side at his device: it moves to this one.
@@ -49,6 +51,8 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
         sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc);
         if (!counted)
         {
+            foreach (var player in sc.players)
+                player.hasJustLost = false;
             if (sc.currentPlayerIsLast() && scenario.outcomeType == GameOutcomeType.None)
                 decideWar(sc);
             sc.structures.fusionAnchorUnitStacks();
@@ -113,7 +117,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
     // What one player bought and could not use must not serve the next.
     static void forgetPurchases(ScenarioController sc)
     {
-        sc.phases.the<ZUN_PhaseReplacement>().replacementBought = 0;
+        sc.phases.the<ZUN_PhaseReplacement>().loseTheRest(sc);
         sc.phases.the<ZUN_PhasePurchaseCards>().cardsToBuy = 0;
     }
 
@@ -137,6 +141,7 @@ public partial class ZUN_PhaseEndTurn : QV_Phase
             else
             {
                 leader.fillMaxSteps();
+                sc.table.tell(new LeaderRecovered(leader));
                 // He leads again those who stand with him.
                 sc.regions.regionWith(leader, true, false)?.stackFor(leader, true)?.toStack().updateGradePenalty();
             }

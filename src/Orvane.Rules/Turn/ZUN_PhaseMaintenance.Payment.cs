@@ -50,6 +50,8 @@ public partial class ZUN_PhaseMaintenance
         if (projectedPlayerTreasury < minCost)
         {
             currentMode = MaintenanceModeType.Disband;
+            if (projectedPlayerTreasury > 0)
+                GM.sc.table.tell(new PurseSpent(currentPlayer!, projectedPlayerTreasury));
             projectedPlayerTreasury = 0;
         }
         else if (projectedPlayerTreasury < totalUnpaid())

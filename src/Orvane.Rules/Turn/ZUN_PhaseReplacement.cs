@@ -96,9 +96,17 @@ public class ZUN_PhaseReplacement : QV_Phase
         return null;
     }
 
+    /// What one player bought and could not use must not serve the next.
+    public void loseTheRest(ScenarioController sc)
+    {
+        if (replacementBought > 0)
+            sc.table.tell(new ReplacementsLost(sc.players.current!, replacementBought));
+        replacementBought = 0;
+    }
+
     public override void endExecute(ScenarioController sc)
     {
-        replacementBought = 0;
+        loseTheRest(sc);
         foreach (var unit in replaced)
             unit.stepsBeforeRefill = -1;
     }

@@ -106,6 +106,8 @@ public class ZUN_PhaseSummary : QV_Phase
         var side = current.nationSide;
         foreach (var battle in sc.statistics.statisticBattleSince(sc, turn, reference, sc.currentTurn, current) ?? [])
         {
+            if (battle.gunsMissed)
+                continue;
             if (battle.winnerSide == side)
                 victories.Add(battle);
             else if (battle.loserSide == side)

@@ -9,7 +9,7 @@ public partial class ZUN_PhaseSupply
         Stack<QV_Region> spreading = [];
         foreach (var region in sc.regions.regions)
         {
-            bool source = region.isSupplySource && region.canSupply(side) && region.nationSide == side;
+            bool source = isSourceOf(region, side);
             region.setSupplied(source);
             if (source)
                 spreading.Push(region);
@@ -26,41 +26,53 @@ public partial class ZUN_PhaseSupply
             }
     }
 
+    static bool isSourceOf(QV_Region region, QV_NationSide side) =>
+        region.isSupplySource && region.canSupply(side) && region.nationSide == side;
+
     /// One step of supply, from a supplied region to its neighbour.
-    public static bool canSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc)
+    public static bool canSupply(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc) =>
+        (from.isSupplySource || from.isSupplied()) && leads(from, dest, side, sc);
+
+    /// <param name="lifted">Counts as gone.</param>
+    static bool leads(QV_Region from, QV_Region dest, QV_NationSide side, ScenarioController sc, SupplyBarrier? lifted = null)
     {
-        if (from.connectionWith(dest) is not { } connection || !(from.isSupplySource || from.isSupplied()))
+        if (from.connectionWith(dest) is not { } connection)
             return false;
-        if (isForeignLand(from, side) || isForeignLand(dest, side))
+        if (lifted?.type != SupplyBarrierType.ForeignLand && (isForeignLand(from, side) || isForeignLand(dest, side)))
             return false;
 
+        var way = lifted?.card is { } card ? connection.locomotionWithout(card) : connection.locomotionType;
         if (!dest.allowSupply && dest.domain != DomainType.Sea)
-            return carriesSupply(connection, side);
+            return carriesSupply(way, side);
         if (from.domain == dest.domain)
             return true;
-        return (from.domain, dest.domain) switch
-        {
-            (DomainType.Sea, DomainType.Land) => !isCutFromSea(side) && passesPort(dest, from, connection, side, sc),
-            (DomainType.Land, DomainType.Sea) => passesPort(from, dest, connection, side, sc),
-            _ => false,
-        };
+        bool isBlockaded(QV_Region sea) =>
+            sc.current!.sRule_blockadeStopsSupply && lifted?.type != SupplyBarrierType.Blockade && sea.hasEnemyUnit(side, false);
+        return way == LocomotionType.Port
+            && (from.domain, dest.domain) switch
+            {
+                (DomainType.Sea, DomainType.Land) => !isCutFromSea(side, lifted?.card) && dest.hasPort && !isBlockaded(from),
+                (DomainType.Land, DomainType.Sea) => from.hasPort && !isBlockaded(dest),
+                _ => false,
+            };
     }
 
     static bool isForeignLand(QV_Region region, QV_NationSide side) => region.domain == DomainType.Land && region.nationSide != side;
 
     // Where the ground feeds nobody, supply needs a road or, for sides that have trains, a railroad.
-    static bool carriesSupply(RegionConnection connection, QV_NationSide side) =>
-        connection.locomotionType switch
+    static bool carriesSupply(LocomotionType way, QV_NationSide side) =>
+        way switch
         {
             LocomotionType.Road or LocomotionType.RoadBridge => true,
             LocomotionType.RailRoad or LocomotionType.RailRoadBridge => side.canTakeRailroad,
             _ => false,
         };
 
-    static bool isCutFromSea(QV_NationSide side) => side.getModificators().hasEffect(ModificatorEffectType.SideBlockPortSupply);
-
-    static bool passesPort(QV_Region land, QV_Region sea, RegionConnection connection, QV_NationSide side, ScenarioController sc) =>
-        land.hasPort
-        && connection.locomotionType == LocomotionType.Port
-        && !(sc.current!.sRule_blockadeStopsSupply && sea.hasEnemyUnit(side, false));
+    static bool isCutFromSea(QV_NationSide side, QV_Card? lifted)
+    {
+        foreach (var mod in side.getModificators())
+            if (mod.effect == ModificatorEffectType.SideBlockPortSupply && lifted?.getEffect(mod.originObjectId) == null)
+                return true;
+        return false;
+    }
 }

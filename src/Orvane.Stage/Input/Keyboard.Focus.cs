@@ -6,6 +6,7 @@ public sealed partial class Keyboard
     // The middle of the focused node in the last frame, and all it lay on: known also when it is gone.
     readonly List<Node> below = [];
     Vector2? place;
+    Type? kind;
 
     /// The node that gets keys and letters first.
     public Node? focus { get; private set; }
@@ -22,6 +23,8 @@ public sealed partial class Keyboard
         {
             var last = focus;
             focus = node;
+            if (wasLast)
+                stage.hideTip();
             last?.onFocusLost();
             node?.onFocus();
         }
@@ -35,12 +38,21 @@ public sealed partial class Keyboard
     /// On a page that has just opened the keys begin at its first control.
     public void focusFirstOn(Node node) => focusOn(controlsOn(node).FirstOrDefault(), true);
 
+    /// The next thing to do is there: whoever plays by keys finds them on it, others notice nothing.
+    /// <param name="fromNowOn">Also when he has only answered with Return so far.</param>
+    public void leadTo(Node? node, bool fromNowOn = false)
+    {
+        if ((showsFocus || fromNowOn && wasLast) && node != null && controlsOn(node).FirstOrDefault() is { } next)
+            focusOn(next, true);
+    }
+
     void remember(Node node)
     {
         below.Clear();
         for (var above = node.parent; above is not (null or Screen or Popup); above = above.parent)
             below.Add(above);
         place = node.windowCenter;
+        kind = node.GetType();
     }
 
     /// Only a text field gets the focus by a click: a button clicked before must not answer the next Enter.
@@ -54,30 +66,60 @@ public sealed partial class Keyboard
         node.onFocusLost();
     }
 
-    /// After each layout. When the focused control has vanished, the one that took its place gets the focus: row after row can be
-    /// moved away by Enter alone, and no Enter falls through to the screen's main button.
+    /// After each layout. When the focused control has vanished or something lies over it, the focus goes on.
     internal void settle()
     {
         letterIsUsed = false;
         if (!showsFocus)
             return;
-        if (focus is { isSeen: true })
+        if (focus is { isSeen: true } && !isCovered(focus))
         {
             remember(focus);
             return;
         }
         if (place is not { } last)
             return;
-        foreach (var node in below.ToArray())
+        if (successor(last) is { } next)
         {
-            if (!usable(node) || closest(node, last) is not { } next)
-                continue;
             focusOn(next, true);
             return;
         }
         below.Clear();
         if (focus != null)
             forget(focus);
+    }
+
+    /// In a list the row that took the place: row after row can be moved away by Enter alone, and no Enter falls through to the screen's
+    /// main button. Elsewhere the next thing to do, and never just what happens to lie near.
+    Node? successor(Vector2 last)
+    {
+        foreach (var node in below)
+        {
+            if (!usable(node))
+                continue;
+            var controls = controlsOn(node);
+            if (node == below[0] || node is ScrollView or Grid)
+            {
+                var rows = controls.FindAll(control => control.GetType() == kind);
+                if (closest(rows, last) is { } row)
+                    return row;
+            }
+            if (controls.Find(control => control is Control { shortcut: Keys.Enter } or Button { isMain: true }) is { } main)
+                return main;
+        }
+        return null;
+    }
+
+    /// Something else lies over all of it. What a list has scrolled away can be reached: it comes into sight then.
+    bool isCovered(Node node)
+    {
+        if (node.hiddenBy != null)
+            return false;
+        ReadOnlySpan<Vector2> places = [new(.5f, .5f), new(.15f, .5f), new(.85f, .5f), new(.5f, .2f), new(.5f, .8f)];
+        foreach (var place in places)
+            if (stage.hit(node.windowPoint(node.size * place)) is not { } top || top.isInside(node) || node.isInside(top))
+                return false;
+        return true;
     }
 
     /// The control on `within` that lies nearest to a point of the window.
@@ -95,6 +137,9 @@ public sealed partial class Keyboard
         List<Node> reachable = [];
         foreach (var node in within)
             collect(node, reachable);
+        // What has just come has no place yet.
+        stage.layout();
+        reachable.RemoveAll(isCovered);
         if (reachable.Count == 0)
             return false;
         int now = focus == null ? -1 : reachable.IndexOf(focus);

@@ -19,6 +19,9 @@ public sealed partial class Keyboard
     /// Hears every press before anybody else, whatever screen is open.
     public Func<KeyPress, bool>? first { get; set; }
 
+    /// Since the last press nobody has touched the pointer.
+    internal bool wasLast { get; set; }
+
     /// Held down, and nobody has used its press: for keys that act as long as they are held.
     public bool isHeld(Keys key) => unused.Contains(key);
 
@@ -27,6 +30,7 @@ public sealed partial class Keyboard
     {
         using var _ = stage.loop.hold();
         bool repeated = !down.Add(key);
+        wasLast = true;
         stage.hideTip();
         var writer = focus;
         if (deliver(new(key, control, shift, alt, repeated)))

@@ -40,6 +40,7 @@ public sealed class Pointer
         using var _ = stage.loop.hold();
         at = pixel;
         restsOnPress = false;
+        takeOver();
         settle();
         if (held != null && drag == null && mayDrag && Vector2.Distance(at, pressedAt) > pull * stage.scale)
         {
@@ -54,9 +55,19 @@ public sealed class Pointer
             tellMove();
     }
 
+    /// What the keys rested on is told no longer.
+    void takeOver()
+    {
+        if (!stage.keyboard.wasLast)
+            return;
+        stage.keyboard.wasLast = false;
+        stage.hideTip();
+    }
+
     public void press(PointerButton button = PointerButton.Left)
     {
         using var _ = stage.loop.hold();
+        stage.keyboard.wasLast = false;
         restsOnPress = true;
         settle();
         stage.hideTip();

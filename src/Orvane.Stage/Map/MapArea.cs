@@ -67,9 +67,12 @@ public class MapArea : MapShape
 
     protected override bool covers(Vector2 point) => Outline.contains(outline, point + corner);
 
+    /// Most of the work of drawing it the first time. Do it before many areas appear at once.
+    public void prepare() => triangles ??= Outline.triangulate(outline);
+
     protected override void draw(Sketch pen)
     {
-        triangles ??= Outline.triangulate(outline);
+        prepare();
         if (picture != null)
             lay(pen, fill.A == 0 ? Color.White : fill, picture);
         else if (fill.A > 0)

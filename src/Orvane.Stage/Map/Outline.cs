@@ -97,6 +97,16 @@ public static class Outline
         return line;
     }
 
+    /// Leaves out what lies nearer than that to the point before: nobody sees it, and each point costs.
+    public static Vector2[] thin(ReadOnlySpan<Vector2> points, float distance)
+    {
+        List<Vector2> kept = [];
+        foreach (var point in points)
+            if (kept.Count == 0 || Vector2.DistanceSquared(kept[^1], point) >= distance * distance)
+                kept.Add(point);
+        return [.. kept];
+    }
+
     /// Makes straight pieces wander as borders do on a chart. Neighbours that share a piece get the same line, whichever way they follow it.
     public static Vector2[] roughen(ReadOnlySpan<Vector2> points, float step, float strength = .12f, bool closed = true)
     {

@@ -80,16 +80,20 @@ static class Strokes
             }
         }
         float half = MathF.Max(finest / 2, MathF.Min(reach * .8f, lengths[^1] / 4));
+        int behind = 0,
+            ahead = 0;
         for (int i = 0; i < points.Count; i++)
         {
             // The ends of an open line stay where they are: others meet them there.
             float span = closed ? half : MathF.Min(half, MathF.Min(lengths[i], lengths[^1] - lengths[i]));
-            Vector2 before = at(lengths[i] - half, closed),
-                after = at(lengths[i] + half, closed),
+            Vector2 before = at(lengths[i] - half, closed, ref behind),
+                after = at(lengths[i] + half, closed, ref ahead),
                 along = after - before;
             along = along.LengthSquared() < .0001f ? Vector2.UnitX : Vector2.Normalize(along);
             sides.Add(new(-along.Y, along.X));
-            even.Add((at(lengths[i] - span, closed) + at(lengths[i] + span, closed) + points[i]) / 3);
+            if (span != half)
+                (before, after) = (at(lengths[i] - span, closed, ref behind), at(lengths[i] + span, closed, ref ahead));
+            even.Add((before + after + points[i]) / 3);
         }
     }
 
@@ -107,19 +111,19 @@ static class Strokes
         painter.polygon(arc, color);
     }
 
-    static Vector2 at(float distance, bool closed)
+    /// `after` is the point behind the place that was asked for last: the next one lies close to it.
+    static Vector2 at(float distance, bool closed, ref int after)
     {
         float whole = lengths![^1];
         if (closed)
             distance = (distance % whole + whole) % whole;
-        int after = lengths.BinarySearch(distance);
-        if (after < 0)
-            after = ~after;
-        if (after <= 0)
-            return points![0];
-        if (after >= points!.Count)
-            return points[^1];
-        return Vector2.Lerp(points[after - 1], points[after], part(after, distance));
+        while (after > 0 && lengths[after - 1] >= distance)
+            after--;
+        while (after < points!.Count && lengths[after] < distance)
+            after++;
+        return after == 0 ? points[0]
+            : after == points.Count ? points[^1]
+            : Vector2.Lerp(points[after - 1], points[after], part(after, distance));
     }
 
     static float part(int after, float distance) =>

@@ -3,7 +3,7 @@ using System.Text;
 namespace Orvane.Stage;
 
 /// Letters are drawn in exactly the size in which they are seen, each on its quarter of a pixel. While a text turns or grows,
-/// larger ones are shrunk instead: no size would be seen twice.
+/// larger ones are shrunk instead: no size would be seen twice. The same ones stand in for what a frame has no time to draw.
 public sealed partial class FramePainter
 {
     const int mostScales = 16,
@@ -57,16 +57,35 @@ public sealed partial class FramePainter
             ref readonly var glyph = ref letters.get(letter, (int)((left - whole) * letters.phases), atlas);
             if (glyph.sheet != null)
                 quad(glyph.sheet, new(whole + glyph.left, y + glyph.top), glyph.size, color, glyph.spot, glyph.size / Atlas.side);
+            else if (!glyph.isMade)
+                standIn(letter, face, size, new(x, y), color);
             x += face.advance(letter) * size + spacing;
             if (x > seen.right)
                 return;
         }
     }
 
+    void standIn(Rune letter, Typeface face, float size, Vector2 at, uint color)
+    {
+        var letters = softSet(face, size);
+        ref readonly var glyph = ref letters.get(letter, 0, atlas);
+        float shrink = size / letters.size;
+        if (glyph.sheet != null)
+            quad(
+                glyph.sheet,
+                at + new Vector2(glyph.left, glyph.top) * shrink,
+                glyph.size * shrink,
+                color,
+                glyph.spot,
+                glyph.size / Atlas.side
+            );
+    }
+
+    GlyphSet softSet(Typeface face, float size) => setOf(face, Math.Clamp(MathF.Pow(2, MathF.Ceiling(MathF.Log2(size))), 8, 256), false);
+
     void soft(string text, Typeface face, Font font, Vector2 at, float scale, uint color)
     {
-        float size = MathF.Pow(2, MathF.Ceiling(MathF.Log2(font.size * scale)));
-        var letters = setOf(face, Math.Clamp(size, 8, 256), false);
+        var letters = softSet(face, font.size * scale);
         float shrink = font.size / letters.size;
         foreach (var letter in text.EnumerateRunes())
         {

@@ -23,12 +23,14 @@ sealed class GlyphSet
     readonly Glyph[] near;
     readonly Dictionary<int, Glyph> far = [];
     readonly int fine;
+    readonly bool canWait;
     Glyph answer;
 
     public GlyphSet(Typeface face, float size, bool exact)
     {
         this.face = face;
         this.size = size;
+        canWait = exact;
         // Drawn several times as large and shrunk: the only way to get a letter that begins between two pixels.
         fine =
             !exact ? 1
@@ -43,7 +45,7 @@ sealed class GlyphSet
     /// How many places within a pixel a letter can have.
     public int phases => fine;
 
-    /// Nothing to be seen when this frame has drawn enough new ones: the letter follows in the next.
+    /// Not made when this frame has drawn enough new ones: an exact letter follows in the next. The others are made at once, they are few.
     public ref readonly Glyph get(Rune letter, int phase, Atlas atlas)
     {
         if (letter.Value < latin)
@@ -61,9 +63,8 @@ sealed class GlyphSet
 
     Glyph make(Rune letter, int phase, Atlas atlas)
     {
-        if (atlas.lettersLeft == 0)
+        if (canWait && atlas.lettersLeft-- <= 0)
             return default;
-        atlas.lettersLeft--;
         var empty = new Glyph { isMade = true };
         int glyph = face.glyph(letter);
         float large = size * face.lineHeight * fine;

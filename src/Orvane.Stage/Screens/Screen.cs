@@ -17,6 +17,9 @@ public class Screen : Node
     /// Nothing below this screen gets keys or clicks.
     public virtual bool isModal => false;
 
+    /// A note beside what goes on: the keys stay where they are.
+    public virtual bool isAside => false;
+
     public void close() => stage?.screens.close(this);
 
     /// The screen lies on the stage, above all others.

@@ -31,7 +31,7 @@ public sealed class ScreenList
         if (open.Contains(screen))
             throw new InvalidOperationException($"The screen {screen.name} is open already.");
         stage.popup?.close();
-        if (top is { } below)
+        if (!screen.isAside && top is { } below)
         {
             below.lastFocus = stage.keyboard.focus;
             stage.keyboard.focusOn(null, stage.keyboard.showsFocus);
@@ -65,7 +65,7 @@ public sealed class ScreenList
         if (wasTop)
             stage.popup?.close();
         screen.remove();
-        if (wasTop && top?.lastFocus is { stage: not null } focus)
+        if (wasTop && !screen.isAside && top?.lastFocus is { stage: not null } focus)
             stage.keyboard.focusOn(focus, stage.keyboard.showsFocus);
         screen.closed();
         closed?.Invoke(screen);

@@ -1,11 +1,10 @@
 using System.Buffers.Binary;
-using NLayer;
 using NVorbis;
 
 namespace Orvane.Stage;
 
 /// Reads WAV, OGG and MP3 as one stream of samples. What a file holds decides, not its name.
-abstract class AudioReader : IDisposable
+abstract partial class AudioReader : IDisposable
 {
     public abstract int rate { get; }
     public abstract int channels { get; }
@@ -60,25 +59,6 @@ abstract class AudioReader : IDisposable
         public override void rewind() => reader.SeekTo(0);
 
         public override void Dispose() => reader.Dispose();
-    }
-
-    sealed class Mp3(Stream file) : AudioReader
-    {
-        readonly MpegFile reader = new(file);
-
-        public override int rate => reader.SampleRate;
-        public override int channels => reader.Channels;
-        public override float seconds => (float)reader.Duration.TotalSeconds;
-
-        public override int read(float[] samples) => reader.ReadSamples(samples, 0, samples.Length);
-
-        public override void rewind() => reader.Position = 0;
-
-        public override void Dispose()
-        {
-            reader.Dispose();
-            file.Dispose();
-        }
     }
 
     /// Whole numbers of 8 to 32 bits and floating ones, also in the extended form.

@@ -7,7 +7,7 @@ public sealed class Playlist
     readonly List<string> pieces;
     readonly List<string> left = [];
     readonly float pause;
-    Sound? playing;
+    Voice? playing;
     Appointment? silence;
 
     internal Playlist(Sounds sounds, IEnumerable<string> paths, int first, float pause)
@@ -15,7 +15,6 @@ public sealed class Playlist
         (this.sounds, this.pause) = (sounds, pause);
         pieces = [.. paths];
         left.AddRange(pieces.Skip(first));
-        sounds.music.current.ended += rest;
         next();
     }
 
@@ -25,13 +24,14 @@ public sealed class Playlist
     public void stop()
     {
         isOver = true;
-        sounds.music.current.ended -= rest;
+        playing?.ended -= rest;
         silence?.cancel();
     }
 
     // In real seconds, as the music itself.
     void rest()
     {
+        playing!.ended -= rest;
         double end = sounds.stage.seconds + pause;
         silence = sounds.stage.clock.eachFrame(
             _ =>
@@ -47,7 +47,6 @@ public sealed class Playlist
 
     async void next()
     {
-        var before = playing;
         while (!isOver && pieces.Count > 0)
         {
             if (left.Count == 0)
@@ -67,8 +66,8 @@ public sealed class Playlist
                 stop();
                 return;
             }
-            playing = sound;
-            sounds.music.play(sound);
+            playing = sounds.music.play(sound);
+            playing.ended += rest;
             return;
         }
         stop();

@@ -1,8 +1,11 @@
 namespace Orvane.Stage;
 
-/// Sounds of one kind under one volume. Several of them may overlap; a further one ends the oldest.
+/// Sounds of one kind under one volume. Several of them may overlap; a further one ends the oldest. The same sound twice at one moment
+/// would only be louder: it is played once.
 public sealed class SoundChannel
 {
+    const float oneMoment = .1f;
+
     readonly Voice[] voices;
     int last;
 
@@ -16,7 +19,8 @@ public sealed class SoundChannel
     /// The one that played last.
     public Voice current => voices[last];
 
-    public bool isPlaying => Array.Exists(voices, voice => voice.isPlaying);
+    /// What fades out has ended already.
+    public bool isPlaying => Array.Exists(voices, voice => voice.isPlaying && !voice.isFading);
 
     public float volume
     {
@@ -30,9 +34,20 @@ public sealed class SoundChannel
 
     public Voice play(Sound sound, bool loop = false)
     {
-        last = (last + 1) % voices.Length;
+        if (Array.Find(voices, voice => voice.sound == sound && !voice.isFading && voice.played < oneMoment) is { } same)
+            return same;
+        last = nextVoice();
         voices[last].play(sound, loop);
         return voices[last];
+    }
+
+    /// Each in its turn, but none is cut off while another one is free.
+    int nextVoice()
+    {
+        for (int i = 1; i <= voices.Length; i++)
+            if (!voices[(last + i) % voices.Length].isPlaying)
+                return (last + i) % voices.Length;
+        return (last + 1) % voices.Length;
     }
 
     /// How often all of it was ended: what was asked for before, and is still being read, comes too late.
@@ -51,6 +66,16 @@ public sealed class SoundChannel
         foreach (var voice in voices)
             voice.fadeOut(seconds);
     }
+
+    /// Ends that sound alone.
+    public void fadeOut(string path, float seconds = 1)
+    {
+        foreach (var voice in voices)
+            if (voice.sound?.path == path)
+                voice.fadeOut(seconds);
+    }
+
+    internal bool plays(Sound sound) => Array.Exists(voices, voice => voice.sound == sound);
 
     internal void update(float seconds)
     {

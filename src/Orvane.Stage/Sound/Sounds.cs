@@ -20,7 +20,8 @@ public sealed class Sounds
         effects = new(this, 3);
         panels = new(this, 3);
         ambience = new(this, 1);
-        music = new(this, 1);
+        // The next piece may begin while the last one fades away.
+        music = new(this, 2);
         lastSeconds = stage.seconds;
         // Real seconds: sounds do not follow the clock's scale.
         stage.clock.eachFrame(_ => update(), this);
@@ -50,19 +51,36 @@ public sealed class Sounds
             channel.play(sound, loop);
     }
 
+    /// Ends that sound alone.
+    public void fadeOut(SoundChannel channel, string path) => channel.fadeOut(Path.Combine(folder, path));
+
     /// One piece after the other, over and over from the given one on, until something else plays or the music stops.
     /// <param name="pause">Seconds of silence between two of them.</param>
     public Playlist playlist(IEnumerable<string> paths, int first = 0, float pause = 0) => new(this, paths, first, pause);
 
-    /// Forgets what was read: a scenario with its own sounds is gone.
+    SoundChannel[] channels => [effects, panels, ambience, music];
+
+    /// Forgets what was read: a scenario with its own sounds is gone. What still sounds fades away first.
     public void releaseAll()
     {
-        foreach (var channel in (SoundChannel[])[effects, panels, ambience, music])
-            channel.stop();
+        foreach (var channel in channels)
+            channel.fadeOut();
         foreach (var sound in known.Values)
-            if (sound.IsCompletedSuccessfully)
-                sound.Result?.release();
+            if (sound is { IsCompletedSuccessfully: true, Result: { } read })
+                forgotten.Add(read);
         known.Clear();
+    }
+
+    readonly List<Sound> forgotten = [];
+
+    void release()
+    {
+        for (int i = forgotten.Count - 1; i >= 0; i--)
+            if (!Array.Exists(channels, channel => channel.plays(forgotten[i])))
+            {
+                forgotten[i].release();
+                forgotten.RemoveAt(i);
+            }
     }
 
     internal void withDevice(Action play)
@@ -88,10 +106,10 @@ public sealed class Sounds
     {
         float passed = (float)(stage.seconds - lastSeconds);
         lastSeconds = stage.seconds;
-        effects.update(passed);
-        panels.update(passed);
-        ambience.update(passed);
-        music.update(passed);
+        foreach (var channel in channels)
+            channel.update(passed);
+        if (forgotten.Count > 0)
+            release();
     }
 
     static Sound? read(string file)

@@ -6,6 +6,9 @@ namespace Orvane.Stage;
 /// Plays one sound at a time. Without a sound device it keeps time in silence, so that nothing waits for ever.
 public sealed class Voice
 {
+    /// A battle over music with all sliders at their end still has room: nothing is cut off.
+    const float headroom = .75f;
+
     readonly Sounds sounds;
     SoundEffectInstance? instance;
     MusicStream? stream;
@@ -19,6 +22,9 @@ public sealed class Voice
     public bool isPlaying => sound != null;
     public bool isFading => fadeSeconds > 0;
     public bool loops { get; private set; }
+
+    /// So many seconds ago it began.
+    public float played { get; private set; }
 
     /// From 0 to 1. It holds for the running sound and for all that follow.
     public float volume
@@ -41,6 +47,7 @@ public sealed class Voice
         sound = next;
         loops = loop;
         left = next.seconds;
+        played = 0;
         sounds.withDevice(() =>
         {
             if (next.isStreamed)
@@ -96,6 +103,7 @@ public sealed class Voice
             apply();
         }
         left -= seconds;
+        played += seconds;
         if (loops)
             return;
         // The device knows best; without one, the clock.
@@ -109,7 +117,7 @@ public sealed class Voice
     void apply()
     {
         if (instance != null)
-            instance.Volume = volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
+            instance.Volume = headroom * volume * (isFading ? Math.Clamp(fading / fadeSeconds, 0, 1) : 1);
     }
 
     /// Decodes a long piece on another thread, a second or two ahead.

@@ -28,7 +28,7 @@ public static class Studio
                     afterFrame = () =>
                     {
                         if (frame++ % 10 == 0)
-                            window.draw();
+                            window.drawAlone();
                     },
                 }
             );

@@ -5,13 +5,16 @@ namespace Orvane.Stage;
 
 public sealed partial class StageWindow
 {
+    /// Smaller than this nothing can be read. A display that is smaller still gets a window that fits it.
+    (int width, int height) least => (Math.Min(960, room.width), Math.Min(540, room.height));
+
     /// Sizes that the display can show, the largest first.
     public IReadOnlyList<(int width, int height)> resolutions =>
         [
             .. device
                 .Adapter.SupportedDisplayModes.Select(mode => (mode.Width, mode.Height))
                 .Distinct()
-                .Where(size => size.Width >= leastWidth && size.Height >= leastHeight)
+                .Where(size => size.Width >= least.width && size.Height >= least.height)
                 .OrderByDescending(size => size),
         ];
 
@@ -32,8 +35,8 @@ public sealed partial class StageWindow
         if (!fullScreen)
             (width, height) = fitting(width, height);
         host.manager.HardwareModeSwitch = fullScreen && (width, height) != (desktop.Width, desktop.Height);
-        host.manager.PreferredBackBufferWidth = Math.Max(leastWidth, width);
-        host.manager.PreferredBackBufferHeight = Math.Max(leastHeight, height);
+        host.manager.PreferredBackBufferWidth = Math.Max(least.width, width);
+        host.manager.PreferredBackBufferHeight = Math.Max(least.height, height);
         host.manager.IsFullScreen = fullScreen;
         host.manager.ApplyChanges();
         if (!fullScreen)

@@ -13,8 +13,6 @@ public sealed class NoDisplayException(Exception? inner = null)
 /// Shows a stage to a person, and brings what mouse and keyboard do to it.
 public sealed partial class StageWindow : IDisplay, IDisposable
 {
-    const int leastWidth = 960,
-        leastHeight = 540;
     const float longestFrame = .1f;
 
     readonly Host host;
@@ -42,7 +40,7 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         }
         host.Window.Title = title;
         host.Window.AllowUserResizing = true;
-        Sdl.setLeastSize(host.Window.Handle, leastWidth, leastHeight);
+        Sdl.setLeastSize(host.Window.Handle, least.width, least.height);
         // The window was made in a size of its own and has just grown to the least one only.
         resize(width, height, fullScreen: false);
         easel = new(host.GraphicsDevice);
@@ -142,6 +140,12 @@ public sealed partial class StageWindow : IDisplay, IDisposable
         Sdl.show(host.Window.Handle);
         Sdl.pump();
         turn(seconds);
+        drawAlone();
+    }
+
+    /// Only a frame that is shown lets go of what the card holds for nobody any more.
+    internal void drawAlone()
+    {
         draw();
         device.Present();
     }

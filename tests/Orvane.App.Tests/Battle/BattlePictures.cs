@@ -50,6 +50,10 @@ public class BattlePictures
                 play.playUntil(GamePhaseType.LandMovement);
                 play.deal("Velmar", "The Mine");
                 play.clearField("Marrowford");
+                // Once with a garrison, once behind walls alone.
+                if (language == SystemLanguage.French)
+                    play.sc.units.killStack(play.region("Marrowford").structure!.toStack, UnitDamageCause.Card, Guid.Empty);
+                play.sc.removeDeadUnits();
                 play.attack("Brask", "Marrowford");
                 save<GUIFightList>(play, $"sieges-to-decide-{language}");
                 watch<GUIPhaseSiege>(play, $"siege-{language}");
@@ -99,6 +103,31 @@ public class BattlePictures
             play.hand.run(3);
             Studio.save("crowd");
         });
+
+    /// As many cards as a player can hold.
+    [Theory, Trait("Category", "Pictures")]
+    [InlineData(SystemLanguage.English), InlineData(SystemLanguage.French)]
+    public void fullHands(SystemLanguage language) =>
+        draw(
+            play =>
+            {
+                play.start("new");
+                play.playUntil(GamePhaseType.LandMovement);
+                var owner = play.sc.players.with("Velmar")!;
+                foreach (var card in owner.deck.Take(8 - owner.cardsInHand.count).ToArray())
+                    play.deal("Velmar", card.name);
+                play.attack("Brask", "Marrowford");
+                play.hand.runUntil(() => play.hand.stage.screens.top is GUIFightList);
+                play.hand.tap(Keys.Enter);
+                play.hand.runUntil(() => play.hand.all<CardView>(card => card.isSeen).Any());
+                play.hand.run(1);
+                Studio.save($"battle-full-hand-{language}");
+                play.hand.stage.pointer.moveTo(play.hand.all<CardView>(card => card.isSeen).ElementAt(2).windowPoint(new(40, 60)));
+                play.hand.run(.5f);
+                Studio.save($"battle-full-hand-card-{language}");
+            },
+            language
+        );
 
     /// Twelve against a few: a rout, a pursuit, and the way into the next region.
     [Fact, Trait("Category", "Pictures")]

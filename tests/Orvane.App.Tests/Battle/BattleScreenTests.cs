@@ -94,13 +94,9 @@ public class BattleScreenTests
         Assert.Equal(people.Select(name => name == "Velmar" ? BattleRole.Attacker : BattleRole.Defender).ToHashSet(), chose);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void whoeverGainsTheBetterPositionChoosesTheRange(bool byKeys)
+    /// On to the list of battles, with one in the Ide Strait.
+    void attackAtSea(PlayedProgram play)
     {
-        using var play = new PlayedProgram(hand);
-        play.start("new");
-        play.playUntil(GamePhaseType.NavalMovement);
-        play.sc.players.current!.nationSide!.mainNation!.navalManeuverModifier = 20;
         play.attack("Ambry Gulf", "Ide Strait", GamePhaseType.NavalMovement);
         play.playUntil(GamePhaseType.AerialMovement);
         hand.click(play.scene.hud.nextPhaseButton);
@@ -110,6 +106,45 @@ public class BattleScreenTests
                 play.dismiss();
             return hand.stage.screens.top is GUIFightList;
         });
+    }
+
+    /// He travels with the ships of Dask, whose admiral is gone.
+    [Fact]
+    public void aGeneralCommandsNoFleetAndNoScreenSaysSo()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.NavalMovement);
+        var (sc, strait) = (play.sc, play.region("Ide Strait"));
+        var fleet = strait.unitsEnemy(sc.players.current!.nationSide, false);
+        using (hand.stage.loop.hold())
+        {
+            sc.units.killUnit(fleet.leader(), UnitDamageCause.Card, Guid.Empty);
+            sc.removeDeadUnits();
+            var general = sc.units.First(unit => unit.name == "General Quist");
+            new MovementManager(sc) { forceMove = true }.move(new QV_UnitStack(general), [strait], strait.unitsAnchors()[0].toStack);
+            sc.table.show();
+        }
+        attackAtSea(play);
+        hand.run(1);
+        string shown = hand.find<Label>(label => label.text == L.str("Fights_Defends", "Dask"))
+            .parent!.children.OfType<Label>()
+            .Last()
+            .text;
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIBattle);
+        var battle = ((ZUN_PhaseBattle)sc.phases.current).battleCtlr!;
+        Assert.Contains(battle.defender.units.transportedUnits(), unit => unit.name == "General Quist");
+        Assert.Equal(("No leader", "No leader"), (shown, L.str(battle.defender.leader!.name)));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void whoeverGainsTheBetterPositionChoosesTheRange(bool byKeys)
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.NavalMovement);
+        play.sc.players.current!.nationSide!.mainNation!.navalManeuverModifier = 20;
+        attackAtSea(play);
         play.fightUntil(byKeys, () => play.canPress("Battle_Range_Long"));
         play.press(byKeys ? Keys.A : null, hand.button(L.str("Battle_Range_Long")));
         play.fightUntil(byKeys, () => play.canPress("Battle_RollAll"));
@@ -175,6 +210,34 @@ public class BattleScreenTests
         leader.setSteps(1);
         var account = new BattleAccount(new() { leaderAtk = leader, killedUnits = new(leader) }, BattleRole.Attacker);
         Assert.True(account.hasLostLeader);
+    }
+
+    /// Two enemies may have stood in one place. Their losses are counted together.
+    [Fact]
+    public void theWholeBattleShowsTheUnitsOfAThirdSide()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        QV_UnitStack engaged = new();
+        foreach (var side in play.sc.nationSides.Take(3))
+            engaged.addUnit(play.sc.units.First(unit => unit.isCombat && side.contains(unit.nation)));
+        StatisticBattle record = new()
+        {
+            region = play.region("Marrowford"),
+            attacker = play.sc.nationSides[0],
+            defender = play.sc.nationSides[1],
+            engagedUnits = engaged,
+        };
+        hand.play(() =>
+        {
+            play.scene.open(new GUIBattleSummary(play.scene, record));
+            return Task.CompletedTask;
+        });
+        hand.run(1);
+        Assert.Equal(
+            engaged.Select(unit => unit.id),
+            hand.all<UnitFace>(face => face.form == UnitForm.Battle).Select(face => face.units[0]!.id)
+        );
     }
 
     /// The record keeps 0 where nobody threw.
@@ -297,7 +360,16 @@ public class BattleScreenTests
         var panel = hand.find<GUIBattleHUDPlayer>();
         ModificatorList six = new();
         for (int i = 1; i <= 6; i++)
-            six.add(new Modificator(ModificatorEffectType.AttackModifier, ModificatorType.Bonus, ModificatorDurationType.NextPhase, $"Bonus {i}", i, false));
+            six.add(
+                new Modificator(
+                    ModificatorEffectType.AttackModifier,
+                    ModificatorType.Bonus,
+                    ModificatorDurationType.NextPhase,
+                    $"Bonus {i}",
+                    i,
+                    false
+                )
+            );
         panel.setBonusList(six);
         hand.run(.1f);
         var last = hand.find<Label>(label => label.text == "Bonus 6");

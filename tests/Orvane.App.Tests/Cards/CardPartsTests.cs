@@ -79,19 +79,25 @@ public class CardPartsTests
         Assert.False(parts.window.isOpen);
     }
 
-    [Fact]
-    public void The_pointer_brings_each_of_ten_cards_forward_without_skipping_one()
+    /// Also where they lie close together; none is pushed over what stands beside the hand.
+    [Theory]
+    [InlineData(10, 960), InlineData(8, 904), InlineData(5, 700), InlineData(4, 1200)]
+    public void The_pointer_brings_each_card_forward_without_skipping_one(int count, float room)
     {
-        var many = hand.stage.screens.push(new CardParts(10));
-        many.ask(Enumerable.Range(0, 10).ToArray());
+        var many = hand.stage.screens.push(new CardParts(count));
+        many.window.hand.room = room;
+        many.ask(Enumerable.Range(0, count).ToArray());
         hand.run(.5f);
         List<CardView> seen = [];
-        for (float x = 250; x < 1350; x += 2)
+        for (float x = 800 - room / 2; x < 800 + room / 2; x += 2)
         {
             hand.stage.pointer.moveTo(new(x, 800));
             hand.run();
-            if (many.window.hand.all.FirstOrDefault(card => card.isForward) is { } front && seen.LastOrDefault() != front)
-                seen.Add(front);
+            if (many.window.hand.all.FirstOrDefault(card => card.isForward) is not { } front || seen.LastOrDefault() == front)
+                continue;
+            seen.Add(front);
+            hand.run(.3f);
+            Assert.All(many.window.hand.all, card => Assert.InRange(MathF.Abs(card.position.X), 0, (room - CardFace.wide) / 2 + 1));
         }
         Assert.Equal(many.window.hand.all, seen);
     }

@@ -131,6 +131,53 @@ public class CardTableTests
     }
 
     /// From the hand to the army that marches farther, each way that a player has.
+    /// The rules have paid already; who throws the die does not know it yet.
+    [Fact]
+    public void The_treasury_changes_when_the_die_stops()
+    {
+        using var play = begin();
+        var (sc, player) = (play.sc, play.sc.players.current!);
+        string before = player.treasury.ToString();
+        player.treasury += 70;
+        string after = player.treasury.ToString();
+        var gain = new EffectShown(SomeFeedback.of(CardEffectGUIFeedbackType.TreasuryChange, sc), player);
+        using (hand.stage.loop.hold())
+            _ = show();
+        hand.run(1);
+        Assert.True(isTold(before) && !isTold(after));
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => isTold(after), what: "the treasury has changed");
+        Assert.IsType<GUICardDiceWindow>(hand.stage.screens.top);
+
+        bool isTold(string sum) => hand.all<Label>(label => label.isInside(play.scene.hud)).Any(label => label.text == sum);
+
+        async Task show()
+        {
+            await play.scene.hud.show([gain]);
+            await play.scene.cards.show([gain]);
+        }
+    }
+
+    [Fact]
+    public void Whoever_looks_for_hidden_enemies_is_told_what_he_found()
+    {
+        using var play = begin();
+        var side = play.sc.players.current!.nationSide!;
+        var found = play.sc.units.First(unit => !side.contains(unit.nation));
+        QV_Region region(string name) => play.sc.regions.regionWithName(name)!;
+        play.sc.table.tell(new HiddenUnitsSought(side, region("Velm"), new(found)));
+        play.sc.table.tell(new HiddenUnitsSought(side, region("Ruden"), new()));
+        hand.play(() => play.sc.table.show(new HiddenUnitsSought(side, region("Ansgate"), new(found))));
+        Assert.Equal(
+            [
+                L.str("Report_Uncovered", "Velm", L.str(found.name)),
+                L.str("Report_NobodyHid", "Ruden"),
+                L.str("Report_SoughtInFog", "Ansgate"),
+            ],
+            play.scene.hud.log.texts.Take(3).Reverse()
+        );
+    }
+
     [Theory, InlineData("map"), InlineData("list"), InlineData("keys")]
     public void A_card_is_played_and_pointed_at_its_target(string way)
     {
@@ -250,7 +297,10 @@ public class CardTableTests
             {
                 var cards = hand.all<CardView>().ToList();
                 Assert.All(cards, one => Assert.Equal(play.scene.seats.seated!.nationSide, one.card.side));
-                if (sc.phases.currentPhaseType == fight && play.canPress(fight == GamePhaseType.Siege ? "Battle_RollDie" : "Battle_RollEach"))
+                if (
+                    sc.phases.currentPhaseType == fight
+                    && play.canPress(fight == GamePhaseType.Siege ? "Battle_RollDie" : "Battle_RollEach")
+                )
                     return true;
                 if (cards.FirstOrDefault() is { } card && sc.phases.currentPhaseType == fight)
                 {
@@ -280,6 +330,59 @@ public class CardTableTests
         Assert.IsType<GUISeatChange>(hand.stage.screens.top);
 
         static float wide(Node node) => (node.windowPoint(node.area.size) - node.windowPoint(Vector2.Zero)).X;
+    }
+
+    /// Whom it concerns reads it in everybody's turn. A war of computers waits for nobody.
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_story_of_a_card_is_read_in_an_opponents_turn(bool isAnybodyHere)
+    {
+        using var play = begin();
+        var sc = play.sc;
+        var story = sc.cards.SelectMany(card => card.getEffects<DisplayMessageEffect>(false)).First(effect => effect.content != "");
+        sc.players.current = sc.players.First(player => player.isComputer);
+        if (!isAnybodyHere)
+            foreach (var player in sc.players)
+                player.playerType = PlayerType.Computer;
+        Task told;
+        using (hand.stage.loop.hold())
+            told = play.scene.phaseMessages.show([
+                new EffectShown(new(CardEffectGUIFeedbackType.DisplayMessage, story), sc.players.current),
+            ]);
+        hand.run(1);
+        Assert.Equal((isAnybodyHere, !isAnybodyHere), (hand.stage.screens.top is InGameStaticMessageCanvas, told.IsCompleted));
+        hand.tap(Keys.Enter);
+        hand.run(1);
+        Assert.True(told.IsCompleted);
+    }
+
+    [Fact]
+    public void Cards_at_work_are_looked_up_from_the_map()
+    {
+        using var play = begin();
+        var (sc, cards) = (play.sc, play.scene.cards);
+        var treaty = sc.cards.First(card => card.name == "Treaty of the Passes");
+        treaty.fromDictionary(new() { ["id"] = treaty.id.ToString(), ["isActive"] = true });
+        hand.run(3);
+        Assert.False(cards.atWork.list.isSeen);
+        hand.stage.pointer.moveTo(cards.hand.all[0].windowPoint(new(60, 12)));
+        hand.run(.2f);
+        Assert.Single(hand.all<CardFace>(face => face.card == treaty && face.isInside(cards.atWork.list)));
+
+        // The hand is another's business, the list is not.
+        cards.putAway();
+        hand.stage.pointer.moveTo(new(600, 300));
+        hand.run(3);
+        Assert.Equal((true, false), (cards.atWork.mark.isSeen, cards.atWork.list.isSeen));
+        hand.stage.keyboard.focusOn(cards.atWork.mark, true);
+        hand.run(.2f);
+        Assert.True(cards.atWork.list.isSeen);
+
+        hand.stage.keyboard.focusOn(null);
+        hand.run(4);
+        for (int i = 0; i < 2; i++)
+            hand.play(() => play.scene.show([new CardsShaken([treaty])]));
+        Assert.True(cards.atWork.list.isSeen);
+        Assert.Single(play.scene.hud.log.texts, L.str("Report_CardsAct", L.str(treaty.name)));
     }
 
     [Fact]

@@ -81,6 +81,24 @@ public class MapAudienceTests
         Assert.NotNull(war.map.regionViewFor(goal)!.unitViewFor(unit));
     }
 
+    /// Whoever is attacked in another's turn sees where. Then the map is again as he had it.
+    [Theory, InlineData("Brask", true), InlineData("Ansgate", false)]
+    public void theMapTurnsToAFightThatConcernsItsPlayer(string place, bool concerns)
+    {
+        var (map, sc) = (war.map, war.sc);
+        sc.players.current = sc.players.with("Sorrin");
+        hand.play(() => map.moveTo(war.region("Sund Water").position, Map.zoomMapMin, 0));
+        var before = map.camera.center;
+        PhaseBegan begins(GamePhaseType phase) => new(sc.phases[phase]!, sc.players.current!);
+        hand.play(() => map.audience.show([new BattleChosen(war.region(place).region)]));
+        hand.play(() => map.audience.show([begins(GamePhaseType.Battle)]));
+        Assert.Equal(concerns, map.isInView(war.region(place).position));
+
+        hand.play(() => map.audience.show([begins(GamePhaseType.PreGroundBattle)]));
+        hand.run(1);
+        Assert.InRange(Vector2.Distance(before, map.camera.center), 0, 2);
+    }
+
     /// One stack leaves, the next one looks there: within a frame the fog falls and lifts.
     [Fact]
     public void aCounterStaysInSightWhenTheFogOnlyTouchesIt()

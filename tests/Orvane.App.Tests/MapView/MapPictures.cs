@@ -5,11 +5,29 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class MapPictures
 {
-    /// Land movement as a player sees it: a battle, fog, and a march that is being drawn.
-    [Fact, Trait("Category", "Pictures")]
-    public void map() => Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
+    static void draw(Action<PlayedProgram> script, SystemLanguage language = SystemLanguage.English) =>
+        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
         {
-            using var play = new PlayedProgram(hand);
+            LocalizeManager.seat(new(language));
+            try
+            {
+                using var play = new PlayedProgram(hand);
+                // Only what is saved is drawn.
+                hand.afterFrame = null;
+                script(play);
+            }
+            finally
+            {
+                LocalizeManager.seat(null);
+            }
+        });
+
+    /// Land movement as a player sees it: a battle, fog, and a march that is being drawn. The README shows it too.
+    [Fact, Trait("Category", "Pictures")]
+    public void map() =>
+        draw(play =>
+        {
+            var hand = play.hand;
             play.start("new");
             play.playUntil(GamePhaseType.LandMovement);
             var war = new OpenWar(hand, play.scene);
@@ -35,26 +53,19 @@ public class MapPictures
     [InlineData("MarrowLine", SystemLanguage.English), InlineData("MarrowLine", SystemLanguage.French)]
     [InlineData("Tutorial", SystemLanguage.English), InlineData("Tutorial", SystemLanguage.French)]
     public void chart(string war, SystemLanguage language) =>
-        Studio.play(new(new PictureStore(PathGameData.assetsRoot), GameTheme.theme), hand =>
-        {
-            LocalizeManager.seat(new(language));
-            try
+        draw(
+            play =>
             {
-                using var play = new PlayedProgram(hand);
-                hand.afterFrame = null;
                 play.start("new", war);
                 play.playUntil(GamePhaseType.LandMovement);
                 play.scene.hud.visible = false;
                 foreach (float zoom in (float[])[1, .6f])
                 {
-                    hand.play(() => play.scene.map.moveTo(play.scene.map.chart.center, SharedData.zoomMapMax * zoom, 0));
-                    hand.run(1);
+                    play.hand.play(() => play.scene.map.moveTo(play.scene.map.chart.center, SharedData.zoomMapMax * zoom, 0));
+                    play.hand.run(1);
                     Studio.save($"chart-{war}-{language}{(zoom < 1 ? "-nearer" : "")}");
                 }
-            }
-            finally
-            {
-                LocalizeManager.seat(null);
-            }
-        });
+            },
+            language
+        );
 }

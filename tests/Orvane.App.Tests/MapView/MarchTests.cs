@@ -169,6 +169,19 @@ public class MarchTests
     }
 
     [Fact]
+    public void anArmyInABattleStaysAndSaysSo()
+    {
+        var war = new OpenWar(hand, "Velmar");
+        war.playUntil(GamePhaseType.LandMovement);
+        var army = war.region("Sallowfield").unitViews[0].units;
+        war.march(war.region("Sallowfield").unitViews[0], "Marrowford");
+        Assert.True(war.region("Marrowford").region.isInBattle);
+        war.draw(war.region("Marrowford").unitViewFor(army)!, "Sallowfield");
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("March_HeldByBattle"));
+        Assert.False(war.map.isCarrying);
+    }
+
+    [Fact]
     public void whoeverDrawsTooDearAWayReadsOfTheRailway()
     {
         var war = new OpenWar(hand, "Velmar");

@@ -58,6 +58,78 @@ public sealed class EmailMatchTests : IDisposable
         }
     }
 
+    /// What the others have done while he was away, and that his capital has fallen.
+    [Fact]
+    public void aTurnThatArrivesTellsWhatHasBeenLost()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn);
+        turn = ben.sits(play =>
+        {
+            play.goOn("Iron spring", lastTurn: 24);
+            var (sc, velm) = (play.sc, play.sc.regions.regionWithName("Velm")!);
+            var (velmar, sorrin) = (velm.nationSide!, sc.players.current!.nationSide!);
+            velm.structure!.changeNationality(sc, sorrin.mainNation, velmar, sorrin, killUnits: true);
+            sc.changeNationality(velm, sorrin);
+            sc.statistics.addTakenCard(sc.currentTurn, sc.players.current, sc.cards.First(card => card.side == velmar));
+            return play.endTurn(ann);
+        });
+        ann.receives(turn);
+        ann.sits(play =>
+        {
+            play.openMatches();
+            play.play("Iron spring");
+            play.hand.runUntil(
+                () => play.hand.stage.screens.top is InGameStaticMessageCanvas,
+                what: "the fall of the capital is announced"
+            );
+            string[] told = ["Report_CapitalTaken_Title", "Report_LandTaken", "Report_TownTaken", "Report_CardsLost"];
+            string[] texts = [.. play.hand.all<Label>().Select(label => label.text), .. play.program.scene.hud.log.texts];
+            Assert.Contains(L.str(told[0], "Velm"), texts);
+            Assert.Contains(L.str(told[1], "Sorrin", "Velm"), texts);
+            Assert.Contains(L.str(told[2], "Sorrin", "Velm"), texts);
+            Assert.Contains(texts, text => text.StartsWith(L.str(told[3], "Sorrin", "").TrimEnd('.')));
+            return "";
+        });
+    }
+
+    /// The round ends at Cleo's device, and then only she and a computer play on: without a word Ann would wait for ever.
+    [Fact]
+    public void whoeverIsOutOfTheWarIsToldSo()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", _ => { }, null, cleo);
+            return play.endTurn(cleo);
+        });
+        cleo.receives(turn);
+        turn = cleo.sits(play =>
+        {
+            play.goOn("Iron spring", lastTurn: 24);
+            // The people of Velmar have had enough.
+            play.sc.current!.tensionIndex = 20;
+            return play.endTurn(ann);
+        });
+        ann.receives(turn);
+        ann.sits(play =>
+        {
+            play.openMatches();
+            Assert.Contains(L.str("Email_YouAreOut"), play.textsOf("Iron spring"));
+            return "";
+        });
+        cleo.sits(play =>
+        {
+            play.openMatches();
+            play.play("Iron spring");
+            Assert.Equal(2, play.sc.currentTurn);
+            return "";
+        });
+    }
+
     [Theory, Trait("Category", "Slow")]
     [InlineData(true)]
     [InlineData(false)] // the computer plays the third side
@@ -221,6 +293,29 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
+    /// His scenario is older: what it lacks would be gone for everybody once he sends his turn.
+    [Fact]
+    public void whoeverPlaysWithAnotherVersionOfTheScenarioIsAskedFirst()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn, unknownUnit: true);
+        ben.sits(play =>
+        {
+            play.openMatches();
+            play.hand.click(play.hand.button(L.str("Email_Play")));
+            play.hand.run(.5f);
+            Assert.Contains(L.str("ScenarioGap_Units", 1), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            play.hand.tap(Keys.Escape);
+            play.hand.run(.5f);
+            Assert.Null(play.program.program.war);
+            return "";
+        });
+    }
+
     [Fact]
     public void aTurnThatCouldNotBeSentIsSentByTheNextPress() =>
         ann.sits(play =>
@@ -235,7 +330,7 @@ public sealed class EmailMatchTests : IDisposable
             play.openMatches();
             Assert.Contains(L.str("Email_TheirTurn"), play.textsOf("Iron spring"));
             play.hand.click(play.hand.button(L.str("Email_TheirTurn")));
-            Assert.Equal(L.str("Alert_LoadMatch_NotYourTurn"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            Assert.StartsWith(L.str("Alert_LoadMatch_NotYourTurn"), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
             return "";
         });
 

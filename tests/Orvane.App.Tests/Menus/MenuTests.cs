@@ -54,7 +54,7 @@ public class MenuTests
         {
             var hand = play.hand;
             openMenu(play);
-            string place = Directory.CreateDirectory(Path.Combine(play.saves, "turns")).Parent!.FullName;
+            string place = Directory.CreateDirectory(Path.Combine(PathGameData.dataRoot, "Mail", "turns")).Parent!.FullName;
             File.WriteAllText(Path.Combine(place, "notes.txt"), "");
             Task<string?> answer = null!;
             using (hand.stage.loop.hold())
@@ -66,6 +66,25 @@ public class MenuTests
             hand.click(hand.button(L.str("OptionsMenu_Ok")));
             hand.runUntil(() => answer.IsCompleted);
             Assert.Equal(Path.Combine(place, "turns"), answer.GetAwaiter().GetResult());
+        });
+
+    /// There his matches would be cleared away with the game's own rubbish.
+    [Fact]
+    public void nobodyKeepsHisMatchesInAFolderThatTheGameFills() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            openMenu(play);
+            Directory.CreateDirectory(PathGameData.pathToTempDownloadDir);
+            Task<string?> answer = null!;
+            using (hand.stage.loop.hold())
+                answer = FileBrowserManager.choosePBEMSavesPath(play.program, PathGameData.dataRoot);
+            hand.run(.2f);
+            hand.click(hand.find<Label>(label => label.text == "temp"));
+            hand.click(hand.button(L.str("OptionsMenu_Ok")));
+            hand.run(.2f);
+            Assert.Equal(L.str("FileBrowser_GamesOwn"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+            Assert.False(answer.IsCompleted);
         });
 
     [Fact]
@@ -240,6 +259,47 @@ public class MenuTests
             var saved = SavedGames.all().Single(save => save.name == "Cards");
             hand.play(() => play.program.launchSavedGame(saved.folder));
             Assert.Equal(phase, play.sc.phases.currentPhaseType);
+        });
+
+    /// Also when the player keeps them before the new size is tried, and changes the language with it.
+    [Fact]
+    public void aWindowIsAsLargeAsItWasChosenTheNextTime() =>
+        play(play =>
+        {
+            var hand = play.hand;
+            IDisplay large() =>
+                new OneDisplay
+                {
+                    resolutions = [(2560, 1440), (1920, 1080), (1600, 900)],
+                    room = (2560, 1400),
+                    frame = 30,
+                };
+            var display = large();
+            LocalizeManager.seat(new(SystemLanguage.English));
+            try
+            {
+                play.start("new");
+                play.playUntil(GamePhaseType.LandMovement);
+                play.program.showOn(display);
+                hand.tap(Keys.Escape);
+                hand.click(hand.button(L.str("MainMenu_Options")));
+                hand.run(.5f);
+                hand.click(hand.all<Stepper>().Single(one => one.shows("English")).children[^1]);
+                hand.click(hand.all<Stepper>().Single(one => one.shows("1600x900 (60 Hz)")).children[^1]);
+                hand.click(hand.button(L.str("OptionsMenu_Keep")));
+                hand.runUntil(() => hand.stage.screens.top is KeepScreenBox, 2);
+                hand.tap(Keys.Enter);
+                hand.runUntil(() => play.program.userProfile.screen != "", 5);
+                hand.runUntil(() => play.program.war is { scene: not null } && hand.stage.screens.all.OfType<InGameMenu>().Any() == false);
+
+                var next = large();
+                play.program.showOn(next);
+                Assert.Equal(((1920, 1050), display.size), (next.size, next.size));
+            }
+            finally
+            {
+                LocalizeManager.seat(null);
+            }
         });
 
     [Fact]
@@ -475,13 +535,17 @@ public class MenuTests
 
     sealed class OneDisplay : IDisplay
     {
-        public IReadOnlyList<(int width, int height)> resolutions => [(1920, 1080), (1600, 900)];
-        public (int width, int height) room => (1920, 1040);
+        public IReadOnlyList<(int width, int height)> resolutions { get; init; } = [(1920, 1080), (1600, 900)];
+        public (int width, int height) room { get; init; } = (1920, 1040);
         public (int width, int height) size { get; private set; } = (1600, 900);
         public bool isFullScreen { get; private set; }
         public int refreshRate => 60;
 
-        public void resize(int width, int height, bool fullScreen) => (size, isFullScreen) = ((width, height), fullScreen);
+        /// What the frame of a window takes of its height.
+        public int frame { get; init; }
+
+        public void resize(int width, int height, bool fullScreen) =>
+            (size, isFullScreen) = ((width, height - (fullScreen ? 0 : frame)), fullScreen);
     }
 }
 

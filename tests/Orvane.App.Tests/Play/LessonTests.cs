@@ -74,6 +74,7 @@ public class LessonTests
         Assert.True(wasBesieging);
         Assert.True(haleIn(play, "Corrant"));
         Assert.Contains(read, lesson => lesson.content == "Lesson_corrant_Else_Text");
+        Assert.Equal("Lesson_after_the_march_Else_Text", Assert.Single(read, lesson => lesson.title == "Lesson_after_the_march").content);
         Assert.All(
             read.Where(lesson =>
                 play.sc.cards.First(card => card.getEffects<DisplayMessageEffect>(onlyToApply: false).Contains(lesson)).name
@@ -116,7 +117,7 @@ public class LessonTests
         hand.tap(Keys.Left, shift: true);
         for (int tries = 0; tries < 5 && !isAhead("Marrowford"); tries++)
             hand.tap(Keys.PageDown, shift: true);
-        hand.tap(Keys.Enter, shift: true);
+        hand.tap(Keys.Enter);
         hand.runUntil(() => haleIn(play, "Marrowford"), what: "he is there");
         hand.runUntil(() => play.scene.hud.nextPhaseButton is { visible: true });
         Assert.False(play.scene.map.isCarrying);

@@ -33,6 +33,20 @@ public class PhasePictures
             Studio.save("upkeep-paid");
         });
 
+    /// The player chooses who loses a step.
+    [Fact, Trait("Category", "Pictures")]
+    public void nothingToPayWith() =>
+        draw(play =>
+        {
+            play.start("new");
+            play.open<GUIPhaseIncome>();
+            play.sc.players.current!.treasury = 0;
+            var upkeep = play.open<GUIPhaseMaintenance>();
+            play.hand.click(play.hand.find<UnitList>(list => list.screen == upkeep)[0]);
+            play.hand.run(.5f);
+            Studio.save("upkeep-choice");
+        });
+
     [Fact, Trait("Category", "Pictures")]
     public void supplies() =>
         draw(play =>

@@ -45,6 +45,28 @@ public class PlayTests
         Assert.Equal((turn + 1, phase, first!.name), (play.sc.currentTurn, play.sc.phases.currentPhaseType, play.sc.players.current!.name));
     }
 
+    /// The log of a war that is taken up again has no words of its own.
+    [Fact]
+    public void whatIsRecalledWasToldInTheSameWords()
+    {
+        using var play = new PlayedProgram(hand);
+        hand.frame = 1 / 10f;
+        HashSet<string> told = [];
+        hand.afterFrame = () => told.UnionWith(play.program.war?.scene?.hud.log.texts ?? []);
+        play.start("new");
+        play.goOnUntil(() => play.sc.currentTurn == 5 && play.scene.hud.isAwaitingPlayer, "the fifth turn");
+        hand.afterFrame = null;
+        hand.play(() => play.program.backToMainMenu());
+        play.start("continue");
+        hand.runUntil(() => play.scene.hud.log.texts.Count > 0, 5);
+        var recalled = play.scene.hud.log.texts;
+        Assert.Empty(recalled.Except(told));
+        Assert.Equal(
+            ["Velmar", "Dask", "Sorrin"],
+            recalled.Where(line => line.StartsWith("Turn ")).Take(3).Select(line => line.Split(' ')[2])
+        );
+    }
+
     [Fact]
     public void leavingInTheMiddleOfAMarchEndsEveryFlowOfTheWar()
     {

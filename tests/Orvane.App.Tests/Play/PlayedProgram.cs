@@ -12,7 +12,13 @@ sealed class PlayedProgram : IDisposable
     readonly SystemLanguage language = LocalizeManager.Instance.currentLocale;
 
     /// <param name="folder">Data of an earlier run, to go on with. It stays.</param>
-    public PlayedProgram(StageHand hand, Action<GlobalManager>? prepared = null, bool threaded = false, string? folder = null)
+    public PlayedProgram(
+        StageHand hand,
+        Action<GlobalManager>? prepared = null,
+        bool threaded = false,
+        string? folder = null,
+        Sounds? sounds = null
+    )
     {
         isBorrowed = folder != null;
         data = folder ?? Directory.CreateTempSubdirectory("orvane").FullName;
@@ -20,7 +26,7 @@ sealed class PlayedProgram : IDisposable
         GM.seat(null);
         PathGameData.useFolders(data);
         Debugger.divert((_, _) => { });
-        program = new(hand.stage)
+        program = new(hand.stage, sounds)
         {
             endProgram = () => hasEnded = true,
             openOutside = address =>

@@ -44,6 +44,86 @@ public class WholeWarTests
         Assert.Empty(play.sc.checkPlaces());
     }
 
+    /// What a window shows, and what its player has set, is nothing to computers.
+    [Fact, Trait("Category", "Slow")]
+    public void theSameWarIsFoughtWithAndWithoutAWindow()
+    {
+        const string seed = "1";
+        var unseen = unwatched(seed, withFog: true);
+        Assert.Equal(unseen, unwatched(seed, withFog: false));
+        Assert.Equal(unseen, onTheScreen(seed));
+    }
+
+    /// How the war stood after each turn.
+    sealed class Chronicle(Func<ScenarioController> sc) : IWarListener, IAudience
+    {
+        public List<string> lines { get; } = [];
+
+        public Task show(IReadOnlyList<GameEvent> happened)
+        {
+            foreach (var ended in happened.OfType<PhaseEnded>().Where(one => one.phase is ZUN_PhaseEndTurn))
+                lines.Add($"{sc().currentTurn} {ended.player.name} {sc().fingerprint()}");
+            return Task.CompletedTask;
+        }
+    }
+
+    static List<string> onTheScreen(string seed)
+    {
+        var hand = OpenWar.withoutWindow();
+        hand.frame = 1;
+        using var play = new PlayedProgram(hand);
+        SharedData.debugRandomSeedString = seed;
+        (play.program.userProfile.enableAIAnimations, play.program.userProfile.aiLevel) = (false, DifficultyLevelType.Expert);
+        var seats = new ScenarioController { userProfile = play.program.userProfile };
+        new NewWar("MarrowLine").prepare(seats);
+        foreach (var player in seats.players)
+            player.playerType = PlayerType.Computer;
+        hand.play(() => play.program.launchNewGame(new NewWar("MarrowLine") { players = seats.players.players }));
+        var chronicle = new Chronicle(() => play.sc);
+        play.scene.listeners.Add(chronicle);
+        hand.runUntil(
+            () =>
+            {
+                play.passScreens();
+                return hand.stage.screens.top is GUIEndGame;
+            },
+            100000,
+            "the war is decided"
+        );
+        return chronicle.lines;
+    }
+
+    static List<string> unwatched(string seed, bool withFog)
+    {
+        ScenarioController sc = null!;
+        var chronicle = new Chronicle(() => sc);
+        Dictionary<QV_Player, ICommander> commanders = [];
+        sc = new(
+            new Table(chronicle, player =>
+                commanders.TryGetValue(player, out var known) ? known : commanders[player] = new ComputerCommander(sc, player)
+            )
+        )
+        {
+            userProfile = new() { enableFogOfWar = withFog, aiLevel = DifficultyLevelType.Expert },
+        };
+        GM.seatForProgram(sc);
+        try
+        {
+            SharedData.debugRandomSeedString = seed;
+            new NewWar("MarrowLine").prepare(sc);
+            foreach (var player in sc.players)
+                player.playerType = PlayerType.Computer;
+            Assert.True(sc.launchNewGame());
+            sc.gameStartedEvent();
+            new TurnLoop(sc).run().GetAwaiter().GetResult();
+            return chronicle.lines;
+        }
+        finally
+        {
+            GM.seatForProgram(null);
+        }
+    }
+
     /// Any stack to any neighbour that takes it; false when enough have gone.
     static bool march(PlayedProgram play)
     {

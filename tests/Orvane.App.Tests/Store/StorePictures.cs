@@ -93,6 +93,7 @@ public class StorePictures
                 record["added"] = new HistoricalDate().toDictionary();
             record["localVersion"] = place == 3 ? "1" : "2";
             record["installed"] = place is 3 or 4;
+            record["removedFromSale"] = place == 4;
             if (place is 3 or 4)
                 ZipFile.ExtractToDirectory(new MemoryStream(SomeShelf.archive(name)), PathGameData.pathToDownloadedScenarios);
             products.Add(record);

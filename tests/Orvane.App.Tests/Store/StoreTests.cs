@@ -7,7 +7,7 @@ namespace Orvane.App.Tests;
 [Collection("program")]
 public class StoreTests
 {
-    static void visit(Action<PlayedProgram, SmallStore> script, float patience = 20)
+    internal static void visit(Action<PlayedProgram, SmallStore> script, float patience = 20)
     {
         using var server = new SmallStore();
         using var play = new PlayedProgram(new(new StageRoot(new NoPictures(), GameTheme.theme)), program =>
@@ -17,7 +17,7 @@ public class StoreTests
     }
 
     /// The work beside the stage takes real time.
-    static void wait(PlayedProgram play, Func<bool> reached, string what)
+    internal static void wait(PlayedProgram play, Func<bool> reached, string what)
     {
         var hand = play.hand;
         for (int i = 0; i < 3000 && !reached(); i++)
@@ -28,19 +28,19 @@ public class StoreTests
         Assert.True(reached(), what);
     }
 
-    static void openMenu(PlayedProgram play)
+    internal static void openMenu(PlayedProgram play)
     {
         using (play.hand.stage.loop.hold())
             play.program.showMainMenu();
     }
 
-    static StoreProduct theProduct(PlayedProgram play, string name)
+    internal static StoreProduct theProduct(PlayedProgram play, string name)
     {
         wait(play, () => play.program.store.getProductFromName(name) is { dlSize: > 0 }, "the catalogue has come");
         return play.program.store.getProductFromName(name)!;
     }
 
-    static void fetch(PlayedProgram play, StoreProduct product)
+    internal static void fetch(PlayedProgram play, StoreProduct product)
     {
         if (product.installed)
             play.program.store.updateProduct(product);
@@ -134,7 +134,8 @@ public class StoreTests
                 wait(play, () => store.isListMissing, "nothing could be fetched");
                 openShelf();
                 choose();
-                Assert.Equal(L.str("Store_NoList"), Assert.IsType<GUIMessageBox>(hand.stage.screens.top).message);
+                wait(play, () => hand.stage.screens.top is GUIMessageBox, "the player is told");
+                Assert.Equal(L.str("Store_NoList"), ((GUIMessageBox)hand.stage.screens.top!).message);
                 hand.tap(Keys.Enter);
                 hand.tap(Keys.Escape);
                 hand.run(.5f);
@@ -147,8 +148,9 @@ public class StoreTests
                         : file == "units.json" ? text.Replace("\"steps\"", "\"stairs\"")
                         : text));
                 openShelf();
-                var strait = theProduct(play, "Strait");
                 choose();
+                var strait = theProduct(play, "Strait");
+                hand.run(.5f);
                 store.downloadProduct(strait);
                 hand.run(.1f);
                 Assert.IsType<GUIMessageBox>(hand.stage.screens.top);
@@ -217,7 +219,7 @@ public class StoreTests
                 string[] before = files(play);
 
                 byte[] next = SomeShelf.archive("Strait");
-                var pack = Path.Combine(PathGameData.pathToTempDownloadDir, "Strait.zip.part");
+                var pack = Path.Combine(PathGameData.pathToTempDownloadDir, "archives", "Strait.zip.part");
                 switch (fault)
                 {
                     case "cut at the beginning":

@@ -92,8 +92,11 @@ public class RegionTests
         region.addModificator(Some.modificator(ModificatorEffectType.AllowUnits) with { refIds = [unit.id] });
         Assert.False(region.isForbidden(unit));
 
-        region.addModificator(Some.modificator(ModificatorEffectType.ForbidUnits) with { refIds = [unit.id] });
+        Assert.Equal(Guid.Empty, region.forbiddenBy(Some.stack(unit)));
+        var card = Guid.NewGuid();
+        region.addModificator(Some.modificator(ModificatorEffectType.ForbidUnits) with { refIds = [unit.id], originObjectId = card });
         Assert.True(region.isForbidden(unit));
+        Assert.Equal(card, region.forbiddenBy(Some.stack(unit)));
     }
 
     [Fact]

@@ -98,6 +98,19 @@ public class StackOrderTests
     }
 
     [Fact]
+    public async Task Who_goes_down_with_a_ship_that_is_given_up_is_named()
+    {
+        sc.phases.setPhase(GamePhaseType.NavalMovement);
+        QV_Unit guard = Some.passenger(name: "guard", nation: red[0]),
+            ship = Some.transport(2, red[0], "ship");
+        var fleet = Some.army(sc, bay, ship);
+        sc.units.add(guard);
+        Assert.True(ship.addTransportedUnit(guard));
+        Assert.True(await order<DisbandOrder>(fleet, ship).carryOut());
+        Assert.Equal([ship, guard], Assert.Single(seen.events.OfType<OrderCarriedOut>()).units.toUnit());
+    }
+
+    [Fact]
     public async Task An_order_that_comes_too_late_changes_nothing()
     {
         QV_Unit a = Some.unit("a", red[0]),

@@ -44,6 +44,24 @@ public class GameFolderTests
         }
     }
 
+    /// They lie in the folder that he has chosen for his matches, among much else.
+    [Fact]
+    public void A_players_own_folders_stay_whatever_they_are_called()
+    {
+        using var folder = Some.folder();
+        string[] own = ["Plans.replaced", "Money.saving", "War.saving"];
+        foreach (string name in own)
+            folder.file($"Mail/{name}/notes.txt", name);
+        GameFolder.write(folder.file("Mail/War"), game("old"));
+        GameFolder.write(folder.file("Mail/War"), game("new"));
+
+        GameFolder.finishSwaps(folder.file("Mail"));
+
+        Assert.All(own, name => Assert.Equal(name, File.ReadAllText(folder.file($"Mail/{name}/notes.txt"))));
+        Assert.Equal("new new", read(folder.file("Mail/War")));
+        Assert.Equal(4, Directory.GetDirectories(folder.file("Mail")).Length);
+    }
+
     [Theory]
     [InlineData(".replaced")]
     [InlineData(".saving")]

@@ -56,6 +56,21 @@ public class SupplyTests
         Assert.Equal([true, true, false, false], supplied());
     }
 
+    [Theory]
+    [InlineData(SupplyBarrierType.Blockade)]
+    [InlineData(SupplyBarrierType.ForeignLand)]
+    [InlineData(null)]
+    public void Whoever_is_cut_off_learns_what_alone_is_to_blame(SupplyBarrierType? barrier)
+    {
+        sc.current!.sRule_blockadeStopsSupply = true;
+        if (barrier != SupplyBarrierType.ForeignLand)
+            bay.placeStack(Some.stack(Some.unit("frigate", blue.mainNation, DomainType.Sea)));
+        if (barrier != SupplyBarrierType.Blockade)
+            coast.nationSide = blue;
+        Assert.False(supplied()[3]);
+        Assert.Equal(barrier, ZUN_PhaseSupply.barriers(sc, red)(inland)?.type);
+    }
+
     [Fact]
     public void Barren_ground_needs_a_road()
     {

@@ -21,9 +21,17 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
             isOver = sc.current!.outcomeType != GameOutcomeType.None;
         var (state, place, match) = (sc.fingerprint(), placeOf(sc), sc.current.match.id);
         string moment =
-            (isOver ? "at the end" : isWhole ? "kept" : "undone")
+            (
+                isOver ? "at the end"
+                : isWhole ? "kept"
+                : "undone"
+            )
             + $": {(sc.players.current!.isComputer ? "computer" : "person")}, {sc.phases.currentPhaseType}"
-            + (war.isAsking ? ", a question" : war.mayBeSaved ? "" : ", between");
+            + (
+                war.isAsking ? ", a question"
+                : war.mayBeSaved ? ""
+                : ", between"
+            );
         used[("Wars left", moment)] = used.GetValueOrDefault(("Wars left", moment)) + 1;
 
         play.hand.play(() => play.program.backToMainMenu(withSave: true));
@@ -36,7 +44,9 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         var read = play.program.war!.sc;
         string? fault =
             read.current!.match.id != match ? "another war"
-            : isOver ? read.current.outcomeType == GameOutcomeType.None ? "the outcome is forgotten" : null
+            : isOver
+                ? read.current.outcomeType == GameOutcomeType.None ? "the outcome is forgotten"
+                    : null
             : isWhole && read.fingerprint() != state ? $"it stands otherwise, at {placeOf(read)}"
             : placeOf(read) != place ? $"it stands at {placeOf(read)}"
             : null;

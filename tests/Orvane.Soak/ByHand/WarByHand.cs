@@ -18,6 +18,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
     readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
     readonly List<string> faults = [];
     readonly Dictionary<(string screen, string thing), int> used = [];
+    FightsTold fights = new();
     PlayedProgram play = null!;
     BlindHand hand = null!;
     readonly RandomTalk? talk = lines > 0 ? new(new(seed)) : null;
@@ -143,11 +144,14 @@ sealed class WarByHand(int seed, string scenario, int lines)
             if (Environment.GetEnvironmentVariable("ORVANE_TRACE") != null)
                 Console.Error.WriteLine($"{acts} {visits} {now}");
             faults.AddRange(war?.sc.checkPlaces() ?? []);
+            faults.AddRange(fights.untrue());
         }
         faults.AddRange(
             play.hand.all<Label>(label => label.text.Contains("#MissingKey#"))
                 .Select(label => $"{now} shows {label.text} in {placeOf(label)}")
         );
+        if (acts % 3 == 0)
+            faults.AddRange(FogWatch.leaks(play).Take(3));
         if (war?.sc.current is { outcomeType: not GameOutcomeType.None })
             isDecided = true;
         actsHere++;
@@ -167,11 +171,22 @@ sealed class WarByHand(int seed, string scenario, int lines)
 
     void sitDown()
     {
-        known = war;
+        (known, fights) = (war, new());
+        war!.scene!.listeners.Add(new BookKeeper(war.sc, fights));
         if (!hasAllSeats)
             return;
         foreach (var player in war!.sc.players)
             player.playerType = PlayerType.Human;
+    }
+
+    /// Sees the fights as every screen does.
+    sealed class BookKeeper(ScenarioController sc, FightsTold fights) : IWarListener
+    {
+        public Task show(IReadOnlyList<GameEvent> happened)
+        {
+            fights.see(sc, happened);
+            return Task.CompletedTask;
+        }
     }
 
     /// Whoever has strolled through the menus often enough wants to play on, or no war would end.

@@ -26,13 +26,13 @@ static class Library
                 )
             );
         foreach (string scenario in Directory.GetDirectories(Path.Combine(assets, "Scenarios")))
-            foreach (var (name, text) in sheetsOf(new(scenario)))
-                Press.print(
-                    text,
-                    Path.Combine(scenario, name),
-                    (canvas, width) => Map.MapSketch.forPlayers(canvas, scenario, width, name.Contains("French")),
-                    Map.MapSketch.shape(scenario)
-                );
+        foreach (var (name, text) in sheetsOf(new(scenario)))
+            Press.print(
+                text,
+                Path.Combine(scenario, name),
+                (canvas, width) => Map.MapSketch.forPlayers(canvas, scenario, width, name.Contains("French")),
+                Map.MapSketch.shape(scenario)
+            );
     }
 
     /// The sheets of a scenario, with its own figures where they name them.
@@ -43,8 +43,7 @@ static class Library
         select (name + PathGameData.scenarioDescFileExt, filled(File.ReadAllText(file), war));
 
     /// "{Velmar goalVP}" is a figure and whose it is: a side's, a goal's, the scenario's, or that of the reinforcement which brings a unit.
-    static string filled(string text, ScenarioFiles war) =>
-        Regex.Replace(text, @"\{(.+?) (\w+)\}", gap =>
+    static string filled(string text, ScenarioFiles war) => Regex.Replace(text, @"\{(.+?) (\w+)\}", gap =>
         {
             string owner = gap.Groups[1].Value,
                 key = gap.Groups[2].Value;

@@ -203,13 +203,16 @@ sealed class Press : IDisposable
     {
         brush.Color = ink;
         foreach (var (line, i) in lines.Select((line, i) => (line, i)))
-            foreach (var (word, cut, x) in line)
-                page.DrawText(word, left + x, y + i * lineStep + 11, SKTextAlign.Left, cut, brush);
+        foreach (var (word, cut, x) in line)
+            page.DrawText(word, left + x, y + i * lineStep + 11, SKTextAlign.Left, cut, brush);
     }
 
     List<List<(string word, SKFont cut, float x)>> broken(string words, float width)
     {
-        List<List<(string word, SKFont cut, float x)>> lines = [[]];
+        List<List<(string word, SKFont cut, float x)>> lines =
+        [
+            [],
+        ];
         float x = 0;
         bool strong = false;
         foreach (string part in words.Split("**"))

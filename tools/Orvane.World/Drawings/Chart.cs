@@ -138,14 +138,29 @@ sealed class Chart
             using SKPaint paint = Brush.line(colour, width);
             canvas.path(paint, path);
         }
+        void disc(SKColor colour, float x, float y, float radius)
+        {
+            using SKPaint paint = Brush.fill(colour);
+            canvas.DrawCircle(x, y, radius, paint);
+        }
+        // A round back, darker where it lies in the shade.
+        void rise(float x, float foot, float wide, float high)
+        {
+            string back = FormattableString.Invariant($"M{x - wide} {foot}A{wide} {high} 0 0 1 {x + wide} {foot}");
+            fill(0xFFDACFB2, back + "Z");
+            fill(0xFFBFB08C, FormattableString.Invariant($"M{x + wide * .45f} {foot}L{x + wide * .42f} {foot - high * .5f}L{x + wide * .26f} {foot - high * .966f}A{wide} {high} 0 0 1 {x + wide} {foot}Z"));
+            draw(0xFFA4946F, 1, back);
+        }
         canvas.Save();
         canvas.Translate(at.X, at.Y);
         canvas.Scale(size);
         switch (terrain)
         {
             case "Forest":
-                fill(0xFF75855F, "M-9 5C-10 0 -7 -2 -5 -2C-4 -7 3 -9 5 -4C9 -3 11 2 9 6H-8Z");
-                fill(0xFF949F78, "M-9 5C-10 0 -7 -2 -5 -2C-4 -7 2 -9 4 -4C6 0 4 4 1 5Z");
+                ReadOnlySpan<(float x, float y, float radius)> crown = [(-4.2f, 1.4f, 4.3f), (4.3f, 1.2f, 4.5f), (.2f, -2.8f, 5.4f)];
+                fill(0xFF7A7355, "M-1 4H1V8.6H-1Z");
+                foreach (var (x, y, radius) in crown) disc(0xFF6E8759, x, y, radius);
+                foreach (var (x, y, radius) in crown) disc(0xFF93A777, x - .9f, y - 1.1f, radius - 1);
                 break;
             case "Mountains":
                 fill(0xFFECE4DC, "M-17 11L-10 1L0 -13V11Z");
@@ -154,8 +169,8 @@ sealed class Chart
                 draw(0xFF6F6A66, 1, "M-17 11L-10 1L-6 2L0 -13L6 -4L9 -5L17 11");
                 break;
             case "Hills":
-                fill(0xFFC9BD9E, "M-10 4C-9 -7 9 -7 10 4Z");
-                draw(0xFFA4946F, 1, "M-10 4C-9 -7 9 -7 10 4M.500 -1.500L2 3M3.500 -.500L5 3");
+                rise(7, 2, 9, 8);
+                rise(-3, 4, 13, 9);
                 break;
             case "Farmland": draw(0xFFB9AD74, 1.1f, "M-7 -2L6 -5M-6 1.200L7 -1.800M-5 4.400L8 1.400"); break;
             default: draw(0xFFB4B394, .9f, "M-4 -1L-2.500 3M0 -3V3M4 -1L2.500 3"); break;

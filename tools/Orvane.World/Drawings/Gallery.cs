@@ -85,7 +85,7 @@ sealed class Gallery(string drawings) : IDisposable
         if (file.path == PathGameData.menuBanners + ".png") return Heraldry.banners();
         if (file.path == PathGameData.menuPoster + ".png") return poster(posters["Menu"], 232, 8);
         if (name == "DefaultScenarioImage") return poster(posters["Default"]);
-        if (name == "SiegeBattleImage") return siege();
+        if (besieged.TryGetValue(name, out string? walls)) return siege(walls);
         if (obstacles.TryGetValue(name, out string? between)) return obstacle(between);
         return icon(icons.GetValueOrDefault(name) ?? throw nobody(file));
     }
@@ -103,6 +103,8 @@ sealed class Gallery(string drawings) : IDisposable
         ["BeachBattleImage"] = "beach", ["MountainCrestBattleImage"] = "crest", ["MountainPassBattleImage"] = "pass", ["ClearBattleImage"] = "strait",
         ["MinorRiverBattleImage"] = "river", ["MajorRiverBattleImage"] = "great-river", ["SeaBattleImage"] = "sea",
     };
+
+    static readonly Dictionary<string, string> besieged = new() { ["SiegeBattleImage"] = "fort", ["SiegeTownImage"] = "town" };
 
     static InvalidDataException nobody(WantedFile file) => new($"Nobody draws {file.path} ({file.subject}).");
 
@@ -157,12 +159,12 @@ sealed class Gallery(string drawings) : IDisposable
 
     static byte[] obstacle(string between) => drawn(Panorama.width, Panorama.height, 1, canvas => new Panorama(canvas).paintObstacle(between));
 
-    /// The walls in the middle of a siege. They lie over the ground, as what stands between two armies does.
-    byte[] siege() => drawn(Panorama.width, Panorama.height, 1, canvas =>
+    /// The walls or the roofs in the middle of a siege. They lie over the ground, as what stands between two armies does.
+    byte[] siege(string figure) => drawn(Panorama.width, Panorama.height, 1, canvas =>
     {
         using SKPaint shade = Brush.fill(Side.ink.WithAlpha(60));
         canvas.DrawOval(800, 597, 272, 22, shade);
-        motifs.paint(canvas, "fort", Side.common, new(800, 598), 170);
+        motifs.paint(canvas, figure, Side.common, new(800, 598), 170);
     });
 
     /// The upper part of the battlefield, as large as the picture of a unit.

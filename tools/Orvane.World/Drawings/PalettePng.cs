@@ -15,6 +15,15 @@ static class PalettePng
         return write(bitmap.GetPixelSpan(), image.Width, image.Height);
     }
 
+    /// A picture from a file, that many pixels wide.
+    public static byte[] shrunk(string path, int width)
+    {
+        using SKBitmap whole = SKBitmap.Decode(path) ?? throw new InvalidDataException($"{path} is no picture.");
+        int height = whole.Height * width / whole.Width;
+        using SKBitmap small = whole.Resize(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        return write(small.GetPixelSpan(), width, height);
+    }
+
     static byte[] write(ReadOnlySpan<byte> pixels, int width, int height)
     {
         Dictionary<uint, int> counts = [];

@@ -67,10 +67,10 @@ sealed class Panorama(SKCanvas canvas)
     {
         switch (obstacle)
         {
-            case "river": river(15, 70); break;
-            case "great-river": river(33, 210); break;
-            case "bridge": river(15, 70); bridge(58, 1); break;
-            case "great-bridge": river(33, 210); bridge(76, 1.35f); break;
+            case "river": river(13, 70); break;
+            case "great-river": river(28, 210); break;
+            case "bridge": river(13, 70); bridge(54, .62f); break;
+            case "great-bridge": river(28, 210); bridge(68, .8f); break;
             case "strait" or "lake":
                 using (SKPaint bank = Brush.line(shore, 16), paint = Brush.fill(water))
                 {
@@ -199,33 +199,45 @@ sealed class Panorama(SKCanvas canvas)
     }
 
     // The first lines of both armies stand at either side of the middle, down to here. What they fight across flows between them.
-    const float horizon = 210, between = 36, linesEnd = 540;
+    const float horizon = 232, between = 42, linesEnd = 540;
 
-    /// `near` is half its width between the lines; below them it spreads to `wide`.
+    /// `near` is half its width between the lines; below them it spreads to `wide`. It comes out from behind a hill and bends the more the
+    /// farther away it is.
     void river(float near, float wide)
     {
         using SKPaint bank = Brush.fill(shore), paint = Brush.fill(water), shine = Brush.line(foam, 5);
         canvas.fill(bank, [.. flow(-1, 0, 900, 7), .. flow(1, 0, 900, 7).Reverse()]);
         canvas.fill(paint, [.. flow(-1, 0, 900), .. flow(1, 0, 900).Reverse()]);
-        foreach (var (part, from, to) in new[] { (-.4f, 250f, 340f), (.35f, 320f, 440f), (-.3f, 420f, 600f), (.5f, 560f, 690f), (-.55f, 640f, 800f), (.1f, 720f, 860f) })
+        foreach (var (part, from, to) in new[] { (.3f, 330f, 410f), (-.3f, 420f, 600f), (.5f, 560f, 690f), (-.55f, 640f, 800f), (.1f, 720f, 860f) })
             using (SKPathBuilder path = new())
             {
                 path.AddPoly([.. flow(part, from, to)], false);
                 using SKPath line = path.Detach();
                 canvas.DrawPath(line, shine);
             }
+        woodedHill(792, 262);
 
         // A line that follows the water: -1 is its left edge, 1 the right one.
         IEnumerable<SKPoint> flow(float part, float from, float to, float beside = 0)
         {
-            for (float y = MathF.Max(from, horizon); y <= to; y += 5)
+            for (float y = MathF.Max(from, horizon); y <= to; y += 4)
             {
                 float above = MathF.Min(1, (y - horizon) / (linesEnd - horizon)), below = MathF.Max(0, (y - linesEnd) / (height - linesEnd));
-                float half = near * MathF.Sqrt(above) + (wide - near) * below * MathF.Sqrt(below) * (2 - below),
-                    bend = (between - near) * above * MathF.Sin(y / 52) + .3f * wide * below * MathF.Sin(below * 4);
-                yield return new(width / 2 + bend + part * (half + beside * MathF.Sqrt(above)), y);
+                float shown = near * (.25f + .75f * above), half = shown + (wide - near) * below * MathF.Sqrt(below) * (2 - below),
+                    bend = (between - shown - 7) * MathF.Sin(6.6f * MathF.Sqrt(above)) + .3f * wide * below * MathF.Sin(below * 4);
+                yield return new(width / 2 + bend + part * (half + beside * (.4f + .6f * above)), y);
             }
         }
+    }
+
+    /// Stands before what would run to a point at the horizon.
+    void woodedHill(float x, float foot)
+    {
+        using SKPaint back = Brush.fill(0xFF8A9A72), shade = Brush.fill(0xFF7C8C66);
+        canvas.path(back, f($"M{x - 130} {foot}C{x - 80} {foot - 12} {x - 60} {foot - 46} {x - 8} {foot - 48}C{x + 40} {foot - 48} {x + 70} {foot - 14} {x + 124} {foot}Z"));
+        canvas.path(shade, f($"M{x + 10} {foot}C{x + 26} {foot - 16} {x + 22} {foot - 38} {x + 8} {foot - 47}C{x + 46} {foot - 44} {x + 72} {foot - 14} {x + 124} {foot}Z"));
+        foreach (var (across, up, size) in new[] { (-22f, 44f, 9f), (6f, 46f, 11f), (30f, 38f, 9f), (-54f, 20f, 11f), (-30f, 14f, 13f), (58f, 12f, 12f) })
+            tree(x + across, foot - up, size);
     }
 
     void bridge(float reach, float scale)

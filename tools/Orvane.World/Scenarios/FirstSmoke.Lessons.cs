@@ -9,7 +9,7 @@ static partial class FirstSmoke
     static void lessons(ScenarioBook book, CardPen c)
     {
         void orders(int turn, string title, params Record[] messages) => c.card(title, "DrawCard", "CardsPlay",
-            "Your orders for this turn. Play this card to read them. | Vos ordres pour ce tour. Jouez cette carte pour les lire.",
+            "Your orders for this turn. Play this card, and they reach you step by step. | Vos ordres pour ce tour. Jouez cette carte : ils vous parviendront étape par étape.",
             [once.with(onTurn(turn)).with(new() { ["tutorial"] = true, ["playedUponDrawRule"] = true }), .. messages]);
 
         void ordersIf(Record asPlanned, int turn, string title, Record[] always, Record[] planned, Record[] otherwiseSaid) =>
@@ -36,6 +36,7 @@ static partial class FirstSmoke
         }
         Record towards(params string[] places) => set("regionsToFrame", places.Select(c.region).ToArray());
         Record onceMoved(string who) => new() { ["trigger"] = "UnitMoved", ["triggerUnits"] = new[] { c.unit(who) } };
+        Record onceIn(string who, string where) => onceMoved(who).with(set("arrivalRegion", c.region(where)));
         Record onceBought = new() { ["trigger"] = "UnitPurchased", ["triggerUnits"] = c.all("Velmar", "").ToList() };
         Record oncePlayed(string card) => new() { ["trigger"] = "CardPlayed", ["triggerCards"] = new[] { book.card(card) } };
         Record picture(string name) => set("picture", $"lesson-{name}.png");
@@ -64,6 +65,10 @@ static partial class FirstSmoke
                 during("LandMovement"), march("Marshal Hale", "Sallowfield", "Marrowford")),
             say("After the march | Après la marche",
                 "When all your units have moved, a button glows at the bottom right: click it to go on. Wherever one of your armies has met an enemy, it then fights. | Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer. Là où une de vos armées a rencontré l'ennemi, elle se bat alors.",
+                during("LandMovement"), onceIn("Marshal Hale", "Marrowford")),
+            // The game tells one of the two.
+            sayInstead("After the march | Après la marche",
+                "Hale has not followed the arrow. That is your right: your next orders begin where he stands. Corrant lies behind the river.{n}{n}When all your units have moved, a button glows at the bottom right: click it to go on. | Hale n'a pas suivi la flèche. C'est votre droit : vos prochains ordres partiront de là où il est. Corrant est derrière le fleuve.{n}{n}Quand toutes vos unités ont bougé, un bouton brille en bas à droite : cliquez dessus pour continuer.",
                 during("LandMovement"), onceMoved("Marshal Hale")),
             say("How a battle goes | Le cours d'une bataille",
                 "A die decides each shot: a hit costs the enemy a step, a panic sends one of its units out of the line. A side that is routed loses. If nobody is, the side with more lost steps and panics gives way; in a tie the defender stays. | Un dé décide de chaque tir : une touche coûte un pas à l'ennemi, une panique fait sortir une de ses unités du rang. Un camp en déroute a perdu. Si personne ne l'est, celui qui a le plus de pertes et de paniques cède ; à égalité, le défenseur reste.",
@@ -147,10 +152,11 @@ static partial class FirstSmoke
             ],
             [
                 say("A town to hold | Une ville à tenir",
-                    "Corrant is yours. Use these two weeks to rest and to fill the ranks. | Corrant est à vous. Profitez de ces deux semaines pour vous reposer et combler les rangs.",
-                    stop),
+                    "Corrant is yours. Leave a garrison there: drop an army where it stands, and it stays. The others may go on. Cape Ide is worth a victory point. | Corrant est à vous. Laissez-y une garnison : déposez une armée là où elle est, et elle y reste. Les autres peuvent aller plus loin. Le cap d'Ide vaut un point de victoire.",
+                    during("LandMovement"), towards("Corrant", "Iskerry", "Cape Ide")),
             ],
             [
+                c.effect("SkipPhases", set("skippedPhases", new[] { "LandMovement" }), c.onSides("sideIds", "Velmar"), thisTurn),
                 say("A hole under the wall | Un trou sous le mur",
                     "Nobody marches this turn. When you besiege Corrant, play The Mine before you roll the die. | Personne ne marche ce tour-ci. Quand vous assiégez Corrant, jouez La mine avant de lancer le dé.",
                     stop),
@@ -159,13 +165,13 @@ static partial class FirstSmoke
         ordersIf(c.holding("Corrant"), 6, "Orders: The Last March | Ordres : la dernière marche",
             [
                 say("You are ready | À vous de jouer",
-                    "You have marched, fought, bought, played cards, sailed and flown. The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows. | Vous savez marcher, combattre, acheter, jouer des cartes, tenir la mer et les airs. La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches.",
+                    "You have marched, fought, bought, played cards, sailed and flown. The Marrow Line is waiting for you: three sides, four years, and nobody to draw the arrows.{n}{n}The rules can be read at any time: they stand under Options. | Vous savez marcher, combattre, acheter, jouer des cartes, tenir la mer et les airs. La Ligne du Marrow vous attend : trois camps, quatre ans, et personne pour tracer les flèches.{n}{n}Les règles se lisent à tout moment : elles sont dans les Options.",
                     during("EndTurn"), picture("end")),
                 besiegersStay,
             ],
             [
                 say("Two more weeks | Encore deux semaines",
-                    "Corrant is yours, and this is the last turn. Whoever is there stays and holds it. Cape Ide is worth a victory point: who can still reach it? | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire : qui peut encore l'atteindre ?",
+                    "Corrant is yours, and this is the last turn. Whoever is there stays and holds it. Cape Ide is worth a victory point, if it is not yours yet: who can still reach it? | Corrant est à vous, et c'est le dernier tour. Ceux qui s'y trouvent y restent et la tiennent. Le cap d'Ide vaut un point de victoire, s'il n'est pas encore à vous : qui peut l'atteindre ?",
                     during("LandMovement"), towards("Iskerry", "Cape Ide")),
             ],
             [

@@ -114,7 +114,8 @@ static partial class FirstSmoke
 
         foreach (string phase in new[] { "Income", "Purchase", "UnitDelivery", "Replacement" }) book.setPhase(phase, from(2));
         book.setPhase("PurchaseCards", from(5));
-        book.setPhase("LandMovement", only(1, 2, 3, 6));
+        // In the fifth only those march who need not besiege Corrant any more.
+        book.setPhase("LandMovement", only(1, 2, 3, 5, 6));
         book.setPhase("NavalMovement", only(4));
         book.setPhase("AerialMovement", only(4));
         book.setPhase("AerialBombing", only(4));
@@ -136,6 +137,7 @@ static partial class FirstSmoke
             ["normalCardDrawAmount"] = 2,
             ["winningScore"] = 40,
         });
+        book.describe(SharedWorld.surroundings);
         book.texts.read("""
             Tutorial | First Smoke | Première fumée
             Tutorial_Short | Learn to command in six short turns. | Apprenez à commander en six tours courts.

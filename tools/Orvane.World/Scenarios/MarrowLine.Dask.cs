@@ -11,7 +11,7 @@ static partial class MarrowLine
     static void daskCards(CardPen c)
     {
         c.card("Toll of the Strait | Péage du détroit", "Income", "Economy",
-            "1 crown more for every sea region you hold in the straits. | 1 couronne de plus par région de mer que vous tenez dans les détroits.", inHand,
+            "1 crown more for each of these seas that you hold: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters. | 1 couronne de plus pour chacune de ces mers que vous tenez : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap.", inHand,
             c.effect("ExtraRegionIncome", set("zone", areas("Straits")), set("extraIncome", 1), set("everyNRegions", 1)));
         c.card("A Good Year | Une bonne année", "Purchase", "Economy",
             "4 to 12 crowns for your treasury. | De 4 à 12 couronnes pour votre trésor.", inHand,

@@ -109,11 +109,8 @@ static partial class MarrowLine
             ["tensionIndexName"] = "MarrowLine_Tension",
             ["shortDescription"] = "MarrowLine_Short",
             ["longDescription"] = "MarrowLine_Long",
-            ["landBattleAmbiences"] = new[] { "ambience-land" },
-            ["navalBattleAmbiences"] = new[] { "ambience-sea" },
-            ["aerialBattleAmbiences"] = new[] { "ambience-air" },
-            ["siegeAmbiences"] = new[] { "ambience-siege" },
         });
+        book.describe(SharedWorld.surroundings);
         book.texts.read("""
             MarrowLine | The Marrow Line | La Ligne du Marrow
             MarrowLine_Tension | Tension in the free lands | Tension des pays libres

@@ -175,15 +175,18 @@ partial class ScenarioBook
         return id;
     }
 
+    static readonly string[] rifles = ["rifles", "rifles-2", "rifles-3"];
+
     static (string[] fight, string[] move) soundsOf(string kind, string domain) => (kind, domain) switch
     {
         ("train", _) => (["cannon"], ["train"]),
-        ("cavalry", _) => (["rifles"], ["hooves"]),
+        ("cavalry", _) => (rifles, ["hooves"]),
         ("guns" or "garrison" or "flak", _) => (["cannon"], ["wheels"]),
         ("airship", _) => (["bombs"], ["airship"]),
+        ("bomber", _) => (["bombs"], ["propeller"]),
         (_, "Sea") => (["ship-guns"], ["ship"]),
         (_, "Air") => (["machine-gun"], ["propeller"]),
-        _ => (["rifles"], ["march"]),
+        _ => (rifles, ["march"]),
     };
 
     /// Half its steps gone, a unit fights and stands a little worse and moves as before.

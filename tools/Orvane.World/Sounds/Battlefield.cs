@@ -15,20 +15,21 @@ static class Battlefield
             .with(Tape.tone(.2, t => 105 + 190 * Math.Exp(-t * 70)).dying(.03, .0006), 0, .8)
             .driven(1.2);
 
-    /// A volley that does not quite go off together; the company beyond the road is late.
-    public static Tape rifles()
+    /// A volley that does not quite go off together; the company beyond the road is late. No two volleys are alike.
+    public static Tape rifles(int volley = 0)
     {
+        int first = 100 + 2000 * volley;
         Tape near = new(1.4),
             far = new(1.4);
-        Random chance = new(21);
+        Random chance = new(21 + volley);
         for (int i = 0; i < 9; i++)
             near.with(
-                rifle(100 + i * 3),
+                rifle(first + i * 3),
                 i < 6 ? .01 + chance.NextDouble() * .17 : .35 + chance.NextDouble() * .6,
                 .5 + chance.NextDouble() * .5
             );
         for (int i = 0; i < 12; i++)
-            far.with(rifle(130 + i * 3), .25 + chance.NextDouble() * .8, .2 + chance.NextDouble() * .25);
+            far.with(rifle(first + 30 + i * 3), .25 + chance.NextDouble() * .8, .2 + chance.NextDouble() * .25);
         return near.with(far.low(1800)).inRoom(1.9, .4).driven(1.1);
     }
 
@@ -246,9 +247,11 @@ static class Battlefield
             .shaped(t => .5 + .3 * Math.Sin(t * .55) + .2 * Math.Sin(t * 1.3 + 2))
             .with(Tape.noise(seconds, seed + 1).band(1100, 2).shaped(t => .18 * Math.Pow(Math.Sin(t * .41 + 1), 2)));
 
-    const double round = 40;
+    const double round = 40,
+        // So much of the air passes over into its own beginning.
+        longer = round + 1;
 
-    /// A battle heard from the staff's hill, on both sides. It is played again and again: the wind drops for a moment where it begins anew.
+    /// A battle heard from the staff's hill, on both sides. It is played in a ring, and nobody hears where it begins anew.
     static (float[] left, float[] right) ambience(
         Func<int, Tape> air,
         int seed,
@@ -262,20 +265,20 @@ static class Battlefield
             for (int i = 0; i < times; i++)
             {
                 Tape sound = make(i % 4).low(2400);
-                double at = (i + chance.NextDouble() * .8) * (round - sound.length) / times,
+                double at = (i + chance.NextDouble() * .8) * round / times,
                     strength = volume * (.5 + .5 * chance.NextDouble()),
                     place = chance.NextDouble();
                 left.with(sound, at, strength * Math.Sqrt(1 - place));
                 right.with(sound, at, strength * Math.Sqrt(place));
             }
         Tape.inRoom(left, right, 3.2, .5);
-        float[] closed(Tape far, int ear) => air(seed + ear).with(far.closed(round)).high(45).fading(.6, .8).samples;
+        float[] closed(Tape far, int ear) => air(seed + ear).high(45).joined(round).with(far.high(45).closed(round)).samples;
         return (closed(left, 10), closed(right, 20));
     }
 
     public static (float[], float[]) landAmbience() =>
         ambience(
-            seed => wind(round, seed).louder(.16),
+            seed => wind(longer, seed).louder(.16),
             831,
             (i => shot(50 + i, .3, 833 + 3 * i), 15, .6),
             (i => shot(62 + i, .22, 850 + 3 * i), 9, .35),
@@ -285,7 +288,7 @@ static class Battlefield
 
     public static (float[], float[]) seaAmbience() =>
         ambience(
-            seed => surf(round, seed).louder(.4),
+            seed => surf(longer, seed).louder(.4),
             841,
             (i => shot(38 + i, .45, 843 + 3 * i), 9, .6),
             (i => shot(46 + i, .35, 860 + 3 * i), 5, .35),
@@ -293,11 +296,11 @@ static class Battlefield
         );
 
     public static (float[], float[]) airAmbience() =>
-        ambience(seed => wind(round, seed).louder(.3), 851, (_ => propeller(), 9, .5), (_ => machineGun(), 9, .3));
+        ambience(seed => wind(longer, seed).louder(.3), 851, (_ => propeller(), 9, .5), (_ => machineGun(), 9, .3));
 
     public static (float[], float[]) siegeAmbience() =>
         ambience(
-            seed => wind(round, seed).louder(.14),
+            seed => wind(longer, seed).louder(.14),
             861,
             (i => shot(42 + i, .42, 863 + 3 * i), 14, .6),
             (i => shot(55 + i, .28, 880 + 3 * i), 7, .4),

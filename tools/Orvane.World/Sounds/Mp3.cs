@@ -7,10 +7,13 @@ namespace Orvane.World.Sounds;
 /// Hands sound to `lame`, which writes what the game plays.
 static class Mp3
 {
-    public static byte[] of(Tape tape, int kilobits = 64) => packed(wave([tape.samples]), kilobits, "m");
+    public static byte[] of(Tape tape) => measured(wave([tape.samples]), 64, "m");
 
-    public static byte[] of((float[] left, float[] right) music, int kilobits = 112) =>
-        packed(wave([music.left, music.right]), kilobits, "j");
+    /// A sound without beginning or end.
+    public static byte[] ofRing((float[] left, float[] right) around) => measured(wave([around.left, around.right]), 112, "j");
+
+    /// Begins and ends in silence: nobody minds a little more of it.
+    public static byte[] ofMusic((float[] left, float[] right) music) => packed(wave([music.left, music.right]), 112, "j", "-");
 
     static byte[] wave(float[][] channels)
     {
@@ -38,9 +41,24 @@ static class Mp3
         return wave;
     }
 
-    static byte[] packed(byte[] wave, int kilobits, string mode)
+    /// Into a file `lame` writes how much silence it has put before and after the sound, so that the game can leave it out.
+    static byte[] measured(byte[] wave, int kilobits, string mode)
     {
-        using Process lame = start(["--quiet", "-q", "2", "-m", mode, "--cbr", "-b", kilobits.ToString(), "-", "-"]);
+        string file = Path.GetTempFileName();
+        try
+        {
+            packed(wave, kilobits, mode, file);
+            return File.ReadAllBytes(file);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    static byte[] packed(byte[] wave, int kilobits, string mode, string file)
+    {
+        using Process lame = start(["--quiet", "-q", "2", "-m", mode, "--cbr", "-b", kilobits.ToString(), "-", file]);
         Task feeding = Task.Run(() =>
         {
             lame.StandardInput.BaseStream.Write(wave);
@@ -50,7 +68,7 @@ static class Mp3
         lame.StandardOutput.BaseStream.CopyTo(packed);
         feeding.Wait();
         lame.WaitForExit();
-        return lame.ExitCode == 0 && packed.Length > 0 ? packed.ToArray() : throw new InvalidDataException("lame could not pack a sound.");
+        return lame.ExitCode == 0 && (packed.Length > 0 || file != "-") ? packed.ToArray() : throw new InvalidDataException("lame could not pack a sound.");
     }
 
     static Process start(string[] words)

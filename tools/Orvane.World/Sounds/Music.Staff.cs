@@ -8,16 +8,18 @@ static partial class Music
     {
         Score score = new(156, 3)
         {
-            slowsFrom = 132,
-            breaths = [20, 36, 68, 84, 116],
-            strength = [(0, .78), (20, .85), (52, .82), (68, .8), (83.9, .86), (84, .8), (116, .92), (134, .7)],
+            slowsFrom = 116,
+            breaths = [20, 36, 68, 84, 100],
+            strength = [(0, .78), (20, .85), (52, .82), (68, .8), (83.9, .86), (84, .8), (100, .92), (118, .7)],
         };
         const string theme =
             "e''2 dis''4 | e''4 c''4 a'4 | f''2 e''4 | d''4 a'4 f'4 | gis'4 b'4 d''4 | e''4 d''4 b'4 | c''2 b'4 | a'2 r4 | a'4 c''4 f''4 | e''2 c''4 | d''2 bes'4 | f''2 d''4 | c''2 e''4 | d''2 gis'4 | a'2. | a'4 r2";
         const string ways = "Am Am Dm Dm E7 E7 Am Am F F Bb Bb Am/E E7 Am Am";
         const string parade =
-            "c''2. | a'4 c''4 f''4 | e''2. | g'4 bes'4 e''4 | d''2. | bes'4 d''4 g''4 | f''2 e''4 | c''2 r4 | ees''2. | c''4 ees''4 a''4 | d''2 f''4 | des''2 f''4 | c''2 a'4 | bes'2 g'4 | f'2. | gis'4 b'4 d''4";
-        const string paradeWays = "F F C7 C7 Gm7 C7 F F F7 F7 Bb Bbm F/C C7 F E7";
+            "c''2. | a'4 c''4 f''4 | e''2. | g'4 bes'4 e''4 | d''2. | bes'4 d''4 g''4 | f''2 e''4 | c''2 r4 | ees''2. | c''4 ees''4 a''4 | d''2 f''4 | des''2 f''4 | c''2 a'4 | bes'2 g'4 | f'2. | ",
+            toA = "gis'4 b'4 d''4",
+            toD = "a'4 cis''4 e''4";
+        const string paradeWays = "F F C7 C7 Gm7 C7 F F F7 F7 Bb Bbm F/C C7 F ";
         const string sighs =
             "r4 a'4 gis'4 | a'2. | r4 a'4 gis'4 | a'2. | r4 d'4 e'4 | gis'2. | r4 e'4 dis'4 | e'2. | r4 f'4 a'4 | a'2 g'4 | r4 f'4 d'4 | d'2 f'4 | e'2 c'4 | b2 d'4 | c'4 e'4 c'4 | a2 r4";
 
@@ -40,17 +42,17 @@ static partial class Music
             .pad(36, Instrument.horns, ways, 52, 66, 2, .26);
 
         // The general speaks: much brass, and one idea.
-        dance(52, paradeWays, Instrument.tuba, Instrument.horns, .7);
+        dance(52, paradeWays + "E7", Instrument.tuba, Instrument.horns, .7);
         score
-            .melody(52, Instrument.cornet, parade, .8, 0, .94)
+            .melody(52, Instrument.cornet, parade + toA, .8, 0, .94)
             .drum(52, 16, Drums.snare, "..x.x.", .36)
             .drum(52, 16, Drums.bass, "X.....", .35);
-        dance(68, paradeWays, Instrument.tuba, Instrument.horns, .75);
-        score.melody(68, Instrument.trumpets, parade, .75, 0, .94).melody(68, Instrument.violins, parade, .8, 12);
+        dance(68, paradeWays + "A7", Instrument.tuba, Instrument.horns, .75);
+        score.melody(68, Instrument.trumpets, parade + toD, .75, 0, .94).melody(68, Instrument.violins, parade + toD, .8, 12);
         score.melody(
             68,
             Instrument.trombones,
-            "a2. | f2. | g2. | bes2. | bes2. | g2. | a2 bes4 | a2. | a2. | c'2. | bes2. | bes2. | a2. | g2. | a2. | b2.",
+            "a2. | f2. | g2. | bes2. | bes2. | g2. | a2 bes4 | a2. | a2. | c'2. | bes2. | bes2. | a2. | g2. | a2. | a2.",
             .6
         );
         score
@@ -58,33 +60,31 @@ static partial class Music
             .drum(68, 16, Drums.bass, "X.....", .4)
             .drum(68, 16, Drums.cymbal, "X...............................................", .3, -.3);
 
-        // Nobody answers. The piano goes on by itself.
-        dance(84, ways, Instrument.piano, Instrument.piano, .62);
+        // Nobody answers. The piano goes on by itself, and has lost its way.
+        dance(84, "Dm Dm Gm Gm A7 A7 Dm Dm Bb Bb Eb Eb Dm/A A7 Dm Dm", Instrument.piano, Instrument.piano, .62);
         score
-            .melody(84, Instrument.piano, theme, .8, 12, .9)
-            .melody(92, Instrument.celesta, "r2. | r4 c'''4 a''4 | r2. | r4 f''4 d''4 | r2. | r2. | r4 e''4 c''4 | a''4 r2", .5);
-        dance(100, ways, Instrument.pizzicato, Instrument.pizzicato, .66);
-        score.melody(100, Instrument.violin, theme, .8, 0, .97).melody(100, Instrument.oboe, sighs, .56);
-        dance(116, "F F Bb Bb Am/E E7 F F", Instrument.basses, Instrument.piano, .7);
+            .melody(84, Instrument.piano, theme, .8, 5, .9)
+            .melody(92, Instrument.celesta, "r2. | r4 c'''4 a''4 | r2. | r4 f''4 d''4 | r2. | r2. | r4 e''4 c''4 | a''4 r2", .5, 5);
+        dance(100, "F F Bb Bb Am/E E7 F F", Instrument.basses, Instrument.piano, .7);
         score.melody(
-            116,
+            100,
             Instrument.violins,
             "a'4 c''4 f''4 | e''2 c''4 | d''2 bes'4 | f''2 d''4 | c''2 e''4 | d''2 gis'4 | a'2. | c''2.",
             .8
         );
         score.melody(
-            116,
+            100,
             Instrument.clarinet,
             "a'4 c''4 f''4 | e''2 c''4 | d''2 bes'4 | f''2 d''4 | c''2 e''4 | d''2 gis'4 | a'2. | c''2.",
             .6
         );
-        dance(124, "Bb Bb Am/E E7", Instrument.pizzicato, Instrument.piano, .6);
-        score.melody(124, Instrument.bassoon, "d'2 bes4 | f'2 d'4 | c'2 e'4 | d'2 gis4", .85, 0, .95);
+        dance(108, "Bb Bb Am/E E7", Instrument.pizzicato, Instrument.piano, .6);
+        score.melody(108, Instrument.bassoon, "d'2 bes4 | f'2 d'4 | c'2 e'4 | d'2 gis4", .85, 0, .95);
         // A long pause: he has forgotten what he wanted to say.
         score
-            .melody(130, Instrument.bassoon, "gis4 a4 r4 | r2.", .8, 0, .7)
-            .beats(132, Instrument.pizzicato, "Am", 45, 64, 4, .6, .5, 0)
-            .drum(133, 1, Drums.triangle, "x..", .3, -.4);
+            .melody(114, Instrument.bassoon, "gis4 a4 r4 | r2.", .8, 0, .7)
+            .beats(116, Instrument.pizzicato, "Am", 45, 64, 4, .6, .5, 0)
+            .drum(117, 1, Drums.triangle, "x..", .3, -.4);
         return score;
     }
 

@@ -74,6 +74,15 @@ static partial class Music
             .melody(14, Instrument.horns, answer, .46)
             .pad(14, Instrument.cellos, ways, 43, 60, 2, .3);
 
+        // Who plays next is in his place a little before: nobody bursts in.
+        score
+            .pad(12, Instrument.violins, "Cm/G:2 G7:2 Cm", 60, 74, 2, .22)
+            .pad(28, Instrument.horns, "G7 G7", 50, 65, 2, .28)
+            .pad(36, Instrument.violas, "Cm/G:2 G7:2 Cm", 51, 65, 2, .26)
+            .broken(44, Instrument.harp, "Eb Eb7", 44, .5, .26, 1.5, 0, 2, 3, 4, 5, 4, 3, 2)
+            .drum(52, 2, Drums.snare, far, .22, -.15)
+            .pad(64, Instrument.cellos, "Cm/G:2 G7:2 Cm", 43, 58, 2, .26);
+
         // Two gentlemen of the staff discuss it.
         const string talk = "Eb Bb7 Eb C7 Fm Db G7 G7";
         score.melody(
@@ -135,7 +144,7 @@ static partial class Music
         score.drum(54, 4, Drums.snare, far, .5, -.15).melody(54, Instrument.bugle, call, .7);
         score
             .bass(54, Instrument.pizzicato, "G G G G7", .5, .8, 0, 2)
-            .pad(57, Instrument.tremolo, "G7", 55, 72, 3, .5)
+            .pad(57, Instrument.tremolo, "Gsus:3 G7:1", 55, 72, 3, .5)
             .kettles(57, "G7", "rrrrrrrr", .4);
         march(58, true);
         score
@@ -188,6 +197,15 @@ static partial class Music
                 .broken(at, Instrument.basses, chords, 28, 2, force * .8, .9, 0, 0);
             score.broken(at, Instrument.piano, chords, 36, 4, force * .6, 2, 0);
         }
+
+        // New groups come in under the old ones, before it is their turn.
+        score
+            .pad(2, Instrument.horns, "Cm Cm", 48, 62, 2, .22)
+            .pad(10, Instrument.tremolo, "G7 Cm", 67, 80, 2, .24)
+            .pad(18, Instrument.violins, "G7 Cm", 62, 76, 2, .26)
+            .pad(26, Instrument.trombones, "Ddim G7", 46, 62, 3, .3)
+            .pad(38, Instrument.trombones, "Fm6 G7", 46, 60, 2, .22)
+            .pad(46, Instrument.horns, "G7 Cm", 48, 62, 3, .24);
 
         engine(0, "Cm Cm Cm Cm", .7);
         score.drum(0, 48, Drums.wood, "x.......x...x...", .2, .5).kettles(2, "Cm Cm Cm Cm Ab Fm", "x.......x.....x.", .3);

@@ -168,9 +168,10 @@ static class Signals
             )
             .with(Battlefield.panic(), .5, .5);
 
-    public static Tape pursuit() =>
-        played(160, score => score.melody(0, Instrument.trumpets, "g'8 c''8 e''8 g''8 e''8 g''8 r4 | g'8 c''8 e''8 g''8 g''2", .7))
-            .with(Battlefield.hooves(), .3, .9);
+    public static Tape pursuit() => pursuitAtSea().with(Battlefield.hooves(), .3, .9);
+
+    public static Tape pursuitAtSea() =>
+        played(160, score => score.melody(0, Instrument.trumpets, "g'8 c''8 e''8 g''8 e''8 g''8 r4 | g'8 c''8 e''8 g''8 g''2", .7));
 
     public static Tape leaderKilled() =>
         new Tape(3)

@@ -17,7 +17,7 @@ static class SoundRoom
 
     public static IEnumerable<(string path, Func<byte[]> make)> sounds =>
         [
-            .. Music.pieces.Select(piece => ($"Music/{piece.name}.mp3", (Func<byte[]>)(() => Mp3.of(piece.write().played())))),
+            .. Music.pieces.Select(piece => ($"Music/{piece.name}.mp3", (Func<byte[]>)(() => Mp3.ofMusic(piece.write().played())))),
             .. ambiences.Select(ambience =>
                 ($"Sounds/Default/ambience-{ambience.name}.mp3", (Func<byte[]>)(() => around(ambience.play())))
             ),
@@ -35,16 +35,18 @@ static class SoundRoom
     static byte[] around((float[] left, float[] right) sound)
     {
         Loudness.raise(far - Loudness.peak(sound.left, sound.right), sound.left, sound.right);
-        return Mp3.of(sound);
+        return Mp3.ofRing(sound);
     }
 
     static IEnumerable<(string name, Func<Tape> play, double level)> effects =>
         [
-            ("Sounds/Default/rifles", Battlefield.rifles, shots),
+            ("Sounds/Default/rifles", () => Battlefield.rifles(), shots),
+            ("Sounds/Default/rifles-2", () => Battlefield.rifles(1), shots),
+            ("Sounds/Default/rifles-3", () => Battlefield.rifles(2), shots),
             ("Sounds/Default/cannon", Battlefield.cannon, shots),
             ("Sounds/Default/machine-gun", Battlefield.machineGun, shots),
             ("Sounds/Default/ship-guns", Battlefield.shipGuns, shots),
-            ("Sounds/Default/bombs", Battlefield.bombs, shots),
+            (PathGameData.soundBombs, Battlefield.bombs, shots),
             ("Sounds/Default/march", Battlefield.march, moves),
             ("Sounds/Default/wheels", Battlefield.wheels, moves),
             ("Sounds/Default/hooves", Battlefield.hooves, moves),
@@ -54,8 +56,8 @@ static class SoundRoom
             ("Sounds/Default/airship", Battlefield.airship, moves),
             (PathGameData.soundMovementTrain, Battlefield.railway, moves),
             (PathGameData.soundUnitPanic, Battlefield.panic, signals),
-            (PathGameData.soundUnitWound, Battlefield.wound, signals),
-            (PathGameData.soundUnitDeath, Battlefield.death, tunes),
+            (PathGameData.soundUnitWound, Battlefield.wound, signals - 2),
+            (PathGameData.soundUnitDeath, Battlefield.death, signals),
             (PathGameData.soundBreakthroughStarts, Signals.breakthrough, tunes),
             (PathGameData.soundBreakthroughRegionSelected, Signals.target, signals),
             (PathGameData.soundClick, Signals.click, quiet),
@@ -84,6 +86,7 @@ static class SoundRoom
             (PathGameData.soundBattleLost, Signals.lost, tunes),
             (PathGameData.soundSideRouted, Signals.rout, tunes),
             (PathGameData.soundPursuit, Signals.pursuit, tunes),
+            (PathGameData.soundPursuitAtSea, Signals.pursuitAtSea, tunes),
             (PathGameData.soundLeaderKilled, Signals.leaderKilled, signals),
             (PathGameData.soundLeaderWounded, Signals.leaderWounded, signals),
             (PathGameData.soundSiegeWon, Signals.siegeWon, tunes),

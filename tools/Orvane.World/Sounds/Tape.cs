@@ -130,6 +130,20 @@ sealed class Tape(double seconds)
         return this;
     }
 
+    /// Noise has no tail that could ring on: what lies beyond that time becomes its beginning, and passes over into it.
+    public Tape joined(double seconds)
+    {
+        int end = (int)(seconds * rate),
+            over = samples.Length - end;
+        for (int i = 0; i < over; i++)
+        {
+            double part = i / (double)over;
+            samples[i] = (float)(samples[i] * Math.Sqrt(part) + samples[end + i] * Math.Sqrt(1 - part));
+        }
+        samples = samples[..end];
+        return this;
+    }
+
     /// The same sound out of a hall or across a valley.
     public Tape inRoom(double seconds, double share)
     {

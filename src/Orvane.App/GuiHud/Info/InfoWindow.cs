@@ -88,6 +88,7 @@ sealed class InfoWindow : Node
             game.signal(PathGameData.soundOpen);
         if (parent != over)
             over.children.Add(this);
+        margin = new(0, 76, 16 + ((over as GUICards)?.takenAtRight ?? 0), 0);
         visible = true;
         shownSide = now.worth?.first(game.sc) ?? 0;
         if (now.about != page?.about)
@@ -119,6 +120,17 @@ sealed class InfoWindow : Node
     {
         close();
         page = null;
+    }
+
+    /// What was looked at last is what it opens with; open, it turns to it.
+    public void turnTo(object? about)
+    {
+        if (InfoPage.of(about, game.sc, game.map.watcher) is not { } now)
+            return;
+        if (isShown)
+            write(now);
+        else
+            page = now;
     }
 
     /// What it showed last, or how to use it.

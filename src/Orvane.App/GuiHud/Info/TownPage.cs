@@ -37,6 +37,10 @@ static class TownPage
     /// The walls' worth with that of the ground.
     public static int defence(QV_Structure town, QV_Region? region) => town.baseSurrenderValue + (region?.terrain?.siegeModifier ?? 0);
 
+    /// Those that protect it, close it or do anything else to it.
+    public static IEnumerable<QV_Card> cardsOver(QV_Structure town, ScenarioController sc) =>
+        town.getModificators().Select(mod => sc.cards.cardWithEffectId(mod.originObjectId)).OfType<QV_Card>().Distinct();
+
     static IEnumerable<InfoRow> rows(QV_Structure town, QV_Region? region, ScenarioController sc, bool isOwn)
     {
         // Who waits inside is for the owner's eyes.
@@ -46,6 +50,10 @@ static class TownPage
             yield return new("airport", L.str("Structure_Prop_Inside_Airport"), inside(DomainType.Air));
         if (RegionPage.suppliedSides(region) is { } row)
             yield return row;
+        // Cards lie open for all, but what the fog covers nobody tells.
+        if (isOwn || region is not { isUnderFow: true })
+            foreach (var card in cardsOver(town, sc))
+                yield return new("card", L.str("Structure_Prop_Card"), L.str(card.name));
         if (town.isPort && mainOf(nation => nation.mainPort) is { } sailors)
             yield return new("port", L.str("Structure_Prop_Main_Port"), InfoPage.flag(sailors));
         if (town.isAirport && mainOf(nation => nation.mainAirport) is { } flyers)

@@ -28,7 +28,11 @@ static class UnitPage
         if (unit.isElite)
             yield return new("victory-points", L.str("Info_Elite"));
         if (unit.isAltered)
-            yield return new("damaged", L.str(unit.isLeader ? "Info_Wounded" : "Info_Weakened"), tip: L.str(unit.isLeader ? "Unit_State_Wounded" : "Unit_State_Weakened"));
+            yield return new(
+                "damaged",
+                L.str(unit.isLeader ? "Info_Wounded" : "Info_Weakened"),
+                tip: L.str(unit.isLeader ? "Unit_State_Wounded" : "Unit_State_Weakened")
+            );
         if (unit.destroyAfterAttack)
             yield return new("hit", L.str("Info_Suicide"), tip: L.str("Unit_State_Suicide"));
         if (unit.isDead)

@@ -178,6 +178,7 @@ sealed class GUIStructureInfos : GUIScene
             picture.add(bar("blockade", "Town_Blockade"));
         head.add(picture);
         head.add(discs());
+        head.children.Add(TownPage.cardsOver(town, sc).Select(card => disc("card", L.str(card.name))));
         if (spoils() is { } worth)
             head.children.Add([new ThinLine(), worth, new ThinLine()]);
     }

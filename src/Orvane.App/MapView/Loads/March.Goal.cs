@@ -10,6 +10,9 @@ partial class March
         /// Why they may not, though the region can be reached.
         public string refusal { get; init; } = "";
         public bool isClosed { get; init; }
+
+        /// What keeps them out.
+        public QV_Card? card { get; init; }
         public CursorType? cursor { get; init; }
     }
 
@@ -23,9 +26,12 @@ partial class March
 
     void aimAt(RegionAnchorUnitView? others, RegionAnchorStructureView? plate)
     {
-        highlight(goal?.target, null);
+        var last = goal;
+        highlight(last?.target, null);
         goal = goalAt(others, plate);
         highlight(goal.target, Palette.signal);
+        if (goal.card is { } card && card != last?.card)
+            map.onCardInTheWay?.Invoke(card);
         tell(goal);
     }
 
@@ -46,6 +52,9 @@ partial class March
         {
             if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
                 return joining(others) ?? inField();
+            // Ships have no other place ashore.
+            if (plan.path!.toPort)
+                plate = under.structureView;
             if (plate?.structure is { } town && map.watcher?.contains(town.nation) == true)
                 return entering(plate, town) ?? inField();
         }
@@ -55,7 +64,7 @@ partial class March
     Goal? joining(RegionAnchorUnitView others)
     {
         var would = MovementManager.allowedInteraction(plan.movingStack, others.units, out string reason);
-        bool loads = would == AnchorInteractionType.Load;
+        bool loads = would == AnchorInteractionType.Load || others.units.insideTransport;
         if (would != AnchorInteractionType.None)
             return new(
                 L.str(
@@ -76,7 +85,9 @@ partial class March
     }
 
     bool isOfAnotherKind(QV_UnitStack others) =>
-        others.mainMoveDomain != plan.movingStack.mainMoveDomain && !others.insideStructure && others.All(unit => !unit.isTransport);
+        others.mainMoveDomain != plan.movingStack.mainMoveDomain
+        && !others.insideStructure
+        && others.All(unit => plan.moveDomain == DomainType.Air ? !unit.isAircraftCarrier : !unit.isTransport);
 
     Goal? entering(RegionAnchorStructureView plate, QV_Structure town)
     {
@@ -89,15 +100,21 @@ partial class March
             : null;
     }
 
-    /// Over a town that a card has closed. The order is refused by the rules, which show the card.
+    /// Over a town that a card has closed.
     Goal? closingOf(QV_Structure town)
     {
         if (map.sc.nationSides.sideFor(plan.movingStack) is not { } side || town.closedBy(side) is not { } rule)
             return null;
         string why = L.str("Movement_Structure_Access_Closed", L.str(town.shortName));
-        if (map.sc.cards.cardWithEffectId(rule.originObjectId) is { } card)
+        var card = map.sc.cards.cardWithEffectId(rule.originObjectId);
+        if (card != null)
             why += $"\n[{L.str(card.name)}]";
-        return new("", () => plan.carryOut(town)) { refusal = why, isClosed = true };
+        return new("", null)
+        {
+            refusal = why,
+            isClosed = true,
+            card = card,
+        };
     }
 
     /// Somewhere in the region, where they are let go.
@@ -122,6 +139,11 @@ partial class March
         tip.visible = under != null;
         if (under == null)
             return;
+        bool refused = StateIcons.isRefusal(plan.state);
+        arrow.color =
+            goal.isClosed ? Palette.warning
+            : refused || goal.refusal != "" ? Palette.alarm
+            : Palette.signal;
         if (goal.refusal != "")
         {
             tip.show(under.title, "close", true, goal.refusal, tone: goal.isClosed ? Palette.warning : null);
@@ -134,13 +156,13 @@ partial class March
             tip.show(under.title, null, false, goal.words);
             return;
         }
-        bool refused = StateIcons.isRefusal(plan.state);
+        string words = MarchWords.of(plan, under, goal.words);
         tip.show(
             under.title,
             goal.target != null ? "load" : StateIcons.of(plan.state),
             refused,
-            MarchWords.of(plan, under, goal.words),
-            refused ? null : L.str("March_Possible")
+            isLedByKeys && goal.order != null ? $"{words}\n{L.str("March_ByKeys")}" : words,
+            refused || plan.path is { moveInsideCurrentRegion: true } ? null : L.str("March_Possible")
         );
     }
 
@@ -154,6 +176,8 @@ partial class March
     {
         last = place;
         aim();
+        if (under != null && plan.cardAgainst(under.region) is { } card)
+            map.onForbiddenByCard?.Invoke(card);
         return goal?.order is { } move && order(move);
     }
 

@@ -5,15 +5,17 @@ partial class March
 {
     public bool isLedByKeys { get; private set; }
 
-    /// Where the next step begins.
     public RegionView head => under ?? start;
+
+    /// Where the next step begins: not in a region that has refused them.
+    public RegionView foothold => before == null || under == start || plan.canEndIn(under?.region) ? head : before;
 
     RegionView? before;
 
     public void step(RegionView next)
     {
         isLedByKeys = true;
-        before = head;
+        before = foothold;
         under = next;
         last = next.position;
         plan.add(next.region);

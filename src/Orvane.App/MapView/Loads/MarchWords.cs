@@ -51,9 +51,9 @@ static class MarchWords
                 yield return L.str("March_Surcharge", why);
             yield break;
         }
-        yield return plan.stateMessage(goal);
+        yield return CoastWords.of(plan, goal) ?? plan.stateMessage(goal);
         if (plan.state == MoveSelectedInvalidConnection)
-            yield return landingsOn(goal, plan.movingStack);
+            yield return CoastWords.landingsOn(goal, plan.movingStack);
     }
 
     /// The way is drawn by hand. Whoever drew one that is too dear learns of a better one.
@@ -77,19 +77,6 @@ static class MarchWords
         )
             return "";
         return L.str("March_HoldsOut", L.str(town.shortName), string.Join(", ", lacking.Select(key => L.str(key))));
-    }
-
-    /// Not every coast can be landed on: whoever is aboard reads which seas lead there.
-    static string landingsOn(QV_Region goal, QV_UnitStack units)
-    {
-        if (goal.domain != DomainType.Land || units[0] is not { insideTransport: true })
-            return "";
-        var seas = goal
-            .neighbours.Where(sea => sea.domain == DomainType.Sea)
-            .Where(sea => goal.connectionWith(sea) is { } crossing && (crossing.hasPort() || crossing.naturalType == NaturalType.Beach))
-            .Select(sea => L.str(sea.name))
-            .ToList();
-        return seas.Count == 0 ? "" : L.str("March_Landings", string.Join(", ", seas));
     }
 
     static string groundOf(RegionView view)

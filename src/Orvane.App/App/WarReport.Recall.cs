@@ -1,0 +1,106 @@
+namespace Orvane.App;
+
+// A war that goes on begins with what has happened since the turn before its readers' last one, in the words of the first telling. A turn
+// that came by e-mail has been played where nobody here could see it.
+partial class WarReport
+{
+    /// Who held which regions and towns, by their ids.
+    internal sealed record Owners(Dictionary<Guid, QV_NationSide?> regions, Dictionary<Guid, QV_NationSide?> towns);
+
+    public void recall()
+    {
+        foreach (var reader in sc.players.Where(sc.isLocalHuman))
+        foreach (string line in lastRounds(reader))
+            log.tell(line, reader);
+    }
+
+    IEnumerable<string> lastRounds(QV_Player reader)
+    {
+        var (current, statistics) = (sc.players.current!, sc.statistics);
+        int end = reader == current ? sc.currentTurn : sc.currentTurn + 1;
+        var held = ownersAfter(end - 2, reader) ?? ownersAfter(sc.current!.firstTurn - 1, sc.openingPlayer);
+        foreach (var (turn, player) in statistics.turnsSince(sc, end - 2, reader, end, reader))
+        {
+            if ((turn, player) == (sc.currentTurn, current))
+                break;
+            if (ownersAfter(turn, player) is not { } after)
+                continue;
+            yield return L.str("Report_Turn", turn, name(player));
+            foreach (string line in turnOf(turn, player, held, after, reader))
+                yield return line;
+            held = after;
+        }
+        if (sc.phases.current is ZUN_PhaseBeginTurn)
+            yield break;
+        yield return L.str("Report_Turn", sc.currentTurn, name(current));
+        foreach (string line in turnOf(sc.currentTurn, current, held, ownersNow, reader))
+            yield return line;
+    }
+
+    IEnumerable<string> turnOf(int turn, QV_Player player, Owners? before, Owners after, QV_Player reader)
+    {
+        var side = reader.nationSide;
+        foreach (var card in sc.cards.cardsPlayed(turn, player) ?? new())
+            yield return cardPlayed(name(card.side), card, sc.wasAway(sc.players.with(card.side), player));
+        var taken = sc
+            .statistics.takenCards(turn, player)
+            .Select(id => sc.cards[id])
+            .OfType<QV_Card>()
+            .Where(card => card.side == side)
+            .ToList();
+        if (taken.Count > 0)
+            yield return cardsLost(player, taken);
+        foreach (var battle in sc.statistics.statisticBattle(turn, player, DomainType.All) ?? [])
+            if ((battle.attacker == side || battle.defender == side) && fight(battle) is { Length: > 0 } words)
+                yield return words;
+        foreach (var raid in sc.statistics.raids(turn, player))
+            if (
+                sc.regions[raid.region] is { } region
+                && sc.nationSides[raid.by] is var by
+                && sight.isKnown(reader, region, by, region.nationSide)
+            )
+                yield return bombs(by, region, raid.damage);
+        if (before == null)
+            yield break;
+        foreach (var (id, owner) in after.regions)
+            if (
+                before.regions.GetValueOrDefault(id) is var last
+                && last != owner
+                && sc.regions[id] is { } region
+                && sight.isKnown(reader, region, owner, last)
+            )
+                // A fortress falls after the land around it.
+                yield return landTaken(
+                    region,
+                    owner,
+                    region.structure is not { } town || (town.isFortification ? before : after).towns.GetValueOrDefault(town.id) == owner
+                );
+        foreach (var (id, owner) in after.towns)
+            if (
+                before.towns.GetValueOrDefault(id) is var last
+                && last != owner
+                && sc.structures[id] is { } town
+                && sight.isKnown(reader, sc.regions.withStructure(town), owner, last)
+            )
+                yield return townTaken(town, owner);
+    }
+
+    /// Null where nobody has noted it.
+    internal Owners? ownersAfter(int turn, QV_Player? player) =>
+        sc.statistics.getRegionOwners(turn, player) is { } regions
+            ? new(sidesOf(regions), sidesOf(sc.statistics.getStructureOwners(turn, player) ?? []))
+            : null;
+
+    Dictionary<Guid, QV_NationSide?> sidesOf(Dictionary<Guid, List<Guid>> held) =>
+        held.SelectMany(one => one.Value.Select(id => (id, sc.players[one.Key]?.nationSide)))
+            .GroupBy(one => one.id)
+            .ToDictionary(one => one.Key, one => one.First().nationSide);
+
+    Owners ownersNow =>
+        new(
+            sc.regions.regions.Where(region => sc.players.with(region.nationSide) != null)
+                .ToDictionary(region => region.id, region => region.nationSide),
+            sc.structures.Where(town => sc.players.with(town.nation) != null)
+                .ToDictionary(town => town.id, town => sc.nationSides.sideFor(town.nation))
+        );
+}

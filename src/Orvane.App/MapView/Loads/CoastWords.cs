@@ -1,0 +1,61 @@
+using static Orvane.Rules.RegionState;
+
+namespace Orvane.App;
+
+/// Why nobody comes ashore, aboard or into port here. Not every coast opens to every sea, and the map shows it only to who looks closely.
+static class CoastWords
+{
+    /// Null: the coast has nothing to do with it.
+    public static string? of(MovementManager plan, QV_Region goal)
+    {
+        if (plan.path is not { count: > 1 } path || (path.previousValid(path.count - 1) ?? path.firstItem) is not { } from)
+            return null;
+        if (from.domain == goal.domain || !isOfTheCoast(plan.state))
+            return null;
+        return plan.moveDomain == DomainType.Sea ? ofPort(plan, from.domain == DomainType.Land ? from : goal, path.firstItem == from)
+            : goal.domain == DomainType.Sea ? ofBoarding(plan, from, goal)
+            : null;
+    }
+
+    static bool isOfTheCoast(RegionState state) =>
+        state is MoveSelectedInvalidDomain or MoveSelectedInvalidConnection
+        || state
+            is MoveSelectedInvalidEmbarkNoTransport
+                or MoveSelectedInvalidEmbarkNoTransportCapacity
+                or MoveSelectedInvalidEmbarkNoValidConnection;
+
+    static string? ofBoarding(MovementManager plan, QV_Region shore, QV_Region sea)
+    {
+        if (!opens(shore, sea, alsoBeaches: true))
+            return seasOf(shore, alsoBeaches: true) is { Length: > 0 } seas
+                ? L.str("March_Boarding", seas)
+                : L.str("Movement_Invalid_Embark_No_Valid_Connection");
+        var fleet = sea.unitsAllied(GM.nationSides.sideFor(plan.movingStack), false);
+        return fleet.Any(unit => unit.isTransport) ? null : L.str("Movement_Invalid_Embark_No_Transport");
+    }
+
+    static string? ofPort(MovementManager plan, QV_Region shore, bool leaves)
+    {
+        var sea = leaves ? plan.path!.lastItem! : plan.path!.previousValid(plan.path.count - 1)!;
+        if (shore.port?.structure is not { } port || GM.nationSides.sideFor(plan.movingStack)?.contains(port.nation) != true)
+            return null;
+        return !opens(shore, sea, alsoBeaches: false) && seasOf(shore, alsoBeaches: false) is { Length: > 0 } seas
+            ? L.str("March_PortOpens", L.str(port.shortName), seas)
+            : null;
+    }
+
+    /// Whoever is aboard reads which seas lead ashore there.
+    public static string landingsOn(QV_Region goal, QV_UnitStack units) =>
+        goal.domain == DomainType.Land && units[0] is { insideTransport: true } && seasOf(goal, alsoBeaches: true) is { Length: > 0 } seas
+            ? L.str("March_Landings", seas)
+            : "";
+
+    static bool opens(QV_Region shore, QV_Region sea, bool alsoBeaches) =>
+        shore.connectionWith(sea) is { } crossing && (crossing.hasPort() || alsoBeaches && crossing.naturalType == NaturalType.Beach);
+
+    static string seasOf(QV_Region shore, bool alsoBeaches) =>
+        string.Join(
+            ", ",
+            shore.neighbours.Where(sea => sea.domain == DomainType.Sea && opens(shore, sea, alsoBeaches)).Select(sea => L.str(sea.name))
+        );
+}

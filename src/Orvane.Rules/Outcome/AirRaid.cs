@@ -1,0 +1,20 @@
+namespace Orvane.Rules;
+
+/// Bombs that fell on a region: how much less it earns next time.
+public sealed record AirRaid(Guid region, Guid by, int damage)
+{
+    public Dictionary<string, object?> toDictionary() =>
+        new()
+        {
+            ["regionId"] = region.ToString(),
+            ["sideId"] = by.ToString(),
+            ["damage"] = damage,
+        };
+
+    public static AirRaid fromDictionary(Dictionary<string, object?> record) =>
+        new(
+            ParserUtil.getGuidFromDict(record, "regionId", Guid.Empty),
+            ParserUtil.getGuidFromDict(record, "sideId", Guid.Empty),
+            ParserUtil.getInt32FromDict(record, "damage", 0)
+        );
+}

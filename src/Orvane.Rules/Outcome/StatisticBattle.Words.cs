@@ -1,0 +1,62 @@
+namespace Orvane.Rules;
+
+// What came of a fight in the air, whenever it is told.
+public sealed partial class StatisticBattle
+{
+    /// Of guns or fighters that met a flight.
+    public string interceptionWords() => battleType == BattleType.AerialAAInterception ? resultOfGuns() : resultOfDogfight();
+
+    string resultOfGuns()
+    {
+        var guns = engagedUnits?.withSide(defender) ?? new();
+        int flying = engagedUnits?.withSide(attacker)?.countFor(UnitCategoryType.Combat) ?? 0;
+        List<string> lines = [];
+        if (deathCountAttacker > 0)
+            lines.Add(
+                L.str(
+                    guns.mainMoveDomain == DomainType.Sea ? "Battle_Aerial_Naval_AA_Shot_Down" : "Battle_Aerial_AA_Shot_Down",
+                    named(defender),
+                    deathCountAttacker,
+                    named(attacker)
+                )
+            );
+        addWounded(lines);
+        if (panicCountAttacker > 0)
+            lines.Add(L.str("Battle_Aerial_Aircraft_Aborted", panicCountAttacker, named(attacker)));
+        if (flying > deathCountAttacker + panicCountAttacker)
+            lines.Add(L.str("Battle_Aerial_Survival_Proceeding", named(attacker)));
+        return string.Join('\n', lines);
+    }
+
+    string resultOfDogfight()
+    {
+        // Without a winner the record counts the attacker as the loser.
+        string winner = named(winnerSide ?? defender),
+            loser = named(loserSide ?? attacker);
+        List<string> lines = [];
+        if (deathCountLoser > 0)
+            lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", winner, deathCountLoser, loser));
+        if (deathCountWinner > 0)
+            lines.Add(L.str("Battle_Aerial_Dogfight_Shot_Down", loser, deathCountWinner, winner));
+        addWounded(lines);
+        if (panicCountLoser > 0)
+            lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", panicCountLoser, loser));
+        if (panicCountWinner > 0)
+            lines.Add(L.str("Battle_Aerial_Dogfight_Aircraft_Aborted", panicCountWinner, winner));
+        if (lines.Count == 0)
+            return L.str("Battle_Aerial_Dogfight_AllMissed");
+        if (!draw)
+            lines.AddRange([L.str("Battle_Aerial_Dogfight_Won", winner), L.str("Battle_Aerial_Dogfight_Lost", loser)]);
+        return string.Join('\n', lines);
+    }
+
+    /// Who was hit and flies on.
+    void addWounded(List<string> lines)
+    {
+        var hit = woundedUnits?.Where(unit => killedUnits?.contains(unit) != true).ToList() ?? [];
+        if (hit.Count > 0)
+            lines.Add(L.str("Battle_Aerial_Hit", string.Join(", ", hit.Select(unit => L.str(unit.name)))));
+    }
+
+    static string named(QV_NationSide? side) => L.str(side?.name);
+}

@@ -1,0 +1,75 @@
+namespace Orvane.Rules;
+
+/// What a saved game speaks of and a version of its scenario does not have. A save tells only what has happened to each thing: what its
+/// scenario lacks is lost with all that stood there, and without its sides nobody is left to play.
+public sealed record ScenarioGap(
+    IReadOnlyList<Guid> sides,
+    IReadOnlyList<Guid> regions,
+    IReadOnlyList<Guid> towns,
+    IReadOnlyList<Guid> units
+)
+{
+    public bool isEmpty => sides.Count + regions.Count + towns.Count + units.Count == 0;
+
+    /// <param name="scenario">The folder of that version.</param>
+    public static ScenarioGap between(string save, string scenario)
+    {
+        return new(
+            missing(PathGameData.nationsDataFileName, "nationSides"),
+            missing(PathGameData.regionsDataFilename, "regions"),
+            missing(PathGameData.structuresDataFilename, "structures"),
+            missing(PathGameData.unitsDataFileName, "units")
+        );
+
+        List<Guid> missing(string file, string key)
+        {
+            var known = entries(scenario, file, key).Select(QV_CoreModel.idFromDictionary).ToHashSet();
+            // A version that cannot be read is refused for a better reason.
+            return known.Count == 0
+                ? []
+                :
+                [
+                    .. entries(save, file, key)
+                        .Where(entry => !ParserUtil.getBooleanFromDict(entry, "isDead", false))
+                        .Select(QV_CoreModel.idFromDictionary)
+                        .Where(id => !known.Contains(id)),
+                ];
+        }
+    }
+
+    static IEnumerable<Dictionary<string, object?>> entries(string folder, string file, string key)
+    {
+        try
+        {
+            return ParserUtil
+                .getFromDict<List<object?>>(ParserUtil.load(Path.Combine(folder, file)), key)
+                ?.OfType<Dictionary<string, object?>>()
+                ?? [];
+        }
+        catch (Exception problem) when (problem is not OutOfMemoryException)
+        {
+            Debugger.LogWarning($"{folder}: {file}: {problem.Message}");
+            return [];
+        }
+    }
+
+    /// What things are called in a version that has them, by their ids.
+    public static Dictionary<Guid, string> namesIn(string scenario)
+    {
+        var texts = LocalizeManager.Instance.localizedCSV2Dictionary(Path.Combine(scenario, PathGameData.localizationDataFilename));
+        Dictionary<Guid, string> names = [];
+        foreach (
+            var (file, key) in new[]
+            {
+                (PathGameData.nationsDataFileName, "nationSides"),
+                (PathGameData.regionsDataFilename, "regions"),
+                (PathGameData.structuresDataFilename, "structures"),
+                (PathGameData.unitsDataFileName, "units"),
+            }
+        )
+        foreach (var entry in entries(scenario, file, key))
+            if (ParserUtil.getStringFromDict(entry, "name", "") is { Length: > 0 } name)
+                names[QV_CoreModel.idFromDictionary(entry)] = texts?.GetValueOrDefault(name) ?? name;
+        return names;
+    }
+}

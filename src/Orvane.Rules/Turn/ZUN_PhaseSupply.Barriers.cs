@@ -1,0 +1,61 @@
+namespace Orvane.Rules;
+
+/// What keeps supply from a place, all else being open.
+/// <param name="card">Where it is a card's doing.</param>
+public sealed record SupplyBarrier(SupplyBarrierType type, QV_Card? card = null);
+
+public enum SupplyBarrierType
+{
+    Card,
+    Blockade,
+    ForeignLand,
+}
+
+// Why supply does not get through, for whoever is cut off.
+public partial class ZUN_PhaseSupply
+{
+    sealed record Way(SupplyBarrier barrier, HashSet<QV_Region> fed);
+
+    /// Null when more than one thing stands in the way, or none. What may pass soon is named before land that has to be taken.
+    public static Func<QV_Region, SupplyBarrier?> barriers(ScenarioController sc, QV_NationSide side)
+    {
+        List<Way> ways = [];
+        SupplyBarrier[] all =
+        [
+            .. sc
+                .cards.Where(card => card.isActive && card.getEffects<CardEffect>(true).Exists(closesWays))
+                .Select(card => new SupplyBarrier(SupplyBarrierType.Card, card)),
+            new(SupplyBarrierType.Blockade),
+            new(SupplyBarrierType.ForeignLand),
+        ];
+        return region =>
+        {
+            for (int i = 0; i < all.Length; i++)
+            {
+                if (i == ways.Count)
+                    ways.Add(new(all[i], fed(sc, side, all[i])));
+                if (ways[i].fed.Contains(region))
+                    return ways[i].barrier;
+            }
+            return null;
+        };
+    }
+
+    static bool closesWays(CardEffect effect) =>
+        effect is BlockPortSupplyEffect or ForbidDomainMovesEffect or SetConnectionLocomotionTypeEffect;
+
+    /// The regions that supply would reach without this barrier.
+    static HashSet<QV_Region> fed(ScenarioController sc, QV_NationSide side, SupplyBarrier lifted)
+    {
+        HashSet<QV_Region> reached = [.. sc.regions.regions.Where(region => isSourceOf(region, side))];
+        Stack<QV_Region> spreading = new(reached);
+        while (spreading.TryPop(out var from))
+            foreach (var dest in from.neighbours)
+                if (!reached.Contains(dest) && leads(from, dest, side, sc, lifted))
+                {
+                    reached.Add(dest);
+                    spreading.Push(dest);
+                }
+        return reached;
+    }
+}

@@ -1,0 +1,124 @@
+using System.Buffers.Binary;
+using NLayer;
+
+namespace Orvane.Stage;
+
+partial class AudioReader
+{
+    /// Coders work in whole frames and begin late: before a sound lies some silence, and after it too. Heard, the one would delay
+    /// every click and the other tear a hole into every loop.
+    sealed class Mp3 : AudioReader
+    {
+        // Every decoder is so late.
+        const int late = 529;
+
+        readonly MpegFile reader;
+        readonly int before;
+        readonly long length;
+        long at;
+
+        public Mp3(Stream file)
+        {
+            byte[] content = new byte[file.Length];
+            file.ReadExactly(content);
+            file.Dispose();
+            var label = Label.of(content);
+            // The label is a frame of its own that holds no sound.
+            reader = new(new MemoryStream(content, label.end, content.Length - label.end));
+            before = label.before + late;
+            length = label.frames == 0 ? long.MaxValue : Math.Max(1, label.frames * label.perFrame - label.before - label.after);
+            seconds = label.frames == 0 ? (float)reader.Duration.TotalSeconds : length / (float)rate;
+            skipSilence();
+        }
+
+        public override int rate => reader.SampleRate;
+        public override int channels => reader.Channels;
+        public override float seconds { get; }
+
+        public override int read(float[] samples)
+        {
+            int wanted = (int)Math.Min(samples.Length / channels, length - at) * channels;
+            int count = wanted == 0 ? 0 : reader.ReadSamples(samples, 0, wanted);
+            at += count / channels;
+            return count;
+        }
+
+        public override void rewind()
+        {
+            reader.Position = 0;
+            at = 0;
+            skipSilence();
+        }
+
+        void skipSilence()
+        {
+            float[] silence = new float[before * channels];
+            for (int left = silence.Length; left > 0; )
+            {
+                int count = reader.ReadSamples(silence, 0, left);
+                if (count == 0)
+                    break;
+                left -= count;
+            }
+        }
+
+        public override void Dispose() => reader.Dispose();
+    }
+
+    /// What the coder wrote before the sound: how many frames there are, and how many samples before and after it are none of its own.
+    readonly record struct Label(int end, long frames, int perFrame, int before, int after)
+    {
+        static readonly int[] kilobits = [0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320],
+            kilobitsOfSlow = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160];
+
+        public static Label of(ReadOnlySpan<byte> file)
+        {
+            // Names and pictures may come first.
+            int start = file.Length > 10 && file.StartsWith("ID3"u8) ? 10 + (file[6] << 21 | file[7] << 14 | file[8] << 7 | file[9]) : 0;
+            while (start + 4 < file.Length && (file[start] != 0xFF || (file[start + 1] & 0xE6) != 0xE2))
+                start++;
+            if (start + 4 >= file.Length)
+                return default;
+            int version = file[start + 1] >> 3 & 3,
+                pace = file[start + 2] >> 2 & 3,
+                speed = file[start + 2] >> 4;
+            bool isFast = version == 3,
+                isMono = file[start + 3] >> 6 == 3;
+            if (pace == 3 || speed is 0 or 15)
+                return new(start, 0, 0, 0, 0);
+            int rate =
+                    (
+                        pace == 0 ? 44100
+                        : pace == 1 ? 48000
+                        : 32000
+                    )
+                    >> (
+                        version == 3 ? 0
+                        : version == 2 ? 1
+                        : 2
+                    ),
+                perFrame = isFast ? 1152 : 576,
+                size = perFrame / 8 * (isFast ? kilobits : kilobitsOfSlow)[speed] * 1000 / rate + (file[start + 2] >> 1 & 1),
+                mark =
+                    start
+                    + 4
+                    + (
+                        isFast
+                            ? isMono
+                                ? 17
+                                : 32
+                            : isMono
+                                ? 9
+                                : 17
+                    );
+            if (start + size > file.Length || size < 160 || !(file[mark..].StartsWith("Info"u8) || file[mark..].StartsWith("Xing"u8)))
+                return new(start, 0, perFrame, 0, 0);
+            // Some leave out what others need.
+            if (file[mark + 7] != 15)
+                return new(start + size, 0, perFrame, 0, 0);
+            long frames = BinaryPrimitives.ReadUInt32BigEndian(file[(mark + 8)..]);
+            var gaps = file.Slice(mark + 141, 3);
+            return new(start + size, frames, perFrame, gaps[0] << 4 | gaps[1] >> 4, (gaps[1] & 15) << 8 | gaps[2]);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+/// A match goes on with its newest turn, whatever was looked at last, and no played turn gets lost or is played twice.
+[Collection("program")]
+public sealed class EmailContinueTests : IDisposable
+{
+    const string name = "Slow post";
+
+    readonly Friend ann = new("Ann", "ann@velm.post"),
+        ben = new("Ben", "ben@lind.post");
+
+    public void Dispose()
+    {
+        ann.Dispose();
+        ben.Dispose();
+    }
+
+    [Fact]
+    public void A_match_goes_on_with_its_newest_turn_and_keeps_what_was_played_of_it()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin(name, ben, null);
+            return play.endTurn(ben);
+        });
+        foreach (var friend in (Friend[])[ben, ann])
+        {
+            friend.receives(turn);
+            turn = friend.sits(play =>
+            {
+                play.goOn(name, lastTurn: 9);
+                string sent = play.endTurn();
+                Assert.False(play.program.program.canContinue);
+                return sent;
+            });
+        }
+        ben.receives(turn);
+        ben.sits(play =>
+        {
+            var program = play.program.program;
+            // He only looks at the turn that he has sent long ago.
+            play.openMatches();
+            play.unfold(name);
+            var old = program.emailMatches.all.Single().saves.Last(save => save.matchIdentifier == ben.address);
+            Assert.Equal(1, old.scenario.currentTurn);
+            play.hand.play(() => program.launchSavedGame(old.folder));
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+            play.hand.play(program.continueWar);
+            Assert.Equal(2, play.sc.currentTurn);
+
+            // Half of the new one is played when its newest copy is damaged: an older one of the same turn goes on.
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+            string folder = SavedGames.folderOf(program.userProfile.lastMatch);
+            File.WriteAllText(Path.Combine(folder, "Autosave", "units.json"), "{");
+            play.openMatches();
+            play.play(name);
+            Assert.Contains(L.str("AutosavePrevPhase"), Assert.Single(play.hand.stage.screens.all.OfType<GUIMessageBox>()).message);
+            Assert.Equal((2, ben.address), (play.sc.currentTurn, play.sc.players.current!.matchIdentifier));
+            play.program.playUntil(GamePhaseType.LandMovement);
+            play.hand.play(() => program.backToMainMenu(withSave: true));
+
+            // The turn as it arrived would take its place. Nobody loses it unasked.
+            play.hand.play(program.emailMatches.look);
+            var arrived = program.emailMatches.all.Single().saves.First(save => save.phase == GamePhaseType.BeginTurn);
+            using (play.hand.stage.loop.hold())
+                _ = program.launchSavedGame(arrived.folder);
+            play.hand.runUntil(() => play.hand.stage.screens.top is KeepWarBox);
+            play.hand.tap(Keys.Enter);
+            play.hand.runUntil(() => program.war is { scene: not null });
+            play.hand.play(() => program.backToMainMenu());
+            Assert.Contains(SavedGames.all(program.userProfile.lastMatch), save =>
+                !PathGameData.isAutosave(save.name) && save.phase == GamePhaseType.LandMovement
+            );
+
+            // A match that is gone cannot be gone on with, also while its page is open.
+            play.openMatches();
+            Assert.True(continues());
+            play.hand.click(play.hand.find<Button>(button => button.name == "delete" && button.isInside(play.match(name))));
+            play.hand.tap(Keys.Enter);
+            play.hand.runUntil(() => !continues());
+            return "";
+
+            bool continues() => play.hand.all<Button>(button => button.text == L.str("MainMenu_Continue") && button.isSeen).Any();
+        });
+    }
+}

@@ -1,0 +1,73 @@
+using Orvane.Rules;
+
+namespace Orvane.App.Tests;
+
+[Collection("program")]
+public class SoundTests
+{
+    readonly StageHand hand = OpenWar.withoutWindow();
+
+    /// Each die has its shot when the player throws one after the other. When he throws all of them, one volley speaks for the rest.
+    [Theory, InlineData("Battle_RollDie", true), InlineData("Battle_RollAll", false)]
+    public void shotsAreHeardWhenTheirDiceHaveFallen(string way, bool isEachHeard)
+    {
+        var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
+        using var play = new PlayedProgram(hand, sounds: sounds);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.gather("Marrowford", 8);
+        play.gather("Brask", 8);
+        play.attack("Brask", "Marrowford");
+        hand.runUntil(() => hand.stage.screens.top is GUIFightList);
+        // What was read once begins at once.
+        hand.afterFrame = () => Thread.Sleep(1);
+        string[] shots = ["rifles", "rifles-2", "rifles-3", "cannon", "bombs"];
+        foreach (string shot in shots)
+            hand.play(() => sounds.load($"Sounds/Default/{shot}.mp3"));
+        hand.tap(Keys.Enter);
+        hand.runUntil(() => hand.stage.screens.top is GUIBattle);
+        var screen = (GUIBattle)hand.stage.screens.top!;
+
+        int heard = 0,
+            fallen = 0;
+        (Voice?, float) last = default;
+        hand.afterFrame = () =>
+        {
+            var voice = sounds.effects.current;
+            if (shots.Contains(voice.sound?.name) && (voice != last.Item1 || voice.played < last.Item2))
+                heard++;
+            last = (voice, voice.played);
+            int seen = hand.all<GUIBattleLogViewer>().Sum(log => log.diceCount);
+            if (isEachHeard && seen > fallen)
+                Assert.Equal(seen, heard);
+            fallen = seen;
+        };
+        hand.runUntil(
+            () =>
+            {
+                if (play.canPress(way))
+                    hand.click(hand.button(L.str(way)));
+                else if (hand.all<Button>(button => button is { shortcut: Keys.Enter, isEnabled: true }).FirstOrDefault() is { } next)
+                    hand.click(next);
+                return !screen.isOpen || hand.all<BattleUnitView>(view => view.offered != null).Any();
+            },
+            200,
+            "the first round is over"
+        );
+        Assert.True(fallen > 8, $"{fallen}");
+        if (!isEachHeard)
+            Assert.InRange(heard, 1, 3);
+    }
+
+    [Fact]
+    public void theMusicOfAScenarioJoinsOursWhenItSaysSo()
+    {
+        using var play = new PlayedProgram(hand);
+        string folder = Directory.CreateDirectory(PathGameData.pathToScenarioMusicData("Own War")).FullName;
+        int ours = PathGameData.engineMusicPlaylist.Count;
+        Assert.Equal(ours, SoundManager.musicOf("Own War", withDefault: false).Length);
+        File.WriteAllText(Path.Combine(folder, "hymn.mp3"), "");
+        Assert.Equal([Path.Combine(folder, "hymn.mp3")], SoundManager.musicOf("Own War", withDefault: false));
+        Assert.Equal(ours + 1, SoundManager.musicOf("Own War", withDefault: true).Length);
+    }
+}

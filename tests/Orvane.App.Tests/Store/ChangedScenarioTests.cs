@@ -1,0 +1,116 @@
+using Orvane.Rules;
+using static Orvane.App.Tests.StoreTests;
+
+namespace Orvane.App.Tests;
+
+/// A new version of a scenario may lack what saved wars speak of.
+[Collection("program")]
+public class ChangedScenarioTests
+{
+    /// The scenario without one of its things: another stands in its place.
+    static byte[] without(string file, string key, string name) =>
+        SomeShelf.archive("Strait", (_, text) => text.Replace(idOf(file, key, name), "12121212-3434-5656-7878-909090909090"));
+
+    static string idOf(string file, string key, string name) =>
+        ((List<object?>)ParserUtil.load(Path.Combine(PathGameData.pathToDefaultScenarios, "Tutorial", file))![key]!)
+            .OfType<Dictionary<string, object?>>()
+            .Where(one => ParserUtil.getStringFromDict(one, "name", "") == name)
+            .Select(one => ParserUtil.getStringFromDict(one, "id", ""))
+            .First();
+
+    static void offer(PlayedProgram play, SmallStore server, string version, byte[] archive)
+    {
+        server.offer(SomeShelf.product("Strait", version));
+        server.put("Strait", archive);
+        play.program.store.updateProductList();
+        wait(
+            play,
+            () => play.program.store.getProductFromName("Strait") is { storeVersionNumber: var known } && known == version,
+            "it is offered"
+        );
+    }
+
+    static GUIMessageBox question(PlayedProgram play)
+    {
+        wait(play, () => play.hand.stage.screens.top is GUIMessageBox, "somebody asks");
+        play.hand.run(.5f);
+        return (GUIMessageBox)play.hand.stage.screens.top!;
+    }
+
+    [Fact]
+    public void Nobody_loses_a_war_unasked_to_a_new_version_of_its_scenario() =>
+        visit(
+            (play, server) =>
+            {
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                offer(play, server, "1", SomeShelf.archive("Strait"));
+                openMenu(play);
+                var product = theProduct(play, "Strait");
+                fetch(play, product);
+                play.hand.play(() => play.program.launchNewGame("Strait"));
+                play.playUntil(GamePhaseType.LandMovement);
+                play.hand.play(() => play.program.backToMainMenu(withSave: true));
+
+                // The present version stays until he agrees.
+                offer(play, server, "2", without("regions.json", "regions", "Osterlee"));
+                play.program.store.updateProduct(product);
+                Assert.Contains("Osterlee", question(play).message);
+                play.hand.tap(Keys.Escape);
+                play.hand.run(.5f);
+                Assert.Equal(("1", true), (product.localVersionNumber, product.updateAvailable));
+                play.program.store.updateProduct(product);
+                question(play);
+                play.hand.tap(Keys.Enter);
+                wait(play, () => product.localVersionNumber == "2", "it is installed");
+
+                // Then the war opens after another question, and stays as it was under a name of its own.
+                using (play.hand.stage.loop.hold())
+                    _ = play.program.continueWar();
+                Assert.Contains(L.str("ScenarioGap_Regions", 1), question(play).message);
+                play.hand.tap(Keys.Enter);
+                play.hand.runUntil(() => play.program.war is { scene: not null });
+                Assert.Contains(SavedGames.all(), save => !PathGameData.isAutosave(save.name));
+                play.hand.play(() => play.program.backToMainMenu());
+
+                // Without its sides nobody could play it.
+                offer(play, server, "3", without("nations.json", "nationSides", "Velmar"));
+                play.program.store.updateProduct(product);
+                question(play);
+                play.hand.tap(Keys.Enter);
+                wait(play, () => product.localVersionNumber == "3", "it is installed");
+                using (play.hand.stage.loop.hold())
+                    _ = play.program.continueWar();
+                Assert.Contains(L.str("ScenarioGap_Sides", 1), question(play).message);
+                play.hand.tap(Keys.Enter);
+                play.hand.run(1);
+                Assert.Null(play.program.war);
+            }
+        );
+
+    [Fact]
+    public void An_update_that_came_during_a_war_is_there_the_next_day() =>
+        visit(
+            (play, server) =>
+            {
+                play.program.userProfile.showDLDontLeaveAppAlert = false;
+                offer(play, server, "1", SomeShelf.archive("Strait"));
+                openMenu(play);
+                var product = theProduct(play, "Strait");
+                fetch(play, product);
+                play.hand.play(() => play.program.launchNewGame("Strait"));
+                offer(play, server, "2", SomeShelf.archive("Strait"));
+                play.program.store.updateProduct(product);
+                wait(play, () => ScenarioFolders.kept().Any(), "it is ready");
+                play.hand.play(play.program.quit);
+                Assert.Equal("1", product.localVersionNumber);
+
+                using var next = new PlayedProgram(
+                    new(new StageRoot(new NoPictures(), GameTheme.theme)),
+                    program => program.store = new(program, SomeShelf.settings(server)),
+                    folder: PathGameData.dataRoot
+                );
+                wait(next, () => next.program.store.getProductFromName("Strait")?.localVersionNumber == "2", "it is installed");
+                Assert.Empty(ScenarioFolders.kept());
+            }
+        );
+}

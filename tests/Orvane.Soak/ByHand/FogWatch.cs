@@ -1,0 +1,91 @@
+using Orvane.App;
+using Orvane.App.Tests;
+using Orvane.Rules;
+using Orvane.Stage;
+
+namespace Orvane.Soak;
+
+/// Looks for whatever tells the person at the screen where a stack stands that the fog hides from him: on the map, in lists, tips and the log.
+static class FogWatch
+{
+    public static IEnumerable<string> leaks(PlayedProgram play)
+    {
+        if (
+            play.program.war is not { scene: { stage: not null, map.isLoaded: true } scene, sc: { table.isThinking: false } sc }
+            || scene.stage.screens.all.Any(screen => screen is GUISeatChange or GameSceneLoadingScreen)
+        )
+            return [];
+        var reader = scene.seats.isShared ? scene.seats.seated : sc.personHere;
+        return reader?.nationSide is { } side && sc.seenBy(side) is { } seen
+            ? [.. onMap(scene, side, seen), .. inLists(play, sc, side, seen), .. inWords(play, sc, side, seen)]
+            : [];
+    }
+
+    static IEnumerable<string> onMap(GameScene scene, QV_NationSide side, HashSet<QV_Region> seen)
+    {
+        // While something moves, the picture is behind the model.
+        bool rests = scene.hud.isAwaitingPlayer && !scene.map.isMoving;
+        foreach (var view in scene.map.views)
+        {
+            if (rests && scene.map.watcher == side && view.isUnderFOW == seen.Contains(view.region))
+                yield return $"{side.name} sees {view.region.name} otherwise than the rules say";
+            if (
+                view.isUnderFOW
+                && view.unitViews.FirstOrDefault(counter => counter.isSeen && counter.owner != side && counter.alpha == 1) is { } counter
+            )
+                yield return $"{side.name} sees {counter.units} in the fog of {view.region.name}";
+        }
+    }
+
+    /// What a card may act on.
+    static IEnumerable<string> inLists(PlayedProgram play, ScenarioController sc, QV_NationSide side, HashSet<QV_Region> seen) =>
+        from choice in play.hand.all<TargetChoice>()
+        from item in choice.request.getSelectableItems()!.Cast<object>()
+        let unit = item as QV_Unit ?? (item as QV_UnitStackList)?.firstUnit
+        where unit != null && isHidden(unit, sc, side, seen)
+        select $"{side.name} is offered {unit.name}, whom the fog hides";
+
+    static bool isHidden(QV_Unit unit, ScenarioController sc, QV_NationSide side, HashSet<QV_Region> seen) =>
+        unit.hasStatus(UnitStatusType.On_Map)
+        && !side.contains(unit.nation)
+        && sc.regions.regionWith(unit, true, true) is { } place
+        && !seen.Contains(place);
+
+    /// A unit and its place, named in one breath. Reports of fights tell what was seen there.
+    static IEnumerable<string> inWords(PlayedProgram play, ScenarioController sc, QV_NationSide side, HashSet<QV_Region> seen)
+    {
+        var hidden = sc.units.Where(unit => isHidden(unit, sc, side, seen)).ToDictionary(unit => unit, unit => placesOf(unit, sc));
+        var texts = play
+            .hand.all<Label>(label => label.text != "" && !isReport(label))
+            .GroupBy(entryOf)
+            .Select(entry => string.Join('\n', entry.Select(label => label.text)));
+        return from text in texts
+            from one in hidden
+            where text.Contains(L.str(one.Key.name)) && one.Value.Any(text.Contains)
+            select $"{side.name} reads of {one.Key.name} in the fog: {text.ReplaceLineEndings(" / ")}";
+    }
+
+    static string[] placesOf(QV_Unit unit, ScenarioController sc)
+    {
+        var region = sc.regions.regionWith(unit, true, true)!;
+        return region.structure is { } town ? [L.str(region.name), L.str(town.name)] : [L.str(region.name)];
+    }
+
+    static bool isReport(Node node)
+    {
+        for (var above = node; above != null; above = above.parent)
+            if (above is Map or GUISummaryWindow or GUIFights or GUIBattle or GUIBattleSummary or GUIEndGame or GUIPhaseSiege)
+                return true;
+        return false;
+    }
+
+    /// The row, the window or the tip that it stands in.
+    static Node entryOf(Label label)
+    {
+        Node entry = label;
+        for (var above = label.parent; above != null; above = above.parent)
+            if (above is Control or InfoWindow || above.name == "tip")
+                entry = above;
+        return entry;
+    }
+}
