@@ -68,10 +68,8 @@ sealed class Campaigns(SoakOptions options)
                 betweenTurns = options.pauses,
                 prepare = sc => sc.players.setPlayersHuman(),
             }
-        : new War(
-            scenario,
-            seed,
-            (sc, player) => player.isHuman ? new PlainPerson(sc, player, options.human) : new ComputerCommander(sc, player)
+        : new War(scenario, seed, (sc, player) =>
+            player.isHuman ? new PlainPerson(sc, player, options.human) : new ComputerCommander(sc, player)
         )
         {
             saves = saves,

@@ -124,7 +124,11 @@ sealed class FightsTold
                 raids++;
                 place = $"bombs on {raid.region.name}";
                 if (raid.battle.stepsLostCountDefender > 0)
-                    compare("some have hit", true, raid.region.bombedCount > 0);
+                    compare(
+                        "income that it will lose",
+                        (raid.region.bombedCount, true),
+                        (raid.region.bombedCountRegion + raid.region.bombedCountStructure, raid.region.bombedCount > 0)
+                    );
                 break;
             case StackIntercepted met:
                 raids++;
@@ -204,6 +208,7 @@ sealed class FightsTold
 
     void lookIntoPurses()
     {
+        purses.Clear();
         foreach (var side in sc.nationSides)
             purses[side] = (side.treasury, side.victoryPoints);
     }

@@ -17,7 +17,9 @@ sealed partial class PlainPerson
             if (home == null)
                 return false;
             var onFoot = stepsTo([home], DomainType.Land);
-            return !sc.players.Any(enemy => enemy != player && enemy.nationSide?.mainNation?.capital is { } capital && onFoot.ContainsKey(capital));
+            return !sc.players.Any(enemy =>
+                enemy != player && enemy.nationSide?.mainNation?.capital is { } capital && onFoot.ContainsKey(capital)
+            );
         }
     }
 

@@ -34,6 +34,14 @@ public class ChoiceListTests
         Assert.Same(list.rowOf(saves[20])!.children[1], hand.stage.keyboard.focus);
         Assert.Single(heard);
 
+        // A question lies over it meanwhile.
+        var question = hand.stage.screens.push(new ModalScreen { children = { new Button("No") } });
+        hand.run();
+        list.show(saves);
+        question.close();
+        hand.run();
+        Assert.Same(list.rowOf(saves[20])!.children[1], hand.stage.keyboard.focus);
+
         // What was chosen is gone: nothing is chosen any more.
         list.show(saves[..5]);
         hand.run();

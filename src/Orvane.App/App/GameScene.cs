@@ -13,6 +13,7 @@ sealed partial class GameScene : Screen
         name = ScreenNames.sceneNameMainGameScene;
         map = new(sc) { takeOrder = war.order };
         map.obstacle = () => cards!.isOpen ? L.str("March_AfterCards") : null;
+        map.onCardInTheWay = card => cards!.atWork.shake([card]);
         map.isCovered = () => war.isBeingLeft || openScreens.Any(screen => screen.coversMap);
         sight = new(sc, map);
         map.sounds = sounds = new(sc, sight, program.sounds);

@@ -76,6 +76,9 @@ sealed partial class WarSounds
             case SiegeBegan { siege: var siege } when takesPart(siege):
                 surround(sc.current!.ambientSiegeBattleSounds);
                 break;
+            case PhaseEnded { phase: ZUN_PhaseSiege or ZUN_PhaseBattle }:
+                sounds.fadeOut(SoundType.SOUND_AMBIENT);
+                break;
             case PhaseReady { phase: ZUN_PhaseBreakthrough, player: var player } when sc.isLocalHuman(player):
                 sounds.play(PathGameData.soundBreakthroughStarts);
                 break;

@@ -98,7 +98,10 @@ sealed class CardTable(GameScene game) : IWarListener
         atWork.update(hand, isEdgeFree && !isOpen && !sc.phases.isInFight);
         // Between the log and its mirror image.
         hand.room = MathF.Min(800, game.size.X - 920);
-        game.hud.logAside = isOpen && !sc.phases.isInFight ? GUICards.side + 32 : isTaken ? 16 : null;
+        game.hud.logAside =
+            isOpen && !sc.phases.isInFight ? GUICards.side + 32
+            : isTaken ? 16
+            : null;
     }
 
     async Task play(CardToPlay question)

@@ -225,9 +225,7 @@ sealed class CardsHand : Node
         if (index == forward)
             return new(new(x, -8 - CardFace.high * (forwardScale - 1) / 2), 0, forwardScale);
         float bend = x / 480;
-        return isFolded
-            ? new(new(x, 222 + 22 * bend * bend), 6 * bend, folded)
-            : new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
+        return isFolded ? new(new(x, 222 + 22 * bend * bend), 6 * bend, folded) : new(new(x, 86 + 60 * bend * bend), 15 * bend, 1);
     }
 
     /// Beside the card in front something of every other one is seen, and none leaves the room of the hand.

@@ -26,7 +26,7 @@ partial class HUD
         map.onUnitStackSelected += units =>
         {
             // The card table lies where the units would be shown, and a click may be the answer to a card.
-            if (scene.cards.isOpen)
+            if (scene.cards.isOpen || scene.phaseScreen is GUIPhaseReinforcements { isOpen: true, isChoosing: true })
                 return;
             stack.show(units);
             stage!.layout();

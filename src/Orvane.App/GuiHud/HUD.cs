@@ -50,7 +50,11 @@ sealed partial class HUD : Node, IWarListener
         padding = (14, 9),
         gap = 10,
         surface = GameTheme.panel,
-        children = { Icons.image("warning", 24, Palette.alarm), new Label(L.str("HUD_Unsaved")) { font = Cuts.caption, color = Palette.alarm } },
+        children =
+        {
+            Icons.image("warning", 24, Palette.alarm),
+            new Label(L.str("HUD_Unsaved")) { font = Cuts.caption, color = Palette.alarm },
+        },
     };
 
     /// As long as the newest state of the war stands nowhere but here.

@@ -259,61 +259,6 @@ partial class Map
             );
     }
 
-    int foreseen;
-
-    void foresee()
-    {
-        if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
-            pRegionViews[foreseen++]?.foresee();
-    }
-
-    void pan(float seconds)
-    {
-        var keys = stage!.keyboard;
-        var window = stage.size * stage.scale;
-        var at = stage.pointer.at;
-        // Outside the window the pointer moves nothing; while a button is held, only keys do.
-        bool byEdge =
-            stage.pointer.held == null && stage.pointer.carried == null && at.X >= 0 && at.Y >= 0 && at.X <= window.X && at.Y <= window.Y;
-        var zone = window * new Vector2(scrollPanZonePercentH, scrollPanZonePercentV) / 100;
-        float across =
-            InputManager.isHeld(keys, InputManager.moveMapRight) || byEdge && at.X > window.X - zone.X ? -1
-            : InputManager.isHeld(keys, InputManager.moveMapLeft) || byEdge && at.X < zone.X ? 1
-            : 0;
-        float down =
-            InputManager.isHeld(keys, InputManager.moveMapUp) || byEdge && at.Y < zone.Y ? 1
-            : InputManager.isHeld(keys, InputManager.moveMapDown) || byEdge && at.Y > window.Y - zone.Y ? -1
-            : 0;
-        if (across != 0 || down != 0)
-            onDragMap(new Vector2(across * scrollSpeedH, down * scrollSpeedV) * stage.scale * seconds);
-
-        float steps =
-            InputManager.isHeld(keys, InputManager.zoomIn) ? 1
-            : InputManager.isHeld(keys, InputManager.zoomOut) ? -1
-            : 0;
-        if (steps != 0)
-            onZoom(steps * SharedData.zoomKeySensibility * 4 * seconds, window / 2);
-    }
-
-    /// One step for one press, where a message keeps the held keys to itself. False when the key does not move the map.
-    public bool moveBy(KeyPress press)
-    {
-        const float seconds = .12f;
-        if (!press.isPlain || stage == null)
-            return false;
-        var way = new Vector2(
-            ways(InputManager.moveMapLeft) - ways(InputManager.moveMapRight),
-            ways(InputManager.moveMapUp) - ways(InputManager.moveMapDown)
-        );
-        int steps = ways(InputManager.zoomIn) - ways(InputManager.zoomOut);
-        onDragMap(way * new Vector2(scrollSpeedH, scrollSpeedV) * stage.scale * seconds);
-        if (steps != 0)
-            onZoom(steps, stage.size * stage.scale / 2);
-        return way != default || steps != 0;
-
-        int ways(Keys[] keys) => keys.Contains(press.key) ? 1 : 0;
-    }
-
     void setHovered(RegionView? view)
     {
         if (view == regionUnderMouse)

@@ -11,6 +11,9 @@ partial class Map
     /// What comes before all marches now, in words; null when nothing does.
     public Func<string?>? obstacle { get; set; }
 
+    /// A card keeps the march out of a town: whoever shows cards may point at it.
+    public Action<QV_Card>? onCardInTheWay { get; set; }
+
     /// A march is being carried out: nothing else is picked up meanwhile.
     public bool isMoving { get; private set; }
 

@@ -206,14 +206,8 @@ sealed class GUIStore : Screen
             _ = program.alerts.alertNoStoreList();
         foreach (var tile in tiles)
             tile.updateBadges();
-        if (pFrontPageDisplayed)
-            return;
-        var products = shownProducts();
-        // A question may lie over the row that was chosen by keys: they find it again.
-        if (products.SequenceEqual(list.items))
-            products.ForEach(onProductChanged);
-        else
-            list.show(products);
+        if (!pFrontPageDisplayed)
+            list.show(shownProducts());
     }
 
     void onProductChanged(StoreProduct product) => (list.rowOf(product) as StoreProductsListEntry)?.update();

@@ -245,7 +245,12 @@ static class ScenarioFolders
         foreach (string folder in isAllBack ? (string[])[replaced, rubbish, archives] : [rubbish, archives])
             SystemUtil.deleteDir(folder, recursive: true);
         if (Directory.Exists(prepared))
-            foreach (string name in Directory.GetDirectories(prepared).Select(path => Path.GetFileName(path)).Except(kept().Select(one => one.name)))
+            foreach (
+                string name in Directory
+                    .GetDirectories(prepared)
+                    .Select(path => Path.GetFileName(path))
+                    .Except(kept().Select(one => one.name))
+            )
                 SystemUtil.deleteDir(preparation(name), recursive: true);
     }
 }

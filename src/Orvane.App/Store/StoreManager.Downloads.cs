@@ -29,13 +29,6 @@ partial class StoreManager
             downloadProduct(product);
     }
 
-    public async Task offerDeletion(StoreProduct product)
-    {
-        string question = L.str("StoreProduct_DeleteScenarioQuestion") + warnOfLoss([product]);
-        if (await program.alerts.showAlert(product.localizedName, question, MsBoxType.QUESTION, hasChoice: true).answer)
-            tellOfRemaining(deleteProduct(product) ? [] : [product]);
-    }
-
     public void downloadProduct(StoreProduct product)
     {
         if (!product.installed)
@@ -261,58 +254,5 @@ partial class StoreManager
                 program.alerts.showAlert(L.str(title), $"{reason}\n{product.localizedName}".Trim(), MsBoxType.ERROR),
                 title + reason
             );
-    }
-
-    /// False when it is still there.
-    public bool deleteProduct(StoreProduct product)
-    {
-        if (
-            !product.installed
-            || product.dlState != StoreProductDLState.None
-            || ScenarioFolders.folderName(product.name) is not { } name
-            || isPlayed(name)
-            || !ScenarioFolders.delete(name)
-        )
-            return !product.installed;
-        (product.installed, product.localVersionNumber, product.hasFailed) = (false, "", false);
-        save();
-        menu?.removeAvailableScenario(name);
-        addStub(product);
-        onProductChangedEvent?.Invoke(product);
-        onScenariosChangedEvent?.Invoke(product);
-        return true;
-    }
-
-    /// Of what the shelf holds no more there is only the copy on this device.
-    static string warnOfLoss(IEnumerable<StoreProduct> products) =>
-        string.Join(", ", products.Where(product => product is { installed: true, removedFromSale: true }).Select(one => one.localizedName))
-            is { Length: > 0 } names
-            ? "\n" + L.str("StoreProduct_GoneForGood", names)
-            : "";
-
-    void tellOfRemaining(IReadOnlyCollection<StoreProduct> products)
-    {
-        if (products.Count > 0)
-            program.alerts.showAlert(
-                L.str("StoreProduct_NotDeleted"),
-                string.Join("\n", products.Select(product => product.localizedName)),
-                MsBoxType.ERROR
-            );
-    }
-
-    public async Task forget()
-    {
-        if (
-            !await program
-                .alerts.showAlert(
-                    L.str("Store_DeleteAll"),
-                    L.str("Store_DeleteAllQuestion") + warnOfLoss(pProducts),
-                    MsBoxType.QUESTION,
-                    hasChoice: true
-                )
-                .answer
-        )
-            return;
-        tellOfRemaining(pProducts.FindAll(product => !deleteProduct(product)));
     }
 }

@@ -38,12 +38,7 @@ public sealed class AI_Region(QV_Region region)
             BattleRole.Attacker,
             mostSteps
         );
-        (enemyCount, enemyPower, enemyMoveRange) = forces(
-            enemiesWithTown(side),
-            region.isEnemy(side),
-            BattleRole.Defender,
-            mostSteps
-        );
+        (enemyCount, enemyPower, enemyMoveRange) = forces(enemiesWithTown(side), region.isEnemy(side), BattleRole.Defender, mostSteps);
         scoreAlly = scoreEnemy = 0;
         isAllied =
             region.nationSide != null

@@ -46,7 +46,7 @@ public partial class BattleController
         && (mod.originObjectId == Guid.Empty || mod.effect == BattleFilterVictims && round > 0);
 
     static Modificator ofSituation(ModificatorEffectType effect, ModificatorType type, int value, string key) =>
-        new(effect, type, ModificatorDurationType.NextPhase, L.str(key), value, GamePhaseType.Battle, isInternal: false);
+        new(effect, type, ModificatorDurationType.NextPhase, key, value, GamePhaseType.Battle, isInternal: false);
 
     void place(BattleRole role, ModificatorEffectType effect, ModificatorType type, int value, string key) =>
         addModificator(ofSituation(effect, type, value, key), role);

@@ -124,7 +124,7 @@ public partial class BattleController
                         AttackModifier,
                         ModificatorType.Bonus,
                         ModificatorDurationType.NextPhase,
-                        L.str("Unit_Bombing_Bonus_Title"),
+                        "Unit_Bombing_Bonus_Title",
                         bomber.combatFactor(DomainType.Land, BattleRole.Attacker, false) + 1,
                         GamePhaseType.AerialBombing,
                         isInternal: false

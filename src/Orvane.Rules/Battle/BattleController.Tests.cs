@@ -176,7 +176,7 @@ public partial class BattleController
                     JustWounded,
                     ModificatorType.Malus,
                     ModificatorDurationType.Permanent,
-                    L.str("Modificator_JustWounded"),
+                    "Modificator_JustWounded",
                     0,
                     isInternal: true
                 )

@@ -54,7 +54,7 @@ public partial class ZUN_PhaseSiege
                 effect,
                 value > 0 ? ModificatorType.Bonus : ModificatorType.Malus,
                 ModificatorDurationType.NextPhase,
-                L.str(key),
+                key,
                 value,
                 GamePhaseType.Siege,
                 isInternal: false

@@ -88,13 +88,7 @@ public partial class QV_Unit : IModificator
             removeModificators(ModificatorEffectType.EntrenchedHigh, false);
         }
         else if (!isEntrenched())
-            mark(
-                ModificatorEffectType.EntrenchedLow,
-                ModificatorType.Alteration,
-                L.str("Unit_EntrenchedLow_State_Title"),
-                0,
-                isInternal: true
-            );
+            mark(ModificatorEffectType.EntrenchedLow, ModificatorType.Alteration, "Unit_EntrenchedLow_State_Title", 0, isInternal: true);
     }
 
     public bool searchBonus
@@ -103,7 +97,7 @@ public partial class QV_Unit : IModificator
         set
         {
             if (value)
-                mark(ModificatorEffectType.SearchBonus, ModificatorType.Bonus, L.str("Unit_Search_Bonus_Title"), 1);
+                mark(ModificatorEffectType.SearchBonus, ModificatorType.Bonus, "Unit_Search_Bonus_Title", 1);
             else
                 removeModificators(ModificatorEffectType.SearchBonus, false);
         }
@@ -115,7 +109,7 @@ public partial class QV_Unit : IModificator
         set
         {
             if (value)
-                mark(ModificatorEffectType.SiegeBonus, ModificatorType.Bonus, L.str("Unit_Siege_Bonus_Title"), 1);
+                mark(ModificatorEffectType.SiegeBonus, ModificatorType.Bonus, "Unit_Siege_Bonus_Title", 1);
             else
                 removeModificators(ModificatorEffectType.SiegeBonus, false);
         }

@@ -198,7 +198,7 @@ public partial class QV_Unit
                 _ => ModificatorEffectType.EntrenchedHigh,
             },
             ModificatorType.Alteration,
-            L.str("Unit_Entrenched_Malus_Title"),
+            "Unit_Entrenched_Malus_Title",
             1
         );
     }

@@ -73,9 +73,12 @@ public partial class QV_Region
 
     /// The effect that keeps one of them out; none where the scenario itself does.
     public Guid forbiddenBy(QV_UnitStack units) =>
-        modificators.list.FindLast(rule =>
-            rule.effect == ModificatorEffectType.ForbidUnits && units.toUnit().Exists(unit => rule.refIds?.Contains(unit.id) == true && isForbidden(unit))
-        ).originObjectId;
+        modificators
+            .list.FindLast(rule =>
+                rule.effect == ModificatorEffectType.ForbidUnits
+                && units.toUnit().Exists(unit => rule.refIds?.Contains(unit.id) == true && isForbidden(unit))
+            )
+            .originObjectId;
 
     public bool isForbidden(QV_UnitStack? units)
     {

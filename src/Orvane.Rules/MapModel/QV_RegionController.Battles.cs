@@ -64,7 +64,7 @@ public partial class QV_RegionController
                     effect,
                     ModificatorType.Alteration,
                     ModificatorDurationType.NextPhase,
-                    L.str("CardModificator_UnitIgnoredForBattleFirstTurn"),
+                    "CardModificator_UnitIgnoredForBattleFirstTurn",
                     0d,
                     GamePhaseType.None,
                     origin,

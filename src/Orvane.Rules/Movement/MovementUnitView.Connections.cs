@@ -67,7 +67,10 @@ public partial class MovementUnitView
         foreach (var rule in connection.modificators)
             if (ban != ModificatorEffectType.None && rule.effect == ban && rule.refIds?.Contains(side.id) == true)
             {
-                refusalText = rule.description;
+                // In the words of whoever reads it: the card may have been played in another language.
+                refusalText = GM.cards.cardWithEffectId(rule.originObjectId) is { } card
+                    ? $"{L.str($"CardModificator_{ban}")} ({L.str(card.name)})"
+                    : L.str(rule.description);
                 return true;
             }
         return false;

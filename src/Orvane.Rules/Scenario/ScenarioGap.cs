@@ -2,7 +2,12 @@ namespace Orvane.Rules;
 
 /// What a saved game speaks of and a version of its scenario does not have. A save tells only what has happened to each thing: what its
 /// scenario lacks is lost with all that stood there, and without its sides nobody is left to play.
-public sealed record ScenarioGap(IReadOnlyList<Guid> sides, IReadOnlyList<Guid> regions, IReadOnlyList<Guid> towns, IReadOnlyList<Guid> units)
+public sealed record ScenarioGap(
+    IReadOnlyList<Guid> sides,
+    IReadOnlyList<Guid> regions,
+    IReadOnlyList<Guid> towns,
+    IReadOnlyList<Guid> units
+)
 {
     public bool isEmpty => sides.Count + regions.Count + towns.Count + units.Count == 0;
 
@@ -36,7 +41,9 @@ public sealed record ScenarioGap(IReadOnlyList<Guid> sides, IReadOnlyList<Guid> 
     {
         try
         {
-            return ParserUtil.getFromDict<List<object?>>(ParserUtil.load(Path.Combine(folder, file)), key)?.OfType<Dictionary<string, object?>>()
+            return ParserUtil
+                .getFromDict<List<object?>>(ParserUtil.load(Path.Combine(folder, file)), key)
+                ?.OfType<Dictionary<string, object?>>()
                 ?? [];
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)

@@ -34,9 +34,12 @@ public sealed class TurnInbox
         archives(shared)
             .Concat(matchFoldersIn(shared).SelectMany(archives).Where(archive => !Directory.Exists(Path.ChangeExtension(archive, null))));
 
+    // Without hidden files, which some systems put beside others, and where nobody may look there is nothing.
+    static readonly EnumerationOptions inSight = new();
+
     static IEnumerable<string> archives(string folder) =>
         Directory
-            .GetFiles(folder)
+            .GetFiles(folder, "*", inSight)
             .Where(file => Path.GetExtension(file).Equals(SharedData.zipFileExtension, StringComparison.OrdinalIgnoreCase))
             .Order(StringComparer.Ordinal);
 
@@ -178,7 +181,7 @@ public sealed class TurnInbox
 
     static IEnumerable<string> savesOf(string matchFolder) =>
         Directory.Exists(matchFolder)
-            ? Directory.GetDirectories(matchFolder).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
+            ? Directory.GetDirectories(matchFolder, "*", inSight).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))
             : [];
 
     /// How far the match has come in a save, and who is to play; null when it does not tell.

@@ -81,8 +81,7 @@ public sealed partial class FramePainter
             );
     }
 
-    GlyphSet softSet(Typeface face, float size) =>
-        setOf(face, Math.Clamp(MathF.Pow(2, MathF.Ceiling(MathF.Log2(size))), 8, 256), false);
+    GlyphSet softSet(Typeface face, float size) => setOf(face, Math.Clamp(MathF.Pow(2, MathF.Ceiling(MathF.Log2(size))), 8, 256), false);
 
     void soft(string text, Typeface face, Font font, Vector2 at, float scale, uint color)
     {

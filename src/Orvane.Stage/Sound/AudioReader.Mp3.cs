@@ -86,10 +86,31 @@ partial class AudioReader
                 isMono = file[start + 3] >> 6 == 3;
             if (pace == 3 || speed is 0 or 15)
                 return new(start, 0, 0, 0, 0);
-            int rate = (pace == 0 ? 44100 : pace == 1 ? 48000 : 32000) >> (version == 3 ? 0 : version == 2 ? 1 : 2),
+            int rate =
+                    (
+                        pace == 0 ? 44100
+                        : pace == 1 ? 48000
+                        : 32000
+                    )
+                    >> (
+                        version == 3 ? 0
+                        : version == 2 ? 1
+                        : 2
+                    ),
                 perFrame = isFast ? 1152 : 576,
                 size = perFrame / 8 * (isFast ? kilobits : kilobitsOfSlow)[speed] * 1000 / rate + (file[start + 2] >> 1 & 1),
-                mark = start + 4 + (isFast ? isMono ? 17 : 32 : isMono ? 9 : 17);
+                mark =
+                    start
+                    + 4
+                    + (
+                        isFast
+                            ? isMono
+                                ? 17
+                                : 32
+                            : isMono
+                                ? 9
+                                : 17
+                    );
             if (start + size > file.Length || size < 160 || !(file[mark..].StartsWith("Info"u8) || file[mark..].StartsWith("Xing"u8)))
                 return new(start, 0, perFrame, 0, 0);
             // Some leave out what others need.

@@ -63,7 +63,9 @@ public class ChoiceList<T> : ScrollView
     {
         object? kept = hasChoice ? key(chosen!) : null;
         float? height = group.chosen is { } last && heightOf(last) is var at && at > -last.size.Y && at < size.Y ? at : null;
-        var (focused, part) = focusedPart();
+        bool hasKeys = stage?.keyboard is { showsFocus: true, focus: { } focus } && focus.isInside(rows);
+        // When the screen that lies above closes, the keys come back to where they stood.
+        var (focused, part) = partOf(hasKeys ? stage!.keyboard.focus : screen?.lastFocus);
 
         rows.children.clear();
         shown = [.. things];
@@ -86,17 +88,22 @@ public class ChoiceList<T> : ScrollView
             offset += new Vector2(0, heightOf(now) - before);
         }
         // Another row may stand there now: the keys go with theirs.
-        if (focused != null && shown.FindIndex(thing => key(thing).Equals(focused)) is >= 0 and var place)
-            stage.keyboard.focusOn(Keyboard.controlsOn(rows.children[place]).ElementAtOrDefault(part) ?? rows.children[place], true);
+        if (focused == null || shown.FindIndex(thing => key(thing).Equals(focused)) is not (>= 0 and var place))
+            return;
+        var again = Keyboard.controlsOn(rows.children[place]).ElementAtOrDefault(part) ?? rows.children[place];
+        if (hasKeys)
+            stage.keyboard.focusOn(again, true);
+        else
+            screen!.lastFocus = again;
     }
 
     /// From the upper end of what is in sight.
     float heightOf(Node one) => Vector2.Transform(Vector2.Zero, one.toParent).Y - offset.Y;
 
     /// The row in which the keys stand, and which of its controls they stand on.
-    (object? key, int part) focusedPart()
+    (object? key, int part) partOf(Node? focus)
     {
-        if (stage?.keyboard is not { showsFocus: true, focus: { } focus } || !focus.isInside(rows))
+        if (focus?.isInside(rows) != true)
             return default;
         for (int i = 0; i < shown.Count; i++)
             if (focus.isInside(rows.children[i]))

@@ -83,7 +83,10 @@ public sealed class EmailMatchTests : IDisposable
         {
             play.openMatches();
             play.play("Iron spring");
-            play.hand.runUntil(() => play.hand.stage.screens.top is InGameStaticMessageCanvas, what: "the fall of the capital is announced");
+            play.hand.runUntil(
+                () => play.hand.stage.screens.top is InGameStaticMessageCanvas,
+                what: "the fall of the capital is announced"
+            );
             string[] told = ["Report_CapitalTaken_Title", "Report_LandTaken", "Report_TownTaken", "Report_CardsLost"];
             string[] texts = [.. play.hand.all<Label>().Select(label => label.text), .. play.program.scene.hud.log.texts];
             Assert.Contains(L.str(told[0], "Velm"), texts);
@@ -286,6 +289,29 @@ public sealed class EmailMatchTests : IDisposable
             );
             play.hand.click(play.hand.button(L.str("Email_WhichAddress")));
             Assert.Equal(advice, Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            return "";
+        });
+    }
+
+    /// His scenario is older: what it lacks would be gone for everybody once he sends his turn.
+    [Fact]
+    public void whoeverPlaysWithAnotherVersionOfTheScenarioIsAskedFirst()
+    {
+        string turn = ann.sits(play =>
+        {
+            play.begin("Iron spring", ben, cleo);
+            return play.endTurn(ben);
+        });
+        ben.receives(turn, unknownUnit: true);
+        ben.sits(play =>
+        {
+            play.openMatches();
+            play.hand.click(play.hand.button(L.str("Email_Play")));
+            play.hand.run(.5f);
+            Assert.Contains(L.str("ScenarioGap_Units", 1), Assert.IsType<GUIMessageBox>(play.hand.stage.screens.top).message);
+            play.hand.tap(Keys.Escape);
+            play.hand.run(.5f);
+            Assert.Null(play.program.program.war);
             return "";
         });
     }

@@ -49,10 +49,18 @@ sealed class Friend : IDisposable
     }
 
     /// <param name="change">Of what the turn says about its war.</param>
-    public void receives(string archive, string? renamed = null, Func<string, QV_ScenarioModel, string>? change = null)
+    /// <param name="unknownUnit">The sender's scenario has a unit more.</param>
+    public void receives(
+        string archive,
+        string? renamed = null,
+        Func<string, QV_ScenarioModel, string>? change = null,
+        bool unknownUnit = false
+    )
     {
         string received = Path.Combine(mail, renamed ?? Path.GetFileName(archive));
         File.Copy(archive, received);
+        if (unknownUnit)
+            addUnit(received);
         if (change == null)
             return;
         using var zip = ZipFile.Open(received, ZipArchiveMode.Update);
@@ -64,6 +72,18 @@ sealed class Friend : IDisposable
         File.WriteAllText(scenario, change(File.ReadAllText(scenario), game!));
         entry.Delete();
         zip.CreateEntryFromFile(scenario, PathGameData.scenarioDataFileName);
+    }
+
+    static void addUnit(string received)
+    {
+        using var zip = ZipFile.Open(received, ZipArchiveMode.Update);
+        var entry = zip.GetEntry(PathGameData.unitsDataFileName)!;
+        string units;
+        using (var reader = new StreamReader(entry.Open()))
+            units = reader.ReadToEnd();
+        entry.Delete();
+        using var writer = new StreamWriter(zip.CreateEntry(PathGameData.unitsDataFileName).Open());
+        writer.Write(Regex.Replace(units, """("units":\s*\[)""", $$"""$1{"id":"{{Guid.NewGuid()}}"},"""));
     }
 
     /// The same turn in another match.

@@ -46,6 +46,11 @@ public class MoneyAndArrivalTests
         var place = map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.position;
         hand.play(() => map.moveTo(place, map.zoom, 0));
 
+        // Their panel would only cover the choice.
+        hand.click(map.regionViewFor(play.sc.regions.regionWithName("Velm"))!.unitViews[0]);
+        hand.run(.5f);
+        Assert.False(play.scene.hud.stack.isSeen);
+
         string[] joined = [.. Enumerable.Range(0, 3).Select(_ => join())];
         Assert.All(joined, name => Assert.StartsWith("Velm: ", name));
         Assert.Equal((joined[0], 2), (joined[2], joined.Distinct().Count()));
@@ -58,6 +63,24 @@ public class MoneyAndArrivalTests
             hand.run(.5f);
             return hand.find<Button>(button => button.chosen && button.isInside(hand.find<PlaceButtons>())).text;
         }
+    }
+
+    /// The log stands above what is for sale, and Escape folds it before it opens the menu.
+    [Fact]
+    public void theLogIsReadWhileUnitsAreBought()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhasePurchase>();
+        var log = play.scene.hud.log;
+        log.toggle();
+        hand.run(.5f);
+        Assert.True(log.isUnfolded);
+        Assert.True(log.windowPoint(log.size).Y < hand.find<UnitList>().windowPoint(Vector2.Zero).Y);
+        hand.tap(Keys.Escape);
+        hand.run(.3f);
+        Assert.False(log.isUnfolded);
+        Assert.IsType<GUIPhasePurchase>(hand.stage.screens.top);
     }
 
     [Fact]

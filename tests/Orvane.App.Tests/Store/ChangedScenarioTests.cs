@@ -23,7 +23,11 @@ public class ChangedScenarioTests
         server.offer(SomeShelf.product("Strait", version));
         server.put("Strait", archive);
         play.program.store.updateProductList();
-        wait(play, () => play.program.store.getProductFromName("Strait") is { storeVersionNumber: var known } && known == version, "it is offered");
+        wait(
+            play,
+            () => play.program.store.getProductFromName("Strait") is { storeVersionNumber: var known } && known == version,
+            "it is offered"
+        );
     }
 
     static GUIMessageBox question(PlayedProgram play)

@@ -32,6 +32,26 @@ public class UnitListTests
         Assert.Equal(1, sheet.tiles.chosen.count);
     }
 
+    /// Whoever buys sky guns must learn what they are for.
+    [Fact]
+    public void theTipTellsWhereElseAUnitFightsAndWhyItIsWeak()
+    {
+        var sc = new OpenWar(hand, "Velmar").sc;
+        var guns = sc.units.First(unit => unit.name == "1st Velmar Sky Guns");
+        guns.setSteps(1);
+        string strength = UnitNumbers.markedStrength(guns, DomainType.Land, BattleRole.Attacker)!.Value.text;
+        int against = guns.combatFactor(DomainType.Air, BattleRole.Attacker, true),
+            defence = guns.combatFactor(DomainType.Air, BattleRole.Defender, true);
+        Assert.EndsWith("*", strength);
+        Assert.Equal(
+            [$"* Against aircraft: attack {against}, defence {defence}", L.str("Unit_State_Weakened")],
+            ((Column)UnitTips.of(new(guns))!).children.OfType<Label>().Skip(1).Select(label => label.text)
+        );
+        var general = sc.units.First(unit => unit.isLeader);
+        general.setSteps(1);
+        Assert.Contains(L.str("Unit_State_Wounded"), UnitTips.statesOf(general));
+    }
+
     [Fact]
     public void aUnitThatIsWorthPointsSaysSoInEveryList()
     {

@@ -204,7 +204,7 @@ public class EmailMatchTests
         var sc = Some.war("Red", "Blue");
         sc.userProfile = new QV_UserProfile { pathToPBEMSavesDir = folder.file("Mail") };
         folder.file("Mail/Beta/1/scenario.json", turn("Beta"));
-        string closed = Directory.CreateDirectory(folder.file("Mail/Alpha"), UnixFileMode.None).FullName;
+        string closed = Directory.CreateDirectory(folder.file("Mail/Alpha_3f2a9c01"), UnixFileMode.None).FullName;
         Debugger.divert((_, _) => { });
         try
         {

@@ -137,6 +137,7 @@ static partial class FirstSmoke
             ["normalCardDrawAmount"] = 2,
             ["winningScore"] = 40,
         });
+        book.describe(SharedWorld.surroundings);
         book.texts.read("""
             Tutorial | First Smoke | Première fumée
             Tutorial_Short | Learn to command in six short turns. | Apprenez à commander en six tours courts.

@@ -101,6 +101,13 @@ static partial class MarrowLine
         15 | Sorrin | area Lower Sorrin | Riders of the Long Grass/Cavaliers des Hautes Herbes = cavalry | tension 10
         """;
 
+    // Later than all the others: numbers are given in the order of the rows, and a war that was saved before knows its units by them.
+    const string secondPool = """
+        pool | Velmar | 4 levy, 2 infantry, 1 cavalry, 2 militia
+        pool | Sorrin | 3 fusiliers, 1 cavalry, 6 militia
+        pool | Dask   | 4 freebooters, 2 marines, 4 militia, 1 battleship, 2 cruiser, 1 transport
+        """;
+
     const string conversions = """
         1st Velmar Levy | Iron Sleeves
         2nd Velmar Levy | First Wave

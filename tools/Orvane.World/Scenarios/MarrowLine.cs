@@ -20,6 +20,7 @@ static partial class MarrowLine
         book.addForces(forces);
         book.addReinforcements(reinforcements);
         book.addConversions(conversions);
+        book.addForces(secondPool);
 
         velmarCards(book.pen("Velmar"));
         sorrinCards(book.pen("Sorrin"));
@@ -33,16 +34,16 @@ static partial class MarrowLine
     static void powers(ScenarioBook book)
     {
         Record fog = new() { ["fowType"] = "StacksStructures", ["fowViewRange"] = 2 };
-        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 19, ["goalVP"] = 62, ["canBreakthrough"] = true }));
+        SharedWorld.velmar(book, fog.with(new() { ["treasury"] = 18, ["initialVP"] = 14, ["goalVP"] = 62, ["canBreakthrough"] = true }));
         book.addNation("Velmar", "Velmar", "Velm", "Port Aldane", "Ruden Field", new() { ["preferedDomain"] = "Land" });
         book.addNation("Velmar", "Tarn", "Tarnwater", "", "", new() { ["preferedDomain"] = "Land" });
 
-        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 14, ["goalVP"] = 52 }));
+        SharedWorld.sorrin(book, fog.with(new() { ["treasury"] = 22, ["initialVP"] = 10, ["goalVP"] = 52 }));
         book.addNation("Sorrin", "Sorrin", "Ansgate", "Port Merrow", "Corrant Sheds", new() { ["preferedDomain"] = "Land", ["navalManeuverModifier"] = 1 });
         book.addNation("Sorrin", "Ide", "Cape Ide", "Ide Light", "", new() { ["preferedDomain"] = "Sea" });
 
         // Dask has the fewest soldiers. It holds more cards and starts close to its goal: the others have to come for it.
-        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 15, ["goalVP"] = 38, ["maxCardsInHand"] = 7 }));
+        SharedWorld.dask(book, false, fog.with(new() { ["treasury"] = 20, ["initialVP"] = 25, ["goalVP"] = 40, ["maxCardsInHand"] = 7 }));
         book.addNation("Dask", "Dask", "Daskar", "Daskar", "Daskar", new() { ["preferedDomain"] = "Sea", ["navalManeuverModifier"] = 2 });
 
         SharedWorld.neutrals(book, "Free Lands");
@@ -65,7 +66,7 @@ static partial class MarrowLine
         book.addCondition("Republic", "OccupiedZone", "Velmar", "Wins", "EndEachTurnVC", hold("Velmar", "Ansgate, Port Merrow, Ide Light"));
         book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane, Tarn Keep"));
         book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt, Port Aldane").with(new() { ["enabled"] = false }));
-        book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", hold("Sorrin", "Ansgate, Port Merrow, Marrow Forts, Stann Battery, Iskerry Redoubt, Ide Light"));
+        book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", hold("Sorrin", "Ansgate, Port Merrow, Keldry Fair, Marrow Forts, Stann Battery, Iskerry Redoubt, Ide Light"));
         book.addCondition("Alarm", "TensionIndex", "Velmar", "Loses", "EndEachTurnVC", new() { ["tiComparison"] = "GreaterThanOrEqual", ["tiThreshold"] = 16 });
         book.addCondition("Streets", "EliminatedUnits", "Velmar", "Loses", "EndEachTurnVC", new()
         {
@@ -78,9 +79,12 @@ static partial class MarrowLine
     /// The computer goes for what wins the war, and keeps an eye on what would lose it.
     static void wishes(ScenarioBook book)
     {
-        book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 14, Port Aldane 10, Uhlgrad 6, Red Ford 5, Saint Orlen 5");
-        book.addWishes("Sorrin", "Ansgate 8, Port Merrow 7, Marrowford 9, Iskerry 7, Stann Heights 5, Corrant 5, Cape Ide 5, Velm 7, Port Aldane 7, Tarnwater 4, Brask 6, Sallowfield 6");
-        book.addWishes("Dask", "Cape Ide 10, Port Merrow 8, Vessary 7, Port Aldane 7, Saint Ebb 6, Sunderby 5, Corran 10, Daskar 8, Dunnock 6, Iskerry 5, Keldry 4");
+        book.addWishes("Velmar", "Ansgate 8, Port Merrow 8, Cape Ide 4, Marrowford 6, Iskerry 5, Corrant 5, Stann Heights 4, Tollen 4, Vessary 4, Velm 14, Port Aldane 10, Uhlgrad 6, Red Ford 5, Saint Orlen 5",
+            "Velm, Port Aldane, Osterlee, Ruden, Quellmark, Tarnwater, Hethe", "Velm 14, Port Aldane 13, Tarnwater 11, Osterlee 10, Ruden 9, Quellmark 9, Hethe 6, Sallowfield 6, Brask 6, Marrowford 2");
+        book.addWishes("Sorrin", "Ansgate 8, Port Merrow 7, Marrowford 9, Iskerry 7, Stann Heights 5, Corrant 5, Cape Ide 5, Velm 7, Port Aldane 7, Tarnwater 4, Brask 6, Sallowfield 6",
+            "Ansgate, Port Merrow, Vessary, Tollen, Upper Ansel", "Ansgate 14, Port Merrow 12, Tollen 8, Vessary 8, Upper Ansel 7, Corrant 6, Marrowford 6, Iskerry 4, Cape Ide 4, Stann Heights 4");
+        book.addWishes("Dask", "Cape Ide 10, Port Merrow 8, Vessary 7, Port Aldane 7, Saint Ebb 6, Sunderby 5, Corran 10, Daskar 8, Dunnock 6, Iskerry 5, Keldry 4",
+            "Daskar, Dunnock, Hollin", "Daskar 14, Dunnock 10, Hollin 9, Corran 10, Cape Ide 6");
     }
 
     static void story(ScenarioBook book)
@@ -105,11 +109,8 @@ static partial class MarrowLine
             ["tensionIndexName"] = "MarrowLine_Tension",
             ["shortDescription"] = "MarrowLine_Short",
             ["longDescription"] = "MarrowLine_Long",
-            ["landBattleAmbiences"] = new[] { "ambience-land" },
-            ["navalBattleAmbiences"] = new[] { "ambience-sea" },
-            ["aerialBattleAmbiences"] = new[] { "ambience-air" },
-            ["siegeAmbiences"] = new[] { "ambience-siege" },
         });
+        book.describe(SharedWorld.surroundings);
         book.texts.read("""
             MarrowLine | The Marrow Line | La Ligne du Marrow
             MarrowLine_Tension | Tension in the free lands | Tension des pays libres
@@ -118,7 +119,7 @@ static partial class MarrowLine
             VictoryCondition_Republic | holds Ansgate, Port Merrow and the Ide Light. | tient Ansgate, Port Merrow et le phare d'Ide.
             VictoryCondition_Kingdom | holds Velm, Port Aldane and Tarn Keep. | tient Velm, Port Aldane et le donjon de Tarn.
             VictoryCondition_Masters | holds Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane. | tient l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane.
-            VictoryCondition_Marrow | still holds Ansgate, Port Merrow and the whole line of forts from Stann to the Ide Light. | tient encore Ansgate, Port Merrow et toute la ligne de forts, de Stann au phare d'Ide.
+            VictoryCondition_Marrow | still holds Ansgate, Port Merrow, the fair of Keldry and the whole line of forts from Stann to the Ide Light. | tient encore Ansgate, Port Merrow, la foire de Keldry et toute la ligne de forts, de Stann au phare d'Ide.
             VictoryCondition_Alarm | has driven the free lands to war. | a poussé les pays libres à la guerre.
             VictoryCondition_Streets | has lost its king and its marshal. | a perdu son roi et son maréchal.
             Story_Uhl | The long grass burns | Les hautes herbes brûlent

@@ -46,6 +46,15 @@ static class SharedWorld
         admiral     | -/- | Leader | Sea  | Sea 2/2  | 2 | 7 | 6 | 0 | 0 | leaderRank Star_3
         """;
 
+    /// What is heard around a fight.
+    public static Record surroundings => new()
+    {
+        ["landBattleAmbiences"] = new[] { "ambience-land" },
+        ["navalBattleAmbiences"] = new[] { "ambience-sea" },
+        ["aerialBattleAmbiences"] = new[] { "ambience-air" },
+        ["siegeAmbiences"] = new[] { "ambience-siege" },
+    };
+
     public static Record velmar(ScenarioBook book, Record rules) =>
         book.addSide("Velmar", false, "B8352E", "7E1D1B", "F3EEDF", rules);
 

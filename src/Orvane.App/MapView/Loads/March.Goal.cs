@@ -10,6 +10,9 @@ partial class March
         /// Why they may not, though the region can be reached.
         public string refusal { get; init; } = "";
         public bool isClosed { get; init; }
+
+        /// What keeps them out.
+        public QV_Card? card { get; init; }
         public CursorType? cursor { get; init; }
     }
 
@@ -23,9 +26,12 @@ partial class March
 
     void aimAt(RegionAnchorUnitView? others, RegionAnchorStructureView? plate)
     {
-        highlight(goal?.target, null);
+        var last = goal;
+        highlight(last?.target, null);
         goal = goalAt(others, plate);
         highlight(goal.target, Palette.signal);
+        if (goal.card is { } card && card != last?.card)
+            map.onCardInTheWay?.Invoke(card);
         tell(goal);
     }
 
@@ -44,6 +50,9 @@ partial class March
             || plan.state is RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade
         )
         {
+            // Ships have no other place ashore than the port.
+            if (plan.path!.toPort)
+                (others, plate) = (null, under.structureView);
             if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
                 return joining(others) ?? inField();
             if (plate?.structure is { } town && map.watcher?.contains(town.nation) == true)
@@ -55,7 +64,7 @@ partial class March
     Goal? joining(RegionAnchorUnitView others)
     {
         var would = MovementManager.allowedInteraction(plan.movingStack, others.units, out string reason);
-        bool loads = would == AnchorInteractionType.Load;
+        bool loads = would == AnchorInteractionType.Load || others.units.insideTransport;
         if (would != AnchorInteractionType.None)
             return new(
                 L.str(
@@ -91,15 +100,21 @@ partial class March
             : null;
     }
 
-    /// Over a town that a card has closed. The order is refused by the rules, which show the card.
+    /// Over a town that a card has closed.
     Goal? closingOf(QV_Structure town)
     {
         if (map.sc.nationSides.sideFor(plan.movingStack) is not { } side || town.closedBy(side) is not { } rule)
             return null;
         string why = L.str("Movement_Structure_Access_Closed", L.str(town.shortName));
-        if (map.sc.cards.cardWithEffectId(rule.originObjectId) is { } card)
+        var card = map.sc.cards.cardWithEffectId(rule.originObjectId);
+        if (card != null)
             why += $"\n[{L.str(card.name)}]";
-        return new("", () => plan.carryOut(town)) { refusal = why, isClosed = true };
+        return new("", null)
+        {
+            refusal = why,
+            isClosed = true,
+            card = card,
+        };
     }
 
     /// Somewhere in the region, where they are let go.
@@ -124,6 +139,11 @@ partial class March
         tip.visible = under != null;
         if (under == null)
             return;
+        bool refused = StateIcons.isRefusal(plan.state);
+        arrow.color =
+            goal.isClosed ? Palette.warning
+            : refused || goal.refusal != "" ? Palette.alarm
+            : Palette.signal;
         if (goal.refusal != "")
         {
             tip.show(under.title, "close", true, goal.refusal, tone: goal.isClosed ? Palette.warning : null);
@@ -136,14 +156,13 @@ partial class March
             tip.show(under.title, null, false, goal.words);
             return;
         }
-        bool refused = StateIcons.isRefusal(plan.state);
         string words = MarchWords.of(plan, under, goal.words);
         tip.show(
             under.title,
             goal.target != null ? "load" : StateIcons.of(plan.state),
             refused,
             isLedByKeys && goal.order != null ? $"{words}\n{L.str("March_ByKeys")}" : words,
-            refused ? null : L.str("March_Possible")
+            refused || plan.path is { moveInsideCurrentRegion: true } ? null : L.str("March_Possible")
         );
     }
 

@@ -134,7 +134,6 @@ sealed partial class March : MapLoad
         }
         arrow.lead(startPlace, borders, under, head);
         layBeads();
-        arrow.color = refused ? Palette.alarm : Palette.signal;
     }
 
     public override void putDown()
