@@ -45,6 +45,8 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         var read = play.program.war!.sc;
         string? fault =
             read.current!.match.id != match ? "another war"
+            // Who had only looked at an old turn of a match goes on with its newest.
+            : read.current.match.type == Rules.MatchType.Email && placeOf(read).turn > place.turn ? null
             : isOver
                 ? read.current.outcomeType == GameOutcomeType.None ? "the outcome is forgotten"
                     : null
