@@ -111,7 +111,8 @@ sealed class WarLauncher(GlobalManager program)
                 return false;
             }
             program.war = next;
-            next.autosaves.skipNext = true;
+            // A new war has no copy yet: whoever leaves in a computer's opening turn would lose it.
+            next.autosaves.skipNext = next.sc.current is { } scenario && scenario.baseDirPath != scenario.scenarioDirPath;
             next.sc.gameStartedEvent();
             next.recallOutcome();
             if (await open(next, curtain))
