@@ -29,9 +29,17 @@ static class SavedGames
     public static string folderOf(QV_Match? match) => Path.GetDirectoryName(PathGameData.pathToSaveDir("Save", match)) ?? "";
 
     /// The last played first. Damaged ones are left out; the log names them.
-    public static List<SavedGame> all(QV_Match? match = null)
+    public static List<SavedGame> all(QV_Match? match = null) => allIn(folderOf(match));
+
+    /// Those of one's own wars, and of all matches by e-mail.
+    public static List<SavedGame> allOf(QV_UserProfile profile) =>
+        [
+            .. all(),
+            .. (SystemUtil.getAllDirNameFromPath(profile.pathToPBEMSavesDir) ?? []).SelectMany(match => allIn(match.FullName)),
+        ];
+
+    static List<SavedGame> allIn(string folder)
     {
-        string folder = folderOf(match);
         if (!Directory.Exists(folder))
             return [];
         GameFolder.finishSwaps(folder);

@@ -189,7 +189,7 @@ partial class StoreManager
     {
         string harm = "";
         if (pack.product.installed)
-            await program.worker(() => harm = ChangedScenario.harmedBy(pack.name, ScenarioFolders.readied(pack.name), allSaves()));
+            await program.worker(() => harm = ChangedScenario.harmedBy(pack.name, ScenarioFolders.readied(pack.name), SavedGames.allOf(program.userProfile)));
         if (
             harm != ""
             && !await program
@@ -214,8 +214,6 @@ partial class StoreManager
         else
             install(pack);
     }
-
-    List<SavedGame> allSaves() => [.. SavedGames.all(), .. program.emailMatches.all.SelectMany(match => match.saves)];
 
     bool isPlayed(string scenario) => program.loadingGame || program.war?.sc.current?.name == scenario;
 

@@ -24,6 +24,9 @@ public static class GameFolder
     /// The statistics join once there are any.
     public static readonly string[] allFiles = [.. filesOfEverySave, PathGameData.statisticsDataFileName];
 
+    // Lists of saves are made while the running war is written: what stands half there is no leftover.
+    static readonly Lock swapping = new();
+
     // No player can type a point into the name of a save.
     const string ofNew = ".saving";
     const string ofOld = ".replaced";
@@ -90,6 +93,7 @@ public static class GameFolder
 
     static void replace(string folder, Action<string> fill)
     {
+        using var _ = swapping.EnterScope();
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         finishSwap(folder);
         string mark = unusedMark(folder),
@@ -155,6 +159,7 @@ public static class GameFolder
     /// Finishes a save that was cut off, or takes back what it had begun. Players' own folders may be called like its leftovers.
     public static void finishSwap(string folder)
     {
+        using var _ = swapping.EnterScope();
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         // The old game steps aside only once the new one is whole.
         if (!Directory.Exists(folder) && leftovers(folder, ofOld).Find(holdsGame) is { } old)

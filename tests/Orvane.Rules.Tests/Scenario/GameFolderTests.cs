@@ -44,6 +44,25 @@ public class GameFolderTests
         }
     }
 
+    /// A war is saved while its player opens the menu, or an update asks which saves it would harm.
+    [Fact]
+    public async Task Whoever_lists_the_saves_takes_none_that_is_being_written_for_a_leftover()
+    {
+        using var folder = Some.folder();
+        string save = folder.file("Saves/War");
+        using var isOver = new CancellationTokenSource();
+        var listing = Task.Run(() =>
+        {
+            while (!isOver.IsCancellationRequested)
+                GameFolder.finishSwaps(folder.file("Saves"));
+        });
+        for (int i = 0; i < 200; i++)
+            GameFolder.write(save, game($"{i}"));
+        await isOver.CancelAsync();
+        await listing;
+        Assert.Equal("199 199", read(save));
+    }
+
     /// They lie in the folder that he has chosen for his matches, among much else.
     [Fact]
     public void A_players_own_folders_stay_whatever_they_are_called()
