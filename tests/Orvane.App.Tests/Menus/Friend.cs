@@ -115,7 +115,7 @@ sealed class EmailPlay(PlayedProgram program)
     {
         hand.click(hand.button(L.str("MainMenu_NewGame")));
         hand.run(.5f);
-        hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(program.program.scenarioCtrl["MarrowLine"]!)!);
+        hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(program.program.shelf["MarrowLine"]!)!);
         hand.click(hand.button(L.str("NewGame_ChooseSide")));
         hand.run(.5f);
         foreach (var (entry, friend) in hand.all<NationEntry>().Skip(1).Zip(others))
