@@ -29,6 +29,7 @@ public sealed class Mailbox(QV_UserProfile userProfile)
         foreach (var matchFolder in SystemUtil.getAllDirNameFromPath(shared) ?? [])
         {
             GameFolder.finishSwaps(matchFolder.FullName);
+            TurnInbox.restoreSent(matchFolder.FullName);
             foreach (var save in SystemUtil.getAllDirNameFromPath(matchFolder.FullName) ?? [])
                 listSave(save.FullName, matches);
         }
