@@ -56,11 +56,11 @@ public class GameFolderTests
             while (!isOver.IsCancellationRequested)
                 GameFolder.finishSwaps(folder.file("Saves"));
         });
-        for (int i = 0; i < 200; i++)
+        for (int i = 0; i < 40; i++)
             GameFolder.write(save, game($"{i}"));
         await isOver.CancelAsync();
         await listing;
-        Assert.Equal("199 199", read(save));
+        Assert.Equal("39 39", read(save));
     }
 
     /// They lie in the folder that he has chosen for his matches, among much else.

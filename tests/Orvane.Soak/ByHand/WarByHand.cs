@@ -210,7 +210,19 @@ sealed class WarByHand(int seed, string scenario, int lines)
         if (matches.all is [{ latest: var turn }, ..])
         {
             profile.userEmail = turn.matchIdentifier;
-            play.hand.play(() => play.program.launchSavedGame(turn.folder));
+            Task opening;
+            using (play.hand.stage.loop.hold())
+                opening = play.program.launchSavedGame(turn.folder);
+            play.hand.runUntil(
+                () =>
+                {
+                    // An older copy may have been played on since.
+                    if (play.hand.stage.screens.top is KeepWarBox)
+                        play.hand.click(play.hand.button(L.str("KeepWar_Drop")));
+                    return opening.IsCompleted;
+                },
+                what: "the turn is opened"
+            );
             return;
         }
         // The third side is a computer's.
