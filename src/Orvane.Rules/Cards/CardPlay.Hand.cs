@@ -17,8 +17,8 @@ public sealed partial class CardPlay
     {
         if (sc.phases.hasNewCards)
             await playWindow(player, null, null, afterDraw: true);
-        sc.phases.hasNewCards = false;
         await discardCards(player);
+        sc.phases.hasNewCards = false; // only now: whoever leaves before he has discarded still has to
     }
 
     async Task<bool> draw(QV_Player player, int numToDraw, bool isPurchase)
@@ -59,9 +59,10 @@ public sealed partial class CardPlay
         if (number < 1)
             return;
 
-        using var _ = sc.cards.lockCardPlay();
+        // Nothing is half done while he chooses: the war can be saved and left.
         var question = new CardsToDiscard(player, player.cardsInHand.withoutTutorial(), number);
         await table.answer(question, player);
+        using var _ = sc.cards.lockCardPlay();
         await discard(question.selection, player, DiscardReason.HandLimit);
     }
 

@@ -47,6 +47,16 @@ public class LeavingTests
     }
 
     [Fact]
+    public void A_war_can_be_gone_on_with_from_its_first_phase()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        hand.runUntil(() => play.sc.phases.isEntered);
+        play.program.war!.abandon();
+        Assert.True(play.program.canContinue);
+    }
+
+    [Fact]
     public void A_card_that_was_played_stays_played()
     {
         using var play = new PlayedProgram(hand);
