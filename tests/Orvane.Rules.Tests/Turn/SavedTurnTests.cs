@@ -183,7 +183,11 @@ public class SavedTurnTests : IDisposable
         var commander = new SavingCommander(new RestlessCommander(() => GM.scenarioController));
         var sc = Some.newGame(table: new Table(chronicle, _ => commander), scenario: scenario);
         foreach (var player in sc.players)
+        {
             (player.playerType, player.treasury) = (PlayerType.Human, 40);
+            // With the next card he has to discard.
+            while (player.cardsInHandCount < player.cardsInHandMaxCount && player.drawCard(false) != null) { }
+        }
         foreach (var unit in sc.units.withStatus(UnitStatusType.On_Map).Where(unit => unit.stepsMax > 1).Take(3))
             unit.stepsCurrent = 1;
 
@@ -204,6 +208,8 @@ public class SavedTurnTests : IDisposable
         string expected = save(sc, "expected");
         Assert.True(saves.Count > 20);
         Assert.Contains(saves, place => place.EndsWith(nameof(CardToPlay)));
+        // The hands of the small war never grow too large.
+        Assert.True(scenario == "Tutorial" || saves.Exists(place => place.EndsWith(nameof(CardsToDiscard))));
 
         foreach (string place in saves)
         {
