@@ -33,10 +33,7 @@ static class SavedGames
 
     /// Those of one's own wars, and of all matches by e-mail.
     public static List<SavedGame> allOf(QV_UserProfile profile) =>
-        [
-            .. all(),
-            .. (SystemUtil.getAllDirNameFromPath(profile.pathToPBEMSavesDir) ?? []).SelectMany(match => allIn(match.FullName)),
-        ];
+        [.. all(), .. (SystemUtil.getAllDirNameFromPath(profile.pathToPBEMSavesDir) ?? []).SelectMany(match => allIn(match.FullName))];
 
     static List<SavedGame> allIn(string folder)
     {

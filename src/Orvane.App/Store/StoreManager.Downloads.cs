@@ -189,7 +189,9 @@ partial class StoreManager
     {
         string harm = "";
         if (pack.product.installed)
-            await program.worker(() => harm = ChangedScenario.harmedBy(pack.name, ScenarioFolders.readied(pack.name), SavedGames.allOf(program.userProfile)));
+            await program.worker(() =>
+                harm = ChangedScenario.harmedBy(pack.name, ScenarioFolders.readied(pack.name), SavedGames.allOf(program.userProfile))
+            );
         if (
             harm != ""
             && !await program
