@@ -13,12 +13,15 @@ sealed class WarLauncher(GlobalManager program)
         if (chosen.match is null or { type: Rules.MatchType.Local } && !await new WarKeeper(program).mayBegin())
             return;
         string contradiction = "";
-        bool begun = await launch(sc =>
-        {
-            bool isWhole = chosen.prepare(sc) && sc.launchNewGame();
-            contradiction = sc.contradiction;
-            return isWhole;
-        });
+        bool begun = await launch(
+            sc =>
+            {
+                bool isWhole = chosen.prepare(sc) && sc.launchNewGame();
+                contradiction = sc.contradiction;
+                return isWhole;
+            },
+            isNew: true
+        );
         if (begun)
         {
             program.userProfile.lastScenario = chosen.scenario;
@@ -82,7 +85,8 @@ sealed class WarLauncher(GlobalManager program)
     public Task goOnWithLast() => goOn(ContinueButton.savesToContinue(program.userProfile), program.userProfile.lastMatchId);
 
     /// Reads behind the loading screen, then shows the map and lets the war begin. False: the menu is open again.
-    public async Task<bool> launch(Func<ScenarioController, bool> read)
+    /// <param name="isNew">There is no copy of the war yet: whoever leaves it on its first screen goes on from there.</param>
+    public async Task<bool> launch(Func<ScenarioController, bool> read, bool isNew = false)
     {
         if (isLaunching || program.isLeaving)
             return false;
@@ -112,7 +116,7 @@ sealed class WarLauncher(GlobalManager program)
             }
             program.war = next;
             // A new war has no copy yet: whoever leaves in a computer's opening turn would lose it.
-            next.autosaves.skipNext = next.sc.current is { } scenario && scenario.baseDirPath != scenario.scenarioDirPath;
+            next.autosaves.skipNext = !isNew;
             next.sc.gameStartedEvent();
             next.recallOutcome();
             if (await open(next, curtain))

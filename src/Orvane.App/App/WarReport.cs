@@ -111,6 +111,14 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             ),
             LeaderRecovered well when reader.owns(well.leader.nation) => L.str("Report_LeaderRecovered", L.str(well.leader.name)),
             OrderCarriedOut done when reader.owns(done.units.nation) => OrderWords.of(done),
+            // In the others' turns a card may drive his troops away; of retreats he hears with the fight, and aircraft fly home.
+            StackMoved { path: [var from, .., var to], domain: not DomainType.Air } moved
+                when sc.players.current != reader && !sc.phases.isInFight && reader.owns(moved.stack) => L.str(
+                "Report_Moved",
+                string.Join(", ", moved.stack.Select(unit => L.str(unit.name))),
+                L.str(from.name),
+                L.str(to.name)
+            ),
             StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
             EffectShown { feedback: { type: CardEffectGUIFeedbackType.RemovedUnits, effect.card: { } card } feedback } => unitsRemoved(
                 card,
@@ -133,8 +141,12 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             .request.getSelection()
             .Cast<object>()
             .Select(item => Target.of(item, sc))
-            .Where(target => target.region != null && target.isKnownTo(reader, sight, sc))
-            .Select(target => target.item is QV_Unit unit && !reader.owns(unit) ? L.str(target.region!.name) : target.name)
+            .Where(target => target.region != null && target.isKnownTo(reader, sight))
+            .Select(target =>
+                target.item is QV_Structure || target.item is QV_Unit && reader.owns(target.units)
+                    ? target.name
+                    : L.str(target.region!.name)
+            )
             .Distinct()
             .ToList();
         return names.Count == 0 ? null : L.str("Report_CardAims", name(made.player), string.Join(", ", names));

@@ -36,7 +36,7 @@ sealed class CardFeedback(GameScene game)
     {
         foreach (object item in made.request.getSelection())
         {
-            if (Target.of(item, sc) is not { region: { } region } target || !target.isKnownTo(sc.personHere, game.sight, sc))
+            if (Target.of(item, sc) is not { region: { } region } target || !target.isKnownTo(sc.personHere, game.sight))
                 continue;
             if (map.regionViewFor(region) is not { } view)
                 continue;

@@ -29,9 +29,9 @@ sealed record Target(object item, string name, string note, QV_UnitStack? units,
         return new(item, name, isSecret ? "" : L.str("CardsGUI_UnitCount", StackFace.strengthOf(units)), units, region);
     }
 
-    /// He sees the place, and nobody who hides there.
-    public bool isKnownTo(QV_Player? reader, WarSight sight, ScenarioController sc) =>
-        reader?.owns(units) == true || units?.isHidden() != true && sight.isKnown(reader, region, sc.nationSides.sideFor(units));
+    /// He sees the place. Of others' troops neither those that hide there nor those in a town.
+    public bool isKnownTo(QV_Player? reader, WarSight sight) =>
+        reader?.owns(units) == true || (units == null || !units.isHidden() && !isInTown) && sight.isKnown(reader, region);
 
     static QV_Region? regionOf(QV_Unit? unit, ScenarioController sc) => sc.regions.regionWith(unit, true, true);
 

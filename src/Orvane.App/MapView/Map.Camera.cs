@@ -165,12 +165,16 @@ partial class Map
         return moveTo(area.center - new Vector2(reach * aspect * covered, 0), reach, seconds);
     }
 
+    const float calm = .8f;
+
     (Vector2 center, float zoom)? leftAt;
+    int timesLed;
 
     /// Others' moves lead the camera away from where the player was looking.
     internal Task leadTo(IEnumerable<RegionView> way)
     {
         leftAt ??= (camera.center, zoom);
+        timesLed++;
         return fitCamera(way, .6f);
     }
 
@@ -181,6 +185,16 @@ partial class Map
             return Task.CompletedTask;
         leftAt = null;
         return moveTo(before.center, before.zoom);
+    }
+
+    /// In the others' turns it would else swing to and fro between what they do. In seconds of the player, however fast they pass.
+    internal async Task comeBackWhenCalm()
+    {
+        var (before, since) = (timesLed, stage!.seconds);
+        while (leftAt != null && stage.seconds - since < calm)
+            if (!await stage.clock.wait(0, this) || timesLed != before)
+                return;
+        await comeBack();
     }
 
     /// Whether the place can be seen without moving the camera, `room` pixels from the edge.

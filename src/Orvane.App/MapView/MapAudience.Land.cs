@@ -10,7 +10,7 @@ partial class MapAudience
         if (!isSeen(view))
             return;
         VisualEffects.blink(map, view, SideLooks.of(taken.by).color, 1, .25f);
-        await wait(.25f);
+        await wait(.25f, view);
     }
 
     async Task join(RegionInBattleChanged changed)
@@ -20,7 +20,7 @@ partial class MapAudience
         view.showBattle(changed.inBattle && isSeen(view));
         stale.Add(view);
         if (changed.inBattle && isSeen(view))
-            await wait(.4f);
+            await wait(.4f, view);
     }
 
     /// They are heard before they strike.
@@ -39,7 +39,7 @@ partial class MapAudience
         if (bombed.count == 0 || map.regionViewFor(bombed.region) is not { } view || !isSeen(view))
             return;
         map.effects.add(new Burst(Palette.ink, 18, 46, 12) { position = view.position, touchable = false });
-        await wait(.4f);
+        await wait(.4f, view);
     }
 
     async Task besiege(QV_Structure town)
@@ -50,7 +50,7 @@ partial class MapAudience
         if (!isSeen(view) || view.structureView is not { } plate)
             return;
         _ = plate.punch(.15f, .35f, 2);
-        await wait(.2f);
+        await wait(.2f, view);
     }
 
     void strike(QV_Unit unit)
@@ -82,6 +82,6 @@ partial class MapAudience
             return;
         update(region, withEffect: isSeen(view, sc.nationSides.sideFor(result.acceptedUnits)));
         if (isSeen(view))
-            await wait(.2f);
+            await wait(.2f, view);
     }
 }

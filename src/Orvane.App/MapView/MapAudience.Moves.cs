@@ -3,7 +3,8 @@ namespace Orvane.App;
 partial class MapAudience
 {
     const float stepSeconds = .5f,
-        longestMarch = .8f;
+        longestMarch = .8f,
+        fastest = 5;
 
     /// Counters on their way, by their first unit: a long way comes in several parts.
     readonly Dictionary<Guid, CounterFace> movers = [];
@@ -13,11 +14,19 @@ partial class MapAudience
     {
         if (!isSeen(order))
             return;
-        if (!isCrowd)
+        if (!isCrowd && isWorthALook(order))
             await lookAt(waysOf(order));
+        if (!isInView(waysOf(order)))
+            return;
         map.showAIArrow(order.path!);
         await wait(.25f);
     }
+
+    /// The map turns to marches that people here may have to answer, unless all goes too fast for the eye.
+    bool isWorthALook(QV_StackPath order) =>
+        map.stage!.clock.haste <= fastest && order.path!.last is { } goal && (concernsPeople(goal) || goal.neighbours.Any(concernsPeople));
+
+    bool isInView(params RegionView[] way) => Array.Exists(way, view => map.isInView(view.position, 0));
 
     RegionView[] waysOf(QV_StackPath order) => [.. order.path!.Select(map.regionViewFor).OfType<RegionView>()];
 
@@ -30,7 +39,14 @@ partial class MapAudience
     }
 
     Task lookAt(List<List<GameEvent>> orders) =>
-        lookAt([.. orders.SelectMany(order => order).OfType<MoveOrdered>().Select(one => one.order).Where(isSeen).SelectMany(waysOf)]);
+        lookAt([
+            .. orders
+                .SelectMany(order => order)
+                .OfType<MoveOrdered>()
+                .Select(one => one.order)
+                .Where(order => isSeen(order) && isWorthALook(order))
+                .SelectMany(waysOf),
+        ]);
 
     Task lookAt(RegionView[] places) =>
         Array.TrueForAll(places, view => map.isInView(view.position)) ? Task.CompletedTask : map.leadTo(places);
@@ -69,7 +85,7 @@ partial class MapAudience
         if (way.Length == 0)
             return;
         var origin = way[0].unitViewFor(moved.stack);
-        if (!Array.Exists(way, view => isSeen(view, side)))
+        if (!isInView(way) || !Array.Exists(way, view => isSeen(view, side)))
         {
             foreach (var view in (ReadOnlySpan<RegionView>)[way[0], way[^1]])
                 update(view.region);

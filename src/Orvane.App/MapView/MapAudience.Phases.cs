@@ -17,7 +17,7 @@ partial class MapAudience
         }
         else if (!sc.isLocalHuman(sc.players.current))
             // Nobody waits for that.
-            _ = map.comeBack();
+            _ = map.comeBackWhenCalm();
         else
             await (map.watcher == before ? map.comeBack() : map.showFront());
     }

@@ -206,5 +206,8 @@ sealed partial class MapAudience(Map map) : IWarListener
         && (!view.isUnderFOW || side != null && side == map.watcher)
         && (sc.players.current is { isComputer: true } ? sc.userProfile.enableAIAnimations : sc.userProfile.enableAnimations);
 
+    /// Nobody waits for what happens beyond the window's edge.
+    Task wait(float seconds, RegionView where) => isInView(where) ? wait(seconds) : Task.CompletedTask;
+
     Task<bool> wait(float seconds) => map.stage!.clock.wait(seconds, map, sc.table.leaving);
 }

@@ -95,8 +95,21 @@ public class MapAudienceTests
         Assert.Equal(concerns, map.isInView(war.region(place).position));
 
         hand.play(() => map.audience.show([begins(GamePhaseType.PreGroundBattle)]));
-        hand.run(1);
+        hand.run(1.5f);
         Assert.InRange(Vector2.Distance(before, map.camera.center), 0, 2);
+    }
+
+    /// The others' wars are watched by whoever looks there.
+    [Theory, InlineData("Marrowford", "Iskerry", true), InlineData("Corrant", "Tollen", false)]
+    public void theMapTurnsToAMarchThatItsPlayerMayHaveToAnswer(string from, string to, bool concerns)
+    {
+        var (map, sc) = (war.map, war.sc);
+        sc.players.current = sc.players.with("Sorrin");
+        hand.play(() => map.moveTo(war.region("Sund Water").position, Map.zoomMapMin, 0));
+        var before = map.camera.center;
+        var way = new QV_StackPath(war.region(from).region, war.region(to).region, war.region(from).unitViews[0].units);
+        hand.play(() => map.audience.show([new MoveOrdered(way)]));
+        Assert.Equal(concerns, Vector2.Distance(before, map.camera.center) > 2);
     }
 
     /// One stack leaves, the next one looks there: within a frame the fog falls and lifts.

@@ -46,6 +46,18 @@ public class LeavingTests
         Assert.Equal("Tutorial", next.sc.current!.name);
     }
 
+    /// Its first message stands over it, and no order was given.
+    [Fact]
+    public void A_war_left_on_its_first_screen_waits_in_the_menu()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new", "Tutorial");
+        hand.runUntil(() => hand.stage.screens.top is GUIPhaseBeginTurn or InGameStaticMessageCanvas);
+        var match = play.sc.current!.match.id;
+        comeBack(play);
+        Assert.Equal((match, GamePhaseType.BeginTurn), (play.sc.current!.match.id, play.sc.phases.currentPhaseType));
+    }
+
     [Fact]
     public void A_war_can_be_gone_on_with_from_its_first_phase()
     {

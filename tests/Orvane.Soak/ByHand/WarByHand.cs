@@ -32,7 +32,7 @@ sealed class WarByHand(int seed, string scenario, int lines)
     bool isDecided;
 
     /// In every second war of a scenario one person sits in all seats.
-    bool hasAllSeats => seed / 2 % 2 == 1;
+    bool hasAllSeats => !isByEmail && seed / 2 % 2 == 1;
 
     bool hasKeysAlone => seed % 5 == 3;
     bool hasMouseAlone => seed % 5 == 4;
@@ -225,12 +225,14 @@ sealed class WarByHand(int seed, string scenario, int lines)
             );
             return;
         }
-        // The third side is a computer's.
+        // The third side is a computer's, and plays at the device of the person before it.
         profile.userEmail = "ann@velm.post";
         var seats = new ScenarioController { userProfile = profile };
         new NewWar(scenario).prepare(seats);
-        foreach (var (player, address) in seats.players.Zip([profile.userEmail, "ben@lind.post"]))
-            (player.playerType, player.matchIdentifier) = (PlayerType.Human, address);
+        foreach (var (player, address) in seats.players.Zip([profile.userEmail, "ben@lind.post", "ben@lind.post"]))
+            player.matchIdentifier = address;
+        foreach (var player in seats.players.Take(2))
+            player.playerType = PlayerType.Human;
         var match = new QV_Match(Guid.NewGuid(), Guid.Empty) { type = Rules.MatchType.Email, name = "Blind" };
         play.hand.play(() => play.program.launchNewGame(new NewWar(scenario) { players = seats.players.players, match = match }));
     }
