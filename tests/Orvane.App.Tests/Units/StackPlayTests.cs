@@ -115,7 +115,9 @@ public class StackPlayTests
         Assert.True(wanted.SetEquals(shown));
         Assert.Contains($"{wanted.Count} ", button.text);
 
+        // Whoever plays by keys alone rests on the button.
         var aside = war.map.selectedUnitView!;
+        hand.stage.keyboard.focusOn(button, show: true);
         hand.tap(Keys.Space);
         for (int i = 0; i < wanted.Count; i++)
         {
