@@ -139,6 +139,23 @@ public class StackPlayTests
         Assert.True(war.map.selectedUnitView is { } next && next != first);
     }
 
+    /// Nobody's pointer pulls the map out from under the panel of the chosen stack.
+    [Fact]
+    public void aMarchLedByKeysStaysInSight()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.click(war.region("Osterlee").unitViews[0]);
+        hand.run(1);
+        for (int steps = 0; steps < 3; steps++)
+        {
+            hand.tap(Keys.Down, shift: true);
+            hand.run(1);
+            var head = war.map.views.Single(view => view.title == hand.find<LoadTip>().all<Label>().First().text);
+            Assert.InRange(war.map.windowPlace(head.position).Y, 0, play.scene.hud.stack.windowPoint(Vector2.Zero).Y);
+        }
+    }
+
     [Fact]
     public void theButtonCountsAStackAsSoonAsItIsSplitOffOrJoinedAgain()
     {

@@ -69,7 +69,7 @@ static partial class MarrowLine
             "Until your next turn ships sail only south between Merrow Bay, the Ide Strait and Cape Waters. | Jusqu'à votre prochain tour, on ne navigue que vers le sud entre la baie de Merrow, le détroit d'Ide et les eaux du Cap.",
             c.effect("OneWayConnections", set("action", "Enable"), set("area", "Straits"), c.nextTurnsOf("Velmar, Sorrin")));
         c.card("The Great Storm | La grande tempête", "NavalMovement", "Movements",
-            "In their next turns Velmar and Sorrin sail only in these seas: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters, Ambry Gulf, Outer Ambry, Sund Water. | À leurs prochains tours, Velmar et Sorrin ne naviguent que dans ces mers : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap, golfe d'Ambry, large d'Ambry, eaux du Sund.",
+            "In their next turns Velmar and Sorrin sail only in these seas: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters, Ambry Gulf, Outer Ambry, Sund Water. | Au prochain tour, Velmar et Sorrin ne naviguent qu'ici : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap, golfe d'Ambry, large d'Ambry, eaux du Sund.",
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Sorrin"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Sorrin")),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Velmar"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Velmar")));
         c.card("Balloon Corps | Corps d'aérostiers", "AerialMovement, LandMovement", "Movements",
