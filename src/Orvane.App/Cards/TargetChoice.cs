@@ -180,7 +180,7 @@ sealed class TargetChoice : Column
             isOnMap = false;
         }
         else if (game.map.meantAt(game.map.camera.toMap(stage!.pointer.at)) is { } view)
-            game.map.tell(view, L.str("CardsGUI_NoTarget"));
+            game.map.tell(view, L.str("CardsGUI_NoTarget"), end: windowPoint(Vector2.Zero).X / stage.scale);
     }
 
     void update()

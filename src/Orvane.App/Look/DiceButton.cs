@@ -94,7 +94,12 @@ sealed class DiceButton : Control
         stage.clock.after(MathF.Min(faceTime, left), () => tumble(roll, end), this);
     }
 
-    protected override void onClick() => accept();
+    // The throw is heard by itself: no button sounds with it.
+    protected override void onClick()
+    {
+        accept();
+        clicked?.Invoke();
+    }
 
     void accept()
     {

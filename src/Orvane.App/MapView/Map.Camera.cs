@@ -121,6 +121,12 @@ partial class Map
             _ = moveTo(camera.center + camera.toMap(place) - camera.toMap(place - new Vector2(0, hidden)));
     }
 
+    bool isBelowPanel(Vector2 place)
+    {
+        const float apart = .07f;
+        return windowPlace(place).Y / (stage!.size.Y * stage.scale) > 1 - (aboveRoom - usualRoomBelow) / 2 - apart;
+    }
+
     /// The panel is gone.
     public void endRoomAbove()
     {

@@ -251,6 +251,7 @@ partial class Map
             return;
         }
         pan(seconds);
+        placeKeyTip();
         if (load == null)
             setHovered(
                 stage!.pointer.top?.isInside(this) == true && stage.pointer.held == null

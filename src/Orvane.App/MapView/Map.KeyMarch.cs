@@ -31,10 +31,17 @@ partial class Map
             march.turn(press.key == Keys.PageDown ? 1 : -1);
         else if (press.key == Keys.Space)
             march.nextTarget();
-        if (!isInView(march.head.position))
+        if (!isInView(march.head.position) || isBelowPanel(march.head.position))
             _ = moveTo(march.head.position);
-        placeTip(march, windowPlace(march.head.position) / stage!.scale);
+        placeKeyTip();
         return true;
+    }
+
+    /// No pointer leads it: it stays with the march's head, also while the map moves below.
+    void placeKeyTip()
+    {
+        if (load is March { isLedByKeys: true } march)
+            placeTip(march, windowPlace(march.head.position) / stage!.scale);
     }
 
     /// The march that keys have begun, or a new one that still stands where the stack does.

@@ -31,7 +31,8 @@ partial class Map
 
     /// Words over a region, which pale. They take the place of what stands there.
     /// <param name="goesOn">They belong to what is still to be read there, and stand below it.</param>
-    public void tell(RegionView view, string text, bool goesOn = false)
+    /// <param name="end">Where a panel begins that would cover them.</param>
+    public void tell(RegionView view, string text, bool goesOn = false, float end = float.MaxValue)
     {
         if (stage == null || text == "")
             return;
@@ -61,6 +62,7 @@ partial class Map
         notes.add(note);
         note.position = windowPlace(view.position) / stage.scale - new Vector2(90, 70);
         keepInWindow(note);
+        note.position = Vector2.Min(note.position, new(end - note.size.X - 8, float.MaxValue));
         note.play(Tween.sequence(Tween.pause(3), note.fadeTo(0, .5f).then(note.remove)));
     }
 

@@ -292,6 +292,15 @@ public class BattleScreenTests
         );
     }
 
+    [Fact]
+    public void aClickOnTheDieThrowsIt()
+    {
+        using var play = new PlayedProgram(hand);
+        watch(play);
+        hand.click(hand.find<DiceButton>());
+        hand.runUntil(() => hand.find<GUIBattleLogViewer>().diceCount > 0, 5);
+    }
+
     /// Return ends the waits of a battle. Pressed once too often, it must cost nobody a unit unseen.
     [Fact]
     public void returnShowsWhomItWouldChooseBeforeItChooses()

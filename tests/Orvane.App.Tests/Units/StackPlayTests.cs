@@ -115,7 +115,9 @@ public class StackPlayTests
         Assert.True(wanted.SetEquals(shown));
         Assert.Contains($"{wanted.Count} ", button.text);
 
+        // Whoever plays by keys alone rests on the button.
         var aside = war.map.selectedUnitView!;
+        hand.stage.keyboard.focusOn(button, show: true);
         hand.tap(Keys.Space);
         for (int i = 0; i < wanted.Count; i++)
         {
@@ -135,6 +137,23 @@ public class StackPlayTests
         hand.tap(Keys.Escape);
         hand.tap(Keys.Space);
         Assert.True(war.map.selectedUnitView is { } next && next != first);
+    }
+
+    /// Nobody's pointer pulls the map out from under the panel of the chosen stack.
+    [Fact]
+    public void aMarchLedByKeysStaysInSight()
+    {
+        var (play, war) = begin(GamePhaseType.LandMovement);
+        using var _ = play;
+        hand.click(war.region("Osterlee").unitViews[0]);
+        hand.run(1);
+        for (int steps = 0; steps < 3; steps++)
+        {
+            hand.tap(Keys.Down, shift: true);
+            hand.run(1);
+            var head = war.map.views.Single(view => view.title == hand.find<LoadTip>().all<Label>().First().text);
+            Assert.InRange(war.map.windowPlace(head.position).Y, 0, play.scene.hud.stack.windowPoint(Vector2.Zero).Y);
+        }
     }
 
     [Fact]

@@ -69,7 +69,7 @@ static partial class MarrowLine
             "Until your next turn ships sail only south between Merrow Bay, the Ide Strait and Cape Waters. | Jusqu'à votre prochain tour, on ne navigue que vers le sud entre la baie de Merrow, le détroit d'Ide et les eaux du Cap.",
             c.effect("OneWayConnections", set("action", "Enable"), set("area", "Straits"), c.nextTurnsOf("Velmar, Sorrin")));
         c.card("The Great Storm | La grande tempête", "NavalMovement", "Movements",
-            "Velmar and Sorrin cannot sail in the northern, western and southern seas in their next turns. | Velmar et Sorrin ne peuvent naviguer dans les mers du Nord, de l'Ouest et du Sud à leurs prochains tours.",
+            "In their next turns Velmar and Sorrin sail only in these seas: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters, Ambry Gulf, Outer Ambry, Sund Water. | Au prochain tour, Velmar et Sorrin ne naviguent qu'ici : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap, golfe d'Ambry, large d'Ambry, eaux du Sund.",
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Sorrin"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Sorrin")),
             c.effect("ForbidDomainMoves", set("action", "Forbid"), set("domains", new[] { "Sea" }), c.onSide("sideId", "Velmar"), only(areas("Northern Sea, Western Sea, Southern Sea")), c.nextTurnsOf("Velmar")));
         c.card("Balloon Corps | Corps d'aérostiers", "AerialMovement, LandMovement", "Movements",
@@ -132,7 +132,7 @@ static partial class MarrowLine
             "You also win if you hold Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane at the end of a turn. | Vous gagnez aussi si vous tenez l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane à la fin d'un tour.", once.with(fromTurn(10)),
             c.effect("SetVictoryCondition", set("vcType", "Custom"), set("vcId", c.aim("Masters")), set("action", "Enable"), forGood));
         c.card("Prize Money | Parts de prise", "EndTurn", "VP",
-            "1 victory point for every 2 sea regions you hold in the straits and the western sea. | 1 point de victoire pour 2 régions de mer tenues dans les détroits et la mer de l'Ouest.",
+            "1 victory point for every 2 that you hold of these seas: Merrow Bay, Ide Strait, Hollin Sea, Cape Waters, Dunnock Sound, Pellan Sea, Western Deep. | 1 point de victoire pour 2 de ces mers que vous tenez : baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap, passe de Dunnock, mer de Pellan, Grand Large.",
             c.effect("VPChange", c.onSide("targetSideId", "Dask"), set("forRegionsOwned", true), set("regionsToOwn", areas("Straits, Western Sea")), set("everyNRegions", 2), add(1)));
         c.card("Influenza | La grippe", "Supply", "Combats",
             "Three armies, perhaps your own, lose 2 steps each. | Trois armées, peut-être les vôtres, perdent 2 pas chacune.",

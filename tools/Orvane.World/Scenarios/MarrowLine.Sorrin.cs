@@ -66,7 +66,7 @@ static partial class MarrowLine
             c.effect("CancelBattleDamages", set("damageType", "StepLoss"), set("numberCanceled", 1), thisBattle),
             c.effect("NoLeaderSurvivalRoll", set("leader", c.unit("Admiral Hask")), thisBattle));
         c.card("Coastal Guns | Canons de côte", "NavalMovement", "Combats",
-            "One of Velmar's fleets in the northern sea or the straits loses 2 steps. | Une flotte de Velmar en mer du Nord ou dans les détroits perd 2 pas.",
+            "A fleet of Velmar in one of these seas loses 2 steps: Keldry Roads, Northern Reach, Skarn Deep, Merrow Bay, Ide Strait, Hollin Sea, Cape Waters. | Une flotte de Velmar perd 2 pas dans une de ces mers : rade de Keldry, confins du Nord, fosse de Skarn, baie de Merrow, détroit d'Ide, mer de Hollin, eaux du Cap.",
             c.effect("InflictLossesOutsideBattle", c.stacks("Velmar", "Sea"), c.chance(1, 1), add(2), set("lossDitrib", "Random"),
                 set("restrLocation", true), set("location", inRegions(areas("Northern Sea, Straits"))), set("locationChoice", new Record { ["choiceType"] = "NoChoice" })));
         c.card("Minefields | Champs de mines", "NavalMovement", "Movements",

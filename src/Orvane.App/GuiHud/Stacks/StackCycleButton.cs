@@ -14,8 +14,19 @@ sealed class StackCycleButton : Button
         visible = false;
         stretch = Stretch.Width;
         look = GameTheme.button with { pack = 0 };
-        tipContent = Tooltip.of(() => L.str("HUD_StackCycle_Tip"));
+        // The march that keys lead has words of its own.
+        tipContent = Tooltip.of(() => scene.map.isCarrying ? "" : L.str("HUD_StackCycle_Tip"));
         clicked = showNext;
+    }
+
+    /// The space bar leaves the stack where it is, also while the keys rest here.
+    protected override bool onKey(KeyPress press)
+    {
+        if (press is not { key: InputManager.holdStack, isPlain: true })
+            return base.onKey(press);
+        if (!press.repeated)
+            holdCurrentStack();
+        return true;
     }
 
     public void init()
