@@ -332,7 +332,8 @@ public class BattleScreenTests
             screen.show([
                 new HitsInVain(battle, BattleRole.Attacker, 7, DomainType.Land, []),
                 new HitsInVain(battle, BattleRole.Attacker, 1, DomainType.Air, [spared]),
-                new PanicsInVain(battle, BattleRole.Defender, 2),
+                new PanicsInVain(battle, BattleRole.Defender, 2, DomainType.Land),
+                new PanicsInVain(battle, BattleRole.Defender, 1, DomainType.Air),
                 new DamageImposed(battle, BattleRole.Attacker, card, 0, 1),
                 new DamageCancelled(battle, BattleRole.Defender, card, 0, 2),
                 new DamageCancelled(battle, BattleRole.Defender, card, 1, 0),
@@ -343,11 +344,12 @@ public class BattleScreenTests
                 "Hits in vain: 7. Nobody is left to take them",
                 $"Hits in vain: 1 (air). Out of reach: {L.str(spared.shortName)}",
                 "Panics in vain: 2. Nobody is left who could panic",
+                "Panics in vain: 1 (air). Nobody is left who could panic",
                 "Hold the Line: 1 hit",
                 "Hold the Line: 2 hits cancelled",
                 "Hold the Line: 1 panic cancelled",
             ],
-            hand.find<GUIBattleLogViewer>().texts.TakeLast(6)
+            hand.find<GUIBattleLogViewer>().texts.TakeLast(7)
         );
     }
 
