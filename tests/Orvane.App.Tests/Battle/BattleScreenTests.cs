@@ -512,6 +512,23 @@ public class BattleScreenTests
         static float right(Node node) => node.windowPoint(node.area.size).X;
     }
 
+    /// Mountains help whoever holds out there.
+    [Fact]
+    public void theChancesOfASiegeSayTheSameAsItsReasons()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.clearField("Stann Heights");
+        play.attack("Brask", "Stann Heights");
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIPhaseSiege);
+        hand.run(.5f);
+        Assert.Equal(("2", "−1"), (valueOf("Siege_Walls"), valueOf("General_Terrain")));
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("Siege_Chances", 2, "−1", 2));
+
+        string valueOf(string key) => hand.find<Label>(label => label.text == L.str(key)).parent!.children.OfType<Label>().Last().text;
+    }
+
     // Losses are dealt out after the shots: nothing has fallen yet.
     static string steps(PlayedProgram play) => string.Join(' ', play.sc.units.OrderBy(unit => unit.id).Select(unit => unit.stepsCurrent));
 }
