@@ -178,7 +178,8 @@ public class MoneyAndArrivalTests
         Assert.Contains(hand.all<Label>(), label => label.text.StartsWith("Too dear: all ships") && label.text.EndsWith("3)"));
         Assert.Equal("Pay all aircraft", hand.find<NextPhaseButton>(button => button.screen == upkeep).text.Split("  ")[0]);
 
-        string valueOf(string key) => hand.find<Label>(label => label.text == L.str(key)).parent!.children[1].children.OfType<Label>().First().text;
+        string valueOf(string key) =>
+            hand.find<Label>(label => label.text == L.str(key)).parent!.children[1].children.OfType<Label>().First().text;
     }
 
     /// Both lie above the shelf: one would cover the other.
