@@ -48,8 +48,7 @@ sealed class FightDetails : Column
     public static (QV_UnitStack own, QV_UnitStack enemy) forces(QV_Region region, bool isSiege, ScenarioController sc)
     {
         var side = sc.players.current?.nationSide;
-        var enemy = isSiege ? region.structure!.toStack : region.unitsEnemy(side, false);
-        return (region.unitsAllied(side, false), isSiege ? new() : enemy.withoutHidden());
+        return (region.unitsAllied(side, false), isSiege ? new() : region.unitsEnemy(side, false).withoutHidden());
     }
 
     public static QV_NationSide? sideOf(QV_UnitStack units, ScenarioController sc, QV_Region region, bool isSiege) =>

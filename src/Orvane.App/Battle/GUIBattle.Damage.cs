@@ -11,8 +11,7 @@ partial class GUIBattle
         switch (happened)
         {
             case HitsInVain vain:
-                string hits =
-                    vain.domain == battle.domain ? $"{vain.hits}" : $"{vain.hits} ({L.str(LocalTypes.domainTypeLocaString(vain.domain))})";
+                string hits = inDomain(vain.hits, vain.domain);
                 log(
                     vain.outOfReach.Count == 0
                         ? L.str("Battle_Log_NobodyLeft", hits)
@@ -21,7 +20,7 @@ partial class GUIBattle
                 );
                 break;
             case PanicsInVain vain:
-                log(L.str("Battle_Log_NobodyPanics", vain.panics), icon: "hidden");
+                log(L.str("Battle_Log_NobodyPanics", inDomain(vain.panics, vain.domain)), icon: "hidden");
                 break;
             case DamageImposed more:
                 log(Sums.pair(L.nameOf(more.card), counted(more.panics, more.hits)), icon: "card");
@@ -38,6 +37,10 @@ partial class GUIBattle
                 break;
         }
     }
+
+    /// With the element where it is not that of the battle.
+    string inDomain(int number, DomainType domain) =>
+        domain == battle.domain ? $"{number}" : $"{number} ({L.str(LocalTypes.domainTypeLocaString(domain))})";
 
     static string counted(int panics, int hits) =>
         hits > 0

@@ -20,6 +20,8 @@ partial class GUIBattle
                 return;
             if (one is DamageChanged change)
                 sides[change.role].setDamage(change.panics, change.stepLosses);
+            else if (one is HitsInVain or PanicsInVain or DamageImposed or DamageCancelled)
+                tellDamage(one);
             else if (one is CardsShaken shaken)
                 cards.shake(shaken.cards);
             else if (one is UnitPanicked or LossTaken or SupportLost)
@@ -64,9 +66,6 @@ partial class GUIBattle
                 break;
             case UnitFired shot:
                 await fire(shot);
-                break;
-            case HitsInVain or PanicsInVain or DamageImposed or DamageCancelled:
-                tellDamage(happened);
                 break;
             case RoutTested test:
                 await tell(test);
@@ -136,6 +135,8 @@ partial class GUIBattle
         string name = L.nameOf(side);
         isOffered = false;
         diceButton.tell("", "");
+        // Cards, or panics before a pursuit, have changed who fights and how well.
+        update();
         // What a lesson said of the last step is over.
         game.messages.hide();
         switch (step.step)
@@ -143,7 +144,6 @@ partial class GUIBattle
             case SyncRound or AsyncRound:
                 clearShots();
                 tellRound();
-                update();
                 string round = $"{L.str("CombatPanel_Round_Cap")} {battle.round}",
                     shooter = step.role == BattleRole.None ? L.str("Battle_Round_Phase") : L.str("Battle_AsyncRound_Phase", name);
                 logView.logPhase($"{round}. {shooter}");

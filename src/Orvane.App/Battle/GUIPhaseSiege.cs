@@ -309,8 +309,8 @@ sealed class GUIPhaseSiege : GUIScene
         title.text = level < 0 ? L.str("SiegePanel_Failed") : L.str(last == 0 ? "Siege_SurrendersOnZero" : "Siege_SurrendersUpTo", last);
         text.text = L.str(
             "Siege_Chances",
-            siege.baseSurrenderValue + siege.terrainModificator,
-            Sums.added(siege.totalSurrenderModificators),
+            siege.baseSurrenderValue,
+            Sums.added(siege.terrainModificator + siege.totalSurrenderModificators),
             last + 1
         );
         odds.show([

@@ -17,6 +17,14 @@ sealed class GUIPhaseMaintenance : GUIScene
                 color = Palette.secondary,
                 stretch = Stretch.Width,
             },
+        tooDear =
+            new()
+            {
+                font = Cuts.caption.sized(16),
+                color = Palette.alarm,
+                wrap = true,
+                stretch = Stretch.Width,
+            },
         unitsTitle = new() { font = Cuts.row },
         unitsHint = new() { font = Cuts.caption, color = Palette.secondary };
     readonly Node shortage;
@@ -88,6 +96,7 @@ sealed class GUIPhaseMaintenance : GUIScene
                 head,
                 columns,
                 stacks,
+                tooDear,
                 unitsBox,
                 new Row
                 {
@@ -171,6 +180,13 @@ sealed class GUIPhaseMaintenance : GUIScene
         shortage.visible = mode == MaintenanceModeType.Maintenance;
         missing.text = L.str("Upkeep_Short", unpaid - left);
         columns.visible = mode == MaintenanceModeType.Maintenance;
+        // They leave the list, but what they cost is still unpaid.
+        var beyond = mode == MaintenanceModeType.Maintenance ? all.Where(item => !item.paid && !phase.canPay(item.stack)).ToList() : [];
+        tooDear.visible = beyond.Count > 0;
+        tooDear.text = L.str(
+            "Upkeep_TooDear",
+            string.Join(", ", beyond.Select(item => $"{inText(item)} (<icon={Icons.path("gold")}> {item.cost})"))
+        );
         (head.text, head.wish) = mode switch
         {
             MaintenanceModeType.Maintenance => (L.str("Maintenance_Title"), L.str("Maintenance_Help_Message")),

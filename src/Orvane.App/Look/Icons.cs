@@ -68,5 +68,6 @@ static class Icons
             ("support", scenario.iconSupportCombatUnit),
             ("transport", scenario.iconTransportUnit),
             ("dead", scenario.iconDeadUnit),
+            ("damaged", scenario.iconUnitWeakened),
         ];
 }

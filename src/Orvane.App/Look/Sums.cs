@@ -23,6 +23,6 @@ static class Sums
     /// A name and what belongs to it: languages set the colon differently.
     public static string pair(string name, object value) => L.str("General_Pair", name, value);
 
-    /// In the middle of a sentence.
-    public static string inText(string name) => name == "" ? "" : char.ToLower(name[0]) + name[1..];
+    /// In the middle of a sentence. What is short for something, like "T.S.F.", keeps its capitals.
+    public static string inText(string name) => name == "" || name[1..].StartsWith('.') ? name : char.ToLower(name[0]) + name[1..];
 }

@@ -30,13 +30,16 @@ static class UnitNumbers
     }
 
     /// With a star when it also fights elsewhere: the tip tells where.
-    public static UnitNumber? markedStrength(QV_Unit unit, DomainType domain, BattleRole role) =>
-        strength(unit, domain, role) is { } number && number != UnitNumber.none && unit.hasSeveralCombatDomains
-            ? number with
+    public static UnitNumber? markedStrength(QV_Unit unit, DomainType domain, BattleRole role)
+    {
+        var number = strength(unit, domain, role);
+        return unit.hasSeveralCombatDomains && number is { } shown && shown != UnitNumber.none
+            ? shown with
             {
-                text = number.text + SharedData.unitSeveralCombatDomainsSymbol,
+                text = shown.text + SharedData.unitSeveralCombatDomainsSymbol,
             }
-            : strength(unit, domain, role);
+            : number;
+    }
 
     public static UnitNumber? morale(QV_Unit unit)
     {

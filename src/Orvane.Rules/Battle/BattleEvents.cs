@@ -46,8 +46,8 @@ public sealed record LossTaken(BattleController battle, QV_Unit unit, BattleRole
 public sealed record HitsInVain(BattleController battle, BattleRole role, int hits, DomainType domain, IReadOnlyList<QV_Unit> outOfReach)
     : GameEvent;
 
-/// Shots that frightened nobody: whoever is left stands firm by nature.
-public sealed record PanicsInVain(BattleController battle, BattleRole role, int panics) : GameEvent;
+/// Shots that frightened nobody: whoever is left where they were aimed stands firm by nature.
+public sealed record PanicsInVain(BattleController battle, BattleRole role, int panics, DomainType domain) : GameEvent;
 
 /// A card makes the side suffer more.
 public sealed record DamageImposed(BattleController battle, BattleRole role, QV_Card? card, int panics, int hits) : GameEvent;

@@ -42,10 +42,8 @@ public sealed partial class BattleFight
         // Those nearest to running run; among equals a person chooses.
         var offered = new QV_UnitStack();
         int open =
-            panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, offered)
-            + panicSome(role, candidates.withoutMainMoveDomain(DomainType.Air), below, offered);
-        if (inTheAir + below - open - candidates.panicCount() is > 0 and var inVain)
-            table.tell(new PanicsInVain(battle, role, inVain));
+            panicSome(role, candidates.withMainMoveDomain(DomainType.Air), inTheAir, DomainType.Air, offered)
+            + panicSome(role, candidates.withoutMainMoveDomain(DomainType.Air), below, battle.domain, offered);
         setPanics(role, open);
 
         for (; open > 0; setPanics(role, --open))
@@ -65,13 +63,16 @@ public sealed partial class BattleFight
     }
 
     /// Puts those in panic about whom there is nothing to choose. Answers how many more of the offered have to follow.
-    int panicSome(BattleRole role, QV_UnitStack units, int number, QV_UnitStack offered)
+    int panicSome(BattleRole role, QV_UnitStack units, int number, DomainType domain, QV_UnitStack offered)
     {
+        int inVain = number - units.count;
         if (number >= units.count || battle.isAI(role))
         {
             if (number > 0)
                 foreach (var unit in PhaseBattleAI.panicUnits(units, number, battle.domain, role))
                     panic(role, unit);
+            if (inVain > 0)
+                table.tell(new PanicsInVain(battle, role, inVain, domain));
             return 0;
         }
         foreach (var equals in units.GroupBy(unit => unit.moral(true)).OrderBy(group => group.Key).Select(group => new QV_UnitStack(group)))

@@ -120,7 +120,7 @@ public sealed partial class BattleFight
             table.tell(
                 result == AttackResultType.Hit
                     ? new HitsInVain(battle, target, battle.currentAttackingUnit()!.damagePerHit, domain, [])
-                    : new PanicsInVain(battle, target, 1)
+                    : new PanicsInVain(battle, target, 1, domain)
             );
             return;
         }

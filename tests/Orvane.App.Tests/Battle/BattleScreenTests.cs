@@ -341,7 +341,8 @@ public class BattleScreenTests
             screen.show([
                 new HitsInVain(battle, BattleRole.Attacker, 7, DomainType.Land, []),
                 new HitsInVain(battle, BattleRole.Attacker, 1, DomainType.Air, [spared]),
-                new PanicsInVain(battle, BattleRole.Defender, 2),
+                new PanicsInVain(battle, BattleRole.Defender, 2, DomainType.Land),
+                new PanicsInVain(battle, BattleRole.Defender, 1, DomainType.Air),
                 new DamageImposed(battle, BattleRole.Attacker, card, 0, 1),
                 new DamageCancelled(battle, BattleRole.Defender, card, 0, 2),
                 new DamageCancelled(battle, BattleRole.Defender, card, 1, 0),
@@ -352,11 +353,12 @@ public class BattleScreenTests
                 "Hits in vain: 7. Nobody is left to take them",
                 $"Hits in vain: 1 (air). Out of reach: {L.str(spared.shortName)}",
                 "Panics in vain: 2. Nobody is left who could panic",
+                "Panics in vain: 1 (air). Nobody is left who could panic",
                 "Hold the Line: 1 hit",
                 "Hold the Line: 2 hits cancelled",
                 "Hold the Line: 1 panic cancelled",
             ],
-            hand.find<GUIBattleLogViewer>().texts.TakeLast(6)
+            hand.find<GUIBattleLogViewer>().texts.TakeLast(7)
         );
     }
 
@@ -517,6 +519,23 @@ public class BattleScreenTests
 
         static float left(Node node) => node.windowPoint(Vector2.Zero).X;
         static float right(Node node) => node.windowPoint(node.area.size).X;
+    }
+
+    /// Mountains help whoever holds out there.
+    [Fact]
+    public void theChancesOfASiegeSayTheSameAsItsReasons()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.playUntil(GamePhaseType.LandMovement);
+        play.clearField("Stann Heights");
+        play.attack("Brask", "Stann Heights");
+        play.fightUntil(byKeys: true, () => hand.stage.screens.top is GUIPhaseSiege);
+        hand.run(.5f);
+        Assert.Equal(("2", "−1"), (valueOf("Siege_Walls"), valueOf("General_Terrain")));
+        Assert.Contains(hand.all<Label>(), label => label.text == L.str("Siege_Chances", 2, "−1", 2));
+
+        string valueOf(string key) => hand.find<Label>(label => label.text == L.str(key)).parent!.children.OfType<Label>().Last().text;
     }
 
     // Losses are dealt out after the shots: nothing has fallen yet.

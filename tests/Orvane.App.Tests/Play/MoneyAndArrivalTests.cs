@@ -163,6 +163,25 @@ public class MoneyAndArrivalTests
         Assert.True(play.scene.hud.info.isShown);
     }
 
+    /// Also the stacks that the rest of the money does not reach for.
+    [Fact]
+    public void whatIsStillUnpaidAddsUp()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhaseIncome>();
+        play.sc.players.current!.treasury = 3;
+        var upkeep = play.open<GUIPhaseMaintenance>();
+        play.press(Keys.Enter, hand.find<NextPhaseButton>(button => button.screen == upkeep));
+        hand.run(.2f);
+        Assert.Equal(("4", "2 short"), (valueOf("Upkeep_Unpaid"), hand.find<Label>(label => label.text.EndsWith("short")).text));
+        Assert.Contains(hand.all<Label>(), label => label.text.StartsWith("Too dear: all ships") && label.text.EndsWith("3)"));
+        Assert.Equal("Pay all aircraft", hand.find<NextPhaseButton>(button => button.screen == upkeep).text.Split("  ")[0]);
+
+        string valueOf(string key) =>
+            hand.find<Label>(label => label.text == L.str(key)).parent!.children[1].children.OfType<Label>().First().text;
+    }
+
     /// Both lie above the shelf: one would cover the other.
     [Fact]
     public void theChosenStackAndThePlacesForANewUnitTakeTurns()

@@ -59,6 +59,40 @@ public class SoundTests
             Assert.InRange(heard, 1, 3);
     }
 
+    /// Whoever holds out has won as well. With both at this device, the tune is that of whose turn it is.
+    [Theory]
+    [InlineData("Velmar", true, "Siege_Won"), InlineData("Velmar", false, "Siege_Failed")]
+    [InlineData("Sorrin", true, "Siege_Failed"), InlineData("Sorrin", false, "Siege_Won")]
+    public void eachSideHearsItsOwnTuneOfASiege(string besieger, bool hasFallen, string tune)
+    {
+        var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
+        using var play = new PlayedProgram(hand, sounds: sounds);
+        play.start("new");
+        play.sc.players.current = play.sc.players.with(besieger);
+        play.scene.sounds.tell(new(play.sc.phases.the<ZUN_PhaseSiege>(), hasFallen, 4, null));
+        hear(sounds, tune);
+    }
+
+    [Fact]
+    public void aBreakthroughIsHeardWhenItBeginsAndWhenItsGoalIsChosen()
+    {
+        var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);
+        using var play = new PlayedProgram(hand, sounds: sounds);
+        play.start("new");
+        var (player, brask) = (play.sc.players.current!, play.region("Brask"));
+        _ = play.scene.sounds.show([new PhaseReady(play.sc.phases.the<ZUN_PhaseBreakthrough>(), player)]);
+        hear(sounds, "battle_breakthrough_02");
+        _ = play.scene.sounds.show([new BreakthroughBegan(brask.unitsAllied(player.nationSide, false), brask, play.region("Marrowford"))]);
+        hear(sounds, "battle_breakthrough_target_selected");
+    }
+
+    void hear(Sounds sounds, string name)
+    {
+        // It is read from the disk first.
+        hand.afterFrame = () => Thread.Sleep(1);
+        hand.runUntil(() => sounds.effects.current.sound?.name == name, 10, name);
+    }
+
     [Fact]
     public void theMusicOfAScenarioJoinsOursWhenItSaysSo()
     {

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Orvane.App;
 using Orvane.App.Tests;
 using Orvane.Rules;
@@ -61,9 +62,12 @@ static class FogWatch
             .Select(entry => string.Join('\n', entry.Select(label => label.text)));
         return from text in texts
             from one in hidden
-            where text.Contains(L.str(one.Key.name)) && one.Value.Any(text.Contains)
+            where text.Contains(L.str(one.Key.name)) && one.Value.Any(place => isNamed(place, text))
             select $"{side.name} reads of {one.Key.name} in the fog: {text.ReplaceLineEndings(" / ")}";
     }
+
+    /// Velmar is not Velm.
+    static bool isNamed(string place, string text) => Regex.IsMatch(text, $@"\b{Regex.Escape(place)}\b");
 
     static string[] placesOf(QV_Unit unit, ScenarioController sc)
     {
