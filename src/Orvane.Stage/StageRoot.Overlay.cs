@@ -65,27 +65,39 @@ public sealed partial class StageRoot
     /// Below the pointer; in the lower part of the stage above it and its control, so that neither that nor the next one is hidden.
     Vector2 placeBeside(Node node, Vector2 size)
     {
+        const float farthest = 160;
         var at = (resting == pointer.top ? pointer.at : node.windowCenter) / scale;
         float top = node.windowPoint(Vector2.Zero).Y / scale,
             below = at.Y + tipGap,
             above = (at.Y - top < 60 ? top : at.Y) - size.Y - tipGap / 2;
         if (at.Y < height * .7f && below + size.Y <= height || above < 0)
             return new(inside(at.X), MathF.Max(0, MathF.Min(below, height - size.Y)));
-        Vector2 right = new(inside(at.X), above),
-            left = new(inside(at.X - size.X), above);
-        return hidesControl(new(right, size)) && !hidesControl(new(left, size)) ? left : right;
+        // As near as no other button is hidden.
+        for (float raised = 0; raised <= farthest && above > raised; raised += 32)
+            foreach (float x in (ReadOnlySpan<float>)[inside(at.X), inside(at.X - size.X)])
+                if (node.screen is not { } screen || !hidesControl(screen, new(x, above - raised, size.X, size.Y)))
+                    return new(x, above - raised);
+        return new(inside(at.X), above);
 
         float inside(float x) => Math.Clamp(x, 0, MathF.Max(0, this.size.X - size.X));
     }
 
-    bool hidesControl(Rect area)
+    /// The area is in units of the stage, and so is what is seen of a list.
+    bool hidesControl(Node parent, Rect area)
     {
-        const float step = 16;
-        for (float x = area.x; x < area.right; x += step)
-        for (float y = area.y; y < area.bottom; y += step)
-        for (var node = hit(new Vector2(x, y) * scale); node != null; node = node.parent)
-            if (node is Control { isEnabled: true })
+        foreach (var node in parent.children)
+        {
+            if (!node.visible || !node.isEnabled)
+                continue;
+            var common = area;
+            if (node.clip || node is Control)
+            {
+                var corner = node.windowPoint(Vector2.Zero) / scale;
+                common = area.common(new(corner, node.windowPoint(node.size) / scale - corner));
+            }
+            if (!common.isEmpty && (node is Control || hidesControl(node, common)))
                 return true;
+        }
         return false;
     }
 

@@ -2,8 +2,8 @@ using Orvane.Rules;
 
 namespace Orvane.Soak;
 
-/// Two ways to play against each other, in one war after the other, the sides swapped each time. They play the first two sides
-/// of the scenario, which are each other's enemies; whoever else takes part plays the usual level.
+/// Two ways to play against each other, in one war after the other: every pair of sides in turn, both ways. Whoever else takes part
+/// plays the usual level.
 sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelType? weak)
 {
     int wins,
@@ -25,7 +25,9 @@ sealed class Contest(string name, DifficultyLevelType strong, DifficultyLevelTyp
         {
             prepare = sc =>
             {
-                (hero, rival) = index % 2 == 0 ? (sc.players[0]!, sc.players[1]!) : (sc.players[1]!, sc.players[0]!);
+                int sides = sc.players.count,
+                    first = index % sides;
+                (hero, rival) = (sc.players[first]!, sc.players[(first + 1 + index / sides % (sides - 1)) % sides]!);
                 if (weak == null)
                     rival.playerType = PlayerType.Human;
                 sc.levelOf = player =>

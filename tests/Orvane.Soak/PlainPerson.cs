@@ -13,6 +13,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
 
     const double strongEnough = 1.5;
     const int fewestBesiegers = 3,
+        garrison = 2,
         progress = 10;
 
     readonly ComputerCommander helper = new(sc, player);
@@ -60,7 +61,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
     void leaveGuards(QV_UnitStack army, QV_Region from)
     {
         int guards =
-            plan == "modest" ? (from.hasStructure || isFront(from) ? Math.Max(1, army.count / 3) : 0)
+            plan == "modest" ? (from.hasStructure ? garrison : 0)
             : from == home ? 1
             : 0;
         foreach (var guard in army.Where(unit => unit.isCombat).Take(guards).ToList())
@@ -91,7 +92,7 @@ sealed partial class PlainPerson(ScenarioController sc, QV_Player player, string
             .MaxBy(next => next.strategicImportance + next.income + (next.hasStructure ? progress : 0));
         if (prey != null)
             go(army, from, prey);
-        else if (!isFront(from))
+        else if (!isFront(from) && !from.hasPort)
             advance(army, from, steps);
     }
 

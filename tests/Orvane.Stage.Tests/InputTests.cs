@@ -277,6 +277,27 @@ public class InputTests
         Assert.Single(hand.stage.overlay.children);
     }
 
+    /// Near the lower edge it opens above its control, where the next button may lie.
+    [Fact]
+    public void aTipHidesNoButton()
+    {
+        var node = new Node
+        {
+            size = new(200, 60),
+            tip = "Digs in. Attackers are weaker against this stack until it leaves the region.",
+            position = new(600, 800),
+        };
+        var close = new Button("Close", () => { }) { position = new(720, 740) };
+        var hand = Some.stage(node, close);
+        hand.point(node);
+        hand.run(1);
+        var tip = Assert.Single(hand.stage.overlay.children);
+        Assert.False(area(tip).meets(area(close)));
+        Assert.False(area(tip).meets(area(node)));
+
+        static Rect area(Node node) => new(node.windowPoint(Vector2.Zero), node.size);
+    }
+
     /// A dropped card lies where the pointer rests: it was just read.
     [Fact]
     public void whatWasDroppedShowsNoTipUntilThePointerMoves()

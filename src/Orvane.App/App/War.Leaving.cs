@@ -12,8 +12,8 @@ partial class War
     public bool mayBeSaved => !sc.table.isThinking && person is { isWaiting: true };
 
     /// Nothing is half done: a copy made now goes on right here. That is so between two phases and between two cards as well, but
-    /// no copy holds what a computer has in mind.
-    public bool isWhole => mayBeSaved || isBetweenPhases || isAskedInPhase;
+    /// no copy holds what a computer has in mind. A fight that is decided but not yet applied would be fought again.
+    public bool isWhole => !sc.phases.isInFight && (mayBeSaved || isBetweenPhases || isAskedInPhase);
 
     // The last phase has ended, and of the next one nothing has happened yet.
     bool isBetweenPhases =>

@@ -15,9 +15,23 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
 
     sealed record Loss(UnitDamageCause cause, QV_Region place, QV_Nation? nation);
 
-    /// Who starves or is not paid for is called by name, all of one place together.
+    static string wordsFor(UnitDamageCause cause) =>
+        cause switch
+        {
+            UnitDamageCause.LackOfSupply => "Report_Starved",
+            UnitDamageCause.Overrun => "Report_Overrun",
+            UnitDamageCause.CannotMoveToOrigin => "Report_NoBase",
+            UnitDamageCause.CannotRetreat => "Report_NoWayOut",
+            UnitDamageCause.StructureOwnerChange => "Report_LostWithTown",
+            _ => "Report_Unpaid",
+        };
+
+    /// Whom no fight has cost is called by name, all of one place together.
     void tellLosses(IReadOnlyList<GameEvent> happened)
     {
+        foreach (var reader in sc.players.Where(sc.isLocalHuman))
+            if (hitByCards(happened).Where(reader.owns).Select(unit => L.str(unit.name)).Distinct().ToList() is { Count: > 0 } names)
+                log.tell(L.str("Report_HitByCard", string.Join(", ", names)), reader);
         foreach (
             var lost in happened
                 .OfType<UnitKilled>()
@@ -28,13 +42,25 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             if (sc.isLocalHuman(reader) && reader.owns(lost.Key.nation))
                 log.tell(
                     L.str(
-                        lost.Key.cause == UnitDamageCause.LackOfSupply ? "Report_Starved" : "Report_Unpaid",
+                        wordsFor(lost.Key.cause),
                         string.Join(", ", lost.Select(one => L.str(one.unit.name))),
                         L.str(lost.Key.place.name)
                     ),
                     reader
                 );
     }
+
+    static IEnumerable<QV_Unit> hitByCards(IReadOnlyList<GameEvent> happened) =>
+        happened
+            .Select(one =>
+                one switch
+                {
+                    UnitHit { cause: UnitDamageCause.Card } hit => hit.unit,
+                    UnitKilled { cause: UnitDamageCause.Card } killed => killed.unit,
+                    _ => null,
+                }
+            )
+            .OfType<QV_Unit>();
 
     string? textOf(GameEvent happened, QV_Player reader) =>
         happened switch
@@ -88,7 +114,7 @@ sealed partial class WarReport(ScenarioController sc, WarSight sight, GameLogStr
             StackIntercepted met when reader.owns(met.stack.nation) || reader.owns(met.enemies.nation) => met.text,
             EffectShown { feedback: { type: CardEffectGUIFeedbackType.RemovedUnits, effect.card: { } card } feedback } => unitsRemoved(
                 card,
-                (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(reader.owns)
+                (feedback.targetObjects?.OfType<QV_Unit>() ?? []).Where(unit => !unit.isDead && reader.owns(unit))
             ),
             ReplacementsLost lost when lost.player == reader => L.str("Report_ReplacementsLost", lost.count),
             PurseSpent spent when spent.player == reader => L.str("Report_PurseSpent", spent.money),

@@ -39,7 +39,7 @@ sealed partial class WarSounds
     /// A unit of ours is lost. In a battle that is heard there.
     public void mourn(UnitKilled lost)
     {
-        if (!sc.phases.isInFight && sc.isLocalHuman(sc.players.with(lost.unit.nation)))
+        if (sc.phases.current is not ZUN_PhaseBattle && sc.isLocalHuman(sc.players.with(lost.unit.nation)))
             playOwn(lost.unit.deathSounds ?? [], PathGameData.soundUnitDeath);
     }
 

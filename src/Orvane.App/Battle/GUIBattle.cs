@@ -142,7 +142,7 @@ sealed partial class GUIBattle : GUIScene
     /// In a narrow window the lines stand closer.
     protected override void arrangeContent(Rect room)
     {
-        float beside = (room.width / 2 - middle - 303) / BattleLines.wide;
+        float beside = (room.width / 2 - middle - 311) / BattleLines.wide;
         logView.width = cards.width = panelBeside(between, room.width);
         cardWindow.hand.room = room.width - 2 * (panelBeside(betweenSoon, room.width) + 3 * rim);
         // Beside the title of the cards at work.

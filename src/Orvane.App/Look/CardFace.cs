@@ -10,7 +10,7 @@ sealed class CardFace : Node
     const float hoist = 16;
     static readonly ConcurrentDictionary<SideLook, Sketch> papers = [];
     static readonly Font titles = new(23, FontWeight.ExtraBold, FontWidth.Condensed),
-        narrowTitles = new(16, FontWeight.Bold, FontWidth.Condensed);
+        narrowTitles = new(19, FontWeight.Bold, FontWidth.Condensed);
     static readonly Font effects = new(15.2f, FontWeight.SemiBold, FontWidth.SemiCondensed);
     static readonly Font footnotes = new(14, FontWeight.SemiBold, FontWidth.SemiCondensed);
     static readonly Font conditions = new(15, FontWeight.Regular, FontWidth.SemiCondensed, italic: true);
@@ -139,7 +139,7 @@ sealed class CardFace : Node
 
     void fitTitle()
     {
-        const float leastShare = .7f,
+        const float leastShare = .85f,
             least = 12.5f;
         if (stage == null)
             return;

@@ -61,6 +61,15 @@ partial class Map
             view.gather();
     }
 
+    int foreseen;
+
+    /// What all regions may need at once is made one by one, in frames that have time for it.
+    void foresee()
+    {
+        if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
+            pRegionViews[foreseen++]?.foresee();
+    }
+
     RegionView? build(QV_Region region, Vector2[] plain, Vector2[] outline)
     {
         try

@@ -259,14 +259,6 @@ partial class Map
             );
     }
 
-    int foreseen;
-
-    void foresee()
-    {
-        if (foreseen < pRegionViews.Length && !stage!.isFrameFull)
-            pRegionViews[foreseen++]?.foresee();
-    }
-
     void setHovered(RegionView? view)
     {
         if (view == regionUnderMouse)

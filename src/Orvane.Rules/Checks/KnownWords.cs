@@ -48,8 +48,8 @@ sealed class KnownWords : ScenarioQuestion
     public override IEnumerable<Complaint> ask(ScenarioFiles war) =>
         from entry in war.entries
         let meant = entry.key == "type" ? kindOfType(entry)
-            : entry is { key: "trigger", file: "scenarioAI.json" } ? typeof(AIScenarioTrigger)
-            : words.GetValueOrDefault(entry.key)
+        : entry is { key: "trigger", file: "scenarioAI.json" } ? typeof(AIScenarioTrigger)
+        : words.GetValueOrDefault(entry.key)
         where meant != null && !Enum.IsDefined(meant, bare(entry.text))
         select new Complaint(entry.file, entry.owner, $"{entry.key} says {entry.text}, which the game does not know");
 

@@ -2,7 +2,7 @@ namespace Orvane.Rules;
 
 public sealed record UnitHit(QV_Unit unit, int steps, UnitDamageCause cause) : GameEvent;
 
-/// <param name="place">Where it is missed, when neither a battle nor a card tells of it: it starved, or was not paid.</param>
+/// <param name="place">Where it is missed, when neither a battle nor a card tells of it: it starved, was not paid, or had nowhere to go.</param>
 public sealed record UnitKilled(QV_Unit unit, UnitDamageCause cause, QV_Region? place = null) : GameEvent;
 
 /// A wounded leader is himself again.

@@ -50,7 +50,11 @@ public partial class UnitController
     static QV_Region? placeOfLoss(QV_Unit unit, UnitDamageCause cause, Guid context) =>
         cause switch
         {
-            UnitDamageCause.LackOfSupply => GM.regions[context],
+            UnitDamageCause.LackOfSupply
+            or UnitDamageCause.Overrun
+            or UnitDamageCause.CannotMoveToOrigin
+            or UnitDamageCause.CannotRetreat => GM.regions[context],
+            UnitDamageCause.StructureOwnerChange => GM.regions.withStructure(GM.structures[context]),
             UnitDamageCause.DisbandPenalty => GM.regions.regionWith(unit, true, true),
             _ => null,
         };

@@ -332,6 +332,29 @@ public class CardTableTests
         static float wide(Node node) => (node.windowPoint(node.area.size) - node.windowPoint(Vector2.Zero)).X;
     }
 
+    /// Whom it concerns reads it in everybody's turn. A war of computers waits for nobody.
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_story_of_a_card_is_read_in_an_opponents_turn(bool isAnybodyHere)
+    {
+        using var play = begin();
+        var sc = play.sc;
+        var story = sc.cards.SelectMany(card => card.getEffects<DisplayMessageEffect>(false)).First(effect => effect.content != "");
+        sc.players.current = sc.players.First(player => player.isComputer);
+        if (!isAnybodyHere)
+            foreach (var player in sc.players)
+                player.playerType = PlayerType.Computer;
+        Task told;
+        using (hand.stage.loop.hold())
+            told = play.scene.phaseMessages.show([
+                new EffectShown(new(CardEffectGUIFeedbackType.DisplayMessage, story), sc.players.current),
+            ]);
+        hand.run(1);
+        Assert.Equal((isAnybodyHere, !isAnybodyHere), (hand.stage.screens.top is InGameStaticMessageCanvas, told.IsCompleted));
+        hand.tap(Keys.Enter);
+        hand.run(1);
+        Assert.True(told.IsCompleted);
+    }
+
     [Fact]
     public void Cards_at_work_are_looked_up_from_the_map()
     {

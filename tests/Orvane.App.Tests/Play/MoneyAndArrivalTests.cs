@@ -65,6 +65,24 @@ public class MoneyAndArrivalTests
         }
     }
 
+    /// The log stands above what is for sale, and Escape folds it before it opens the menu.
+    [Fact]
+    public void theLogIsReadWhileUnitsAreBought()
+    {
+        using var play = new PlayedProgram(hand);
+        play.start("new");
+        play.open<GUIPhasePurchase>();
+        var log = play.scene.hud.log;
+        log.toggle();
+        hand.run(.5f);
+        Assert.True(log.isUnfolded);
+        Assert.True(log.windowPoint(log.size).Y < hand.find<UnitList>().windowPoint(Vector2.Zero).Y);
+        hand.tap(Keys.Escape);
+        hand.run(.3f);
+        Assert.False(log.isUnfolded);
+        Assert.IsType<GUIPhasePurchase>(hand.stage.screens.top);
+    }
+
     [Fact]
     public void whatIsTakenBackCostsNothing()
     {

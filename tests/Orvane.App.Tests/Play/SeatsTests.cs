@@ -64,6 +64,23 @@ public class SeatsTests
         Assert.Null(play.scene.hud.info.page);
     }
 
+    /// Each of them could look over everybody's shoulder for a moment.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Nobody_lifts_the_fog_where_friends_share_the_screen(bool isShared)
+    {
+        using var play = new PlayedProgram(hand);
+        if (isShared)
+            beginAmongFriends(play);
+        else
+            play.start("new");
+        hand.run(1);
+        hand.tap(Keys.Escape);
+        hand.click(hand.button(L.str("MainMenu_Options")));
+        hand.run(.5f);
+        Assert.Equal(!isShared, hand.find<Toggle>(toggle => toggle.shows(L.str("OptionsMenu_Fog"))).isEnabled);
+        Assert.Equal(isShared, hand.all<Label>().Any(label => label.text == L.str("OptionsMenu_FogShared")));
+    }
+
     /// Whether the last turn was won or not, the flag hides the map from the one who played before.
     [Theory, InlineData("at once"), InlineData("after the end"), InlineData("another day")]
     public void A_decided_war_that_is_played_on_still_shows_each_friend_his_own_map(string when)

@@ -8,7 +8,7 @@ public class SoundTests
     readonly StageHand hand = OpenWar.withoutWindow();
 
     /// Each die has its shot when the player throws one after the other. When he throws all of them, one volley speaks for the rest.
-    [Theory, InlineData("Battle_RollDie", true), InlineData("Battle_RollAll", false)]
+    [Theory, InlineData("Battle_RollEach", true), InlineData("Battle_RollAll", false)]
     public void shotsAreHeardWhenTheirDiceHaveFallen(string way, bool isEachHeard)
     {
         var sounds = new Sounds(hand.stage, PathGameData.assetsRoot, silent: true);

@@ -242,6 +242,73 @@ public class PlanningTests
         Assert.Equal(leaving, forward.count);
     }
 
+    [Fact]
+    public void Two_stay_in_a_capital_however_few_they_are()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var road = Some.road(sc, "Home", "Away");
+        (road[0].nationSide, road[0].strategicImportance, road[1].strategicImportance) = (red, 1, 9);
+        road[0].setNation(red[0]);
+        red[0]!.capital = road[0];
+        Some.army(sc, road[0], soldiers(3, red[0]));
+        sc.awake().update();
+        Assert.Equal(1, Assert.Single(sc.moveOrders.orders(GamePhaseType.LandMovement)!).stack!.count);
+    }
+
+    [Fact]
+    public void A_leader_takes_only_as_many_as_he_can_lead()
+    {
+        var sc = Some.computerWar();
+        var red = sc.nationSides[0]!;
+        var camp = Some.region(sc, "Camp", red);
+        var (general, colonel) = (Some.leader(LeaderRankType.Star_2, nation: red[0]), Some.leader(nation: red[0]));
+        Some.army(sc, camp, [general, colonel, .. soldiers(20, red[0])]);
+        var operation = sc.awake().operation;
+        operation.updateOperationalLeaders();
+        Assert.Equal(SharedData.unitCombatMaxCountForStar2LeaderAI, operation.getAIUnit(general).followers.count + 1);
+        Assert.All(operation.operationalLeaders, leader => Assert.False(operation.getAIUnit(general).followers.contains(leader)));
+    }
+
+    /// 4 men inside an open town fight for it; behind walls they would stay there.
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Who_is_inside_an_open_town_defends_it(bool isFortress, bool counts)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var road = Some.road(sc, "Home", "Town");
+        (road[0].nationSide, road[1].nationSide) = (red, blue);
+        var town = Some.structure(sc, road[1], fort: isFortress);
+        town.nation = blue[0];
+        sc.place(new QV_UnitStack(soldiers(4, blue[0])), town);
+        Assert.Equal(counts, sc.awake().strategy.getRegionBalanceOfPower(road[1]) > 0);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_transport_stops_before_warships(bool isGuarded)
+    {
+        var sc = Some.computerWar();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        var (near, far) = (Some.region(sc, "Near", domain: DomainType.Sea), Some.region(sc, "Far", domain: DomainType.Sea));
+        var island = Some.region(sc, "Island");
+        Some.connection(sc, near, far, between: NaturalType.Sea);
+        Some.connection(sc, far, island, between: NaturalType.Beach);
+        island.strategicImportance = 5;
+        var ship = Some.transport(2, red[0]);
+        Some.army(sc, near, ship);
+        var passenger = Some.passenger(nation: red[0]);
+        sc.units.add(passenger);
+        ship.addTransportedUnit(passenger);
+        if (isGuarded)
+            Some.army(sc, far, Some.unit(nation: blue[0], domain: DomainType.Sea));
+        sc.awake().update();
+        Assert.Equal(isGuarded ? 0 : 1, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Count(order => order.objective == far));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -387,6 +387,22 @@ public class EffectTests : IDisposable
         }
     }
 
+    [Fact]
+    public async Task Whoever_a_card_cuts_off_from_supply_learns_which()
+    {
+        var sc = withCard("Income", effect("CE_BlockPortSupply", """ "sideIds": ["@RedSide"] """, "Permanent"));
+        var (home, keep, red) = (region(sc, "Home"), region(sc, "Keep"), side(sc, "Red"));
+        keep.nationSide = red;
+        home.isSupplySource = true;
+        home.supplySource!.addAllowedSide(red);
+        await enter(sc, 3, "Red", GamePhaseType.Income);
+        await play(sc, "Card");
+
+        sc.phases.the<ZUN_PhaseSupply>().updateRegions(sc, red);
+        Assert.False(keep.isSupplied());
+        Assert.Equal("Card", ZUN_PhaseSupply.barriers(sc, red)(keep)?.card?.name);
+    }
+
     const string arrivals =
         """ "unitSelection": { "combatUnits": ["@Reserve"] }, "destinationType": "OnSpecifiedRegion", "destRegionId": "@Glen", "ifRegionOwned": true """;
 

@@ -86,6 +86,34 @@ public class TurnOrderTests
         Assert.False(summary.cancelInitScene); // although the winner held nothing before
     }
 
+    [Theory, InlineData(0, true), InlineData(1, false)]
+    public void Guns_that_hit_nothing_are_no_news(int shotDown, bool isQuiet)
+    {
+        var sc = Some.war("Red", "Blue");
+        sc.userProfile = new QV_UserProfile { alwaysDisplaySummary = true };
+        sc.initCurrentPlayer();
+        var (red, blue) = (sc.nationSides[0]!, sc.nationSides[1]!);
+        Some.region(sc, "Home", red);
+        sc.phases.the<ZUN_PhaseEndTurn>().endExecute(sc);
+        sc.statistics.addStatisticBattle(
+            sc.currentTurn,
+            sc.players.current,
+            new()
+            {
+                attacker = blue,
+                defender = red,
+                winner = BattleRole.Defender,
+                battleType = BattleType.AerialAAInterception,
+                deathCountAttacker = shotDown,
+            }
+        );
+        sc.phases.the<ZUN_PhaseEndTurn>().endExecute(sc);
+
+        var summary = sc.phases.the<ZUN_PhaseSummary>();
+        Assert.True(summary.initialize(sc));
+        Assert.Equal((shotDown, isQuiet), (summary.numVictories, summary.cancelInitScene));
+    }
+
     [Fact]
     public void This_device_shows_the_view_of_the_people_who_play_at_it()
     {

@@ -25,7 +25,11 @@ static class Battlefield
         for (int i = 0; i < 9; i++)
             near.with(
                 rifle(first + i * 3),
-                i < 6 ? .01 + chance.NextDouble() * .17 : .35 + chance.NextDouble() * .6,
+                    // The first man fires on the word of command.
+                    i == 0
+                        ? 0
+                    : i < 6 ? .01 + chance.NextDouble() * .17
+                    : .35 + chance.NextDouble() * .6,
                 .5 + chance.NextDouble() * .5
             );
         for (int i = 0; i < 12; i++)
@@ -71,7 +75,7 @@ static class Battlefield
                         phase => Math.Sin(2 * Math.PI * phase) + .2 * Math.Sin(4 * Math.PI * phase)
                     )
                     .with(Tape.noise(.95, 59).band(1500, 3), 0, .5)
-                    .shaped(t => .1 * t * Math.Min(1, (.95 - t) / .03))
+                    .shaped(t => (.05 + .06 * t) * Math.Min(1, Math.Min(t / .01, (.95 - t) / .03)))
             )
             .with(shot(44, .4, 51), .95)
             .with(shot(50, .3, 54), 1.32, .7)

@@ -68,7 +68,9 @@ static class Mp3
         lame.StandardOutput.BaseStream.CopyTo(packed);
         feeding.Wait();
         lame.WaitForExit();
-        return lame.ExitCode == 0 && (packed.Length > 0 || file != "-") ? packed.ToArray() : throw new InvalidDataException("lame could not pack a sound.");
+        return lame.ExitCode == 0 && (packed.Length > 0 || file != "-")
+            ? packed.ToArray()
+            : throw new InvalidDataException("lame could not pack a sound.");
     }
 
     static Process start(string[] words)

@@ -16,7 +16,7 @@ static partial class Music
             "e''2 dis''4 | e''4 c''4 a'4 | f''2 e''4 | d''4 a'4 f'4 | gis'4 b'4 d''4 | e''4 d''4 b'4 | c''2 b'4 | a'2 r4 | a'4 c''4 f''4 | e''2 c''4 | d''2 bes'4 | f''2 d''4 | c''2 e''4 | d''2 gis'4 | a'2. | a'4 r2";
         const string ways = "Am Am Dm Dm E7 E7 Am Am F F Bb Bb Am/E E7 Am Am";
         const string parade =
-            "c''2. | a'4 c''4 f''4 | e''2. | g'4 bes'4 e''4 | d''2. | bes'4 d''4 g''4 | f''2 e''4 | c''2 r4 | ees''2. | c''4 ees''4 a''4 | d''2 f''4 | des''2 f''4 | c''2 a'4 | bes'2 g'4 | f'2. | ",
+                "c''2. | a'4 c''4 f''4 | e''2. | g'4 bes'4 e''4 | d''2. | bes'4 d''4 g''4 | f''2 e''4 | c''2 r4 | ees''2. | c''4 ees''4 a''4 | d''2 f''4 | des''2 f''4 | c''2 a'4 | bes'2 g'4 | f'2. | ",
             toA = "gis'4 b'4 d''4",
             toD = "a'4 cis''4 e''4";
         const string paradeWays = "F F C7 C7 Gm7 C7 F F F7 F7 Bb Bbm F/C C7 F ";

@@ -115,7 +115,7 @@ static class Signals
     public static Tape dice()
     {
         Tape roll = new(.7);
-        double at = 0;
+        double at = -.025;
         for (int i = 0; i < 10; i++)
             roll.with(tick(1500 + 260 * (i * 7 % 5), 20 + i, .006).with(thump(240), 0, .35), at += .025 + .0062 * i, 1 - i * .065);
         return roll.inRoom(.35, .08);

@@ -50,11 +50,11 @@ partial class March
             || plan.state is RegionState.MoveSelectedSiege or RegionState.MoveSelectedBlockade
         )
         {
+            // Ships have no other place ashore than the port.
+            if (plan.path!.toPort)
+                (others, plate) = (null, under.structureView);
             if (others != null && others.owner == map.watcher && !others.units.containsAtLeastOne(plan.movingStack))
                 return joining(others) ?? inField();
-            // Ships have no other place ashore.
-            if (plan.path!.toPort)
-                plate = under.structureView;
             if (plate?.structure is { } town && map.watcher?.contains(town.nation) == true)
                 return entering(plate, town) ?? inField();
         }

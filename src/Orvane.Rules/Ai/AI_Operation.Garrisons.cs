@@ -1,0 +1,81 @@
+namespace Orvane.Rules;
+
+// Who stays behind when a group marches.
+public partial class AI_Operation
+{
+    /// So many stay behind while the enemy stands next door, where there are enough of them.
+    const int guardsOfCapital = 4;
+
+    const int fewestInCapital = 2;
+
+    /// A large group leaves some of its units to guard an important place.
+    public bool leaveBehindDefenseStack(QV_UnitStack stack, out QV_UnitStack remainingForwardStack)
+    {
+        remainingForwardStack = new(stack);
+        var leader = getStackLeader(stack)!;
+        var record = getAIUnit(leader);
+        if (!isWorthGuarding(record.region))
+            return false;
+        bool anyStays = leaveGarrison(stack, leader, record.region!, remainingForwardStack);
+        return isCapital(record.region) && guardCapital(record.region!, leader, remainingForwardStack) || anyStays;
+    }
+
+    bool leaveGarrison(QV_UnitStack stack, QV_Unit leader, QV_Region place, QV_UnitStack remainingForwardStack)
+    {
+        float keep = Math.Max(2, (1 - profileOf(leader).aiRole.weightLikeSpread) * SharedData.unitCombatMaxCountForLeaderAI(leader));
+        if (stack.count < keep)
+            return false;
+
+        bool isInDanger =
+            isCapital(place) && place.neighbours.Any(next => next.domain == DomainType.Land && next.hasEnemyUnit(side, inStructure: false));
+        var otherLeaders = remainingForwardStack.withCategory(UnitCategoryType.Leader);
+        otherLeaders.removeUnit(leader);
+        leaveBehind(otherLeaders.randomUnit(), remainingForwardStack);
+        for (int taken = 0; taken < stack.count - keep; taken++)
+        {
+            var guards = remainingForwardStack.withoutElite().withCategory(UnitCategoryType.Combat);
+            guards.removeUnit(leader);
+            if (guards.isEmpty)
+                break;
+            leaveBehind(guards.randomUnit(), remainingForwardStack);
+            if (isInDanger && taken + 1 < guardsOfCapital)
+                continue;
+            keep *= 2;
+            if (keep > remainingForwardStack.count)
+                break;
+        }
+        return true;
+    }
+
+    /// Two stay in a capital, however small the group: the best behind a wall. Whoever is left without fighters stays too.
+    bool guardCapital(QV_Region capital, QV_Unit leader, QV_UnitStack forward)
+    {
+        int guards = capital
+            .unitsAllied(side, true)
+            .Count(unit =>
+                unit.isCombat && unit.mainMoveDomain == DomainType.Land && (getAIUnit(unit).isLeftBehindDefenseStack || !canLead(unit))
+            );
+        bool anyStays = false;
+        for (; guards < fewestInCapital; guards++)
+        {
+            var able = forward.withCategory(UnitCategoryType.Combat);
+            if (able.count > 1)
+                able.removeUnit(leader);
+            if (able.isEmpty)
+                break;
+            leaveBehind(able.sortByMoralAndPowerIndex(DomainType.Land, BattleRole.Attacker, true)[0], forward);
+            anyStays = true;
+        }
+        if (anyStays && forward.countFor(UnitCategoryType.Combat) == 0)
+            forward.clear();
+        return anyStays;
+    }
+
+    void leaveBehind(QV_Unit? unit, QV_UnitStack from)
+    {
+        if (unit == null)
+            return;
+        getAIUnit(unit).isLeftBehindDefenseStack = true;
+        from.removeUnit(unit);
+    }
+}
