@@ -131,11 +131,12 @@ public sealed class TurnInbox
     static ArrivedTurn store(string save, string name, string shared, ArrivedTurn left, Action<string> put)
     {
         QV_ScenarioModel? game = null;
-        if (!ScenarioController.loadScenarioFile(recordOf(save), ref game) || !GameFolder.isWhole(save))
+        if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
             return left with { arrival = TurnArrival.Damaged };
+        // Before anything is called damaged: a scenario lacks files that a turn has.
         if (game!.match.type != MatchType.Email || PathGameData.getPBEMMatchDirName(game.match) is not { } matchName)
             return left;
-        if (turnOf(save) is not { } turn)
+        if (!GameFolder.isWhole(save) || turnOf(save) is not { } turn)
             return left with { arrival = TurnArrival.Damaged };
 
         // Mail programs rename what they store: neither does the same name mean the same turn, nor another one another turn.

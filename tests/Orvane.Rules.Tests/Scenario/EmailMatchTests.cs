@@ -160,11 +160,17 @@ public class EmailMatchTests
             cut = mail.path("Alpha_Turn1_Start.zip");
         using (var zip = ZipFile.Open(holidays, ZipArchiveMode.Create))
             zip.CreateEntry("beach/sun.png");
+        using (var zip = ZipFile.Open(mail.path("A scenario.zip"), ZipArchiveMode.Create))
+        using (var record = new StreamWriter(zip.CreateEntry("scenario.json").Open()))
+            record.Write(turn("Alpha", "Local"));
         mail.pack(cut, 1);
         byte[] whole = File.ReadAllBytes(cut);
         File.WriteAllBytes(cut, whole[..^40]);
         Assert.Empty(mail.look());
-        Assert.Equal((TurnArrival.NoTurn, TurnArrival.Damaged), (mail.became("Holidays.zip"), mail.became("Alpha_Turn1_Start.zip")));
+        Assert.Equal(
+            [TurnArrival.NoTurn, TurnArrival.NoTurn, TurnArrival.Damaged],
+            new[] { "Holidays.zip", "A scenario.zip", "Alpha_Turn1_Start.zip" }.Select(mail.became)
+        );
 
         mail.look();
         Assert.All(mail.sc.arrivedTurns, turn => Assert.True(turn.wasSeen));
