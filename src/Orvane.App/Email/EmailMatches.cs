@@ -67,11 +67,12 @@ sealed class EmailMatches(GlobalManager program)
     string? complaintAbout(ArrivedTurn turn) =>
         turn.arrival switch
         {
-            TurnArrival.Known => "Email_Known",
             TurnArrival.Damaged => "Email_Damaged",
             TurnArrival.Replaced => null,
             // Whoever has all his downloads there is told once of each.
-            TurnArrival.NoTurn => turn.wasSeen ? null : "Email_NoTurn",
+            TurnArrival.Known or TurnArrival.NoTurn when turn.wasSeen => null,
+            TurnArrival.Known => "Email_Known",
+            TurnArrival.NoTurn => "Email_NoTurn",
             TurnArrival.NotStored => "Email_NotStored",
             _ => complaintAboutNew(turn.save),
         };

@@ -185,6 +185,22 @@ public class EmailMatchTests
     }
 
     [Fact]
+    public void A_turn_whose_archive_cannot_be_put_away_has_arrived_all_the_same()
+    {
+        using var mail = new Mail();
+        mail.pack(mail.path("Turn.zip"), 1);
+        mail.sc.userProfile.deletePBEMZipSavesAfterImport = false;
+        File.WriteAllText(mail.path("PBEM_Zip_Backup"), "no folder");
+        Assert.Single(mail.look());
+        Assert.True(mail.sc.hasNewPBEMSaves);
+
+        mail.sc.onNewPBEMSavesDisplayed();
+        Assert.Single(mail.look());
+        Assert.False(mail.sc.hasNewPBEMSaves);
+        Assert.Equal(TurnArrival.Known, mail.became("Turn.zip"));
+    }
+
+    [Fact]
     public void Matches_are_grouped_by_the_id_inside_their_saves()
     {
         using var folder = Some.folder();
