@@ -210,7 +210,21 @@ sealed class WarByHand(int seed, string scenario, int lines)
         if (matches.all is [{ latest: var turn }, ..])
         {
             profile.userEmail = turn.matchIdentifier;
-            play.hand.play(() => play.program.launchSavedGame(turn.folder));
+            Task launching;
+            using (play.hand.stage.loop.hold())
+                launching = play.program.launchSavedGame(turn.folder);
+            play.hand.runUntil(
+                () =>
+                {
+                    // An autosave of the same turn may stand beside the save that goes on.
+                    if (play.hand.stage.screens.top is KeepWarBox)
+                        play.hand.click(play.hand.button(L.str("KeepWar_Drop")));
+                    return launching.IsCompleted;
+                },
+                60,
+                "the match goes on"
+            );
+            launching.GetAwaiter().GetResult();
             return;
         }
         // The third side is a computer's.
