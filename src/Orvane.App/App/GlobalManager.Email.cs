@@ -70,7 +70,10 @@ partial class GlobalManager
         {
             SystemUtil.deleteDir(packing, recursive: true);
             if (Directory.Exists(folder) && !Directory.EnumerateFileSystemEntries(folder).Any())
+            {
+                SystemUtil.deleteFile(pathToPBEMZipToSend);
                 SystemUtil.deleteDir(folder, recursive: false);
+            }
         }
     }
 

@@ -115,7 +115,6 @@ sealed class WarLauncher(GlobalManager program)
                 return false;
             }
             program.war = next;
-            // A new war has no copy yet: whoever leaves in a computer's opening turn would lose it.
             next.autosaves.skipNext = !isNew;
             next.sc.gameStartedEvent();
             next.recallOutcome();

@@ -58,9 +58,6 @@ sealed class EmailMatch
         }
     }
 
-    /// The archives of turns that were packed here stay beside them.
-    public bool wasPackedHere => File.Exists(latest.folder + SharedData.zipFileExtension);
-
     /// All of them, also those that are not shown.
     public IReadOnlyList<string> folders => match.savesPath ?? [];
 

@@ -63,11 +63,12 @@ sealed class EmailMatches(GlobalManager program)
     string? complaintAbout(ArrivedTurn turn) =>
         turn.arrival switch
         {
-            TurnArrival.Known => "Email_Known",
             TurnArrival.Damaged => "Email_Damaged",
             TurnArrival.Replaced => null,
             // Whoever has all his downloads there is told once of each.
-            TurnArrival.NoTurn => turn.wasSeen ? null : "Email_NoTurn",
+            TurnArrival.Known or TurnArrival.NoTurn when turn.wasSeen => null,
+            TurnArrival.Known => "Email_Known",
+            TurnArrival.NoTurn => "Email_NoTurn",
             TurnArrival.NotStored => "Email_NotStored",
             _ => complaintAboutNew(turn.save),
         };
@@ -94,8 +95,9 @@ sealed class EmailMatches(GlobalManager program)
     public bool mayPlay(SavedGame save) =>
         !save.isByEmail || save.matchIdentifier == userEmail || save.isDecided || SharedData.pbemSkipPlayerLocalCheck;
 
-    /// Nobody in the match has this player's address: he has changed it, or it was typed otherwise.
-    public bool isStranger(SavedGame save) => !save.isPlayedBy(userEmail);
+    /// Nobody in the match has this player's address: he has changed it, or it was typed otherwise. Whoever has sent a turn may have led
+    /// computers alone.
+    public bool isStranger(SavedGame save) => !save.isPlayedBy(userEmail) && !save.wasPackedHere;
 
     /// What must stand in the options, and what stands there.
     public string aboutAddresses(SavedGame save) =>
@@ -111,7 +113,7 @@ sealed class EmailMatches(GlobalManager program)
 
     /// Null when whoever comes next has sent this turn himself, or when it is this player's own.
     public TurnToSend? toSend(EmailMatch match) =>
-        match.wasPackedHere && (match.latest.isDecided || match.latest.matchIdentifier != userEmail)
+        match.latest.wasPackedHere && (match.latest.isDecided || match.latest.matchIdentifier != userEmail)
             ? new(match.latest, match.sides, program.userProfile)
             : null;
 }

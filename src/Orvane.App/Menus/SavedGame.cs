@@ -25,6 +25,9 @@ sealed class SavedGame
     /// The addresses of all people who play a match by e-mail.
     public IReadOnlyList<string> people { get; private init; } = [];
 
+    /// For another player. The archives of such turns stay beside them.
+    public bool wasPackedHere => File.Exists(folder + SharedData.zipFileExtension);
+
     public bool isByEmail => scenario.match.type == Rules.MatchType.Email;
 
     /// Those of them whose sides are all out of the war.

@@ -145,6 +145,8 @@ sealed class ScenarioMainMenu : ZUNMenu
     Choice row(QV_ScenarioModel scenario)
     {
         Choice row = null!;
+        var product = store.getProductFromName(scenario.name);
+        bool isGone = scenario.isStoreStub && product is { removedFromSale: true };
         row = new()
         {
             gap = 10,
@@ -163,6 +165,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             {
                 new Label(nameOf(scenario))
                 {
+                    color = isGone ? Palette.secondary : null,
                     stretch = Stretch.Width,
                     overflow = Overflow.Cut,
                     hasTags = false,
@@ -172,12 +175,11 @@ sealed class ScenarioMainMenu : ZUNMenu
         row.minHeight = 56;
         if (scenario.tutorial)
             row.children.Add(MainMenuButton.mark(L.str("NewGame_Lesson"), isStrong: true));
-        var product = store.getProductFromName(scenario.name);
         if (justDownloaded.Contains(scenario.name))
             row.children.Add(ProductMarks.isNew());
         else if (product?.updateAvailable == true)
             row.children.Add(Icons.image("refresh", 20, Palette.signal));
-        else if (scenario.isStoreStub && product is not { removedFromSale: true })
+        else if (scenario.isStoreStub && !isGone)
         {
             row.children.Add(downloadMarks[scenario.name] = Icons.image("save", 20));
             if (product != null)

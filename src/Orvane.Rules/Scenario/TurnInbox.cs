@@ -62,13 +62,15 @@ public sealed class TurnInbox
             if (remnants.GetValueOrDefault(archive) is { } seen && (seen.size, seen.date) == (file.Length, file.LastWriteTimeUtc))
                 return seen.found with { wasSeen = true };
             var arrived = takeIn(archive, unpacking, shared);
-            if (arrived.isWhole)
-                putAway(archive);
-            else
-            {
+            if (!arrived.isWhole)
                 Debugger.LogWarning($"{archive} holds no whole turn of a match and stays where it is");
-                remnants[archive] = new(file.Length, file.LastWriteTimeUtc, arrived);
-            }
+            else if (isPutAway(archive, putAway))
+                return arrived;
+            remnants[archive] = new(
+                file.Length,
+                file.LastWriteTimeUtc,
+                arrived.isWhole ? arrived with { arrival = TurnArrival.Known } : arrived
+            );
             return arrived;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -76,6 +78,21 @@ public sealed class TurnInbox
             // The archive stays and is tried again the next time.
             Debugger.LogWarning($"{archive} was not taken in: {e.Message}");
             return new(name, TurnArrival.NotStored);
+        }
+    }
+
+    /// Its turn is there, whatever becomes of the archive: a browser may still hold it.
+    static bool isPutAway(string archive, Action<string> putAway)
+    {
+        try
+        {
+            putAway(archive);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Debugger.LogWarning($"{archive} was taken in, but stays where it is: {e.Message}");
+            return false;
         }
     }
 
@@ -131,11 +148,12 @@ public sealed class TurnInbox
     static ArrivedTurn store(string save, string name, string shared, ArrivedTurn left, Action<string> put)
     {
         QV_ScenarioModel? game = null;
-        if (!ScenarioController.loadScenarioFile(recordOf(save), ref game) || !GameFolder.isWhole(save))
+        if (!ScenarioController.loadScenarioFile(recordOf(save), ref game))
             return left with { arrival = TurnArrival.Damaged };
+        // Before anything is called damaged: a scenario lacks files that a turn has.
         if (game!.match.type != MatchType.Email || PathGameData.getPBEMMatchDirName(game.match) is not { } matchName)
             return left;
-        if (turnOf(save) is not { } turn)
+        if (!GameFolder.isWhole(save) || turnOf(save) is not { } turn)
             return left with { arrival = TurnArrival.Damaged };
 
         // Mail programs rename what they store: neither does the same name mean the same turn, nor another one another turn.

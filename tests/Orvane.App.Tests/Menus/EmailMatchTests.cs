@@ -213,7 +213,9 @@ public sealed class EmailMatchTests : IDisposable
                 ben,
                 null
             );
-            play.endTurn(ben);
+            string turn = play.endTurn(ben);
+            play.openMatches();
+            Assert.Contains(L.str("Email_SendIt", Path.GetFileName(turn), ben.address), play.textsOf("Watched"));
             return "";
         });
 
@@ -320,11 +322,11 @@ public sealed class EmailMatchTests : IDisposable
     public void aTurnThatCouldNotBeSentIsSentByTheNextPress() =>
         ann.sits(play =>
         {
-            string archive = failToSend(play);
+            string archive = failToSend(play, out var makeRoom);
             Assert.Equal("Sorrin", play.sc.players.current!.name);
             Assert.False(Directory.Exists(Path.ChangeExtension(archive, null)));
 
-            Directory.Delete(archive);
+            makeRoom();
             play.hand.click(play.hand.button(L.str("EndTurnPanel_SendAgain")));
             Assert.Equal(archive, play.endTurn(ben));
             play.openMatches();
@@ -334,17 +336,19 @@ public sealed class EmailMatchTests : IDisposable
             return "";
         });
 
-    [Fact]
-    public void whoeverLeavesATurnThatCouldNotBeSentSendsItLater() =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the archive still found room on the disk, the turn's folder did not
+    public void whoeverLeavesATurnThatCouldNotBeSentSendsItLater(bool isPacked) =>
         ann.sits(play =>
         {
-            string archive = failToSend(play);
+            string archive = failToSend(play, out var makeRoom, isPacked);
             play.hand.play(() => play.program.program.backToMainMenu(withSave: true));
             play.hand.run(.3f);
             Assert.Contains(L.str("PBEM_CannotSendSave"), play.hand.all<Label>().Select(label => label.text));
             play.hand.tap(Keys.Escape);
             play.hand.run(.3f);
-            Directory.Delete(archive);
+            makeRoom();
 
             play.openMatches();
             play.play("Iron spring");
@@ -384,14 +388,25 @@ public sealed class EmailMatchTests : IDisposable
         });
     }
 
-    /// Something stands where the archive should come.
-    string failToSend(EmailPlay play)
+    /// Something stands where the archive should come, or where the folder beside it is made.
+    string failToSend(EmailPlay play, out Action makeRoom, bool isPacked = false)
     {
         play.begin("Iron spring", ben, cleo);
         play.program.open<GUIPhaseEndTurn>();
         string folder = SavedGames.folderOf(play.sc.current!.match),
-            archive = Path.Combine(folder, "MarrowLine_Iron spring_Sorrin_Turn1_Start.zip");
-        Directory.CreateDirectory(archive);
+            archive = Path.Combine(folder, "MarrowLine_Iron spring_Sorrin_Turn1_Start.zip"),
+            unfinished = Path.ChangeExtension(archive, "saving");
+        if (isPacked)
+            File.WriteAllText(unfinished, "");
+        else
+            Directory.CreateDirectory(archive);
+        makeRoom = () =>
+        {
+            if (isPacked)
+                File.Delete(unfinished);
+            else
+                Directory.Delete(archive);
+        };
         play.hand.click(play.hand.button(L.str("EndTurnPanel_Send")));
         play.hand.runUntil(() => play.hand.all<Button>().Any(button => button.text == L.str("EndTurnPanel_SendAgain")), 10);
         return archive;

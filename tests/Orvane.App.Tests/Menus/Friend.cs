@@ -60,37 +60,35 @@ sealed class Friend : IDisposable
         string received = Path.Combine(mail, renamed ?? Path.GetFileName(archive));
         File.Copy(archive, received);
         if (unknownUnit)
-            addUnit(received);
+        {
+            rewrite(received, PathGameData.unitsDataFileName, units =>
+                Regex.Replace(units, """("units":\s*\[)""", $$"""$1{"id":"{{Guid.NewGuid()}}"},""")
+            );
+            // Otherwise the turn would pass for a damaged one.
+            rewrite(received, PathGameData.scenarioDataFileName, record => Regex.Replace(record, @",""seal"":""\w+""", ""));
+        }
         if (change == null)
             return;
-        using var zip = ZipFile.Open(received, ZipArchiveMode.Update);
-        var entry = zip.GetEntry(PathGameData.scenarioDataFileName)!;
-        string scenario = Path.Combine(data, "changed.json");
-        entry.ExtractToFile(scenario, overwrite: true);
-        QV_ScenarioModel? game = null;
-        Assert.True(ScenarioController.loadScenarioFile(scenario, ref game));
-        File.WriteAllText(scenario, change(File.ReadAllText(scenario), game!));
-        entry.Delete();
-        zip.CreateEntryFromFile(scenario, PathGameData.scenarioDataFileName);
+        rewrite(received, PathGameData.scenarioDataFileName, record =>
+        {
+            string scenario = Path.Combine(data, "changed.json");
+            File.WriteAllText(scenario, record);
+            QV_ScenarioModel? game = null;
+            Assert.True(ScenarioController.loadScenarioFile(scenario, ref game));
+            return change(record, game!);
+        });
     }
 
-    // What is changed by hand is no longer as its seal says: a program of before had none.
-    static void addUnit(string received)
+    static void rewrite(string archive, string file, Func<string, string> change)
     {
-        using var zip = ZipFile.Open(received, ZipArchiveMode.Update);
-        rewrite(PathGameData.unitsDataFileName, """("units":\s*\[)""", $$"""$1{"id":"{{Guid.NewGuid()}}"},""");
-        rewrite(PathGameData.scenarioDataFileName, ""","seal":"\w+"(?=}$)""", "");
-
-        void rewrite(string file, string what, string by)
-        {
-            var entry = zip.GetEntry(file)!;
-            string text;
-            using (var reader = new StreamReader(entry.Open()))
-                text = reader.ReadToEnd();
-            entry.Delete();
-            using var writer = new StreamWriter(zip.CreateEntry(file).Open());
-            writer.Write(Regex.Replace(text, what, by));
-        }
+        using var zip = ZipFile.Open(archive, ZipArchiveMode.Update);
+        var entry = zip.GetEntry(file)!;
+        string text;
+        using (var reader = new StreamReader(entry.Open()))
+            text = reader.ReadToEnd();
+        entry.Delete();
+        using var writer = new StreamWriter(zip.CreateEntry(file).Open());
+        writer.Write(change(text));
     }
 
     /// The same turn in another match.

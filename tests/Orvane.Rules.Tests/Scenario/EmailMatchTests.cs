@@ -162,11 +162,17 @@ public class EmailMatchTests
             cut = mail.path("Alpha_Turn1_Start.zip");
         using (var zip = ZipFile.Open(holidays, ZipArchiveMode.Create))
             zip.CreateEntry("beach/sun.png");
+        using (var zip = ZipFile.Open(mail.path("A scenario.zip"), ZipArchiveMode.Create))
+        using (var record = new StreamWriter(zip.CreateEntry("scenario.json").Open()))
+            record.Write(turn("Alpha", "Local"));
         mail.pack(cut, 1);
         byte[] whole = File.ReadAllBytes(cut);
         File.WriteAllBytes(cut, whole[..^40]);
         Assert.Empty(mail.look());
-        Assert.Equal((TurnArrival.NoTurn, TurnArrival.Damaged), (mail.became("Holidays.zip"), mail.became("Alpha_Turn1_Start.zip")));
+        Assert.Equal(
+            [TurnArrival.NoTurn, TurnArrival.NoTurn, TurnArrival.Damaged],
+            new[] { "Holidays.zip", "A scenario.zip", "Alpha_Turn1_Start.zip" }.Select(mail.became)
+        );
 
         mail.look();
         Assert.All(mail.mailbox.arrivedTurns, turn => Assert.True(turn.wasSeen));
@@ -178,6 +184,22 @@ public class EmailMatchTests
         File.WriteAllBytes(cut, whole);
         mail.look();
         Assert.Equal(TurnArrival.Known, mail.became("Alpha_Turn1_Start.zip"));
+    }
+
+    [Fact]
+    public void A_turn_whose_archive_cannot_be_put_away_has_arrived_all_the_same()
+    {
+        using var mail = new Mail();
+        mail.pack(mail.path("Turn.zip"), 1);
+        mail.sc.userProfile.deletePBEMZipSavesAfterImport = false;
+        File.WriteAllText(mail.path("PBEM_Zip_Backup"), "no folder");
+        Assert.Single(mail.look());
+        Assert.True(mail.sc.hasNewPBEMSaves);
+
+        mail.sc.onNewPBEMSavesDisplayed();
+        Assert.Single(mail.look());
+        Assert.False(mail.sc.hasNewPBEMSaves);
+        Assert.Equal(TurnArrival.Known, mail.became("Turn.zip"));
     }
 
     [Fact]

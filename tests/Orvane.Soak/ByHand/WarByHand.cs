@@ -210,19 +210,21 @@ sealed class WarByHand(int seed, string scenario, int lines)
         if (matches.all is [{ latest: var turn }, ..])
         {
             profile.userEmail = turn.matchIdentifier;
-            Task opening;
+            Task launching;
             using (play.hand.stage.loop.hold())
-                opening = play.program.launchSavedGame(turn.folder);
+                launching = play.program.launchSavedGame(turn.folder);
             play.hand.runUntil(
                 () =>
                 {
-                    // An older copy may have been played on since.
+                    // An autosave of the same turn may stand beside the save that goes on.
                     if (play.hand.stage.screens.top is KeepWarBox)
                         play.hand.click(play.hand.button(L.str("KeepWar_Drop")));
-                    return opening.IsCompleted;
+                    return launching.IsCompleted;
                 },
-                what: "the turn is opened"
+                60,
+                "the match goes on"
             );
+            launching.GetAwaiter().GetResult();
             return;
         }
         // The third side is a computer's, and plays at the device of the person before it.
