@@ -36,6 +36,7 @@ public partial class ScenarioController
         foreach (var matchFolder in SystemUtil.getAllDirNameFromPath(shared) ?? [])
         {
             GameFolder.finishSwaps(matchFolder.FullName);
+            TurnInbox.restoreSent(matchFolder.FullName);
             foreach (var save in SystemUtil.getAllDirNameFromPath(matchFolder.FullName) ?? [])
                 listSave(save.FullName);
         }
