@@ -55,6 +55,8 @@ sealed class CardTable(GameScene game) : IWarListener
 
     public bool isOpen => table is { isOpen: true };
 
+    public void makeRoomForMessage() => table?.makeRoom();
+
     public Task? ask(Question question) =>
         question switch
         {

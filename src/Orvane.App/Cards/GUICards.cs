@@ -123,6 +123,9 @@ sealed class GUICards : GUIScene
             lying.add(new CardFace(card) { scale = new(1.19f), pivot = Anchor.topLeft });
     }
 
+    /// A message takes the place of the card in play. Who still has to lay one there keeps it.
+    public void makeRoom() => beside.visible = cards.isOpen;
+
     /// Opens a panel beside the card in play, until it has its answer.
     public async Task add<T>(T panel, Func<T, Task> answer)
         where T : Node

@@ -16,6 +16,7 @@ sealed class InGameMessageManager(GameScene scene)
         if (text == "" || scene.stage is not { } stage)
             return Task.CompletedTask;
         scene.map.makeRoomBeside(true);
+        scene.cards.makeRoomForMessage();
         window = stage.screens.push(
             new InGameStaticMessageCanvas(title, text, picture, isBlocking, sender) { map = scene.map, escaped = scene.openOptions }
         );

@@ -68,57 +68,62 @@ partial class AudioReader
     /// What the coder wrote before the sound: how many frames there are, and how many samples before and after it are none of its own.
     readonly record struct Label(int end, long frames, int perFrame, int before, int after)
     {
-        static readonly int[] kilobits = [0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320],
+        static readonly int[] rates = [44100, 48000, 32000],
+            halvings = [2, 0, 1, 0],
+            kilobits = [0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320],
             kilobitsOfSlow = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160];
 
         public static Label of(ReadOnlySpan<byte> file)
         {
-            // Names and pictures may come first.
+            int start = firstFrame(file);
+            if (start + 4 >= file.Length)
+                return default;
+            var frame = file[start..];
+            int version = frame[1] >> 3 & 3,
+                pace = frame[2] >> 2 & 3,
+                speed = frame[2] >> 4;
+            if (pace == 3 || speed is 0 or 15)
+                return new(start, 0, 0, 0, 0);
+            bool isFull = version == 3,
+                isMono = frame[3] >> 6 == 3;
+            int rate = rates[pace] >> halvings[version],
+                perFrame = isFull ? 1152 : 576,
+                size = perFrame / 8 * (isFull ? kilobits : kilobitsOfSlow)[speed] * 1000 / rate + (frame[2] >> 1 & 1),
+                mark = (isFull, isMono) switch
+                {
+                    (true, false) => 36,
+                    (false, true) => 13,
+                    _ => 21,
+                };
+            return size < mark + 144 || size > frame.Length
+                ? new(start, 0, perFrame, 0, 0)
+                : read(frame[mark..], start, start + size, perFrame);
+        }
+
+        /// Names and pictures may come first.
+        static int firstFrame(ReadOnlySpan<byte> file)
+        {
             int start = file.Length > 10 && file.StartsWith("ID3"u8) ? 10 + (file[6] << 21 | file[7] << 14 | file[8] << 7 | file[9]) : 0;
             while (start + 4 < file.Length && (file[start] != 0xFF || (file[start + 1] & 0xE6) != 0xE2))
                 start++;
-            if (start + 4 >= file.Length)
-                return default;
-            int version = file[start + 1] >> 3 & 3,
-                pace = file[start + 2] >> 2 & 3,
-                speed = file[start + 2] >> 4;
-            bool isFast = version == 3,
-                isMono = file[start + 3] >> 6 == 3;
-            if (pace == 3 || speed is 0 or 15)
-                return new(start, 0, 0, 0, 0);
-            int rate =
-                    (
-                        pace == 0 ? 44100
-                        : pace == 1 ? 48000
-                        : 32000
-                    )
-                    >> (
-                        version == 3 ? 0
-                        : version == 2 ? 1
-                        : 2
-                    ),
-                perFrame = isFast ? 1152 : 576,
-                size = perFrame / 8 * (isFast ? kilobits : kilobitsOfSlow)[speed] * 1000 / rate + (file[start + 2] >> 1 & 1),
-                mark =
-                    start
-                    + 4
-                    + (
-                        isFast
-                            ? isMono
-                                ? 17
-                                : 32
-                            : isMono
-                                ? 9
-                                : 17
-                    );
-            if (start + size > file.Length || size < 160 || !(file[mark..].StartsWith("Info"u8) || file[mark..].StartsWith("Xing"u8)))
+            return start;
+        }
+
+        static Label read(ReadOnlySpan<byte> mark, int start, int end, int perFrame)
+        {
+            if (!mark.StartsWith("Info"u8) && !mark.StartsWith("Xing"u8))
                 return new(start, 0, perFrame, 0, 0);
             // Some leave out what others need.
-            if (file[mark + 7] != 15)
-                return new(start + size, 0, perFrame, 0, 0);
-            long frames = BinaryPrimitives.ReadUInt32BigEndian(file[(mark + 8)..]);
-            var gaps = file.Slice(mark + 141, 3);
-            return new(start + size, frames, perFrame, gaps[0] << 4 | gaps[1] >> 4, (gaps[1] & 15) << 8 | gaps[2]);
+            if (mark[7] != 15)
+                return new(end, 0, perFrame, 0, 0);
+            var gaps = mark.Slice(141, 3);
+            return new(
+                end,
+                BinaryPrimitives.ReadUInt32BigEndian(mark[8..]),
+                perFrame,
+                gaps[0] << 4 | gaps[1] >> 4,
+                (gaps[1] & 15) << 8 | gaps[2]
+            );
         }
     }
 }

@@ -115,7 +115,7 @@ static partial class FirstSmoke
                     "Cards bend the rules for a moment. Each tells when it can be played, and it lights up when that time has come. | Les cartes changent les règles pour un instant. Chacune dit quand la jouer, et elle s'illumine le moment venu.",
                     picture("cards"), stop),
                 say("Quick march | Au pas de course",
-                    "Choose the army that is to take Corrant, on the map or in the list: it gets 2 more moves this turn. Rest the pointer on an army to see its moves. | Choisissez l'armée qui doit prendre Corrant, sur la carte ou dans la liste : elle gagne 2 points de mouvement ce tour. Laissez le pointeur sur une armée pour voir ses mouvements.",
+                    "Choose the army that is to take Corrant, on the map or in the list: it gets 2 more moves this turn. Rest the pointer on an army to see its moves. | Choisissez l'armée qui doit prendre Corrant, sur la carte ou dans la liste : elle gagne 2 points de mouvement ce tour. Laissez le pointeur sur une armée pour voir ses points de mouvement.",
                     during("LandMovement"), oncePlayed("Forced March")),
             ],
             [
@@ -138,7 +138,7 @@ static partial class FirstSmoke
                 "Ships move like armies, from sea to sea. Drag Captain Rede along the arrow, around Cape Ide and into the Ide Strait, where a destroyer of Sorrin waits. | Les navires vont de mer en mer comme les armées sur terre. Faites glisser le capitaine Rede le long de la flèche, autour du cap d'Ide, jusqu'au détroit d'Ide, où attend un contre-torpilleur de Sorrin.",
                 during("NavalMovement"), march("Captain Rede", "Ambry Gulf", "Outer Ambry", "Ide Strait")),
             say("Fleet against fleet | Flotte contre flotte",
-                "First each side rolls a die for the better position, and good captains help. Whoever wins it fires first and, when he attacks, chooses the range: from far away both fleets are weaker. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Qui l'obtient tire le premier et, s'il attaque, choisit la distance : de loin, les deux flottes sont plus faibles.",
+                "First each side rolls a die for the better position, and good captains help. The side that wins it fires first and, in its own turn, chooses the range: from far away both fleets are weaker. | D'abord, chaque camp lance un dé pour la meilleure position, et les bons capitaines aident. Le camp qui l'obtient tire le premier et, à son propre tour, choisit la distance : de loin, les deux flottes sont plus faibles.",
                 during("PreNavalBattle"), set("battlePhase", "Start"), stop),
             say("Over the lines | Par-dessus les lignes",
                 "Aircraft fly over everything and come home next turn. Click your bombers, then \"Drop bombs\", and drag them to Cape Ide: what is bombed earns Sorrin less. | Les appareils survolent tout et rentrent au tour suivant. Cliquez sur vos bombardiers, puis sur « Bombarder », et faites-les glisser vers le cap d'Ide : une région bombardée rapporte moins à Sorrin.",
