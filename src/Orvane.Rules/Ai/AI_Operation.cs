@@ -72,15 +72,19 @@ public partial class AI_Operation(AI_Mind mind)
             record.aiProfile = mind.behaviour.getAIProfileForUnit(remaining.FirstOrDefault(unit => !unit.isSupplied()) ?? leader, null);
             record.aiDefenseProfile = mind.behaviour.getAIProfileForUnitInDefense(leader, null);
 
-            // A garrison stays, and with it the few who have joined it. When it has become an army it marches, but for that of
-            // a capital.
-            if (
-                record.isLeftBehindDefenseStack
-                && remaining.All(unit => unit.isSupplied())
-                && isWorthGuarding(region)
-                && (isCapital(region) || remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack) * 2 >= remaining.count)
-            )
-                return;
+            // A garrison stays, and with it the few who have joined it. When it has become an army it marches; a capital keeps its
+            // guards even then.
+            if (record.isLeftBehindDefenseStack && isWorthGuarding(region) && remaining.All(unit => unit.isSupplied()))
+            {
+                int guards = remaining.Count(unit => getAIUnit(unit).isLeftBehindDefenseStack);
+                if (guards * 2 >= remaining.count)
+                    return;
+                if (isCapital(region))
+                {
+                    remaining.removeAll(unit => getAIUnit(unit).isLeftBehindDefenseStack);
+                    continue;
+                }
+            }
             if (!isBesieging(leader, region) || record.aiProfile == mind.behaviour.notSuppliedAIProfile)
                 operationalLeaders.addInOrder(leader);
             remaining = assign(remaining, leader, record, region, transportUnit);

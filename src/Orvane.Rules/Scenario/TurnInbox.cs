@@ -154,6 +154,31 @@ public sealed class TurnInbox
         return left with { arrival = TurnArrival.New, save = place, match = game.match.id };
     }
 
+    /// A turn that was sent stands beside its archive. Damaged it comes back from there, or its player would have it again.
+    public static void restoreSent(string matchFolder)
+    {
+        foreach (string archive in Directory.GetFiles(matchFolder, "*" + SharedData.zipFileExtension))
+        {
+            string save = archive[..^SharedData.zipFileExtension.Length];
+            if (!Directory.Exists(save) || turnOf(save) != null)
+                continue;
+            string unpacked = Directory.CreateTempSubdirectory("orvane").FullName;
+            try
+            {
+                if (ZipUtils.DecompressArchiveFile(archive, unpacked) && turnOf(unpacked) != null)
+                    GameFolder.copy(unpacked, save);
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            {
+                Debugger.LogWarning($"{save} is damaged and did not come back: {problem.Message}");
+            }
+            finally
+            {
+                SystemUtil.deleteDir(unpacked, recursive: true);
+            }
+        }
+    }
+
     static IEnumerable<string> savesOf(string matchFolder) =>
         Directory.Exists(matchFolder)
             ? Directory.GetDirectories(matchFolder, "*", inSight).Where(save => !PathGameData.isAutosave(Path.GetFileName(save)))

@@ -33,6 +33,10 @@ public sealed class EmailContinueTests : IDisposable
                 play.goOn(name, lastTurn: 9);
                 string sent = play.endTurn();
                 Assert.False(play.program.program.canContinue);
+                // Not even when the copy that says so is damaged.
+                File.WriteAllText(Path.Combine(sent[..^4], "players.json"), "{");
+                play.hand.play(play.program.program.emailMatches.look);
+                Assert.False(play.program.program.canContinue);
                 return sent;
             });
         }

@@ -309,10 +309,11 @@ public class PlanningTests
         Assert.Equal(isGuarded ? 0 : 1, (sc.moveOrders.orders(GamePhaseType.NavalMovement) ?? []).Count(order => order.objective == far));
     }
 
+    /// The guard of a capital stays, and two men with him.
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_garrison_that_has_become_an_army_marches_but_for_that_of_a_capital(bool isCapital)
+    [InlineData(true, 4)]
+    [InlineData(false, 7)]
+    public void A_garrison_that_has_become_an_army_marches(bool isCapital, int leaving)
     {
         var sc = Some.computerWar();
         var red = sc.nationSides[0]!;
@@ -324,7 +325,9 @@ public class PlanningTests
         var mind = sc.awake();
         mind.operation.getAIUnit(army[0]!).isLeftBehindDefenseStack = true;
         mind.update();
-        Assert.Equal(isCapital ? 0 : 1, sc.moveOrders.orderCount(GamePhaseType.LandMovement));
+        var orders = sc.moveOrders.orders(GamePhaseType.LandMovement)!;
+        Assert.Equal(leaving, Assert.Single(orders).stack!.count);
+        Assert.Equal(isCapital, !orders[0].stack!.contains(army[0]));
     }
 
     [Theory]

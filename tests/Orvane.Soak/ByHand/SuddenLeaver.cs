@@ -35,8 +35,9 @@ sealed class SuddenLeaver(Random chance, Dictionary<(string screen, string thing
         used[("Wars left", moment)] = used.GetValueOrDefault(("Wars left", moment)) + 1;
 
         play.hand.play(() => play.program.backToMainMenu(withSave: true));
+        // By e-mail it may be somebody else's turn now.
         if (!play.program.canContinue)
-            return $"Left {moment}: no war to go on with.";
+            return sc.current.match.type == Rules.MatchType.Email ? null : $"Left {moment}: no war to go on with.";
         using (play.hand.stage.loop.hold())
             _ = play.program.continueWar();
         // Nothing moves before the map is built.
