@@ -70,6 +70,14 @@ public class LayoutTests
     }
 
     [Fact]
+    public void aLongNameBesideAnIconStaysInItsRow()
+    {
+        var name = new Label("Choose Stann Heights, Stann Battery") { overflow = Overflow.Shrink };
+        Some.stage(new Row { width = 240, gap = 8, children = { new Node { size = new(22) }, name } });
+        Assert.InRange(name.size.X, 190, 210);
+    }
+
+    [Fact]
     public void aPanelGrowsWithItsWrappedText()
     {
         var text = new Label("The army stands before the gates and waits for the guns.") { wrap = true };

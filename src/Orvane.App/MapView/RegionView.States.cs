@@ -17,7 +17,7 @@ partial class RegionView
 
     // A band that followed every bend of the border would fray in its corners. The long straight edges of the chart
     // come in short pieces, or its corners would be cut off.
-    internal Vector2[] smooth => smoothed ??= Outline.thin(Outline.smooth(Outline.roughen(outline, 6, strength: 0), passes: 2), 2);
+    internal Vector2[] smooth => smoothed ??= Outline.thin(Outline.smooth(Outline.roughen(outline, 6, strength: 0), passes: 2), 3.2f);
 
     public RegionState selectState { get; private set; }
 

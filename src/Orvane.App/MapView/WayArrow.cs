@@ -79,18 +79,16 @@ sealed class WayArrow(Map map)
         return [.. way];
     }
 
-    /// Beside a counter, so that both are seen.
+    /// Beside a counter that would hide it.
     Vector2 head()
     {
-        const float apart = 3;
-        foreach (var counter in goal?.unitViews ?? [])
-        {
-            float half = (map.camera.toMap(counter.windowPoint(counter.size)) - counter.position).X + apart;
-            var back = stops[^1] - counter.position;
-            float steps = MathF.Max(MathF.Abs(back.X), MathF.Abs(back.Y)) / half;
-            if (counter.visible && steps > 1 && Vector2.Distance(counter.position, end) < half * 1.2f)
-                return counter.position + back / steps;
-        }
-        return end;
+        const float apart = 3,
+            near = 2.5f;
+        if (goal?.unitViews.Where(view => view.visible).MinBy(view => Vector2.Distance(view.position, end)) is not { } counter)
+            return end;
+        float half = (map.camera.toMap(counter.windowPoint(counter.size)) - counter.position).X + apart;
+        var back = stops[^1] - counter.position;
+        float steps = MathF.Max(MathF.Abs(back.X), MathF.Abs(back.Y)) / half;
+        return steps > 1 && Vector2.Distance(counter.position, end) < half * near ? counter.position + back / steps : end;
     }
 }

@@ -33,7 +33,8 @@ public abstract class Line : Node
             return Vector2.Zero;
         float used = measureFixed(room, out float weights),
             wide = 0;
-        float left = main(room) - used;
+        float left = main(room) - used,
+            taken = 0;
         foreach (var child in children)
         {
             if (!child.visible)
@@ -46,7 +47,12 @@ public abstract class Line : Node
                 wide = MathF.Max(wide, cross(size));
             }
             else
-                wide = MathF.Max(wide, cross(child.measure(room)));
+            {
+                var size = child.measure(besides(room, taken));
+                taken += main(size);
+                wide = MathF.Max(wide, cross(size));
+            }
+            taken += gap;
         }
         return isRow ? new(used, wide) : new(wide, used);
     }
@@ -57,15 +63,21 @@ public abstract class Line : Node
             return;
         float used = measureFixed(room.size, out float weights),
             left = MathF.Max(0, main(room.size) - used);
-        float at = weights > 0 ? 0 : left * pack;
+        float at = weights > 0 ? 0 : left * pack,
+            taken = 0;
         foreach (var child in children)
         {
             if (!child.visible)
                 continue;
-            float length = child.stretch.HasFlag(along) ? left * child.weight / weights : main(child.measure(room.size));
+            float length = child.stretch.HasFlag(along)
+                ? left * child.weight / weights
+                : main(child.measure(besides(room.size, taken)));
             var size = with(room.size, length);
             if (child.stretch.HasFlag(along))
                 child.measure(size);
+            else
+                taken += length;
+            taken += gap;
             child.arrange(new(room.corner + (isRow ? new Vector2(at, 0) : new(0, at)), size));
             at += length + gap;
         }
@@ -74,20 +86,23 @@ public abstract class Line : Node
     // All that does not stretch, and the gaps.
     float measureFixed(Vector2 room, out float weights)
     {
-        float used = -gap;
+        float used = 0;
         weights = 0;
         foreach (var child in children)
         {
             if (!child.visible)
                 continue;
-            used += gap;
             if (child.stretch.HasFlag(along))
                 weights += child.weight;
             else
-                used += main(child.measure(room));
+                used += main(child.measure(besides(room, used)));
+            used += gap;
         }
-        return MathF.Max(0, used);
+        return MathF.Max(0, used - gap);
     }
+
+    /// What the children before it leave of a row: a long name beside an icon must not run out of its button.
+    Vector2 besides(Vector2 room, float taken) => isRow ? room with { X = MathF.Max(0, room.X - taken) } : room;
 
     float main(Vector2 size) => isRow ? size.X : size.Y;
 

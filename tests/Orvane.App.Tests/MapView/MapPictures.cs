@@ -31,7 +31,7 @@ public class MapPictures
             play.start("new");
             play.playUntil(GamePhaseType.LandMovement);
             var war = new OpenWar(hand, play.scene);
-            hand.play(() => war.map.moveTo(new(20, -5), 215, 0));
+            hand.play(() => war.map.moveTo(war.region("Sallowfield").position, 165, 0));
             hand.run(8);
 
             war.march(war.region("Brask").unitViews[0], "Marrowford");

@@ -49,6 +49,8 @@ public class MarchTests
             war.map.camera.reach = zoom;
             hand.stage.layout();
             var shaft = Outline.curve([.. arrow.path], 1);
+            var tip = war.map.windowPlace(arrow.path[^1]);
+            Assert.DoesNotContain(war.map.views.SelectMany(view => view.unitViews), view => view.visible && place(view).contains(tip));
             foreach (var bead in beads)
             {
                 Assert.True(shaft.Min(point => Vector2.Distance(point, bead.position)) < 1, $"beside the shaft at {zoom}");
@@ -67,9 +69,9 @@ public class MarchTests
     {
         var both = place(above).common(place(below));
         return both.width * both.height / (place(below).width * place(below).height);
-
-        static Rect place(Node node) => new(node.windowPoint(Vector2.Zero), node.windowPoint(node.size) - node.windowPoint(Vector2.Zero));
     }
+
+    static Rect place(Node node) => new(node.windowPoint(Vector2.Zero), node.windowPoint(node.size) - node.windowPoint(Vector2.Zero));
 
     [Theory]
     [InlineData("window")]

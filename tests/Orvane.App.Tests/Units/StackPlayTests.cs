@@ -60,6 +60,28 @@ public class StackPlayTests
     }
 
     [Fact]
+    public void theAdviceOfASmallFleetKeepsToItsOwnRoom()
+    {
+        using var play = new PlayedProgram(hand, program => program.userProfile.language = SystemLanguage.French);
+        play.start("new");
+        play.playUntil(GamePhaseType.NavalMovement);
+        var war = new OpenWar(hand, play.scene);
+        var fleet = war.region("Ambry Gulf").unitViews[0].units.toUnit();
+        // Two are left: one that fights on land too, and a transport.
+        play.sc.place(new(fleet.Where((_, i) => i is not (1 or 5))), war.region("Port Aldane").region.structure!);
+        war.map.updateRegionsAnchors();
+        war.map.selectUnit(war.region("Ambry Gulf").unitViews[0]);
+        hand.run(.5f);
+        hand.click(hand.all<StackCounters>().Last());
+        hand.run(.5f);
+
+        var advice = play.scene.hud.stack.all<Label>().First(label => label.text.Contains("Glissez-la"));
+        var beside = play.scene.hud.stack.all<Button>().First(button => button.visible);
+        Assert.True(advice.size.Y <= 50, $"it is {advice.size.Y} high");
+        Assert.True(advice.windowCenter.X + advice.size.X / 2 <= beside.windowCenter.X - beside.size.X / 2);
+    }
+
+    [Fact]
     public void whoeverMarchesWhileCardsWaitIsToldWhatComesFirst()
     {
         using var play = new PlayedProgram(hand);

@@ -12,9 +12,11 @@ sealed class UnitStackViewer : Node
         hint =
             new()
             {
-                font = Cuts.note.sized(15.5f),
+                font = Cuts.note,
                 color = Palette.secondary,
-                overflow = Overflow.Shrink,
+                // Beside a long name and the button of a small stack it needs three lines.
+                wrap = true,
+                lineHeight = 1.1f,
                 stretch = Stretch.Width,
             };
     readonly Button element = new(Icons.path("land"), "") { look = GameTheme.button with { height = 36 } };
