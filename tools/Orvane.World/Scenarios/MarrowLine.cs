@@ -67,6 +67,10 @@ static partial class MarrowLine
         book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane, Tarn Keep"));
         book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt, Port Aldane").with(new() { ["enabled"] = false }));
         book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", hold("Sorrin", "Ansgate, Port Merrow, Keldry Fair, Marrow Forts, Stann Battery, Iskerry Redoubt, Ide Light"));
+        // A Dask that only sits on its islands would often win by the points it starts with.
+        const string towns = "Velm, Port Aldane, Quell Works, Brask, Orlen Gate, Sund Harbour, Lowmere Market, Tarn Keep, Oskar Pits, "
+            + "Ansgate, Port Merrow, Marrow Forts, Stann Battery, Iskerry Redoubt, Vessary Quay, Ide Light, Keldry Fair";
+        book.addCondition("Islands", "OccupiedZone", "Dask", "Loses", "EndGameVC", hold("Dask", towns).with(new() { ["numberOccupiedPlaces"] = "NoneOption" }));
         book.addCondition("Alarm", "TensionIndex", "Velmar", "Loses", "EndEachTurnVC", new() { ["tiComparison"] = "GreaterThanOrEqual", ["tiThreshold"] = 16 });
         book.addCondition("Streets", "EliminatedUnits", "Velmar", "Loses", "EndEachTurnVC", new()
         {
@@ -120,6 +124,7 @@ static partial class MarrowLine
             VictoryCondition_Kingdom | holds Velm, Port Aldane and Tarn Keep. | tient Velm, Port Aldane et le donjon de Tarn.
             VictoryCondition_Masters | holds Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane. | tient l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane.
             VictoryCondition_Marrow | still holds Ansgate, Port Merrow, the fair of Keldry and the whole line of forts from Stann to the Ide Light. | tient encore Ansgate, Port Merrow, la foire de Keldry et toute la ligne de forts, de Stann au phare d'Ide.
+            VictoryCondition_Islands | holds no town or fort of Velmar or Sorrin at the end of the war. | ne tient ni ville ni fort de Velmar ou de Sorrin à la fin de la guerre.
             VictoryCondition_Alarm | has driven the free lands to war. | a poussé les pays libres à la guerre.
             VictoryCondition_Streets | has lost its king and its marshal. | a perdu son roi et son maréchal.
             Story_Uhl | The long grass burns | Les hautes herbes brûlent
