@@ -53,7 +53,7 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
 
         Action? write = null;
         List<string> problems = [];
-        if (tried(() => write = inWords(folder), notSaved, problems) == null)
+        if (tried(() => write = sc.prepareSave(folder), notSaved, problems) == null)
         {
             bool isTurnStart = sc.phases.currentPhaseType == GamePhaseType.BeginTurn;
             writing = program.worker(() => rotate(folder, write!, isTurnStart, onlyCurrentPhase, problems));
@@ -89,20 +89,6 @@ sealed class Autosaves(GlobalManager program, War war) : IWarListener
                 $"{L.str("Alert_AutosaveFailed_Msg")}\n{last.problem}",
                 MsBoxType.WARNING
             );
-        }
-    }
-
-    Action inWords(string folder)
-    {
-        string? before = sc.current!.baseDirPath;
-        try
-        {
-            sc.scenarioBaseDirPath = folder;
-            return sc.prepareSave(force: true);
-        }
-        finally
-        {
-            sc.current.baseDirPath = before;
         }
     }
 

@@ -24,23 +24,21 @@ partial class GlobalManager
         if (folder == "")
             return L.str("PBEM_ProvideSavesPathFirst");
 
-        string? before = scenario.baseDirPath,
-            problem = null;
+        string? problem = null;
         try
         {
             // Cut off here, nothing stands in the match that would pass for a turn that was sent.
             string packing = Directory.CreateTempSubdirectory("orvane").FullName;
-            sc.scenarioBaseDirPath = packing;
-            var write = sc.prepareSave(force: true);
+            var write = sc.prepareSave(packing);
             await worker(() => problem = pack(write, packing, folder));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             problem = failure.Message;
         }
-        scenario.baseDirPath = problem == null ? folder : before;
         if (problem != null)
             return problem;
+        scenario.baseDirPath = folder;
         remember(name!, scenario.match);
         sendingSaveFailed = false;
         if (SavedGame.read(folder) is { } sent)

@@ -61,19 +61,17 @@ partial class GlobalManager
         var begin = war.isWhole ? null : war.beginOfPhase();
         if (!war.isWhole && begin == null)
             return L.str("Report_NotSavedNow");
-        string? before = scenario.baseDirPath;
-        sc.scenarioBaseDirPath = PathGameData.pathToSaveDir(name, scenario.match);
+        string folder = PathGameData.pathToSaveDir(name, scenario.match);
         try
         {
-            string folder = scenario.baseDirPath!;
-            await worker(begin == null ? sc.prepareSave(force: true) : () => GameFolder.copy(begin.folder, folder));
+            await worker(begin == null ? sc.prepareSave(folder) : () => GameFolder.copy(begin.folder, folder));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Debugger.LogError(failure.Message);
-            scenario.baseDirPath = before;
             return failure.Message;
         }
+        scenario.baseDirPath = folder;
         remember(name, scenario.match);
         return null;
     }

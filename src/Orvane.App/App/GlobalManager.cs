@@ -31,6 +31,9 @@ sealed partial class GlobalManager
     public AchievementManager achievements { get; } = new(PathGameData.gameAchievementFile, PathGameData.gameDefaultAchievementFile);
 
     public AlertManager alerts { get; }
+
+    /// The scenarios that can be played here or fetched.
+    public ScenarioShelf shelf { get; } = new();
     public WarScreens warScreens { get; } = new();
     public SoundManager sounds { get; }
 

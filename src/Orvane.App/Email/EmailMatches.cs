@@ -3,8 +3,7 @@ namespace Orvane.App;
 /// Takes in the turns that have arrived by e-mail, and knows all matches of this device.
 sealed class EmailMatches(GlobalManager program)
 {
-    readonly TurnInbox inbox = new();
-    readonly HashSet<Guid> unseen = [];
+    readonly Mailbox mailbox = new(program.userProfile);
     readonly Dictionary<string, string> complaints = [];
     bool wereShown;
 
@@ -13,7 +12,7 @@ sealed class EmailMatches(GlobalManager program)
     /// What the player must know about archives that brought no new turn.
     public IEnumerable<string> notes => complaints.Values;
 
-    public bool hasNewPBEMSaves => unseen.Count > 0;
+    public bool hasNewPBEMSaves => mailbox.hasNewPBEMSaves;
 
     /// Turns have arrived, or were seen.
     public event Action? changed;
@@ -45,19 +44,16 @@ sealed class EmailMatches(GlobalManager program)
         if (wereShown)
             complaints.Clear();
         wereShown = false;
-        var sc = program.withoutWar();
-        sc.inbox = inbox;
-        var matches = sc.updateEmailMatches() ?? [];
-        unseen.UnionWith(sc.newPBEMMatches ?? []);
+        var matches = mailbox.updateEmailMatches() ?? [];
         all =
         [
             .. matches
                 .Select(match => (match, saves: (match.savesPath ?? []).Select(SavedGame.read).OfType<SavedGame>().ToList()))
                 .Where(found => found.saves.Count > 0)
-                .Select(found => new EmailMatch(found.match, found.saves, unseen.Contains(found.match.id)))
+                .Select(found => new EmailMatch(found.match, found.saves, mailbox.newPBEMMatches.Contains(found.match.id)))
                 .OrderByDescending(match => match.latest.scenario.lastDatePlayed),
         ];
-        foreach (var turn in sc.arrivedTurns)
+        foreach (var turn in mailbox.arrivedTurns)
             if (complaintAbout(turn) is { } complaint)
                 complaints[turn.archive] = L.str(complaint, turn.archive);
             else if (!turn.wasSeen)
@@ -85,7 +81,7 @@ sealed class EmailMatches(GlobalManager program)
     public void onNewPBEMSavesDisplayed()
     {
         wereShown = true;
-        unseen.Clear();
+        mailbox.onNewPBEMSavesDisplayed();
         changed?.Invoke();
     }
 

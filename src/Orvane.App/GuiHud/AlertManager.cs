@@ -58,7 +58,7 @@ sealed class AlertManager(StageRoot stage)
     public Task alertScenarioFailedToLoad(string reason = "") =>
         showAlert("", $"{L.str("Alert_ScenarioFailedToLoad_Msg")}\n{reason}".TrimEnd(), MsBoxType.ERROR).answer;
 
-    public Task alertNoScenario(ScenarioController scenarios) =>
+    public Task alertNoScenario(ScenarioShelf scenarios) =>
         scenarios.invalidScenarios.Count == 0 ? alertScenarioDirEmpty() : alertNoValidScenarioFound();
 
     public Task alertScenarioDirEmpty() =>

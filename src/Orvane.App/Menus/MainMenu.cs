@@ -76,8 +76,8 @@ sealed class MainMenu : Screen
         new InputManager(stage!).setMouseCursor(CursorType.Standard);
         program.sounds.playMenuMusic();
         SharedData.initRandomLog();
-        if (program.scenarioCtrl.count == 0)
-            _ = program.alerts.alertNoScenario(program.scenarioCtrl);
+        if (program.shelf.count == 0)
+            _ = program.alerts.alertNoScenario(program.shelf);
         program.store.onProductListUpdatedEvent += onProductListUpdated;
         program.store.onScenariosChangedEvent += onScenariosChanged;
         program.store.updateProductList();
@@ -123,14 +123,15 @@ sealed class MainMenu : Screen
     {
         children.OfType<Label>().Single().text = L.str("Menu_Version", SharedData.gameVersion);
         // Their names are in the player's language, too.
-        program.scenarioCtrl.updateAvailableScenarios();
+        program.shelf.updateAvailableScenarios();
+        program.scenarioCtrl.current = null;
         program.store.exportStubScenarios();
         string? open = opened?.name;
         entries.children.clear();
         continueButton = entries.add(entry("next-phase", "MainMenu_Continue", () => _ = program.continueWar()));
         continueButton.tipContent = Tooltip.of(() => ContinueButton.nameOfWar(program.userProfile));
         newGameButton =
-            program.scenarioCtrl.count > 0 ? entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program))) : null;
+            program.shelf.count > 0 ? entries.add(page("battle", "MainMenu_NewGame", () => new ScenarioMainMenu(program))) : null;
         loadGameButton = entries.add(page("load", "MainMenu_Load", () => new MenuSaveLoadGame(program, loadMode: true)));
         markNewTurns();
         storeButton = entries.add(store());
@@ -169,7 +170,7 @@ sealed class MainMenu : Screen
     void onProductListUpdated()
     {
         // The first scenarios that could be played have come.
-        if (newGameButton == null && program.scenarioCtrl.count > 0)
+        if (newGameButton == null && program.shelf.count > 0)
             updateStrings();
         showStoreNews();
     }

@@ -56,7 +56,7 @@ static class SavedGames
         string file = Path.Combine(folder, PathGameData.scenarioDataFileName);
         if (folder == "" || !File.Exists(file) || !ScenarioController.loadScenarioFile(file, ref scenario))
             return (null, sides);
-        scenario!.longName = ScenarioController.getLocalizedScenarioName(scenario);
+        scenario!.longName = ScenarioShelf.getLocalizedScenarioName(scenario);
         SystemUtil.outsideTheWar(() => DatabaseManager.load(Path.Combine(folder, PathGameData.nationsDataFileName), sides));
         return (scenario, sides);
     }

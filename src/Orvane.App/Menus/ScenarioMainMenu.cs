@@ -73,7 +73,7 @@ sealed class ScenarioMainMenu : ZUNMenu
         ]);
     }
 
-    ScenarioController scenarios => program.scenarioCtrl;
+    ScenarioController sc => program.scenarioCtrl;
     StoreManager store => program.store;
 
     protected override void appeared()
@@ -118,10 +118,10 @@ sealed class ScenarioMainMenu : ZUNMenu
 
     void loadScenarios()
     {
-        list.show(sortScenarios(scenarios.availableScenarios, program.userProfile.showTutorialsOnTop));
+        list.show(sortScenarios(program.shelf.availableScenarios, program.userProfile.showTutorialsOnTop));
         okButton.enabled = false;
         if (list.items.Count == 0)
-            _ = program.alerts.alertNoScenario(scenarios);
+            _ = program.alerts.alertNoScenario(program.shelf);
     }
 
     public static IEnumerable<QV_ScenarioModel> sortScenarios(IEnumerable<QV_ScenarioModel> scenarios, bool tutosOnTop) =>
@@ -140,7 +140,7 @@ sealed class ScenarioMainMenu : ZUNMenu
             onScenarioSelected(chosen);
     }
 
-    public override void onCancel() => scenarios.current = null;
+    public override void onCancel() => sc.current = null;
 
     Choice row(QV_ScenarioModel scenario)
     {
@@ -188,10 +188,10 @@ sealed class ScenarioMainMenu : ZUNMenu
 
     void onScenarioSelected(QV_ScenarioModel scenario)
     {
-        scenarios.current = scenario;
+        sc.current = scenario;
         okButton.enabled = !scenario.isStoreStub;
         if (!scenario.isStoreStub)
-            scenarios.updateLocalization();
+            sc.updateLocalization();
         scenarioTitle.text = nameOf(scenario);
         var product = store.getProductFromName(scenario.name);
         showStoreControls(product);

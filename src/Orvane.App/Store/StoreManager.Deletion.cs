@@ -23,7 +23,7 @@ partial class StoreManager
             return !product.installed;
         (product.installed, product.localVersionNumber, product.hasFailed) = (false, "", false);
         save();
-        menu?.removeAvailableScenario(name);
+        program.shelf.removeAvailableScenario(name);
         addStub(product);
         onProductChangedEvent?.Invoke(product);
         onScenariosChangedEvent?.Invoke(product);

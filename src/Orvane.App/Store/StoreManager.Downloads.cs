@@ -229,7 +229,7 @@ partial class StoreManager
         }
         (product.installed, product.localVersionNumber) = (true, pack.version);
         save();
-        menu?.addAvailableScenario(PathGameData.pathToDownloadedScenario(pack.name));
+        program.shelf.addAvailableScenario(PathGameData.pathToDownloadedScenario(pack.name));
         change(product, StoreProductDLState.None);
         onScenariosChangedEvent?.Invoke(product);
     }

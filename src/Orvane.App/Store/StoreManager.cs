@@ -38,9 +38,6 @@ sealed partial class StoreManager
 
     public bool exists => settings.hasStore;
 
-    // The running war has a controller of its own, which knows nothing of other scenarios and must draw no chance for them.
-    ScenarioController? menu => program.playingScenario || program.loadingGame ? null : program.scenarioCtrl;
-
     // What could never be installed is not offered.
     bool isShown(StoreProduct product) => (product.publicScenario || program.isTesting) && ScenarioFolders.folderName(product.name) != null;
 
@@ -93,7 +90,7 @@ sealed partial class StoreManager
     void addStub(StoreProduct product)
     {
         if (product.type == StoreProductType.Scenario && isShown(product) && !product.installed)
-            menu?.addStubScenario(product.name, product.startYear);
+            program.shelf.addStubScenario(product.name, product.startYear);
     }
 
     void save()

@@ -5,10 +5,17 @@ public partial class ScenarioController
     /// Writes the game into the base folder, whole or not at all. What goes wrong is raised and names the file: nobody may
     /// take a lost save for a good one.
     /// <param name="force">Whether a game that is there already may be replaced.</param>
-    public void save(bool force) => prepareSave(force)();
+    public void save(bool force)
+    {
+        string folder = scenarioBaseDirPath;
+        if (!force && GameFolder.allFiles.Any(file => File.Exists(Path.Combine(folder, file))))
+            throw new FileExistsException("File already exists : " + folder);
+        prepareSave(folder)();
+    }
 
-    /// What comes back puts the game into words and writes them, on any thread, as long as the war stands still.
-    public Action prepareSave(bool force)
+    /// What comes back puts the game into words and writes them, on any thread, as long as the war stands still. The folder may be any:
+    /// that of the war itself stays as it is.
+    public Action prepareSave(string folder)
     {
         if (current == null)
             throw new InvalidOperationException("There is no game to save.");
@@ -18,11 +25,8 @@ public partial class ScenarioController
             throw new IOException("The game was not saved: a card is being played.");
         if (phases.isInFight)
             throw new IOException("The game was not saved: a battle is being fought.");
-        string folder = scenarioBaseDirPath;
         if (folder == "" || isScenarioFolder(folder))
             throw new IOException($"The game was not saved: it has no folder of its own ({folder}).");
-        if (!force && GameFolder.allFiles.Any(file => File.Exists(Path.Combine(folder, file))))
-            throw new FileExistsException("File already exists : " + folder);
 
         current.lastDatePlayed = Clock.now;
         foreach (var player in players)

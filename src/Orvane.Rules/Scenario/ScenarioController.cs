@@ -59,16 +59,6 @@ public partial class ScenarioController : CoreController
         }
     }
 
-    /// Forgets the game, as the return to the main menu does.
-    public void clear()
-    {
-        forgetGame();
-        nationSides = new();
-        players = new();
-        current = null;
-        updateAvailableScenarios();
-    }
-
     void forgetGame()
     {
         phases = new();

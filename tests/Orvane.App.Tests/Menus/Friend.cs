@@ -74,16 +74,23 @@ sealed class Friend : IDisposable
         zip.CreateEntryFromFile(scenario, PathGameData.scenarioDataFileName);
     }
 
+    // What is changed by hand is no longer as its seal says: a program of before had none.
     static void addUnit(string received)
     {
         using var zip = ZipFile.Open(received, ZipArchiveMode.Update);
-        var entry = zip.GetEntry(PathGameData.unitsDataFileName)!;
-        string units;
-        using (var reader = new StreamReader(entry.Open()))
-            units = reader.ReadToEnd();
-        entry.Delete();
-        using var writer = new StreamWriter(zip.CreateEntry(PathGameData.unitsDataFileName).Open());
-        writer.Write(Regex.Replace(units, """("units":\s*\[)""", $$"""$1{"id":"{{Guid.NewGuid()}}"},"""));
+        rewrite(PathGameData.unitsDataFileName, """("units":\s*\[)""", $$"""$1{"id":"{{Guid.NewGuid()}}"},""");
+        rewrite(PathGameData.scenarioDataFileName, ""","seal":"\w+"(?=}$)""", "");
+
+        void rewrite(string file, string what, string by)
+        {
+            var entry = zip.GetEntry(file)!;
+            string text;
+            using (var reader = new StreamReader(entry.Open()))
+                text = reader.ReadToEnd();
+            entry.Delete();
+            using var writer = new StreamWriter(zip.CreateEntry(file).Open());
+            writer.Write(Regex.Replace(text, what, by));
+        }
     }
 
     /// The same turn in another match.
@@ -115,7 +122,7 @@ sealed class EmailPlay(PlayedProgram program)
     {
         hand.click(hand.button(L.str("MainMenu_NewGame")));
         hand.run(.5f);
-        hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(program.program.scenarioCtrl["MarrowLine"]!)!);
+        hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(program.program.shelf["MarrowLine"]!)!);
         hand.click(hand.button(L.str("NewGame_ChooseSide")));
         hand.run(.5f);
         foreach (var (entry, friend) in hand.all<NationEntry>().Skip(1).Zip(others))

@@ -47,7 +47,7 @@ public class StorePictures
                 Studio.save($"store-menu-{language}");
                 hand.click(hand.button(L.str("MainMenu_NewGame")));
                 hand.run(.5f);
-                hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(play.program.scenarioCtrl["Five Crowns"]!)!);
+                hand.click(hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(play.program.shelf["Five Crowns"]!)!);
                 hand.run(.5f);
                 Studio.save($"store-scenarios-{language}");
                 hand.click(hand.button(L.str("MainMenu_Store")));

@@ -80,7 +80,7 @@ public class StoreTests
 
                 play.program.store.deleteProduct(product);
                 Assert.False(Directory.Exists(folderOf("Strait")));
-                Assert.True(play.program.scenarioCtrl["Strait"]!.isStoreStub);
+                Assert.True(play.program.shelf["Strait"]!.isStoreStub);
 
                 // Begun in the menu, installed while another war is played.
                 server.offer(SomeShelf.product("Strait", "2"));
@@ -92,7 +92,7 @@ public class StoreTests
                 wait(play, () => product.installed, "it is installed during the war");
                 Assert.Equal("Tutorial", play.sc.current!.name);
                 hand.play(() => play.program.backToMainMenu());
-                Assert.False(play.program.scenarioCtrl["Strait"]!.isStoreStub);
+                Assert.False(play.program.shelf["Strait"]!.isStoreStub);
 
                 // A new version waits until nobody plays the old one.
                 server.offer(SomeShelf.product("Strait", "10"));
@@ -453,7 +453,7 @@ public class StoreTests
                 // So does Return on a chosen scenario of the menu.
                 press(Keys.Escape);
                 hand.click(hand.button(L.str("MainMenu_NewGame")));
-                var walls = hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(play.program.scenarioCtrl["Walls"]!);
+                var walls = hand.find<ChoiceList<QV_ScenarioModel>>().rowOf(play.program.shelf["Walls"]!);
                 hand.stage.keyboard.focusOn(walls, true);
                 press(Keys.Enter);
                 press(Keys.Enter);

@@ -59,10 +59,11 @@ public class EmailMatchTests
         File.WriteAllBytes(archive, damage == "cut off" ? mail[..^40] : mail);
         Debugger.divert((_, _) => { });
 
-        var matches = sc.updateEmailMatches()!;
+        var mailbox = new Mailbox(sc.userProfile);
+        var matches = mailbox.updateEmailMatches()!;
 
         Assert.Equal(!arrives, File.Exists(archive));
-        Assert.Equal(arrives, sc.hasNewPBEMSaves);
+        Assert.Equal(arrives, mailbox.hasNewPBEMSaves);
         Assert.Equal(arrives, File.Exists(Path.Combine(shared, "PBEM_Zip_Backup", "Turn 3 (2).zip")));
         Assert.Equal("of another match", File.ReadAllText(earlier));
         Assert.False(Directory.Exists(Path.Combine(shared, "tempUnzip")));
@@ -91,7 +92,8 @@ public class EmailMatchTests
             Debugger.divert((_, _) => { });
         }
 
-        public ScenarioController sc { get; } = Some.war("Red", "Blue");
+        readonly ScenarioController sc = Some.war("Red", "Blue");
+        public Mailbox mailbox => field ??= new(sc.userProfile);
         public string matchFolder => path("Alpha_3f2a9c01");
 
         public string path(string name) => folder.file("Mail/" + name);
@@ -120,12 +122,12 @@ public class EmailMatchTests
 
         public string[] look() =>
             [
-                .. (sc.updateEmailMatches() ?? [])
+                .. (mailbox.updateEmailMatches() ?? [])
                     .SelectMany(match => match.savesPath!)
                     .Select(save => Path.GetRelativePath(path(""), save).Replace('\\', '/')),
             ];
 
-        public TurnArrival became(string archive) => sc.arrivedTurns.Single(turn => turn.archive == archive).arrival;
+        public TurnArrival became(string archive) => mailbox.arrivedTurns.Single(turn => turn.archive == archive).arrival;
 
         public void Dispose() => folder.Dispose();
     }
@@ -167,7 +169,7 @@ public class EmailMatchTests
         Assert.Equal((TurnArrival.NoTurn, TurnArrival.Damaged), (mail.became("Holidays.zip"), mail.became("Alpha_Turn1_Start.zip")));
 
         mail.look();
-        Assert.All(mail.sc.arrivedTurns, turn => Assert.True(turn.wasSeen));
+        Assert.All(mail.mailbox.arrivedTurns, turn => Assert.True(turn.wasSeen));
 
         File.WriteAllBytes(mail.path("Alpha_Turn1_Start (1).zip"), whole);
         Assert.Single(mail.look());
@@ -189,10 +191,9 @@ public class EmailMatchTests
         folder.file("Mail/Mine/3/scenario.json", turn("Alpha", "Local"));
         folder.file("Mail/Broken/4/scenario.json", "{\"scenario\":");
 
-        var only = Assert.Single(sc.updateEmailMatches()!);
+        var only = Assert.Single(new Mailbox(sc.userProfile).updateEmailMatches()!);
 
         Assert.Equal((match, "Alpha", 2), (only.id, only.name, only.savesPath!.Count));
-        Assert.True(sc.hasMatchWithName("Alpha"));
     }
 
     [Fact]
@@ -208,7 +209,7 @@ public class EmailMatchTests
         Debugger.divert((_, _) => { });
         try
         {
-            Assert.Equal("Beta", Assert.Single(sc.updateEmailMatches()!).name);
+            Assert.Equal("Beta", Assert.Single(new Mailbox(sc.userProfile).updateEmailMatches()!).name);
         }
         finally
         {

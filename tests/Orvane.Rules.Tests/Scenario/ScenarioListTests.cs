@@ -7,26 +7,27 @@ public class ScenarioListTests
     {
         using var folder = Some.folder();
         var sc = Some.war("Red", "Blue");
+        var shelf = new ScenarioShelf();
         sc.settings.defaultWinningScore = 77;
         folder.file("Scenarios/Good/scenario.json", """{"name":"Good","winningScore":15}""");
         folder.file("Scenarios/Good/localization.csv", "KEY;English;French\nGood;The Good War;La bonne guerre");
         folder.file("Scenarios/Impossible/scenario.json", """{"name":"Impossible","startDate":{"year":1911,"month":13}}""");
         folder.file("Scenarios/Cut/scenario.json", """{"scenario":{"name":"Cu""");
         folder.file("Scenarios/Nameless/scenario.json", """{"scenario":{"mapW":5}}""");
-        sc.addStubScenario("Good", 1911);
+        shelf.addStubScenario("Good", 1911);
 
-        sc.updateAvailableScenarios();
-        sc.addStubScenario("Good", 1911);
-        sc.addStubScenario("Faraway", -50);
+        shelf.updateAvailableScenarios();
+        shelf.addStubScenario("Good", 1911);
+        shelf.addStubScenario("Faraway", -50);
 
-        Assert.Equal(["Good", "Faraway"], sc.availableScenarios.Select(scenario => scenario.name));
-        Assert.Equal("The Good War", sc["Good"]!.longName);
-        Assert.Equal("50 BC", $"{sc["Faraway"]!.startDate.date.Year} {sc["Faraway"]!.startDate.era}");
-        Assert.Equal(["Cut", "Impossible", "Nameless"], sc.invalidScenarios.Order());
+        Assert.Equal(["Good", "Faraway"], shelf.availableScenarios.Select(scenario => scenario.name));
+        Assert.Equal("The Good War", shelf["Good"]!.longName);
+        Assert.Equal("50 BC", $"{shelf["Faraway"]!.startDate.date.Year} {shelf["Faraway"]!.startDate.era}");
+        Assert.Equal(["Cut", "Impossible", "Nameless"], shelf.invalidScenarios.Order());
 
         // Looking at a scenario changes nothing for the war that is being played; playing it does.
         Assert.Equal(77, SharedData.defaultWinningScore);
-        sc.current = sc["Good"];
+        sc.current = shelf["Good"];
         Assert.Equal(15, SharedData.defaultWinningScore);
     }
 
@@ -34,14 +35,15 @@ public class ScenarioListTests
     public void A_scenario_whose_texts_are_being_written_is_listed_all_the_same()
     {
         using var folder = Some.folder();
-        var sc = Some.war("Red", "Blue");
+        Some.war("Red", "Blue");
+        var shelf = new ScenarioShelf();
         folder.file("Scenarios/Good/scenario.json", """{"name":"Good"}""");
         string texts = folder.file("Scenarios/Good/localization.csv", "KEY;English\nGood;The Good War");
         Debugger.divert((_, _) => { });
 
         using var spreadsheet = new FileStream(texts, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
-        sc.updateAvailableScenarios();
+        shelf.updateAvailableScenarios();
 
-        Assert.Equal("Good", Assert.Single(sc.availableScenarios).longName);
+        Assert.Equal("Good", Assert.Single(shelf.availableScenarios).longName);
     }
 }

@@ -1,28 +1,26 @@
 namespace Orvane.Rules;
 
-// The scenarios that the menus offer: the installed ones, and those of the store that are not installed.
-public partial class ScenarioController
+/// The scenarios that the menus offer: the installed ones, and those of the store that are not installed. Looking at them draws
+/// no chance from a war that is being played.
+public sealed class ScenarioShelf
 {
-    List<QV_ScenarioModel>? listed;
+    readonly List<QV_ScenarioModel> listed = [];
 
     /// Folders that hold a scenario which cannot be read.
     public List<string> invalidScenarios { get; } = [];
 
-    public int count => listed?.Count ?? 0;
-    public List<QV_ScenarioModel> availableScenarios => [.. listed ?? []];
-    public QV_ScenarioModel? this[string name] => name == "" ? null : listed?.Find(scenario => scenario.name == name);
+    public int count => listed.Count;
+    public List<QV_ScenarioModel> availableScenarios => [.. listed];
+    public QV_ScenarioModel? this[string name] => name == "" ? null : listed.Find(scenario => scenario.name == name);
 
     /// Runs whenever the main menu opens, so a save that the last run did not finish is finished here, too.
-    public QV_ScenarioModel[]? updateAvailableScenarios()
+    public void updateAvailableScenarios()
     {
         GameFolder.finishSwaps(PathGameData.pathToSavesDir);
-        if (PathGameData.scenarioDirs() is not { } folders)
-            return null;
-        clearAvailablesScenario();
-        foreach (var folder in folders)
+        listed.Clear();
+        invalidScenarios.Clear();
+        foreach (var folder in PathGameData.scenarioDirs() ?? [])
             addAvailableScenario(folder.FullName);
-        current = null;
-        return listed?.ToArray();
     }
 
     /// A scenario read later takes the place of one with the same name and goes to the end.
@@ -31,7 +29,7 @@ public partial class ScenarioController
         if (dir == null)
             return;
         QV_ScenarioModel? scenario = null;
-        if (!loadScenarioFile(Path.Combine(dir, PathGameData.scenarioDataFileName), ref scenario))
+        if (!ScenarioController.loadScenarioFile(Path.Combine(dir, PathGameData.scenarioDataFileName), ref scenario))
         {
             invalidScenarios.Add(Path.GetFileName(Path.TrimEndingDirectorySeparator(dir)));
             return;
@@ -46,24 +44,18 @@ public partial class ScenarioController
     {
         if (scenario == null || scenario.isStoreStub && this[scenario.name] != null)
             return false;
-        (listed ??= []).Add(scenario);
+        listed.Add(scenario);
         return true;
     }
 
     public void addStubScenario(string name, int year)
     {
         if (name != "")
-            addAvailableScenario(new QV_ScenarioModel(name, storeStub: true, year));
+            addAvailableScenario(SystemUtil.outsideTheWar(() => new QV_ScenarioModel(name, storeStub: true, year)));
     }
 
     /// By its name alone: a copy of another scenario may still bear the other's id.
-    public void removeAvailableScenario(string scenarioName) => listed?.RemoveAll(scenario => scenario.name == scenarioName);
-
-    public void clearAvailablesScenario()
-    {
-        listed?.Clear();
-        invalidScenarios.Clear();
-    }
+    public void removeAvailableScenario(string scenarioName) => listed.RemoveAll(scenario => scenario.name == scenarioName);
 
     /// By the scenario's own texts, since none of them are loaded while it is only listed.
     public static string getLocalizedScenarioName(QV_ScenarioModel? scenario) =>

@@ -1,27 +1,20 @@
 namespace Orvane.Rules;
 
-// Matches played by e-mail. Turns arrive as archives in a folder that the player has chosen; each match gets a folder there.
-public partial class ScenarioController
+/// Matches played by e-mail. Turns arrive as archives in a folder that the player has chosen; each match gets a folder there.
+public sealed class Mailbox(QV_UserProfile userProfile)
 {
-    public List<QV_Match>? availableEmailMatches { get; private set; }
-
-    /// Knows what it has seen: whoever looks again hands it on.
-    public TurnInbox inbox { get; set; } = new();
+    // Knows what it has seen.
+    readonly TurnInbox inbox = new();
 
     /// What became of each archive that the last look has found.
     public IReadOnlyList<ArrivedTurn> arrivedTurns { get; private set; } = [];
 
     /// Matches whose turns arrived since the list was last shown.
-    public List<Guid>? newPBEMMatches { get; private set; }
+    public HashSet<Guid> newPBEMMatches { get; } = [];
 
-    public bool hasNewPBEMSaves => newPBEMMatches is { Count: > 0 };
+    public bool hasNewPBEMSaves => newPBEMMatches.Count > 0;
 
-    public void onNewPBEMSavesDisplayed() => newPBEMMatches = null;
-
-    public bool hasMatchWithName(string matchName) =>
-        matchName != "" && availableEmailMatches?.Exists(match => match.name == matchName) == true;
-
-    public void removeMatch(QV_Match match) => availableEmailMatches?.Remove(match);
+    public void onNewPBEMSavesDisplayed() => newPBEMMatches.Clear();
 
     /// Takes in the turns that have arrived, then lists the matches by the ids inside their saves.
     public QV_Match[]? updateEmailMatches()
@@ -31,40 +24,40 @@ public partial class ScenarioController
             return null;
         manageZipPBEMSaves();
 
-        availableEmailMatches = [];
+        List<QV_Match> matches = [];
         // The player may have chosen a folder with others in it that nobody can look into.
         foreach (var matchFolder in SystemUtil.getAllDirNameFromPath(shared) ?? [])
         {
             GameFolder.finishSwaps(matchFolder.FullName);
             TurnInbox.restoreSent(matchFolder.FullName);
             foreach (var save in SystemUtil.getAllDirNameFromPath(matchFolder.FullName) ?? [])
-                listSave(save.FullName);
+                listSave(save.FullName, matches);
         }
-        return [.. availableEmailMatches];
+        return [.. matches];
     }
 
-    void listSave(string save)
+    static void listSave(string save, List<QV_Match> matches)
     {
         QV_ScenarioModel? game = null;
-        if (!loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game))
+        if (!ScenarioController.loadScenarioFile(Path.Combine(save, PathGameData.scenarioDataFileName), ref game))
             return;
         if (game!.match.type != MatchType.Email)
             return;
 
-        var match = QV_Match.getMatchWithId(availableEmailMatches, game.match.id);
+        var match = QV_Match.getMatchWithId(matches, game.match.id);
         if (match == null)
         {
             match = new QV_Match(game.match.id, game.id) { type = MatchType.Email, name = game.match.name };
-            availableEmailMatches!.Add(match);
+            matches.Add(match);
         }
         match.addSave(save);
     }
 
-    public void manageZipPBEMSaves()
+    void manageZipPBEMSaves()
     {
         arrivedTurns = Directory.Exists(userProfile.pathToPBEMSavesDir) ? inbox.takeIn(userProfile.pathToPBEMSavesDir, putAway) : [];
         foreach (var turn in arrivedTurns.Where(turn => turn.arrival == TurnArrival.New))
-            (newPBEMMatches ??= []).Add(turn.match);
+            newPBEMMatches.Add(turn.match);
     }
 
     void putAway(string archive)
