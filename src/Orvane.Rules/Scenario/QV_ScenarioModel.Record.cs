@@ -116,13 +116,16 @@ public partial class QV_ScenarioModel
                 eraYears[number] = ParserUtil.getEnumFromDict(years, year, ScenarioEraType.None);
     }
 
+    /// A save is laid over the scenario. What the scenario has learnt since then does not count in that war.
     void readVictoryConditions(IEnumerable<Dictionary<string, object?>> entries)
     {
+        var newer = victoryConditionsArray()?.ToHashSet() ?? [];
         foreach (var entry in entries)
         {
             if (victoryCondition(idFromDictionary(entry)) is { } known)
             {
                 known.fromDictionary(entry);
+                newer.Remove(known);
                 continue;
             }
             var condition = VictoryCondition.create(ParserUtil.getEnumFromDict(entry, "type", VictoryConditionType.None));
@@ -131,6 +134,8 @@ public partial class QV_ScenarioModel
             condition.fromDictionary(entry);
             addVictoryCondition(condition);
         }
+        foreach (var condition in newer)
+            condition.setEnabled(false);
     }
 
     void readSettings(Dictionary<string, object?> record)

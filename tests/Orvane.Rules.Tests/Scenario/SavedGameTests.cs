@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Orvane.Rules.Tests;
 
 public class SavedGameTests : IDisposable
@@ -134,6 +136,23 @@ public class SavedGameTests : IDisposable
             sc.save(force: true);
             return string.Concat(GameFolder.filesOfEverySave.Select(file => File.ReadAllText(Path.Combine(game, file))));
         }
+    }
+
+    [Fact]
+    public void A_way_to_lose_that_the_scenario_has_learnt_since_does_not_count_in_a_saved_war()
+    {
+        var sc = Some.newGame(scenario: "MarrowLine");
+        var islands = sc.current!.victoryConditionsArray()!.Single(one => one.description == "VictoryCondition_Islands");
+        string war = save(sc, "War"),
+            file = Path.Combine(war, PathGameData.scenarioDataFileName);
+        var saved = JsonNode.Parse(File.ReadAllText(file))!;
+        var known = saved["scenario"]!["victoryConditions"]!.AsArray();
+        known.Remove(known.Single(one => (string)one!["id"]! == islands.id.ToString()));
+        File.WriteAllText(file, saved.ToJsonString());
+
+        var off = Some.savedGame(war).current!.victoryConditionsArray()!.Where(one => !one.enabled);
+
+        Assert.Equal(["VictoryCondition_Islands", "VictoryCondition_Masters"], off.Select(one => one.description).Order());
     }
 
     [Fact]

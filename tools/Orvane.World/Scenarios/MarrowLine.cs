@@ -52,6 +52,11 @@ static partial class MarrowLine
         book.addNation("Free Lands", "Ebb", "Saint Ebb", "Saint Ebb", "", []);
     }
 
+    // The land and the waters of Velmar and Sorrin.
+    const string abroad = "Skerrig, Norholt, Keldry, Upper Ansel, Grenmoor, Stann Heights, Port Merrow, Ansgate, Tollen, Marrowford, Vessary, Corrant, Iskerry, Cape Ide, "
+        + "Orlen Pass, Hethe, Brask, Velm, Sallowfield, Osterlee, Ruden, Quellmark, Port Aldane, Lowmere, Sunderby, Marl Fens, Tarnwater, Greyfell, Oskar Mines, Farrow, Eastering, "
+        + "Keldry Roads, Cape Waters, Ambry Gulf";
+
     /// Besides points, each side can win on the map; and whoever frightens the free lands too much has lost.
     static void aims(ScenarioBook book)
     {
@@ -67,6 +72,14 @@ static partial class MarrowLine
         book.addCondition("Kingdom", "OccupiedZone", "Sorrin", "Wins", "EndEachTurnVC", hold("Sorrin", "Velm, Port Aldane, Tarn Keep"));
         book.addCondition("Masters", "OccupiedZone", "Dask", "Wins", "EndEachTurnVC", hold("Dask", "Corran, Ide Light, Iskerry Redoubt, Port Aldane").with(new() { ["enabled"] = false }));
         book.addCondition("Marrow", "OccupiedZone", "Sorrin", "Wins", "EndGameVC", hold("Sorrin", "Ansgate, Port Merrow, Keldry Fair, Marrow Forts, Stann Battery, Iskerry Redoubt, Ide Light"));
+        // A Dask that only sits on its islands would often win by the points it starts with.
+        book.addCondition("Islands", "OccupiedZone", "Dask", "Loses", "EndGameVC", new()
+        {
+            ["occupyingSideId"] = book.side("Dask"),
+            ["occupiedLocationType"] = "Regions",
+            ["occupiedZone"] = new Record { ["zoneType"] = "Regions", ["regions"] = MapPlan.list(abroad).Select(book.region).ToList() },
+            ["numberOccupiedPlaces"] = "NoneOption",
+        });
         book.addCondition("Alarm", "TensionIndex", "Velmar", "Loses", "EndEachTurnVC", new() { ["tiComparison"] = "GreaterThanOrEqual", ["tiThreshold"] = 16 });
         book.addCondition("Streets", "EliminatedUnits", "Velmar", "Loses", "EndEachTurnVC", new()
         {
@@ -120,6 +133,7 @@ static partial class MarrowLine
             VictoryCondition_Kingdom | holds Velm, Port Aldane and Tarn Keep. | tient Velm, Port Aldane et le donjon de Tarn.
             VictoryCondition_Masters | holds Corran Isle, the Ide Light, the Iskerry Redoubt and Port Aldane. | tient l'île de Corran, le phare d'Ide, la redoute d'Iskerry et Port Aldane.
             VictoryCondition_Marrow | still holds Ansgate, Port Merrow, the fair of Keldry and the whole line of forts from Stann to the Ide Light. | tient encore Ansgate, Port Merrow, la foire de Keldry et toute la ligne de forts, de Stann au phare d'Ide.
+            VictoryCondition_Islands | holds neither land nor coastal waters of Velmar or Sorrin at the end of the war. | ne tient ni terres ni eaux côtières de Velmar ou de Sorrin à la fin de la guerre.
             VictoryCondition_Alarm | has driven the free lands to war. | a poussé les pays libres à la guerre.
             VictoryCondition_Streets | has lost its king and its marshal. | a perdu son roi et son maréchal.
             Story_Uhl | The long grass burns | Les hautes herbes brûlent
