@@ -73,7 +73,18 @@ public class LayoutTests
     public void aLongNameBesideAnIconStaysInItsRow()
     {
         var name = new Label("Choose Stann Heights, Stann Battery") { overflow = Overflow.Shrink };
-        Some.stage(new Row { width = 240, gap = 8, children = { new Node { size = new(22) }, name } });
+        Some.stage(
+            new Row
+            {
+                width = 240,
+                gap = 8,
+                children =
+                {
+                    new Node { size = new(22) },
+                    name,
+                },
+            }
+        );
         Assert.InRange(name.size.X, 190, 210);
     }
 

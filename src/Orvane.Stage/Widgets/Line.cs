@@ -69,9 +69,7 @@ public abstract class Line : Node
         {
             if (!child.visible)
                 continue;
-            float length = child.stretch.HasFlag(along)
-                ? left * child.weight / weights
-                : main(child.measure(besides(room.size, taken)));
+            float length = child.stretch.HasFlag(along) ? left * child.weight / weights : main(child.measure(besides(room.size, taken)));
             var size = with(room.size, length);
             if (child.stretch.HasFlag(along))
                 child.measure(size);

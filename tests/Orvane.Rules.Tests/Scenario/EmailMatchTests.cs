@@ -92,7 +92,7 @@ public class EmailMatchTests
             Debugger.divert((_, _) => { });
         }
 
-        readonly ScenarioController sc = Some.war("Red", "Blue");
+        public ScenarioController sc { get; } = Some.war("Red", "Blue");
         public Mailbox mailbox => field ??= new(sc.userProfile);
         public string matchFolder => path("Alpha_3f2a9c01");
 
@@ -194,11 +194,11 @@ public class EmailMatchTests
         mail.sc.userProfile.deletePBEMZipSavesAfterImport = false;
         File.WriteAllText(mail.path("PBEM_Zip_Backup"), "no folder");
         Assert.Single(mail.look());
-        Assert.True(mail.sc.hasNewPBEMSaves);
+        Assert.True(mail.mailbox.hasNewPBEMSaves);
 
-        mail.sc.onNewPBEMSavesDisplayed();
+        mail.mailbox.onNewPBEMSavesDisplayed();
         Assert.Single(mail.look());
-        Assert.False(mail.sc.hasNewPBEMSaves);
+        Assert.False(mail.mailbox.hasNewPBEMSaves);
         Assert.Equal(TurnArrival.Known, mail.became("Turn.zip"));
     }
 
