@@ -18,8 +18,6 @@ static class AM
         return kinds.Select(kind => stem + kind).FirstOrDefault(File.Exists);
     }
 
-    public static Picture? loadTexture(StageRoot stage, string? name) => pictureFile(name) is { } file ? stage.pictures.get(file) : null;
-
     /// Built-in sounds and those of a scenario are named alike, without their kind.
     public static string soundFile(string name) =>
         name.EndsWith(PathGameData.defaultSoundFileExtension, StringComparison.OrdinalIgnoreCase)

@@ -34,8 +34,6 @@ sealed partial class CommandOutput : Node
     /// What of it lies in the view; the rest of a long list is not painted.
     public Func<(float from, float to)> seen { get; set; } = () => (0, float.PositiveInfinity);
 
-    public IEnumerable<string> lines => pieces.Select(piece => piece.text);
-
     protected override Vector2 measureContent(Vector2 room)
     {
         if (stage != null && laidFor != room.X)

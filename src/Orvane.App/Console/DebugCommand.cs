@@ -26,8 +26,6 @@ sealed partial class DebugCommand
         return true;
     }
 
-    public bool removeCommand(string name) => pCommands.Remove(name);
-
     /// Regardless of capitals first, as in a dictionary.
     public IEnumerable<DebugCommandStruct> commands => pCommands.Values.OrderBy(one => one.commandName, StringComparer.OrdinalIgnoreCase);
 

@@ -23,8 +23,6 @@ sealed class AlertManager(StageRoot stage)
 
     static string text(string key) => key == "" ? "" : L.str(key);
 
-    public Task alertPurchaseCannotDropUnit() => say(MsBoxType.WARNING, "Alert_PurchaseCannotProduceUnit_Msg");
-
     public Task<bool> alertDeleteSavedGame() => ask("Alert_DeleteSavedGame_Msg");
 
     public Task<bool> alertDeleteSavedMatch() => ask("Alert_DeleteSavedMatch_Msg");
@@ -38,10 +36,6 @@ sealed class AlertManager(StageRoot stage)
     public Task<bool> alertReplacementRemaining() => ask("Alert_ReplacementRemaining_Msg");
 
     public Task alertNoReplacementRemaining() => say(MsBoxType.WARNING, "Alert_NoReplacementRemaining_Msg");
-
-    public Task alertNotEnoughTreasury() => say(MsBoxType.WARNING, "Alert_NotEnoughTreasury_Msg");
-
-    public Task alertNoMoreCardsToBuy() => say(MsBoxType.WARNING, "Alert_NoMoreCardsToBuy");
 
     public Task<bool> alertOverwriteSavedGame() => ask("Alert_OverwriteSavedGame_Msg");
 

@@ -3,10 +3,6 @@ namespace Orvane.App;
 /// What screens do with colours. The named ones are those of `Color`.
 static class Colors
 {
-    public static Color toTransparentColor(this Color color) => color.toAlphaColor(0);
-
-    public static Color toOpaqueColor(this Color color) => color.toAlphaColor(1);
-
     public static Color toAlphaColor(this Color color, float alpha) =>
         new(color.R, color.G, color.B, (byte)MathF.Round(255 * Math.Clamp(alpha, 0, 1)));
 

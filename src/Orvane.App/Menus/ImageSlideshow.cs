@@ -60,26 +60,6 @@ class ImageSlideshow : Node
         updateControls();
     }
 
-    public void addItem(string path, string substText)
-    {
-        if (path == "" || srcImgPaths.Contains(path))
-            return;
-        srcImgPaths.Add(path);
-        substTexts.Add(substText);
-        updateControls();
-    }
-
-    public void removeItem(string path, bool hideIfEmpty)
-    {
-        if (srcImgPaths.IndexOf(path) is not (>= 0 and var place))
-            return;
-        srcImgPaths.RemoveAt(place);
-        substTexts.RemoveAt(place);
-        updateControls();
-        if (hideIfEmpty && srcImgPaths.Count == 0)
-            show(false);
-    }
-
     public void show(bool state)
     {
         state &= srcImgPaths.Count > 0;

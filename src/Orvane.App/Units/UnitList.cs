@@ -126,12 +126,6 @@ sealed partial class UnitList : Node
             redraw(entry);
     }
 
-    public void update(QV_Unit changed)
-    {
-        if (entryOf(changed) is { } entry)
-            redraw(entry);
-    }
-
     public void choose(QV_Unit unit, bool state = true)
     {
         if (entryOf(unit) is { } entry)

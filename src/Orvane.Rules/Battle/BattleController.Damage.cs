@@ -37,8 +37,6 @@ public partial class BattleController
 
     public bool playerHasDeath(BattleRole role) => playerStepsLostToDistributeCount(role) != 0;
 
-    public bool playerHasDeathPanic(BattleRole role) => playerHasDeath(role) || playerHasPanic(role);
-
     public bool playerHasPanicToCancel(BattleRole role) => holds(role, BattleCancelPanic) || holds(role, BattleCancelPanicAndLoss);
 
     public bool playerHasStepLossesToCancel(BattleRole role) => holds(role, BattleCancelStepLoss) || holds(role, BattleCancelPanicAndLoss);

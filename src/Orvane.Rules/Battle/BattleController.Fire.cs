@@ -142,10 +142,6 @@ public partial class BattleController
             _ => AttackResultType.None,
         };
 
-    /// The plain comparison, whatever is special about the unit.
-    public AttackResultType attackResultRawForCurrentUnit(int diceValue, BattleRole role, int modificatorFC) =>
-        attackResultRaw(diceValue, role, currentAttackingUnit(), modificatorFC);
-
     public AttackResultType attackResultRaw(int diceValue, BattleRole role, QV_Unit? unit, int modificatorFC)
     {
         if (unit == null)

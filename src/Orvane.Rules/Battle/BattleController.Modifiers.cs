@@ -48,11 +48,6 @@ public partial class BattleController
         defender.modifiers?.remove(effect, force);
     }
 
-    public void replaceModificator(Modificator oldMod, Modificator newMod, BattleRole role)
-    {
-        this[role].modifiers?.replace(oldMod, newMod);
-    }
-
     public ModificatorList getModificators() => new(globalModificators);
 
     /// The side's list itself, or a new one when nothing has been placed for it.

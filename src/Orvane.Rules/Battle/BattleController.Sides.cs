@@ -13,15 +13,6 @@ public partial class BattleController
             _ => new(sc, null, domain),
         };
 
-    /// The attacker is drawn on the left.
-    public DirectionModeType battlePosition(BattleRole role) =>
-        role switch
-        {
-            BattleRole.Attacker => DirectionModeType.Left,
-            BattleRole.Defender => DirectionModeType.Right,
-            _ => DirectionModeType.Undefined,
-        };
-
     /// Whoever is not the attacker's defends.
     public BattleRole battleRole(QV_Unit? unit) =>
         unit == null ? BattleRole.None
@@ -82,8 +73,6 @@ public partial class BattleController
 
     public QV_Player? winnerPlayer => this[winner()].player;
     public QV_Player? looserPlayer => this[loser()].player;
-    public QV_Nation? winnerNation => this[winner()].units.nation;
-    public QV_Nation? loserNation => this[loser()].units.nation;
 
     /// Nothing is left but to settle it.
     public bool isOver =>

@@ -79,9 +79,6 @@ public partial class BattleController
         return firstRound();
     }
 
-    /// The side that a card sends home; the attacker's first.
-    public QV_NationSide? retreatingSide() => this[retreatingRole].nationSide;
-
     internal BattleRole retreatingRole =>
         holds(BattleRole.Attacker, ModificatorEffectType.BattleRetreat) ? BattleRole.Attacker
         : holds(BattleRole.Defender, ModificatorEffectType.BattleRetreat) ? BattleRole.Defender

@@ -68,9 +68,6 @@ public partial class BattleController
 
     public QV_UnitStack stackInRout() => lastSideInRout == BattleRole.None ? new() : this[lastSideInRout].units;
 
-    public QV_NationSide? demoralizedOrRoutedNationSide() =>
-        this[lastSideInRout != BattleRole.None ? lastSideInRout : lastSideDemoralized].nationSide;
-
     /// Cavalry, at sea also aircraft and submarines, or everybody when a card says so. None while nobody runs.
     public QV_UnitStack? getPursuingUnits()
     {

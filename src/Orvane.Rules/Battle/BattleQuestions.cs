@@ -43,9 +43,6 @@ public sealed class RangeToFight(BattleController battle, BattleRole role) : Que
 {
     public BattleController battle { get; } = battle;
     public BattleRole role { get; } = role;
-
-    /// Text key.
-    public string title => "Battle_ManeuverTest_Winner";
     public bool? longRange { get; private set; }
     public override bool isAnswered => longRange != null;
 

@@ -5,8 +5,6 @@ public sealed partial class CardController
     // Every shot in a battle asks which modifiers come from cards.
     Dictionary<Guid, (QV_Card card, CardEffect effect)>? effectsById;
 
-    public QV_Card? cardWithEffect(CardEffect? effect) => effect == null ? null : cardWithEffectId(effect.id);
-
     /// Leads from the origin of a modifier to its card.
     public QV_Card? cardWithEffectId(Guid id) => withEffectId(id).card;
 

@@ -13,7 +13,6 @@ public sealed partial class CardController() : ModelRegistry<QV_Card>("cards")
 
     public List<QV_Card> toList => [.. this];
     public QV_CardDeck toDeck => new(this);
-    public QV_Card[] toArray => [.. this];
 
     public void addCard(QV_Card? card)
     {

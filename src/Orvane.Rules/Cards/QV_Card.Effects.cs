@@ -12,8 +12,6 @@ public sealed partial class QV_Card
     public bool hasActiveEffect(CardEffectType type) =>
         isActive && effectsToApply != null && effectsToApply.Exists(effect => effect.active && effect.type == type);
 
-    public bool hasActiveEffect() => isActive && effectsToApply != null && effectsToApply.Exists(effect => effect.active);
-
     public bool hasNoEffectOfType(CardEffectType type, bool onlyActive) =>
         onlyActive && effectsToApply != null ? !effectsToApply.Exists(effect => effect.active && effect.type == type) : !hasEffect(type);
 

@@ -43,8 +43,6 @@ public sealed partial class QV_CardDeck : IEnumerable<QV_Card>
 
     public List<QV_Card> ToList() => [.. pCards];
 
-    public QV_Card[] ToArray() => [.. pCards];
-
     public IEnumerator<QV_Card> GetEnumerator() => pCards.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

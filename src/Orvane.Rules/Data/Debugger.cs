@@ -33,10 +33,6 @@ public static class Debugger
 
     public static void LogException(Exception e) => write(LogType.Exception, ExceptionDetails(e));
 
-    /// One line for each pair.
-    public static void Dictionary<K, V>(IEnumerable<KeyValuePair<K, V>> dictionary) =>
-        Log(string.Join('\n', dictionary.Select(pair => $"{pair.Key}, {pair.Value}")));
-
     public static string ExceptionDetails(Exception e) =>
         $"{e}\nInnerException: {e.InnerException}\nMessage: {e.Message}\nSource: {e.Source}"
         + $"\nStackTrace: {e.StackTrace}\nTargetSite: {e.TargetSite}";

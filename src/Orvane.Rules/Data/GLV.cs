@@ -10,8 +10,6 @@ public static class GLV
 
     public static void log(string msg) => write(LogType.Log, msg);
 
-    public static void logWarning(string msg) => write(LogType.Warning, msg);
-
     public static void logError(string msg) => write(LogType.Error, msg);
 
     static void write(LogType type, string msg)

@@ -5,8 +5,6 @@ public static class LOG
 {
     public static bool create(string title) => FLog.Instance.createLogFile(title);
 
-    public static void close() => FLog.Instance.closeLogFile();
-
     public static void log(string msg, LogType type = LogType.Log)
     {
         if (type is LogType.Error or LogType.Warning or LogType.Exception)

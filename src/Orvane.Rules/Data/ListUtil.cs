@@ -16,14 +16,6 @@ public static class ListUtil
         return true;
     }
 
-    public static bool AddRangeUnique<T>(IList<T> list, IEnumerable<T>? items)
-    {
-        bool added = false;
-        foreach (var item in items ?? [])
-            added |= AddUnique(list, item);
-        return added;
-    }
-
     /// The item at i goes to newOrder[i].
     public static void reorder<T>(IList<T>? list, IReadOnlyList<int>? newOrder)
     {

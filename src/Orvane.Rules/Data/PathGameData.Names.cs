@@ -13,7 +13,6 @@ public static partial class PathGameData
     public const string gameMusicDir = "Music";
     public const string gameLevelsDir = "Scenarios";
     public const string gameLevelsImagesDir = "Images";
-    public const string gameImagesResourcesDir = "Graphics";
     public const string gameUserDir = "ZUNData";
     public const string gameSavesDir = "Saves";
     public const string gameLogsDir = "Logs";
@@ -77,14 +76,8 @@ public static partial class PathGameData
     public const string scenarioDescFileExt = ".pdf";
     public const string rulesFileExt = ".pdf";
     public const string pbemManualFileExt = ".pdf";
-    public const string imageFileExt = ".png";
     public const string defaultSoundFileExtension = ".mp3";
     public const string defaultMusicFileExtension = ".mp3";
-
-    // Built-in resources: no extension, always with "/".
-    public const string iconAttack = "Graphics/HUD/UnitContainerButtons/UI_Button_Attack";
-    public const string iconDefense = "Graphics/HUD/UnitContainerButtons/UI_Button_Defense";
-    public const string iconAttackDefense = "Graphics/HUD/UnitContainerButtons/UI_Button_Attack_Defense";
     public const string iconAirDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Air_Domain";
     public const string iconLandDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Land_Domain";
     public const string iconSeaDomain = "Graphics/HUD/UnitContainerButtons/UI_Button_Sea_Domain";

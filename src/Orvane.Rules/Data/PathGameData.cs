@@ -60,8 +60,6 @@ public static partial class PathGameData
     public static string fullNameToPBEMManualFile(string language) =>
         join(pathToGameDefaultConfigDir, gameRulesDir, pbemManualFile(language));
 
-    public static string folderPathToRuleFile() => join(gameDataDir, gameConfigDir, gameRulesDir);
-
     public static string pathToGraphics() => join(pathToGameDataDir, gameImagesDir);
 
     public static string fullnameToGraphics(string name) => inside(pathToGraphics(), name);
@@ -69,8 +67,6 @@ public static partial class PathGameData
     public static string pathToCursors() => join(pathToGraphics(), gameCursorDir);
 
     public static string fullnameToCursors(string name) => inside(pathToCursors(), name);
-
-    public static string pathToDefaultStructureGraphics() => join(pathToGraphics(), scenarioStructuresResourcesDir);
 
     public static string pathToGameSoundDir => join(pathToGameDataDir, gameSoundsDir);
     public static string pathToDefaultScenarios => join(assetsRoot, gameLevelsDir);
@@ -220,10 +216,6 @@ public static partial class PathGameData
 
     public static List<string>? locateAudioFiles(string? scenarioDirName, IEnumerable<string>? pathList) =>
         string.IsNullOrEmpty(scenarioDirName) ? null : pathList?.Select(name => fullnameToSound(scenarioDirName, name)).ToList();
-
-    /// A built-in resource rather than a file.
-    public static bool clipInResources(string? path) =>
-        path != null && (path.StartsWith("Music", StringComparison.Ordinal) || path.StartsWith("Sounds", StringComparison.Ordinal));
 
     /// Whatever music ships, in the order of its names.
     public static List<string> engineMusicPlaylist =>

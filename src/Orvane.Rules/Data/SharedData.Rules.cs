@@ -101,6 +101,4 @@ public static partial class SharedData
             DomainType.Air => 1,
             _ => 0,
         };
-
-    public static string gameDifficultyLocaString(DifficultyLevelType difficulty) => $"Game_Difficulty_{difficulty}";
 }

@@ -11,7 +11,6 @@ public static partial class SharedData
     public static readonly IReadOnlyList<string> defaultScenarios = ["Tutorial", "MarrowLine"];
 
     public const string zipFileExtension = ".zip";
-    public const string notificationKeyProductId = "productId";
 
     public const string locaNaturalTypePrefix = "Connection_NaturalType_";
     public const string locaLocomotionTypePrefix = "Connection_LocomotionType_";

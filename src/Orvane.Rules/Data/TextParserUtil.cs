@@ -43,8 +43,6 @@ public static class TextParserUtil
         .. colours.Select(colour => new KeyValuePair<string, string>($"{{/{colour}}}", "</color>")),
     ];
 
-    public static Dictionary<string, string> specialChars() => new(markup);
-
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(text))]
     public static string? parse(string? text)
     {

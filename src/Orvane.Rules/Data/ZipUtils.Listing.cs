@@ -33,12 +33,6 @@ public static partial class ZipUtils
             );
     }
 
-    public static void ListZipArchiveContents(string fileName) => look(fileName, entries =>
-        {
-            Debugger.Log(fileName + table(fileName, entries));
-            return true;
-        });
-
     static string table(string fileName, IReadOnlyCollection<ZipArchiveEntry> entries)
     {
         var files = entries.Where(entry => !isFolder(entry)).ToList();

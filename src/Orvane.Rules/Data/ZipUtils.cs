@@ -7,13 +7,6 @@ public static partial class ZipUtils
 {
     static int stopAsked;
 
-    /// Ends the running extraction before its next entry; without one, the next extraction.
-    public static bool stopCurrentTask
-    {
-        get => Volatile.Read(ref stopAsked) != 0;
-        set => Volatile.Write(ref stopAsked, value ? 1 : 0);
-    }
-
     /// Folders have no entries of their own, so empty ones are not stored. Half an archive never stands under the name of a whole one.
     public static bool CompressDirectory(string outPathname, string folderName)
     {
@@ -60,13 +53,6 @@ public static partial class ZipUtils
         return done;
     }
 
-    public static bool DecompressArchiveFile(Stream inputStream, string targetDir) =>
-        reported(() =>
-        {
-            using var archive = new ZipArchive(inputStream);
-            return extract(archive, targetDir, null);
-        });
-
     static bool extract(ZipArchive archive, string targetDir, Action<float>? progressCallback)
     {
         bool all = true;
@@ -84,21 +70,6 @@ public static partial class ZipUtils
         }
         return all;
     }
-
-    /// Only what lies under one of the names. One entry that fails does not count as a failure of the whole.
-    public static bool DecompressArchiveDirectories(string fileName, IReadOnlyCollection<string> directoriesToExtract, string targetDir) =>
-        reported(() =>
-        {
-            using var archive = ZipFile.OpenRead(fileName);
-            foreach (var entry in archive.Entries)
-                if (
-                    !isFolder(entry)
-                    && directoriesToExtract.Any(name => entry.FullName.StartsWith(name, StringComparison.Ordinal))
-                    && !ExtractFile(entry, targetDir)
-                )
-                    Debugger.LogWarning("Extraction failed " + entry.FullName);
-            return true;
-        });
 
     /// False for a name that leads out of the folder, and for a file that was damaged on its way.
     public static bool ExtractFile(ZipArchiveEntry entry, string targetDir)
@@ -123,12 +94,6 @@ public static partial class ZipUtils
     static string withoutRoot(string name) => (name is [_, ':', ..] && char.IsAsciiLetter(name[0]) ? name[2..] : name).TrimStart('/', '\\');
 
     static bool isFolder(ZipArchiveEntry entry) => entry.FullName.EndsWith('/');
-
-    public static bool FindFileInZip(string zipFileName, string fileToSearch) =>
-        look(zipFileName, entries => entries.Any(entry => entry.FullName == fileToSearch));
-
-    public static bool FindDirectoryInZip(string zipFileName, string directoryToSearch) =>
-        look(zipFileName, entries => entries.Any(entry => entry.FullName.StartsWith(directoryToSearch + "/", StringComparison.Ordinal)));
 
     /// At any depth. None without an archive.
     public static List<string>? GetAllFilesNameInDirectory(string zipFileName, string directoryToGetAllFiles) =>

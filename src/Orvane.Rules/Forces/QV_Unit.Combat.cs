@@ -83,14 +83,6 @@ public partial class QV_Unit
 
     public bool canFightInDomain(DomainType domain) => hasCombatDomain(domain, canFight: true);
 
-    public bool canFightInDomain(IReadOnlyList<DomainType>? domains)
-    {
-        for (int i = 0; i < domains?.Count; i++)
-            if (canFightInDomain(domains[i]))
-                return true;
-        return false;
-    }
-
     public bool isLeaderInDomain(DomainType domain)
     {
         if (!isLeader)

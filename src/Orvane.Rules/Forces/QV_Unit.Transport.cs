@@ -28,8 +28,6 @@ public partial class QV_Unit
         return domains;
     }
 
-    public bool canTransport(DomainType domain) => holds(pTransportableDomains, domain);
-
     public bool canTransport(IReadOnlyList<DomainType>? domains) => holdsOne(pTransportableDomains, domains);
 
     public bool canBeTransportedBy(IReadOnlyList<DomainType>? domains) => holdsOne(pTransportableInDomains, domains);

@@ -132,8 +132,6 @@ public partial class QV_Unit : QV_CoreModel
     public bool isCombat => category == UnitCategoryType.Combat;
     public bool isSupport => category == UnitCategoryType.Support;
 
-    public bool isCategory(UnitCategoryType other) => category == other;
-
     public bool hasStatus(UnitStatusType status) => poolStatus == status;
 
     /// Down to half its steps, rounded up. Only combat units fight and move with their altered values.

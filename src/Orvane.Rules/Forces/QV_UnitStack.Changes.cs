@@ -33,12 +33,6 @@ public partial class QV_UnitStack
             unit.resetShoot();
     }
 
-    public void refillMaxSteps()
-    {
-        foreach (var unit in all)
-            unit.refillMaxSteps();
-    }
-
     /// Calms the units and all that they carry.
     public void resetPanics()
     {
@@ -47,12 +41,6 @@ public partial class QV_UnitStack
             unit.isInPanic = false;
             unit.transportedUnits?.resetPanics();
         }
-    }
-
-    public void undoRefillMaxSteps()
-    {
-        foreach (var unit in units.ToArray())
-            unit.undoRefillMaxSteps();
     }
 
     /// The dead leave the stack as good as new, for the force pool if they can be bought again.

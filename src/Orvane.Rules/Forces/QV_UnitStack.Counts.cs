@@ -76,17 +76,11 @@ public partial class QV_UnitStack
 
     public bool canAttackHidden() => every(static unit => unit.keepCamouflageOnAttack);
 
-    public bool isCategory(UnitCategoryType category) => countFor(category) == count;
-
-    public bool isFullHealth() => every(static unit => !unit.isWeakened);
-
     public bool isDead() => every(static unit => unit.isDead);
 
     public bool isInPanic() => every(static unit => unit.isInPanic);
 
     public bool isSupplied() => every(static unit => unit.isSupplied());
-
-    public bool isOnMap => !isEmpty && every(static unit => unit.poolStatus == UnitStatusType.On_Map);
 
     // Asked of at least one unit.
     public bool hasHelicopter() => any(static unit => unit.isHelicopter);
@@ -115,14 +109,6 @@ public partial class QV_UnitStack
 
     public bool hasVPValue => any(static unit => unit.hasVPValue);
     public bool hasTreasuryValue => any(static unit => unit.hasTreasuryValue);
-    public bool hasLossValue => any(static unit => unit.onKilledVPLoss != 0 || unit.onKilledGoldLoss != 0);
-    public bool hasSurvivalValue => any(static unit => unit.onSurvivalVPGain != 0);
-    public bool hasEnemyKillValue => any(static unit => unit.killerSideGains is { Count: > 0 });
-
-    public bool hasDifferentAtkDefValues(DomainType domain) => any(domain, static (unit, domain) => unit.hasDifferentAtkDefValues(domain));
-
-    public bool oneUnitCanFightInDomain(DomainType domain) =>
-        any(domain, static (unit, domain) => unit.canFightInDomain(domain) || unit.isLeaderInDomain(domain));
 
     public bool hasAirInterceptor(bool includeTransported, bool includePanicked) =>
         any((includeTransported, includePanicked), static (unit, asked) =>

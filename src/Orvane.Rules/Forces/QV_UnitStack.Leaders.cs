@@ -172,8 +172,4 @@ public partial class QV_UnitStack
                 ?? unitInFront;
         return shown?.stamp ?? "";
     }
-
-    public string iconBackground() => ((leader(includeTransported: false) ?? unitInFront)?.nation ?? nation)?.unitBackGroundColorIcon ?? "";
-
-    public string iconQuantityBackground() => nation?.stackQuantityBackground ?? "";
 }

@@ -67,19 +67,9 @@ public partial class QV_UnitStack
 
     public bool hasMoveDomain(DomainType domain) => every(domain, static (unit, domain) => unit.hasMoveDomain(domain));
 
-    public bool allUnitsHaveDomain(DomainType domain) => hasMoveDomain(domain);
-
     public List<DomainType> commonMoveDomains() => [.. travelled.Where(hasMoveDomain)];
 
     public List<DomainType> combatDomains() => [.. units.SelectMany(unit => unit.combatDomains() ?? []).Distinct()];
-
-    public List<DomainType> commonCombatDomains() =>
-        [.. travelled.Where(domain => every(domain, static (unit, domain) => unit.canFightInDomain(domain)))];
-
-    /// Support units are not asked, but somebody else must be there.
-    public bool hasSingleCombatDomain(DomainType domainType) =>
-        any(static unit => !unit.isSupport)
-        && every(domainType, static (unit, domain) => unit.isSupport || unit.hasSingleCombatDomain(domain));
 
     public void resetLastMovementPath()
     {

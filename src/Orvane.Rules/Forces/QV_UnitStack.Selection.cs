@@ -93,14 +93,6 @@ public partial class QV_UnitStack
     public QV_UnitStack? withoutSide(QV_NationSide? side) =>
         side == null ? null : select(side, static (unit, side) => !side.contains(unit.nation));
 
-    public QV_UnitStack getNotAIUnits(IReadOnlyList<QV_Player>? humanPlayers) => select(humanPlayers ?? [], static (unit, players) =>
-        {
-            for (int i = 0; i < players.Count; i++)
-                if (players[i].nationSide?.contains(unit.nation) == true)
-                    return true;
-            return false;
-        });
-
     public QV_UnitStack withStatus(UnitStatusType status) => select(status, static (unit, status) => unit.poolStatus == status);
 
     public QV_UnitStack withoutStatus(UnitStatusType status) => select(status, static (unit, status) => unit.poolStatus != status);
@@ -110,8 +102,6 @@ public partial class QV_UnitStack
     public QV_UnitStack withoutDead() => select(static unit => !unit.isDead);
 
     public QV_UnitStack withSteps(int steps) => select(steps, static (unit, steps) => unit.stepsCurrent == steps);
-
-    public QV_UnitStack withFullSteps() => select(static unit => unit.isFullHealth);
 
     public QV_UnitStack weakened() => select(static unit => unit.isWeakened);
 

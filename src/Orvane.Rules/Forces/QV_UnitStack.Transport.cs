@@ -116,12 +116,6 @@ public partial class QV_UnitStack
             carrier.removeTransportedUnit(unit);
     }
 
-    public void removeTransportedUnit(QV_UnitStack? units)
-    {
-        for (int i = (units?.count ?? 0) - 1; i >= 0; i--)
-            removeTransportedUnit(units![i]);
-    }
-
     /// True when there are units and all of them are aboard. Writing marks every unit.
     public bool insideTransport
     {

@@ -123,8 +123,6 @@ public partial class QV_UnitStack : IEnumerable<QV_Unit>
         return true;
     }
 
-    public void removeUnit(Guid id) => units.RemoveAll(unit => unit.id == id);
-
     public void removeUnit(QV_UnitStack? units)
     {
         for (int i = (units?.count ?? 0) - 1; i >= 0 && !isEmpty; i--)

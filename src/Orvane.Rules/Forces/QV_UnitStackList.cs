@@ -50,12 +50,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
             addStack(other!.stacks[i]);
     }
 
-    public void addStack(QV_UnitStack[]? stacks)
-    {
-        foreach (var stack in stacks ?? [])
-            addStack(stack);
-    }
-
     /// Appends a stack of that unit alone.
     public QV_UnitStack addUnit(QV_Unit unit)
     {
@@ -238,16 +232,6 @@ public partial class QV_UnitStackList : IEnumerable<QV_UnitStack>
         var together = new QV_UnitStack();
         foreach (var stack in stacks)
             together.addUnit(stack);
-        return together;
-    }
-
-    /// Every unit once; whoever leads them all stands first.
-    public QV_UnitStack units()
-    {
-        var together = new QV_UnitStack();
-        foreach (var stack in stacks)
-        foreach (var unit in stack)
-            together.addUnit(unit);
         return together;
     }
 

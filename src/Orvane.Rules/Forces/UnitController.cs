@@ -107,10 +107,4 @@ public partial class UnitController() : ModelRegistry<QV_Unit>("units")
         if (unitDies)
             killUnit(unit, UnitDamageCause.LackOfSupply, region?.id ?? Guid.Empty);
     }
-
-    public QV_Unit? randomUnit(UnitCategoryType category, DomainType domain, QV_NationSide? side) =>
-        withSide(side)?.withCategory(category).withMoveDomain(domain).randomUnit();
-
-    public QV_Unit? randomUnit(UnitRoleType role, DomainType domain, QV_NationSide? side) =>
-        withSide(side)?.withRole(role).withMoveDomain(domain).randomUnit();
 }

@@ -58,11 +58,6 @@ public partial class QV_Region
         return before;
     }
 
-    public RegionAnchorUnit? outOfStructure(DomainType domain) =>
-        domain == DomainType.None
-            ? null
-            : outOfStructure(domain == DomainType.All ? structure?.toStack : structure?.toStack.withMoveDomain(domain));
-
     public RegionAnchorUnit? outOfStructure(QV_Unit unit) => outOfStructure(new QV_UnitStack(unit));
 
     /// They go back behind the walls.

@@ -6,8 +6,6 @@ public partial class QV_Region
 
     public int anchorCount() => anchors.count;
 
-    public List<RegionAnchor> anchorType(RegionAnchorType type) => anchors.anchorType(type);
-
     public RegionAnchor? anchorTypeFirstOccurence(RegionAnchorType type) => anchors.firstAnchorType(type);
 
     public bool hasAnchorType(RegionAnchorType type) => anchors.anchors.Exists(anchor => anchor.type == type && anchor.enabled);

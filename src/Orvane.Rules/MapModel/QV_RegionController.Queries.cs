@@ -22,10 +22,6 @@ public partial class QV_RegionController
     public QV_RegionList? regionsForArea(string? areaName) =>
         string.IsNullOrEmpty(areaName) ? null : new(regions.Where(region => region.areas?.Contains(areaName) ?? false));
 
-    public List<string> areas() => [.. regions.SelectMany(region => region.areas ?? []).Distinct()];
-
-    public QV_RegionList? regionsFor(QV_Nation? nation) => nation == null ? null : where(region => nation.Equals(region.nation));
-
     public QV_RegionList? regionsFor(QV_NationSide? side) => side == null ? null : where(side.contains);
 
     public QV_RegionList? regionsFor(QV_Player? player) => regionsFor(player?.nationSide);
@@ -54,11 +50,6 @@ public partial class QV_RegionController
         return null;
     }
 
-    public QV_Region? withStack(QV_UnitStack? stack, bool inStructure, bool includeTransported) =>
-        regionWith(stack?[0], inStructure, includeTransported) is { } region && region.contains(stack, inStructure, includeTransported)
-            ? region
-            : null;
-
     public QV_Region? withStructure(QV_Structure? structure)
     {
         if (structure == null)
@@ -86,19 +77,6 @@ public partial class QV_RegionController
     public QV_RegionList getRegionListFromGuidList(IEnumerable<Guid>? guids) =>
         new((guids ?? []).Distinct().Select(id => this[id]).OfType<QV_Region>());
 
-    /// For each region of the second list that touches the first: the regions it touches.
-    public Dictionary<QV_Region, QV_RegionList>? connectedRegions(QV_RegionList? regionsA, QV_RegionList? regionsB)
-    {
-        if (regionsA == null || regionsB == null)
-            return null;
-        Dictionary<QV_Region, QV_RegionList> touching = [];
-        foreach (var a in regionsA)
-        foreach (var b in regionsB)
-            if (b.connectionWith(a) != null)
-                touching[b] = touching.GetValueOrDefault(b) + a;
-        return touching;
-    }
-
     /// Bombers over the battle of others take no part in it.
     public QV_RegionList? battleList(DomainType domain, QV_Player? currentPlayer) =>
         currentPlayer?.nationSide is not { } side
@@ -109,8 +87,6 @@ public partial class QV_RegionController
                 && !region.unitsAllied(side, false).isBombing
                 && region.hasEnemyUnit(side, false)
             );
-
-    public QV_RegionList? siegeList(bool withModificators) => where(region => ZUN_PhaseSiege.hasSiege(region, withModificators));
 
     public QV_RegionList? siegeList(QV_NationSide? side, bool withModificators) =>
         side == null ? null : where(region => side.contains(region) && ZUN_PhaseSiege.hasSiege(region, withModificators));

@@ -33,15 +33,7 @@ public class QV_RegionList : IEnumerable<QV_Region>
                 pRegions[index] = value;
         }
     }
-
-    public QV_Region? this[Guid id] => pRegions.Find(region => region.id == id);
     public int this[QV_Region? region] => region == null ? -1 : pRegions.FindIndex(one => one == region);
-
-    public QV_Region? this[string name]
-    {
-        get => this[indexOf(name)];
-        set => this[indexOf(name)] = value;
-    }
 
     int indexOf(string name) => pRegions.FindIndex(region => region.name.Trim() == name.Trim());
 

@@ -16,9 +16,6 @@ public class QV_StructureList : IEnumerable<QV_Structure>
     public int count => pStructures.Count;
     public QV_Structure? this[int index] => index >= 0 && index < count ? pStructures[index] : null;
     public QV_Structure? this[Guid id] => pStructures.Find(structure => structure.id == id);
-    public QV_Structure? this[string name] => pStructures.Find(structure => structure.name == name);
-
-    public bool contains(QV_Structure? structure) => structure != null && this[structure.id] != null;
 
     public QV_StructureList clone() => new(pStructures);
 

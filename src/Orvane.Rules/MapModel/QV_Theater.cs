@@ -12,9 +12,6 @@ public class QV_Theater : QV_CoreModel
     public QV_RegionList? regions { get; set; }
     public bool custom { get; set; }
 
-    public int regionCount => regions?.count ?? 0;
-    public QV_Region? this[int index] => regions?[index];
-
     public bool contains(QV_Region? region) => regions?.contains(region) ?? false;
 
     public QV_RegionList? regionsForArea(string? area) =>

@@ -6,9 +6,7 @@ public class RegionAnchorController
     public List<RegionAnchor> anchors { get; } = [];
 
     public int count => anchors.Count;
-    public RegionAnchor? this[int index] => index >= 0 && index < count ? anchors[index] : null;
     public RegionAnchor? this[Guid id] => anchors.Find(anchor => anchor.id == id);
-    public List<RegionAnchor> this[RegionAnchorType type] => anchorType(type);
 
     public List<RegionAnchor> anchorType(RegionAnchorType type) => anchors.FindAll(anchor => anchor.type == type);
 

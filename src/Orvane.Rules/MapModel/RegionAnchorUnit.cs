@@ -70,8 +70,6 @@ public partial class RegionAnchorUnit : RegionAnchor
 
     public bool contains(QV_UnitStack? stack, bool includeTransported) => stacks.contains(stack, includeTransported);
 
-    public bool hasDead() => stacks.hasDead();
-
     public bool hasMoveDomain(DomainType domain) => !free && toStack.hasMoveDomain(domain);
 
     public override string toString() =>

@@ -37,12 +37,6 @@ public partial class RegionConnection : ModifiedModel
         return after;
     }
 
-    public void connect(QV_Region region, QV_Region toRegion)
-    {
-        regionA = region;
-        regionB = toRegion;
-    }
-
     /// The way of crossing in force: the latest card decides, else the map.
     public LocomotionType locomotionType => locomotionWithout(null);
 
@@ -127,7 +121,4 @@ public partial class RegionConnection : ModifiedModel
         : regionA;
 
     public override string ToString() => $"{regionA?.name ?? "null"} <-> {regionB?.name ?? "null"}";
-
-    public string toString() =>
-        (hasRailRoad() ? "RailRoad " : "") + (hasRoad() ? "Road " : "") + (hasBridge() ? "Bridge " : "") + naturalType;
 }

@@ -2,17 +2,6 @@ namespace Orvane.Rules;
 
 public class RegionConnectionController() : ModelRegistry<RegionConnection>("connections")
 {
-    public RegionConnection[] connections => [.. this];
-
-    public RegionConnection? this[QV_Region? a, QV_Region? b] =>
-        a == null || b == null
-            ? null
-            : this.FirstOrDefault(connection =>
-                connection.regionA == a && connection.regionB == b || connection.regionA == b && connection.regionB == a
-            );
-
-    public List<RegionConnection>? this[QV_Region? region] => connectionsFor(region);
-
     /// Null when none touches the region. In play a region knows its own connections.
     public List<RegionConnection>? connectionsFor(QV_Region? region) =>
         this.Where(connection => connection.contains(region)).ToList() is { Count: > 0 } found ? found : null;

@@ -4,10 +4,7 @@ public class StructureController() : ModelRegistry<QV_Structure>("structures")
 {
     /// The structure picked on the map.
     public QV_Structure? currentSelected { get; set; }
-
-    public QV_StructureList structures => new(this);
     public List<QV_Structure> toList => [.. this];
-    public QV_Structure? this[string name] => this.FirstOrDefault(structure => structure.name == name);
 
     public QV_Structure? withUnit(QV_Unit? unit)
     {

@@ -2,8 +2,6 @@ namespace Orvane.Rules;
 
 public class TerrainController() : ModelRegistry<QV_Terrain>("terraintypes")
 {
-    public List<QV_Terrain> list => [.. this];
-
     public QV_Terrain? terrainFor(Guid id) => this[id];
 
     public void addTerrain(QV_Terrain? terrain)

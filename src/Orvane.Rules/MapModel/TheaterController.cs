@@ -3,7 +3,6 @@ namespace Orvane.Rules;
 /// The theatres of the scenario. Saves hold none.
 public class TheaterController() : ModelRegistry<QV_Theater>("theatres")
 {
-    public List<QV_Theater> toList => [.. this];
     public QV_Theater? this[string name] => this.FirstOrDefault(theater => theater.name == name);
     public List<QV_Theater> this[QV_Region? region] => [.. this.Where(theater => theater.contains(region))];
 

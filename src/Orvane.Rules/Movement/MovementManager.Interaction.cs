@@ -41,26 +41,4 @@ public partial class MovementManager
         reason = why;
         return AnchorInteractionType.None;
     }
-
-    /// What the stack would do if it were let go over others in that region.
-    public static AnchorInteractionType dropStatus(
-        QV_UnitStack stack,
-        QV_Region? regionFrom,
-        QV_UnitStack others,
-        QV_Region region,
-        out string reason
-    )
-    {
-        if (others.contains(stack))
-            return refuse(out reason, L.str("Unit_Drop_Already_Exists"));
-        reason = "";
-        if (regionFrom != null && regionFrom != region)
-        {
-            var plan = new MovementUnitView(stack, stack.mainMoveDomain);
-            plan.add(regionFrom);
-            if (!selectionStatePass(rate(region, plan, stack)))
-                return AnchorInteractionType.None;
-        }
-        return allowedInteraction(stack, others, out reason);
-    }
 }

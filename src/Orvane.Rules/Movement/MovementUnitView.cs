@@ -36,12 +36,8 @@ public partial class MovementUnitView(QV_UnitStack? stack, DomainType moveDomain
 
     public bool contains(RegionState state) => states.Contains(state);
 
-    public QV_Region? next(QV_Region? region) => indexOf(region) is >= 0 and var index ? this[index + 1] : null;
-
     /// None outside the way.
     public RegionState state(int index) => (uint)index < (uint)count ? states[index] : RegionState.None;
-
-    public RegionState state(QV_Region? region) => state(indexOf(region));
 
     public RegionState lastState => state(count - 1);
 

@@ -29,7 +29,6 @@ public class QV_StackPathList : IEnumerable<QV_StackPath>
     }
 
     public bool homogenousStart => count > 0 && list.TrueForAll(path => path.start == list[0].start);
-    public QV_Region? start => homogenousStart ? list[0].start : null;
 
     public QV_StackPath? firstValid() => list.Find(static path => path.valid());
 

@@ -7,11 +7,5 @@ public static class ACHM
 
     public static bool set(AchievementType type) => manager.setAchievement(type);
 
-    public static bool set(AchievementStatType type, int value) => manager.setAchievementStat(type, value);
-
     public static bool add(AchievementStatType type, int amount) => manager.addToAchievementStat(type, amount);
-
-    public static bool push() => manager.push();
-
-    public static int achievementValue(AchievementType type) => manager.achievementValue(type);
 }

@@ -13,8 +13,6 @@ public class BasicResources
     public BasicResources(BasicResources? other)
         : this(other?.income ?? 0, other?.victoryPoints ?? 0) { }
 
-    public bool isEmpty => income == 0 && victoryPoints == 0;
-
     public static BasicResources operator -(BasicResources b1, BasicResources b2)
     {
         ArgumentNullException.ThrowIfNull(b1);

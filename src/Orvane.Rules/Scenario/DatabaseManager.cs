@@ -25,17 +25,4 @@ public static class DatabaseManager
             return false;
         }
     }
-
-    public static bool save(Dictionary<string, object?> dictionary, string file, bool force)
-    {
-        try
-        {
-            return ParserUtil.save(dictionary, file, force);
-        }
-        catch (FileExistsException)
-        {
-            Debugger.LogWarning($"Error while saving {file}");
-            return false;
-        }
-    }
 }

@@ -4,7 +4,6 @@ namespace Orvane.Rules;
 public interface IModificator
 {
     void addModificator(Modificator mod);
-    void removeModificator(Modificator mod, bool force);
 
     /// Takes away what the object or card effect with this id has placed.
     void removeModificators(Guid id, bool force);

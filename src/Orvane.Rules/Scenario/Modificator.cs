@@ -95,8 +95,6 @@ public struct Modificator : IEquatable<Modificator>
 
     public readonly float valueAsFloat() => (float)value;
 
-    public readonly bool isMalus => type == ModificatorType.Malus;
-
     public readonly int countStrings => strings?.Count ?? 0;
 
     public readonly bool hasStrings() => countStrings > 0;

@@ -14,9 +14,6 @@ public class NationSideController() : ModelRegistry<QV_NationSide>("nationSides"
     public List<QV_NationSide> toList => [.. this];
     public List<QV_Nation> toNationList => [.. this.SelectMany(side => side.nations)];
 
-    public QV_NationSide? this[QV_Nation? nation] => sideFor(nation);
-    public QV_NationSide? this[QV_UnitStack? stack] => sideFor(stack);
-
     public QV_NationSide? get(Guid id) => this[id];
 
     public QV_NationSide? sideFor(QV_Nation? nation)

@@ -9,8 +9,6 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     public List<QV_Player> players => [.. this];
     public QV_Player? first => this[0];
 
-    public int indexOf(QV_Player? player) => players.FindIndex(one => ReferenceEquals(one, player));
-
     public override void reset()
     {
         base.reset();
@@ -66,7 +64,6 @@ public class PlayerController() : ModelRegistry<QV_Player>("players")
     public QV_Player[] winners => [.. this.Where(player => player.hasWon)];
     public QV_Player[] notLoosingPlayers => [.. this.Where(player => !player.hasLost && !player.neutral)];
     public QV_Player[] nonDisabledPlayerList => [.. this.Where(player => player.playerType != PlayerType.Disabled)];
-    public QV_Player[] humanPlayerList => [.. this.Where(player => player.isHuman)];
 
     public QV_Player[] playerSortedByHigherScore(bool withDisabled) => sortedByScore(withDisabled ? this : nonDisabledPlayerList);
 

@@ -25,11 +25,6 @@ public partial class QV_NationSide : ModifiedModel
         get => orMainNations(sideName, nation => nation.nameM);
         set => sideName = value;
     }
-    public string flag
-    {
-        get => orMainNations(sideFlag, nation => nation.flagTexture);
-        set => sideFlag = value;
-    }
     public string mapFlag
     {
         get => orMainNations(sideMapFlag, nation => nation.mapFlagTexture);
@@ -83,10 +78,6 @@ public partial class QV_NationSide : ModifiedModel
     public int count => nations.Count;
     public QV_Nation? this[int index] => index >= 0 && index < nations.Count ? nations[index] : null;
     public QV_Nation? this[Guid id] => nations.Find(nation => nation.id == id);
-
-    public QV_Nation? nationFor(Guid id) => this[id];
-
-    public QV_Nation[] toArray() => [.. nations];
 
     /// Only one of the side's nations can become its main nation. It stays so when it later changes sides.
     public QV_Nation? mainNation

@@ -19,8 +19,6 @@ public partial class QV_ScenarioModel
 
     public string pathToUnitsGraphx(string imageName) => PathGameData.fullnameToUnitsGraphics(name, imageName);
 
-    public string pathToScenarioDescription(string language) => PathGameData.fullNameToScenarioDescFile(name, language);
-
     public string fullPathScenarioAIFile => SystemUtil.combinePath(PathGameData.pathToScenario(name), PathGameData.scenarioAIFilename);
 
     /// For display only.

@@ -73,8 +73,6 @@ public partial class ScenarioController : CoreController
         moveOrders = new();
     }
 
-    public void nextPhase() => phases.nextPhase(this);
-
     public void setPhase(GamePhaseType phase) => phases.setPhase(phase);
 
     public void nextTurn() => current?.nextTurn();

@@ -9,10 +9,6 @@ public sealed class MaintenanceStackList
     public MaintenanceStack? this[int index] => index >= 0 && index < items.Count ? items[index] : null;
     public IReadOnlyList<MaintenanceStack> toList => items;
 
-    public int unitCount() => items.Sum(item => item.stack.count);
-
-    public QV_UnitStackList? toStackList() => items.Count == 0 ? null : new(items.Select(item => item.stack));
-
     public int totalCost() => items.Sum(item => item.cost);
 
     public int totalUnpaid() => items.Where(item => !item.paid).Sum(item => item.cost);

@@ -82,8 +82,6 @@ public abstract partial class QV_Phase : IModificator
 
     public virtual void onExecutionSuccess() => executionSuccess = true;
 
-    public void autoPass() => onAutoPass?.Invoke();
-
     public bool isActive(ScenarioController sc) => isActiveForScenario(sc) && canExecute(sc);
 
     public bool isActiveForScenario(ScenarioController sc)

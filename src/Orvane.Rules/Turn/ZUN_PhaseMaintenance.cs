@@ -102,8 +102,6 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
 
     public MaintenanceStackList? maintenanceList(DomainType domain) => pStacks?.GetValueOrDefault(domain);
 
-    public int stackCount(DomainType domain) => lists(domain).Sum(list => list.stackCount);
-
     public int stackMaintenanceCost(DomainType domain) => lists(domain).Sum(list => list.totalCost());
 
     public int stackMaintenanceCost(QV_UnitStack? stack) => itemFor(stack)?.cost ?? 0;
@@ -122,6 +120,4 @@ public partial class ZUN_PhaseMaintenance : QV_Phase
     public bool canPay(QV_UnitStack? stack) => projectedPlayerTreasury >= stackMaintenanceCost(stack);
 
     public bool canStillPay() => projectedPlayerTreasury >= minCost;
-
-    public bool hadDisband(DomainType domain) => lists(domain).Any(list => list.hadDisband());
 }

@@ -21,11 +21,6 @@ public partial class ZUN_PhasePurchase
 
     public bool canBuyRepair() => projectedTreasury() >= repairUnitCost;
 
-    public bool hasSomethingToBuy =>
-        buyableUnitsList.Any(unit => !boughtUnitsList.contains(unit) && unit.productionCost.income <= projectedTreasury())
-        || (canBuyCard() && cardsLeftToBuy >= 1)
-        || (canBuyRepair() && boughtRepair < maxRepairsCount);
-
     public string? buyCard()
     {
         if (cardsLeftToBuy < 1)
